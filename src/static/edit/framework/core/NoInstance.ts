@@ -1,0 +1,2 @@
+/** Base of every class that holds static members only; it is never built. */
+export abstract class NoInstance {}

@@ -1,0 +1,49 @@
+interface Step {
+  forth(): void;
+  back(): void;
+}
+
+/**
+ * What a command writes into records and collections, each step with its way back. Undo and redo play it, and work
+ * that fails half-way is put back by it.
+ */
+export class Journal {
+  private static open: Journal | null = null;
+  private readonly steps: Step[] = [];
+
+  /** The one way to change what undo has to restore. Outside a recording it just writes. */
+  static write(forth: () => void, back: () => void): void {
+    Journal.open?.steps.push({ forth, back }); // first: a write that fails half-way is put back too
+    forth();
+  }
+
+  /** Records synchronous work. When it fails, all is as before and the error goes on to the caller. */
+  static record(work: () => void): Journal {
+    const outer = Journal.open;
+    const own = (Journal.open = new Journal());
+    try {
+      work();
+    } catch (error) {
+      Journal.open = null;
+      own.undo();
+      throw error;
+    } finally {
+      Journal.open = outer;
+    }
+    if (outer) for (const step of own.steps) outer.steps.push(step);
+    return own;
+  }
+
+  get empty(): boolean {
+    return this.steps.length === 0;
+  }
+
+  // Playing back is writing: a composite that undoes one of its own commands keeps a true record.
+  undo(): void {
+    for (let i = this.steps.length; i--; ) Journal.write(this.steps[i]!.back, this.steps[i]!.forth);
+  }
+
+  redo(): void {
+    for (const { forth, back } of this.steps) Journal.write(forth, back);
+  }
+}

@@ -1,0 +1,165 @@
+import { KXObject } from '../core/KXObject';
+import { cloneJson } from './cloneJson';
+import { Journal } from './Journal';
+
+/** How a stored value is read. The cache is kept apart by kind: a price is read as text and as number. */
+export type Kind = 'text' | 'number' | 'flag' | 'list' | 'map';
+
+export type JsonMap = Record<string, unknown>;
+
+/** What a link needs to know of the record it leads to. */
+export interface Linked {
+  id: string;
+}
+
+const convert: Record<Kind, (value: unknown, def?: unknown) => unknown> = {
+  text: (v, def = '') => (v == null || v === '' ? def : String(v)),
+  number: (v, def = NaN) => (v === undefined || Number.isNaN(Number(v)) ? def : Number(v)),
+  flag: (v, def = false) => (v == null ? def : Number(v) !== 0 && String(v).toLowerCase() !== 'false'),
+  list: (v) => (v == null ? [] : Array.isArray(v) ? v : [v]),
+  map: (v, def = null) => parseMap(v) ?? def,
+};
+
+/** A map as stored, or the one that a JSON text holds; null for anything else. */
+export function parseMap(value: unknown): JsonMap | null {
+  if (typeof value === 'string') {
+    try {
+      value = JSON.parse(value);
+    } catch {
+      return null; // texts from outside needn't be JSON
+    }
+  }
+  return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as JsonMap) : null;
+}
+
+/** 7 equals "7" and null equals absent, but 0 and "" differ. */
+const same = (a: unknown, b: unknown): boolean =>
+  a === b ||
+  (a == null || b == null ? a == b : typeof a !== 'object' && typeof b !== 'object' && String(a) === String(b));
+
+/** A record over a JSON map: typed, cached reads; writes that undo can take back; unknown keys survive. */
+export class VO extends KXObject {
+  static override readonly interfaces: readonly string[] = ['IClone'];
+
+  /** The working map. Read it through properties; write it only through `setProperty` and its like. */
+  declare data: JsonMap;
+  /** What the record was last built from, unchanged and shared with its clones. */
+  declare raw: object | string | undefined;
+  declare rootName: string;
+  declare private temp: Partial<Record<Kind, Map<string, unknown>>>;
+  declare private links: Map<string, Linked> | undefined;
+
+  constructor(raw?: object | string | null, rootName = 'root') {
+    super();
+    this.rootName = rootName || 'vo';
+    this.parse(raw);
+  }
+
+  /** Sets up the fields of a record class, at the start of every parse. */
+  protected __initProp(): void {}
+
+  /** Rebuilds the record from a map or its JSON text; without `replace` the entries are merged into the present ones. */
+  parse(raw?: object | string | null, replace = true): void {
+    this.__initProp();
+    const entries = cloneJson(typeof raw === 'string' ? parseMap(raw) : raw) as JsonMap | null | undefined;
+    this.data = replace ? (entries ?? {}) : { ...this.data, ...entries };
+    if (replace && raw) this.raw = raw;
+    this.temp = {};
+    this.links = undefined;
+  }
+
+  get id(): string {
+    return this.getProperty('id') as string;
+  }
+
+  set id(value: string) {
+    this.setProperty('id', value);
+  }
+
+  /** The first default given for a key counts until the key is written. */
+  getProperty(key: string, kind: Kind = 'text', def?: unknown): unknown {
+    const cache = (this.temp[kind] ??= new Map());
+    let value = cache.get(key);
+    if (value == null) cache.set(key, (value = convert[kind](this.data[key], def)));
+    return value;
+  }
+
+  /** Writes nothing when the value is the stored one, a number and its text counting as equal. */
+  setProperty(key: string, value: unknown): void {
+    const old = this.data[key];
+    if (same(old, value)) return;
+    Journal.write(
+      () => this.put(key, value),
+      () => this.put(key, old),
+    );
+  }
+
+  /** Removes a key, unless it holds null on purpose. */
+  delProperty(key: string): void {
+    if (this.data[key] !== null) this.setProperty(key, undefined);
+  }
+
+  hasProperty(key: string): boolean {
+    return this.data[key] != null;
+  }
+
+  /** Back to the value the record was built with. */
+  resetProperty(key: string): void {
+    const first = (typeof this.raw === 'string' ? parseMap(this.raw) : (this.raw as JsonMap | undefined))?.[key];
+    this.setProperty(key, first == null ? undefined : cloneJson(first));
+  }
+
+  /** Every write and its way back end here: an index by this key is kept in an override. */
+  protected put(key: string, value: unknown): void {
+    if (value === undefined) delete this.data[key];
+    else this.data[key] = value;
+    for (const kind in this.temp) this.temp[kind as Kind]!.delete(key);
+  }
+
+  /** A record stored as its id. A remembered one counts only while its id is the stored one. */
+  getLink(key: string, find: (id: string) => unknown): unknown {
+    const id = String(this.data[key] ?? '');
+    if (!id) return null;
+    const known = this.links?.get(key);
+    if (known?.id === id) return known;
+    const found = find(id) as Linked | null | undefined;
+    if (found) (this.links ??= new Map()).set(key, found);
+    return found ?? null;
+  }
+
+  setLink(key: string, to: Linked | null): void {
+    const id = this.data[key];
+    const known = this.links?.get(key);
+    if (same(id, to?.id) && known === (to ?? undefined)) return;
+    Journal.write(
+      () => this.point(key, to?.id, to),
+      () => this.point(key, id, known),
+    );
+  }
+
+  private point(key: string, id: unknown, to?: Linked | null): void {
+    this.put(key, id);
+    if (to) (this.links ??= new Map()).set(key, to);
+    else this.links?.delete(key);
+  }
+
+  /** A record of the same class and content. It keeps the id: give it a new one before registering it. */
+  clone(): this {
+    return this.cloneAttributes(new (this.constructor as new () => this)());
+  }
+
+  protected cloneAttributes(target: this): this {
+    target.data = cloneJson(this.data);
+    target.raw = this.raw;
+    target.rootName = this.rootName;
+    return target;
+  }
+
+  toJSONObject(): JsonMap {
+    return cloneJson(this.data);
+  }
+
+  toJSON(): string {
+    return JSON.stringify(this.toJSONObject(), null, 2);
+  }
+}

@@ -1,0 +1,43 @@
+import type { JsonMap, Kind, VO } from './VO';
+
+/** One property of a record class: its stored key, how it is read, what it is when absent. */
+export interface Row<T> {
+  key: string;
+  kind: Kind;
+  def?: T;
+  find?: (id: string) => T;
+}
+
+export const text = (key: string, def = ''): Row<string> => ({ key, kind: 'text', def });
+export const num = (key: string, def = NaN): Row<number> => ({ key, kind: 'number', def });
+export const flag = (key: string, def = false): Row<boolean> => ({ key, kind: 'flag', def });
+/** One or many, as stored files have it. Read-only: a changed list is a new list. */
+export const list = <T>(key: string): Row<readonly T[]> => ({ key, kind: 'list' });
+/** A map, also when it is stored as its JSON text. Read-only like a list. */
+export const map = <T extends object = JsonMap>(key: string): Row<Readonly<T> | null> => ({ key, kind: 'map' });
+/** Another record, stored as its id. */
+export const link = <T>(key: string, find: (id: string) => T | null): Row<T | null> => ({ key, kind: 'text', find });
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- a mixin's base takes any arguments
+type Ctor<T> = new (...args: any[]) => T;
+type Values<F> = { [K in keyof F]: F[K] extends Row<infer T> ? T : never };
+
+/**
+ * A record class with accessors for declared properties:
+ * `class BarData extends record(PartData, { offset: num('offset', 0) }) {}`
+ */
+export function record<B extends Ctor<VO>, F extends Record<string, Row<any>>>(Base: B, rows: F): B & Ctor<Values<F>> {
+  const Rec = class extends Base {};
+  for (const [name, { key, kind, def, find }] of Object.entries(rows))
+    Object.defineProperty(Rec.prototype, name, {
+      configurable: true,
+      get(this: VO) {
+        return find ? this.getLink(key, find) : this.getProperty(key, kind, def);
+      },
+      set(this: VO, value) {
+        if (find) this.setLink(key, value);
+        else this.setProperty(key, value);
+      },
+    });
+  return Rec as unknown as B & Ctor<Values<F>>;
+}
