@@ -1,9 +1,46 @@
-import { fileURLToPath } from 'node:url';
+import vue from '@vitejs/plugin-vue';
+import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
+import { chromiumArgs, findChromium } from './tools/chromium.mjs';
+import { alias } from './vite.config.ts';
 
-const here = (path: string): string => fileURLToPath(new URL(path, import.meta.url));
+const dom = 'tests/**/*.dom.test.ts';
+const browser = 'tests/**/*.browser.test.ts';
+const pages = 'tests/e2e/**/*.test.ts';
 
 export default defineConfig({
-  resolve: { alias: { '@edit': here('src/static/edit'), '@tests': here('tests') } },
-  test: { include: ['tests/**/*.test.ts'], exclude: ['tests/e2e/**'], environment: 'node' },
+  plugins: [vue()],
+  resolve: { alias },
+  optimizeDeps: { include: ['pixi.js', 'vue'] },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: { name: 'node', include: ['tests/**/*.test.ts'], exclude: [dom, browser, pages], environment: 'node' },
+      },
+      { extends: true, test: { name: 'dom', include: [dom], environment: 'happy-dom' } },
+      {
+        extends: true,
+        test: {
+          name: 'browser',
+          include: [browser],
+          browser: {
+            enabled: true,
+            headless: true,
+            screenshotFailures: false,
+            instances: [{ browser: 'chromium' }],
+            // Without a browser these tests fail; they are never left out.
+            provider: playwright({
+              launchOptions: { executablePath: findChromium() ?? 'chromium', args: chromiumArgs },
+            }),
+          },
+        },
+      },
+      // The built pages on a back end of their own, as a user meets them.
+      {
+        extends: true,
+        test: { name: 'pages', include: [pages], globalSetup: 'tests/e2e/serve.ts', testTimeout: 30_000 },
+      },
+    ],
+  },
 });

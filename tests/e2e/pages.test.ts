@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest';
+import { openPage } from '@tests/fixtures/openPage';
+
+test.each([
+  ['/', 'Ostrel'],
+  ['/static/edit/index.html', 'Ostrel'],
+  ['/static/edit/preview/index.html', 'Ostrel'],
+  ['/static/html/index.html', '二维码'],
+  ['/static/html/msg.html', '二维码'],
+])('%s loads without an error', async (path, title) => {
+  const { page, errors } = await openPage(path);
+  await page.waitForLoadState('networkidle');
+  expect(await page.title()).toBe(title);
+  expect(errors).toEqual([]);
+});

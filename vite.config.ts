@@ -1,0 +1,43 @@
+import { existsSync, readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import vue from '@vitejs/plugin-vue';
+import { defineConfig } from 'vite';
+
+const here = (path: string): string => fileURLToPath(new URL(path, import.meta.url));
+const source = here('src');
+
+export const alias = { '@edit': here('src/static/edit'), '@tests': here('tests') };
+
+/** Whether the page server answers an address itself; all others belong to the back end. */
+function isPageAddress(url: string): boolean {
+  const { pathname, searchParams } = new URL(url, 'http://localhost');
+  if (pathname === '/') return !searchParams.has('url');
+  return /^\/(@|__|node_modules\/)/.test(pathname) || existsSync(join(source, decodeURIComponent(pathname)));
+}
+
+export default defineConfig({
+  // A page's address is its path below src, in development and in the build.
+  root: source,
+  plugins: [vue()],
+  resolve: { alias },
+  server: {
+    proxy: {
+      '^/': {
+        target: process.env.BACKEND ?? 'http://localhost:8080',
+        bypass: ({ url = '/' }) => (isPageAddress(url) ? url : undefined),
+      },
+    },
+  },
+  build: {
+    outDir: here('dist'),
+    emptyOutDir: true,
+    rolldownOptions: {
+      input: readdirSync(source, { recursive: true, encoding: 'utf8' })
+        .filter((file) => file.endsWith('.html'))
+        .map((file) => join(source, file)),
+      // Records are cloned and rebuilt by the name of their class.
+      output: { keepNames: true },
+    },
+  },
+});
