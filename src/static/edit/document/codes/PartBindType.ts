@@ -1,0 +1,6 @@
+/** What of the design graph a part hangs on. */
+export abstract class PartBindType {
+  static readonly AREA = 'area';
+  static readonly EDGE = 'edge';
+  static readonly VERTEX = 'vertex';
+}
