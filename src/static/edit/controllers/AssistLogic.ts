@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** Points that the pointer snaps to. */
+export class AssistLogic extends DWLogic {}

@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** The cut list panel. */
+export class BudgetLogic extends DWLogic {}

@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** Corner posts. */
+export class CornerLogic extends DWLogic {}

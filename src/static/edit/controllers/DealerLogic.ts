@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** The chosen store. */
+export class DealerLogic extends DWLogic {}

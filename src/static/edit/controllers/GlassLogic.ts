@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** Panes and their technics. */
+export class GlassLogic extends DWLogic {}

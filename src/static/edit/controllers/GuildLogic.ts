@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** The guide shown before the first plan. */
+export class GuildLogic extends DWLogic {}

@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** Colours. */
+export class MaterialLogic extends DWLogic {}

@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** Hardware. */
+export class MetalLogic extends DWLogic {}

@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** Opening the editor from another page. */
+export class OpenDWLogic extends DWLogic {}

@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** Placing an order. */
+export class OrderLogic extends DWLogic {}

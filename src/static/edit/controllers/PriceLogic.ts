@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** The price panel. */
+export class PriceLogic extends DWLogic {}

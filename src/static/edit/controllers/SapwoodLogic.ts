@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** Edge materials. */
+export class SapwoodLogic extends DWLogic {}

@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** Keyboard shortcuts. */
+export class ShortKeyLogic extends DWLogic {}

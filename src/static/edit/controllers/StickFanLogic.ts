@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** Drawing mullions inside a sash. */
+export class StickFanLogic extends DWLogic {}

@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** The toolbar's actions. */
+export class ToolBarLogic extends DWLogic {}

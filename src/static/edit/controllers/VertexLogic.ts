@@ -1,0 +1,4 @@
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+
+/** Dragging the corners of outlines. */
+export class VertexLogic extends DWLogic {}

@@ -1,0 +1,113 @@
+/** Every panel of the page can be shown and hidden. */
+export interface Panel {
+  setVisible(visible: boolean): void;
+}
+
+/** A picture on the sketch: its record, and where it is drawn. */
+export interface PlacedImage {
+  readonly data: { id: string; type: string; sourceType: string; imageUrl: string; source: string };
+  readonly worldTransform: { a: number; b: number; c: number; d: number; tx: number; ty: number };
+}
+
+/**
+ * What controllers and commands ask of the page's panels and main views, by key. Whoever first needs an operation adds
+ * it here, and the panel's component exposes it.
+ */
+export interface Panels {
+  // The canvas. It sets these itself, and again when it is rebuilt.
+  scaler: object;
+  sketch: {
+    readonly image: { readonly children: readonly PlacedImage[] };
+    readonly topImage: { readonly children: readonly PlacedImage[] };
+  };
+  assist: object;
+
+  // The page and what is always on it.
+  loading: Panel & { setContent(text: string): void };
+  menu: Panel & { mouseChildren: boolean; updateState(): void };
+  toolBar: Panel & { mouseChildren: boolean; updateState(): void; setData(prints: readonly object[]): void };
+  navigator: Panel & { cleanSelected(): void };
+  property: Panel & { mouseChildren: boolean; refresh(data?: unknown): void; setData(data: unknown): void };
+  planform: Panel;
+  setting: Panel;
+  notice: Panel & { setData(rows: readonly object[]): void };
+  cvalert: { setContent(content: AlertContent): void };
+  prompt: { setContent(text: string): void };
+  netStatus: { update(milliseconds: number, color: string): void };
+  debug: { push(text: string): void };
+
+  // Dialogs.
+  project: Panel & { resetData(): void };
+  order: Panel;
+  price: Panel & { updateData(): void };
+  budget: Panel;
+  orderMain: Panel;
+  saveModelSuccess: Panel;
+  resColors: Panel;
+  resMetals: Panel;
+  resFills: Panel;
+  customer: Panel & { setData(rows: readonly object[]): void };
+  dealer: Panel & { setData(rows: readonly object[]): void };
+  priceItemERP: Panel;
+  addOption: Panel;
+  wallOption: Panel;
+  discount: Panel;
+  desinger3D: Panel;
+  myProject: Panel & { setListData(): void };
+  orderManager: Panel & { setListData(): void };
+  shortcut: Panel;
+  input: Panel;
+  elevationArc: Panel;
+  stickEquipartition: Panel;
+  propCorner: Panel;
+  orderToEdit: Panel;
+  frameFreeChange: Panel;
+  pocketPanel: Panel;
+  orderOption: Panel;
+  glassHole: Panel;
+  orderResult: Panel;
+  rail: Panel;
+  fillProcess: Panel;
+  textSketch: Panel;
+  drawView: Panel;
+  freeStick: Panel;
+  markImage: Panel;
+  previewImage: Panel;
+  modeling: Panel;
+
+  // Asked for here and there, but no page has them.
+  designer: Panel;
+  freeze: Panel;
+  guild: Panel;
+  bpPanel: Panel;
+  cross: Panel;
+  priceItemCVN: Panel;
+  otherAdd: Panel;
+  sectionAdd: Panel;
+  sectionSelector: Panel;
+  resProfiles: Panel;
+  modelingSave: Panel;
+  modelingSaveResult: Panel;
+  process: Panel;
+  sticnFan: Panel;
+  pocket: Panel;
+  rulerBaselabel: Panel;
+  drawFreeInput: Panel;
+  modelingDetail: Panel;
+  swSketch: Panel;
+  saveTip: Panel;
+  popuVague: Panel;
+  rightView: Panel;
+}
+
+export interface AlertButton {
+  label: string;
+  callback: ((data?: unknown) => void) | null;
+  data?: unknown;
+}
+
+export interface AlertContent {
+  title: string;
+  msg: string;
+  buttons: readonly AlertButton[];
+}
