@@ -6,11 +6,15 @@ export interface Row<T> {
   kind: Kind;
   def?: T;
   find?: (id: string) => T;
+  /** The number that means yes, where a server's number stands for a switch. */
+  yes?: 1 | 2;
 }
 
 export const text = (key: string, def = ''): Row<string> => ({ key, kind: 'text', def });
 export const num = (key: string, def = NaN): Row<number> => ({ key, kind: 'number', def });
 export const flag = (key: string, def = false): Row<boolean> => ({ key, kind: 'flag', def });
+/** A switch that servers send as 1 or 2; as a rule 2 means yes. */
+export const toggle = (key: string, def = false, yes: 1 | 2 = 2): Row<boolean> => ({ key, kind: 'number', def, yes });
 /** One or many, as stored files have it. Read-only: a changed list is a new list. */
 export const list = <T>(key: string): Row<readonly T[]> => ({ key, kind: 'list' });
 /** A map, also when it is stored as its JSON text. Read-only like a list. */
@@ -28,15 +32,17 @@ type Values<F> = { [K in keyof F]: F[K] extends Row<infer T> ? T : never };
  */
 export function record<B extends Ctor<VO>, F extends Record<string, Row<any>>>(Base: B, rows: F): B & Ctor<Values<F>> {
   const Rec = class extends Base {};
-  for (const [name, { key, kind, def, find }] of Object.entries(rows))
+  for (const [name, { key, kind, def, find, yes }] of Object.entries(rows))
     Object.defineProperty(Rec.prototype, name, {
       configurable: true,
       get(this: VO) {
-        return find ? this.getLink(key, find) : this.getProperty(key, kind, def);
+        if (find) return this.getLink(key, find);
+        if (yes) return this.getProperty(key, kind, def ? yes : 3 - yes) === yes;
+        return this.getProperty(key, kind, def);
       },
       set(this: VO, value) {
         if (find) this.setLink(key, value);
-        else this.setProperty(key, value);
+        else this.setProperty(key, yes ? (value ? yes : 3 - yes) : value);
       },
     });
   return Rec as unknown as B & Ctor<Values<F>>;
