@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest';
+import { findFaults } from '../../tools/check/findFaults';
+
+/** The faults of a small tree of editor files, as "file:line" with the start of their remedy. */
+function faultsOf(files: Record<string, string>): string[] {
+  const texts = new Map(Object.entries(files).map(([file, text]) => [`src/static/edit/${file}`, text]));
+  return findFaults(texts).map((fault) => `${fault.file.slice('src/static/edit/'.length)}:${fault.line} ${fault.text}`);
+}
+
+const VO = { 'framework/records/VO.ts': 'export class VO {}' };
+
+test('a file imports from its own row or a lower one', () => {
+  expect(
+    faultsOf({
+      'geometry/A.ts':
+        "import type { B } from '@edit/views/B';\nimport { B as C } from '../views/B';\nexport const f = () => C;",
+      'views/B.ts': "import { A } from '@edit/geometry/A';\nexport const B = () => A;",
+      'setup.ts': "import { B } from '@edit/views/B';\nexport const start = () => B;",
+    }),
+  ).toEqual([expect.stringMatching(/^geometry\/A\.ts:2 row 1 must not import views\/B\.ts of row 3\. .*import type/)]);
+});
+
+test('records and utilities count as low while all they import is low', () => {
+  const files = {
+    'document/Plan.ts': "import { BarUtil } from '@edit/details/BarUtil';\nexport const plan = () => BarUtil;",
+    'details/BarUtil.ts': "import { BarData } from './BarData';\nexport const BarUtil = () => BarData;",
+    'details/BarData.ts': 'export class BarData {}',
+    'details/Panel.ts': 'export const Panel = 1;',
+  };
+  expect(faultsOf(files)).toEqual([]);
+  files['details/BarData.ts'] = "import { Panel } from './Panel';\nexport const BarData = () => Panel;";
+  expect(faultsOf(files)).toEqual([expect.stringContaining('of row 4, as it imports details/BarData.ts')]);
+});
+
+test.each([
+  ['itself', "import { Graphics } from 'pixi.js';\nexport const draw = () => Graphics;"],
+  ['through a view', "import { View } from '@edit/views/View';\nexport const draw = () => View;"],
+])('a command needs no screen: %s', (_how, command) => {
+  const faults = faultsOf({
+    'views/DrawCommand.ts': command,
+    'views/View.ts': "import Panel from './Panel.vue';\nexport const View = () => Panel;",
+    'views/Panel.vue': "<script setup>\nimport * as THREE from 'three/webgpu';\nTHREE;\n</script>",
+  });
+  expect(faults).toEqual([expect.stringMatching(/^views\/DrawCommand\.ts:1 this file loads without a screen/)]);
+});
+
+test('what is loaded on demand may need a screen', () => {
+  expect(faultsOf({ 'geometry/A.ts': "export const draw = async () => (await import('three')).Mesh;" })).toEqual([]);
+});
+
+test('the imports of a base never lead back to its class', () => {
+  const files = {
+    'document/Part.ts': "import { find } from './find';\nexport class Part { get owner() { return find(); } }",
+    'document/find.ts': "import { Bar } from './Bar';\nexport const find = () => new Bar();",
+    'document/Bar.ts': "import { Part } from './Part';\nexport class Bar extends Part {}",
+  };
+  expect(faultsOf(files)).toEqual([
+    expect.stringMatching(
+      /^document\/Bar\.ts:2 needs Part .* document\/Part\.ts → document\/find\.ts → document\/Bar\.ts/,
+    ),
+  ]);
+  files['document/find.ts'] = "import type { Bar } from './Bar';\nexport const find = (): Bar | null => null;";
+  expect(faultsOf(files)).toEqual([]);
+});
+
+test('utilities may call each other, but not while they load', () => {
+  const files = {
+    'geometry/AUtil.ts': "import { BUtil } from './BUtil';\nexport class AUtil { static a() { return BUtil.b(); } }",
+    'geometry/BUtil.ts': "import { AUtil } from './AUtil';\nexport class BUtil { static b() { return AUtil; } }",
+  };
+  expect(faultsOf(files)).toEqual([]);
+  files['geometry/BUtil.ts'] = "import { AUtil } from './AUtil';\nexport class BUtil {\n  static all = [AUtil.a()];\n}";
+  expect(faultsOf(files)).toEqual([expect.stringContaining('geometry/BUtil.ts:3 needs AUtil')]);
+});
+
+test('records set their fields in __initProp', () => {
+  expect(
+    faultsOf({
+      ...VO,
+      'document/record.ts': 'export const record = (Base, rows) => class extends Base {};',
+      'document/PartData.ts':
+        "import { VO } from '@edit/framework/records/VO';\nimport { record } from './record';\n" +
+        'const Base = record(VO, {});\nexport class PartData extends Base {\n  declare shown: boolean;\n  static count = 0;\n}',
+      'document/BarData.ts':
+        "import { PartData } from './PartData';\nexport class BarData extends PartData {\n  marked = false;\n  name?: string;\n}",
+      'document/Plan.ts': 'export class Plan {\n  parts = [];\n}',
+    }),
+  ).toEqual([
+    expect.stringMatching(/^document\/BarData\.ts:3 BarData\.marked .*declare.*__initProp/),
+    expect.stringMatching(/^document\/BarData\.ts:4 BarData\.name /),
+  ]);
+});

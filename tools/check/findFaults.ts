@@ -1,0 +1,178 @@
+import { basename, extname } from 'node:path';
+import { CORE_FOLDERS, CORE_NAMES, LAYERS, LOW_NAMES, SCREEN_MODULES } from './layers';
+import { readSource, resolver, type Source } from './readSource';
+
+export interface Fault {
+  file: string;
+  line: number;
+  /** What is wrong, and what mends it. */
+  text: string;
+}
+
+const EDITOR = 'src/static/edit/';
+const ALIAS = { '@edit': 'src/static/edit', '@tests': 'tests' };
+
+/** @param texts the project's files by their path from its root */
+export function findFaults(texts: ReadonlyMap<string, string>): Fault[] {
+  const resolve = resolver(new Set(texts.keys()), ALIAS);
+  const sources = new Map<string, Source>();
+  for (const [file, text] of texts) sources.set(file, readSource(file, text, resolve));
+  return [
+    ...findLayerFaults(sources),
+    ...findScreenFaults(sources),
+    ...findLoadFaults(sources),
+    ...findRecordFaults(sources),
+  ].sort((a, b) => (a.file === b.file ? a.line - b.line : a.file < b.file ? -1 : 1));
+}
+
+type Sources = ReadonlyMap<string, Source>;
+
+const folderOf = (file: string): string => file.slice(EDITOR.length).split('/')[0]!;
+const nameOf = (file: string): string => basename(file, extname(file));
+const short = (file: string): string => (file.startsWith(EDITOR) ? file.slice(EDITOR.length) : file);
+
+/** Files import from their own row of the map or a lower one. */
+function findLayerFaults(sources: Sources): Fault[] {
+  const rows = new Map<string, number>();
+  for (const file of sources.keys()) {
+    if (!file.startsWith(EDITOR)) continue;
+    const row = LAYERS.findIndex((folders) => folders.includes(folderOf(file)));
+    // Start-up and pages of their own stand above the rows: they may know everything.
+    rows.set(file, row < 0 ? LAYERS.length + 1 : row + 1);
+  }
+  const home = new Map(rows);
+  // Records, code tables and utilities begin in the second row; what they import lifts some of them back home.
+  for (const [file, row] of rows) if (row > 2 && LOW_NAMES.test(nameOf(file))) rows.set(file, 2);
+  const liftedBy = new Map<string, string>();
+  for (let changed = true; changed;) {
+    changed = false;
+    for (const [file, row] of rows) {
+      if (row === home.get(file) || row !== 2) continue;
+      const higher = sources.get(file)!.imports.find(({ to }) => (rows.get(to) ?? 0) > 2);
+      if (!higher) continue;
+      rows.set(file, home.get(file)!);
+      liftedBy.set(file, higher.to);
+      changed = true;
+    }
+  }
+
+  const faults: Fault[] = [];
+  for (const [file, row] of rows) {
+    for (const { to, line } of sources.get(file)!.imports) {
+      const other = rows.get(to) ?? 0;
+      if (other <= row) continue;
+      const because = liftedBy.has(to) ? `, as it imports ${short(liftedBy.get(to)!)}` : '';
+      const text =
+        `row ${row} must not import ${short(to)} of row ${other}${because}. ` +
+        'Take its type with `import type` and reach the object through this.logics, this.views or a start-up table.';
+      faults.push({ file, line, text });
+    }
+  }
+  return faults;
+}
+
+/** The core loads in plain Node. */
+function findScreenFaults(sources: Sources): Fault[] {
+  const isCore = (file: string): boolean =>
+    file.startsWith(EDITOR) && (CORE_FOLDERS.includes(folderOf(file)) || CORE_NAMES.test(nameOf(file)));
+  const importers = new Map<string, string[]>();
+  for (const { file, imports } of sources.values()) {
+    for (const { to, later } of imports) if (!later) importers.set(to, [...(importers.get(to) ?? []), file]);
+  }
+  /** For what needs a screen, the module through which it does. */
+  const through = new Map<string, string>();
+  const open = [...importers.keys()].filter((module) => SCREEN_MODULES.test(module));
+  for (const module of open) through.set(module, module);
+  for (const module of open) {
+    for (const file of importers.get(module) ?? []) {
+      if (through.has(file)) continue;
+      through.set(file, module);
+      open.push(file);
+    }
+  }
+
+  const faults: Fault[] = [];
+  for (const { file, imports } of sources.values()) {
+    if (!isCore(file)) continue;
+    for (const { to, line, later } of imports) {
+      if (later || !through.has(to) || isCore(to)) continue;
+      const path = [to];
+      for (let next = through.get(to)!; next !== path.at(-1); next = through.get(next)!) path.push(next);
+      const text =
+        `this file loads without a screen, but ${path.map(short).join(' → ')} needs one. ` +
+        'Use `import type`, a factory that start-up sets, or `await import(…)` where it is first drawn.';
+      faults.push({ file, line, text });
+    }
+  }
+  return faults;
+}
+
+/** What a file reads while it loads, a base class above all, must not import that file in turn. */
+function findLoadFaults(sources: Sources): Fault[] {
+  const faults: Fault[] = [];
+  for (const { file, imported, needed } of sources.values()) {
+    const checked = new Set<string>();
+    for (const [name, line] of needed) {
+      const { to } = imported.get(name)!;
+      if (checked.has(to)) continue;
+      checked.add(to);
+      const path = findPath(sources, to, file);
+      if (!path) continue;
+      const text =
+        `needs ${name} while it loads, and that imports this file back: ${path.map(short).join(' → ')}. ` +
+        'Which of them loads first decides whether it crashes: make one of these imports an `import type`.';
+      faults.push({ file, line, text });
+    }
+  }
+  return faults;
+}
+
+/** The shortest way along imports that are loaded at once. */
+function findPath(sources: Sources, from: string, to: string): string[] | null {
+  const cameFrom = new Map([[from, '']]);
+  for (const file of cameFrom.keys()) {
+    if (file === to) {
+      const path = [];
+      for (let step = file; step; step = cameFrom.get(step)!) path.unshift(step);
+      return path;
+    }
+    for (const next of sources.get(file)?.imports ?? []) {
+      if (!next.later && !cameFrom.has(next.to)) cameFrom.set(next.to, file);
+    }
+  }
+  return null;
+}
+
+/** The base constructor of a record parses first; a field written after it would wipe what has just been read. */
+function findRecordFaults(sources: Sources): Fault[] {
+  const known = new Map<string, boolean>();
+  const isRecord = (file: string, name: string): boolean => {
+    const key = `${file} ${name}`;
+    if (!known.has(key)) {
+      known.set(key, false); // a circle of names leads nowhere
+      const source = sources.get(file);
+      const from = source?.imported.get(name);
+      const origins = source?.origins.get(name) ?? [];
+      known.set(
+        key,
+        (name === 'VO' && !!source?.origins.has('VO')) ||
+          (from ? isRecord(from.to, from.name) : origins.some((origin) => isRecord(file, origin))),
+      );
+    }
+    return known.get(key)!;
+  };
+
+  const faults: Fault[] = [];
+  for (const { file, classes } of sources.values()) {
+    for (const { name, fields } of classes) {
+      if (!fields.length || !isRecord(file, name)) continue;
+      for (const field of fields) {
+        const text =
+          `${name}.${field.name} is written after the record was parsed. ` +
+          'Write `declare` before the field, without a value, and set it in __initProp.';
+        faults.push({ file, line: field.line, text });
+      }
+    }
+  }
+  return faults;
+}

@@ -1,0 +1,172 @@
+import { posix } from 'node:path';
+import ts from 'typescript';
+
+export interface Import {
+  /** A file of the project, or the name of a package. */
+  to: string;
+  line: number;
+  /** Loaded when the code asks for it, not together with this file. */
+  later: boolean;
+}
+
+export interface Source {
+  file: string;
+  /** What is there at run time: type imports aren't. */
+  imports: Import[];
+  /** By its name in this file, where an imported value comes from. */
+  imported: Map<string, { to: string; name: string }>;
+  /** The names that loading the file reads, each with its first line. */
+  needed: Map<string, number>;
+  classes: Class[];
+  /** The names that make up a class or constant: `record` and `PartData` of `record(PartData, …)`. */
+  origins: Map<string, string[]>;
+}
+
+export interface Class {
+  name: string;
+  /** Fields that are written after the base constructor has run. */
+  fields: { name: string; line: number }[];
+}
+
+/** @param resolve the file that an import's text leads to, or null for a package */
+export function readSource(file: string, text: string, resolve: (from: string, to: string) => string | null): Source {
+  const code = file.endsWith('.vue') ? scriptsOf(text) : text;
+  const tree = ts.createSourceFile(file, code, ts.ScriptTarget.Latest, false);
+  const source: Source = {
+    file,
+    imports: [],
+    imported: new Map(),
+    needed: new Map(),
+    classes: [],
+    origins: new Map(),
+  };
+  const lineOf = (node: ts.Node): number => tree.getLineAndCharacterOfPosition(node.getStart(tree)).line + 1;
+
+  const addImport = (node: ts.Node, specifier: ts.Node | undefined, later = false): string | null => {
+    if (!specifier || !ts.isStringLiteralLike(specifier)) return null;
+    const to = resolve(file, specifier.text) ?? specifier.text;
+    source.imports.push({ to, line: lineOf(node), later });
+    return to;
+  };
+
+  const readImport = (node: ts.ImportDeclaration): void => {
+    const clause = node.importClause;
+    const named = clause?.namedBindings;
+    const names = named && ts.isNamedImports(named) ? named.elements.filter((e) => !e.isTypeOnly) : [];
+    if (clause?.phaseModifier === ts.SyntaxKind.TypeKeyword) return;
+    if (clause && !clause.name && named && ts.isNamedImports(named) && !names.length) return;
+    const to = addImport(node, node.moduleSpecifier);
+    if (!to) return;
+    for (const { name, propertyName } of names) {
+      source.imported.set(name.text, { to, name: (propertyName ?? name).text });
+    }
+    if (clause?.name) source.imported.set(clause.name.text, { to, name: 'default' });
+    if (named && ts.isNamespaceImport(named)) source.imported.set(named.name.text, { to, name: '*' });
+  };
+
+  /** Collects the names that are read as soon as the node is reached; the insides of functions wait. */
+  const readNames = (node: ts.Node | undefined, found: (name: ts.Identifier) => void): void => {
+    if (!node || ts.isTypeNode(node) || ts.isFunctionLike(node)) return;
+    if (ts.isIdentifier(node)) found(node);
+    else if (ts.isPropertyAccessExpression(node)) readNames(node.expression, found);
+    else if (ts.isPropertyAssignment(node)) {
+      if (ts.isComputedPropertyName(node.name)) readNames(node.name, found);
+      readNames(node.initializer, found);
+    } else if (ts.isClassLike(node)) readClassNames(node, found);
+    else ts.forEachChild(node, (child) => readNames(child, found));
+  };
+  const readClassNames = (node: ts.ClassLikeDeclaration, found: (name: ts.Identifier) => void): void => {
+    readNames(baseOf(node), found);
+    for (const member of node.members) {
+      if (ts.isClassStaticBlockDeclaration(member)) readNames(member.body, found);
+      else if (ts.isPropertyDeclaration(member) && isStatic(member)) readNames(member.initializer, found);
+    }
+  };
+  const namesIn = (node: ts.Node | undefined): string[] => {
+    const names: string[] = [];
+    readNames(node, (name) => names.push(name.text));
+    return names;
+  };
+
+  const readClass = (node: ts.ClassLikeDeclaration): void => {
+    const name = node.name?.text ?? 'class';
+    const fields = node.members
+      .filter(ts.isPropertyDeclaration)
+      .filter((field) => !isStatic(field) && !isDeclared(field));
+    source.classes.push({ name, fields: fields.map((f) => ({ name: f.name.getText(tree), line: lineOf(f) })) });
+    source.origins.set(name, namesIn(baseOf(node)));
+  };
+  const readLater = (node: ts.Node): void => {
+    if (ts.isCallExpression(node) && node.expression.kind === ts.SyntaxKind.ImportKeyword) {
+      addImport(node, node.arguments[0], true);
+    }
+    ts.forEachChild(node, readLater);
+  };
+
+  for (const statement of tree.statements) {
+    if (ts.isImportDeclaration(statement)) {
+      readImport(statement);
+      continue;
+    }
+    if (ts.isExportDeclaration(statement)) {
+      if (!statement.isTypeOnly) addImport(statement, statement.moduleSpecifier);
+      continue;
+    }
+    if (ts.isInterfaceDeclaration(statement) || ts.isTypeAliasDeclaration(statement)) continue;
+    if (ts.isClassDeclaration(statement)) readClass(statement);
+    if (ts.isVariableStatement(statement)) {
+      for (const { name, initializer } of statement.declarationList.declarations) {
+        if (ts.isIdentifier(name)) source.origins.set(name.text, namesIn(initializer));
+      }
+    }
+    readNames(statement, (name) => {
+      if (source.imported.has(name.text) && !source.needed.has(name.text)) {
+        source.needed.set(name.text, lineOf(name));
+      }
+    });
+    if (code.includes('import(')) readLater(statement);
+  }
+  if (file.endsWith('.vue')) source.needed.clear(); // its script runs when the component is built
+  return source;
+}
+
+/** The script blocks of a Vue file, on their own lines. */
+function scriptsOf(text: string): string {
+  const blank = (part: string): string => part.replace(/[^\n]/g, '');
+  let code = '';
+  let end = 0;
+  for (const match of text.matchAll(/(<script[^>]*>)([^]*?)<\/script>/g)) {
+    const start = match.index + match[1]!.length;
+    code += blank(text.slice(end, start)) + match[2]!;
+    end = start + match[2]!.length;
+  }
+  return code;
+}
+
+/** Turns the text of an import into one of the project's files. */
+export function resolver(files: ReadonlySet<string>, alias: Readonly<Record<string, string>>) {
+  return (from: string, to: string): string | null => {
+    const [first = ''] = to.split('/', 1);
+    const path = to.startsWith('.')
+      ? posix.join(posix.dirname(from), to)
+      : first in alias
+        ? alias[first] + to.slice(first.length)
+        : null;
+    if (!path) return null;
+    return ['', '.ts', '.mjs', '/index.ts'].map((end) => path + end).find((file) => files.has(file)) ?? path;
+  };
+}
+
+function baseOf(node: ts.ClassLikeDeclaration): ts.Expression | undefined {
+  return node.heritageClauses?.find((clause) => clause.token === ts.SyntaxKind.ExtendsKeyword)?.types[0]?.expression;
+}
+
+function isStatic(node: ts.PropertyDeclaration): boolean {
+  return !!node.modifiers?.some((m) => m.kind === ts.SyntaxKind.StaticKeyword);
+}
+
+function isDeclared(node: ts.PropertyDeclaration): boolean {
+  return !!node.modifiers?.some(
+    (m) => m.kind === ts.SyntaxKind.DeclareKeyword || m.kind === ts.SyntaxKind.AbstractKeyword,
+  );
+}
