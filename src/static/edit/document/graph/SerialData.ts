@@ -1,11 +1,16 @@
-import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { record, text } from '@edit/framework/records/record';
+import { UIDUtil } from '@edit/framework/utils/UIDUtil';
+import type { PlanIndex } from '../plan/PlanIndex';
 
 /** Base of the document's records: each has an id of its own, which no other record of the running editor repeats. */
 export class SerialData extends record(BaseData, { name: text('name') }) {
   /** Whether the id is settled; a class whose `__initProp` leaves it alone keeps its id at later parses. */
   declare idInitialized: boolean;
+  /** The plan's map that holds this record; it keeps its indexes by the record's links. */
+  declare home: PlanIndex<SerialData> | undefined;
+  /** Children that the plan's index can't know, see `ChildrenUtil`. */
+  declare ownChildren: readonly SerialData[] | undefined;
 
   constructor(raw?: object | string | null, rootName = 'serial') {
     super(raw, rootName);
@@ -18,10 +23,22 @@ export class SerialData extends record(BaseData, { name: text('name') }) {
 
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);
+    this.home?.update(this);
     if (this.idInitialized) return;
     const { id } = this.data;
     if (id == null || id === '') this.data.id = UIDUtil.generate();
     else UIDUtil.regist(String(id));
     this.idInitialized = true;
+  }
+
+  protected override put(key: string, value: unknown): void {
+    super.put(key, value);
+    this.home?.update(this, key);
+  }
+
+  /** Ids of the records that one of the plan's indexes finds this one by. */
+  idsOf(link: string): readonly string[] {
+    const id = this.data[link];
+    return id == null || id === '' ? [] : [String(id)];
   }
 }

@@ -1,0 +1,91 @@
+import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+import type { SerialData } from '../graph/SerialData';
+
+/** Records that hold one id under one link, with their places in the plan's order. */
+interface Bucket<T> {
+  ranks: Map<T, number>;
+  sorted: readonly T[] | null;
+}
+
+interface Place {
+  rank: number;
+  /** By link, the ids the record is filed under. */
+  ids: (readonly string[])[];
+}
+
+const NONE: readonly never[] = [];
+
+/**
+ * One of the plan's maps: records by id, and indexes by the links they hold. Registering, removing and re-linking keep
+ * the indexes right, undo and redo included, and a lookup gives what a scan in the plan's order would give.
+ */
+export class PlanIndex<T extends SerialData> extends KeyedCollection<T> {
+  private readonly places = new Map<T, Place>();
+  private readonly buckets: Map<string, Bucket<T>>[];
+
+  /** @param links stored keys to index, such as "parentID" */
+  constructor(private readonly links: readonly string[]) {
+    super();
+    this.buckets = links.map(() => new Map());
+  }
+
+  /** The records whose link names the id, in the plan's order. */
+  find(link: string, id: string): readonly T[] {
+    const bucket = this.buckets[this.links.indexOf(link)]?.get(id);
+    if (!bucket) return NONE;
+    return (bucket.sorted ??= [...bucket.ranks].sort(([, a], [, b]) => a - b).map(([record]) => record));
+  }
+
+  protected override put(key: string, item?: { value: T; rank: number }): void {
+    const old = this.get(key);
+    super.put(key, item);
+    if (old && old !== item?.value) this.leave(old);
+    if (item) this.enter(item.value, item.rank);
+  }
+
+  /** Files a record anew after its links have changed, or one of them. */
+  update(record: T, link?: string): void {
+    const place = this.places.get(record);
+    if (!place) return;
+    this.links.forEach((name, i) => {
+      if (link !== undefined && link !== name) return;
+      this.drop(record, i, place.ids[i]!);
+      place.ids[i] = record.idsOf(name);
+      this.file(record, i, place);
+    });
+  }
+
+  private enter(record: T, rank: number): void {
+    if (this.places.has(record)) return;
+    const place: Place = { rank, ids: this.links.map((link) => record.idsOf(link)) };
+    this.places.set(record, place);
+    this.links.forEach((_link, i) => this.file(record, i, place));
+    record.home = this as unknown as PlanIndex<SerialData>;
+  }
+
+  private leave(record: T): void {
+    this.places.get(record)?.ids.forEach((ids, i) => this.drop(record, i, ids));
+    this.places.delete(record);
+    if ((record.home as unknown) === this) record.home = undefined;
+  }
+
+  private file(record: T, link: number, { rank, ids }: Place): void {
+    const buckets = this.buckets[link]!;
+    for (const id of ids[link]!) {
+      let bucket = buckets.get(id);
+      if (!bucket) buckets.set(id, (bucket = { ranks: new Map(), sorted: null }));
+      bucket.ranks.set(record, rank);
+      bucket.sorted = null;
+    }
+  }
+
+  private drop(record: T, link: number, ids: readonly string[]): void {
+    const buckets = this.buckets[link]!;
+    for (const id of ids) {
+      const bucket = buckets.get(id);
+      if (!bucket?.ranks.delete(record)) continue;
+      bucket.sorted = null;
+      if (!bucket.ranks.size) buckets.delete(id);
+    }
+  }
+}
