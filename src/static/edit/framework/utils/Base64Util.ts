@@ -1,0 +1,24 @@
+import { NoInstance } from '../core/NoInstance';
+
+/** Characters handed to `fromCharCode` at once; more would exhaust the stack on a large plan. */
+const CHUNK = 0x8000;
+
+/** Standard Base64 of a text's UTF-8 bytes. */
+export class Base64Util extends NoInstance {
+  static encode(text: string): string {
+    const bytes = new TextEncoder().encode(text);
+    let binary = '';
+    for (let i = 0; i < bytes.length; i += CHUNK) binary += String.fromCharCode(...bytes.subarray(i, i + CHUNK));
+    return btoa(binary);
+  }
+
+  static decode(base64: string): string {
+    return new TextDecoder().decode(Uint8Array.from(atob(base64), (char) => char.charCodeAt(0)));
+  }
+
+  static encodeByteArray(_bytes: unknown): string {
+    return '';
+  }
+
+  static decodeToByteArray(_text: string): void {}
+}
