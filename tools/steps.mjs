@@ -1,0 +1,90 @@
+// What start, test and dev share. Nothing here needs a package: the first step is to install them.
+import { spawn } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { delimiter, dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+const root = join(dirname(fileURLToPath(import.meta.url)), '..');
+process.chdir(root);
+mkdirSync('.cache', { recursive: true });
+
+/** Ends the program with one sentence instead of a stack trace. */
+export function stop(sentence) {
+  console.error(sentence);
+  process.exit(1);
+}
+
+const [major, minor] = process.versions.node.split('.').map(Number);
+if (major < 20 || (major === 20 && minor < 19)) {
+  stop(`This needs Node 20.19 or newer, and runs on ${process.versions.node}: install a newer one from nodejs.org.`);
+}
+
+/**
+ * Runs a command of the system or of an installed package.
+ * @param {string} command with its arguments, parted by single blanks
+ * @param {(text: string) => void} [show] gets the output as it comes
+ * @returns {Promise<{ ok: boolean, output: string, seconds: number }>}
+ */
+export function run(command, show) {
+  const start = Date.now();
+  return new Promise((resolve) => {
+    const [name, ...args] = command.split(' ');
+    const path = join(root, 'node_modules', '.bin') + delimiter + process.env.PATH;
+    const child = spawn(name, args, {
+      env: { ...process.env, PATH: path, ...(process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }) },
+      shell: process.platform === 'win32',
+      stdio: ['ignore', 'pipe', 'pipe'],
+    });
+    let output = '';
+    const add = (text) => {
+      output += text;
+      show?.(text);
+    };
+    child.stdout.setEncoding('utf8').on('data', add);
+    child.stderr.setEncoding('utf8').on('data', add);
+    const end = (ok) => resolve({ ok, output, seconds: (Date.now() - start) / 1000 });
+    child.on('error', (error) => {
+      add(`${name}: ${error.message}\n`);
+      end(false);
+    });
+    child.on('close', (code) => end(code === 0));
+  });
+}
+
+/** Installs the packages of the lock file, unless they are there. */
+export async function install() {
+  const wanted = hash([readFileSync('package-lock.json'), process.versions.modules, process.platform, process.arch]);
+  if (readStamp('node_modules/.installed') === wanted) return;
+  console.log('Installing the packages …');
+  const { ok, output, seconds } = await run('npm ci --include=dev --no-audit --no-fund');
+  if (!ok) {
+    writeFileSync('.cache/install.log', output);
+    const reason = /npm (?:error|ERR!) (?!code|errno|syscall)(.+)/.exec(output)?.[1] ?? 'npm gave no reason';
+    stop(`The packages could not be installed: ${reason} (all of it in .cache/install.log)`);
+  }
+  writeFileSync('node_modules/.installed', wanted);
+  console.log(`Installed in ${seconds.toFixed(1)} s`);
+}
+
+/** Builds the pages, unless nothing has changed since the last time. */
+export async function build() {
+  const files = ['package-lock.json', 'vite.config.ts'];
+  for (const file of readdirSync('src', { recursive: true })) files.push(join('src', file));
+  const wanted = hash(files.sort().map((file) => `${file} ${statSync(file).size} ${statSync(file).mtimeMs}\n`));
+  if (existsSync('dist') && readStamp('.cache/built') === wanted) return { ok: true, output: '', seconds: 0 };
+  rmSync('.cache/built', { force: true });
+  const result = await run('vite build --logLevel warn');
+  if (result.ok) writeFileSync('.cache/built', wanted);
+  return result;
+}
+
+function hash(parts) {
+  const sum = createHash('sha256');
+  for (const part of parts) sum.update(part);
+  return sum.digest('hex');
+}
+
+function readStamp(file) {
+  return existsSync(file) ? readFileSync(file, 'utf8') : '';
+}

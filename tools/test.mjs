@@ -1,0 +1,66 @@
+// npm test: installs, checks, builds and runs every test. Independent steps run side by side.
+import { readFileSync, rmSync } from 'node:fs';
+import { installChromium } from './chromium.mjs';
+import { build, install, run } from './steps.mjs';
+
+const start = Date.now();
+const failed = [];
+
+/** Says how a step went as soon as it has ended, with its output when it failed. */
+async function step(name, work) {
+  const { ok, output, seconds } = await work;
+  console.log(`${ok ? '✓' : '✗'} ${name.padEnd(9)}${seconds.toFixed(1).padStart(6)} s`);
+  if (!ok) {
+    failed.push(name);
+    console.log(output.trim());
+  }
+  return ok;
+}
+
+await install();
+console.log('Checking types, lint and layers, building the pages …');
+const checks = [
+  step('types', run('npm run -s types')),
+  step('lint', run('npm run -s lint')),
+  step('layers', run('npm run -s check')),
+];
+const [built, missing] = await Promise.all([step('build', build()), installChromium(run)]);
+if (missing) {
+  failed.push('browser');
+  console.log(missing);
+}
+
+// Without a build or a browser the other tests still run, and the whole counts as failed.
+const projects = ['node', 'dom'];
+if (!missing) projects.push('browser');
+if (!missing && built) projects.push('pages');
+console.log(`Running the tests: ${projects.join(', ')} …`);
+const report = '.cache/tests.json';
+rmSync(report, { force: true });
+let closing = ''; // the runner's last lines are held back until the slower checks have ended, too
+const { ok } = await run(
+  `vitest run --reporter default --reporter json --outputFile.json ${report} ${projects.map((p) => `--project ${p}`).join(' ')}`,
+  (text) => {
+    if (closing || /Test Files /.test(text)) closing += text;
+    else process.stdout.write(text);
+  },
+);
+await Promise.all(checks);
+console.log(closing);
+if (!ok) failed.push('tests');
+
+console.log(
+  `${failed.length ? `Failed: ${failed.join(', ')}` : 'All is well'}, after ${Math.round((Date.now() - start) / 1000)} s`,
+);
+console.log(countTests());
+process.exitCode = failed.length ? 1 : 0;
+
+/** "12 passed, 0 failed": a file that fails before its first test counts as one failure. */
+function countTests() {
+  const { numPassedTests, numFailedTests, numPendingTests, numTodoTests, testResults } = JSON.parse(
+    readFileSync(report, 'utf8'),
+  );
+  const broken = testResults.filter((file) => file.status === 'failed' && !file.assertionResults.length).length;
+  const skipped = numPendingTests + numTodoTests;
+  return `${numPassedTests} passed, ${numFailedTests + broken} failed${skipped ? `, ${skipped} skipped` : ''}`;
+}
