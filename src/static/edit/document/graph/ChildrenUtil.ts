@@ -24,7 +24,11 @@ export class ChildrenUtil extends NoInstance {
 
   /** Gives the parent a list of its own, unless the plan's index knows all of it; none leaves the answer to the index. */
   static replace(parent: SerialData, children: readonly SerialData[] | null | undefined): void {
-    ChildrenUtil.write(parent, children?.length && !ChildrenUtil.known(parent, children) ? children : undefined);
+    Journal.assign(
+      parent,
+      'ownChildren',
+      children?.length && !ChildrenUtil.known(parent, children) ? children : undefined,
+    );
   }
 
   /** Puts a record below another parent, or below none. */
@@ -52,22 +56,13 @@ export class ChildrenUtil extends NoInstance {
   /** Before a record is removed with its children: it keeps them, so that the whole can be registered again. */
   static detach(record: SerialData): void {
     const children = ChildrenUtil.current(record);
-    if (children.length) ChildrenUtil.write(record, children);
-  }
-
-  private static write(parent: SerialData, children: readonly SerialData[] | undefined): void {
-    const old = parent.ownChildren;
-    if (children === old) return;
-    Journal.write(
-      () => void (parent.ownChildren = children),
-      () => void (parent.ownChildren = old),
-    );
+    if (children.length) Journal.assign(record, 'ownChildren', children);
   }
 
   private static known(parent: SerialData, children: readonly SerialData[]): boolean {
     return (
       parent.home !== undefined &&
-      children.every((child) => child.home === parent.home && child.data.parentID === parent.id)
+      children.every((child) => child.home === parent.home && child.idsOf('parentID')[0] === parent.id)
     );
   }
 

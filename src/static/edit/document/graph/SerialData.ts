@@ -1,6 +1,7 @@
 import { BaseData } from '@edit/framework/records/BaseData';
 import { record, text } from '@edit/framework/records/record';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
+import { OpenPlan } from '../plan/OpenPlan';
 import type { PlanIndex } from '../plan/PlanIndex';
 
 /** Base of the document's records: each has an id of its own, which no other record of the running editor repeats. */
@@ -34,6 +35,13 @@ export class SerialData extends record(BaseData, { name: text('name') }) {
   protected override put(key: string, value: unknown): void {
     super.put(key, value);
     this.home?.update(this, key);
+  }
+
+  /** Links lead into the record's own plan, whichever is open. */
+  override getLink(key: string, find: (id: string) => unknown): unknown {
+    const plan = this.home?.plan;
+    if (!plan || plan === OpenPlan.data) return super.getLink(key, find);
+    return OpenPlan.within(plan, () => super.getLink(key, find));
   }
 
   /** Ids of the records that one of the plan's indexes finds this one by. */

@@ -1,5 +1,6 @@
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { SerialData } from '../graph/SerialData';
+import type { ProjectData } from './ProjectData';
 
 /** Records that hold one id under one link, with their places in the plan's order. */
 interface Bucket<T> {
@@ -15,6 +16,9 @@ interface Place {
 
 const NONE: readonly never[] = [];
 
+const inOrder = <T>(ranked: [T, number][]): readonly T[] =>
+  ranked.sort(([, a], [, b]) => a - b).map(([record]) => record);
+
 /**
  * One of the plan's maps: records by id, and indexes by the links they hold. Registering, removing and re-linking keep
  * the indexes right, undo and redo included, and a lookup gives what a scan in the plan's order would give.
@@ -23,17 +27,22 @@ export class PlanIndex<T extends SerialData> extends KeyedCollection<T> {
   private readonly places = new Map<T, Place>();
   private readonly buckets: Map<string, Bucket<T>>[];
 
-  /** @param links stored keys to index, such as "parentID" */
-  constructor(private readonly links: readonly string[]) {
+  /** @param links stored keys to index, such as "parentID" or "code" */
+  constructor(
+    readonly plan: ProjectData,
+    private readonly links: readonly string[],
+  ) {
     super();
     this.buckets = links.map(() => new Map());
   }
 
-  /** The records whose link names the id, in the plan's order. */
-  find(link: string, id: string): readonly T[] {
-    const bucket = this.buckets[this.links.indexOf(link)]?.get(id);
-    if (!bucket) return NONE;
-    return (bucket.sorted ??= [...bucket.ranks].sort(([, a], [, b]) => a - b).map(([record]) => record));
+  /** The records whose link names the id, or one of them, in the plan's order. */
+  find(link: string, ...ids: string[]): readonly T[] {
+    const buckets = this.buckets[this.links.indexOf(link)]!;
+    const found = ids.map((id) => buckets.get(id)).filter((bucket) => bucket !== undefined);
+    if (found.length > 1) return inOrder(found.flatMap((bucket) => [...bucket.ranks]));
+    const bucket = found[0];
+    return bucket ? (bucket.sorted ??= inOrder([...bucket.ranks])) : NONE;
   }
 
   protected override put(key: string, item?: { value: T; rank: number }): void {

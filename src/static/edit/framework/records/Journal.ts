@@ -17,6 +17,16 @@ export class Journal {
     forth();
   }
 
+  /** Sets a field that no record stores but that belongs to an edit. */
+  static assign<T extends object, K extends keyof T>(target: T, field: K, value: T[K]): void {
+    const old = target[field];
+    if (old === value) return;
+    Journal.write(
+      () => void (target[field] = value),
+      () => void (target[field] = old),
+    );
+  }
+
   /** Records synchronous work. When it fails, all is as before and the error goes on to the caller. */
   static record(work: () => void): Journal {
     const outer = Journal.open;
@@ -40,7 +50,7 @@ export class Journal {
 
   // Playing back is writing: a composite that undoes one of its own commands keeps a true record.
   undo(): void {
-    for (let i = this.steps.length; i--; ) Journal.write(this.steps[i]!.back, this.steps[i]!.forth);
+    for (let i = this.steps.length; i--;) Journal.write(this.steps[i]!.back, this.steps[i]!.forth);
   }
 
   redo(): void {

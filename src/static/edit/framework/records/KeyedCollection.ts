@@ -20,6 +20,13 @@ export class KeyedCollection<T> {
   private sorted: readonly T[] | null = null;
   private last = FIRST_OTHER;
 
+  /** Found records by id, in the order given. Collecting them is no edit, so no journal notes it. */
+  static of<T extends { id: string }>(values: readonly T[]): KeyedCollection<T> {
+    const found = new KeyedCollection<T>();
+    values.forEach((value, rank) => found.items.set(value.id, { value, rank }));
+    return found;
+  }
+
   get(key: string): T | undefined {
     return this.items.get(key)?.value;
   }

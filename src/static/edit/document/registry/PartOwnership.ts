@@ -1,0 +1,327 @@
+import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+import { AreaCode } from '../codes/AreaCode';
+import { FanType } from '../codes/FanType';
+import { PartCode } from '../codes/PartCode';
+import type { AreaData } from '../graph/AreaData';
+import type { PartAreaData } from '../parts/PartAreaData';
+import type { PartCornerData } from '../parts/PartCornerData';
+import type { PartData } from '../parts/PartData';
+import type { PartFanData } from '../parts/PartFanData';
+import type { PartFillData } from '../parts/PartFillData';
+import type { PartFrameData } from '../parts/PartFrameData';
+import type { PartGauzeData } from '../parts/PartGauzeData';
+import type { PartGlassData } from '../parts/PartGlassData';
+import type { PartLeafData } from '../parts/PartLeafData';
+import type { PartSectionFrameData } from '../parts/PartSectionFrameData';
+import type { PartStickData } from '../parts/PartStickData';
+import type { PartYarnData } from '../parts/PartYarnData';
+import type { WallData } from '../parts/WallData';
+import type { ProjectData } from '../plan/ProjectData';
+import { PartRegistry } from './PartRegistry';
+
+const { FRAME, CORNER, STICK, LEAF, FAN, GLASS, YARN, GAUZE, SECTION_CORNER, SECTION_CORNER_ACCESS, SECTION_FRAME } =
+  PartCode;
+
+/** A part as the tree of parts has it; which of the members a part has, its kind says. */
+type Node = PartData & { parent?: PartData | null; children?: readonly PartData[] | null; track?: number };
+type Module = PartFrameData | PartCornerData;
+
+const ofCode =
+  (code: string) =>
+  (part: PartData): boolean =>
+    part.code === code;
+
+/** Leaves stand left to right, then top to bottom, by the centres of their areas in whole millimetres. */
+const byCentre = (a: PartLeafData, b: PartLeafData): number => {
+  const p = a.area?.center;
+  const q = b.area?.center;
+  return p && q ? Math.round(p.x) - Math.round(q.x) || Math.round(p.y) - Math.round(q.y) : 0;
+};
+
+/** Finds the parts of the open plan by who owns whom. Lookups answer none, or an empty list, when there is nothing. */
+export abstract class PartOwnership extends PartRegistry {
+  static retrieveData(id: string): PartData | null {
+    return PartRegistry.project?.parts.get(id) ?? null;
+  }
+
+  static retrieveParent(id: string): PartData | null {
+    return PartOwnership.retrieveData(id);
+  }
+
+  static retrieveDatas(...ids: string[]): PartData[] {
+    return ids.map((id) => PartOwnership.retrieveData(id)).filter((part) => part !== null);
+  }
+
+  static retrieveWall(id: string): WallData | null {
+    return PartRegistry.project?.walls.get(id) ?? null;
+  }
+
+  // --- up and down the tree ---
+
+  /** By priority, then in the plan's order; none when there are none. */
+  static retrieveChildren(part: PartData): readonly PartData[] | null {
+    const found = part.home?.find('parentID', part.id) as readonly PartData[] | undefined;
+    const children = found?.filter((child) => child.discriminator.includes('IPartChild'));
+    return children?.length ? children.sort((a, b) => a.priority - b.priority) : null;
+  }
+
+  /** Sashes first, by track down and split up, then the rest by track down. */
+  static retrieveChildrenByLeaf(leaf: PartData): readonly PartData[] | null {
+    const children = PartOwnership.retrieveChildren(leaf);
+    if (!children) return null;
+    const track = (part: Node): number => part.track || 0;
+    const fans = (children.filter(ofCode(FAN)) as PartFanData[]).sort(
+      (a, b) => track(b) - track(a) || a.split - b.split,
+    );
+    const others = children.filter((part) => part.code !== FAN).sort((a, b) => track(b) - track(a));
+    return [...fans, ...others];
+  }
+
+  /** Other kinds first, then leaves, mullions and frame bars. */
+  static retrieveChildrenByFrame(frame: PartData): readonly PartData[] {
+    const children = PartOwnership.retrieveChildren(frame) ?? [];
+    const last = [LEAF, STICK, SECTION_FRAME];
+    return [
+      ...children.filter((part) => !last.includes(part.code)),
+      ...last.flatMap((code) => children.filter(ofCode(code))),
+    ];
+  }
+
+  static retrieveFrameByChild(part: PartData): PartFrameData | null {
+    return climb(part, FRAME) as PartFrameData | null;
+  }
+
+  static retrieveCornerByChild(part: PartData): PartCornerData | null {
+    return climb(part, CORNER) as PartCornerData | null;
+  }
+
+  static retrieveStickByChild(part: PartData): PartStickData | null {
+    return climb(part, STICK) as PartStickData | null;
+  }
+
+  static retrieveLeafByChild(part: PartData): PartLeafData | null {
+    return climb(part, LEAF, PartRegistry.LEAF_PARTS) as PartLeafData | null;
+  }
+
+  static retrieveFanByChild(part: PartData): PartFanData | null {
+    return climb(part, FAN, PartRegistry.FAN_PARTS) as PartFanData | null;
+  }
+
+  /** The nearest part, itself included, that the user sees as a piece of its own. */
+  static retrieveMain(part: PartData | null): PartData | null {
+    let node: Node | null | undefined = part;
+    while (node && (!node.discriminator.includes('IPartParent') || PartRegistry.PARENTS_NOT_MAIN.has(node.code)))
+      node = node.parent;
+    return node ?? null;
+  }
+
+  /** The frame or corner post that carries the part. */
+  static getHost(part: PartData): PartData | null {
+    if (part.code === FRAME || part.code === CORNER) return part;
+    const { frame, corner } = part as PartData & { frame?: PartData | null; corner?: PartData | null };
+    return (part.code === SECTION_CORNER ? corner : frame) ?? null;
+  }
+
+  /** Whether the part belongs to what a partial plan covers. */
+  static inHost(part: PartData | null): boolean {
+    if (!part) return false;
+    const hosts = PartRegistry.project?.hosts ?? [];
+    if (!hosts.length) return true;
+    const { frame, corner } = part as PartData & { frame?: PartData | null; corner?: PartData | null };
+    const host = [CORNER, SECTION_CORNER, SECTION_CORNER_ACCESS].includes(part.code) ? corner : frame;
+    return host != null && hosts.includes(host);
+  }
+
+  // --- areas ---
+
+  /** The parts that own the area, by id; none when there are none. */
+  static retrieveAreaParts(area: AreaData): KeyedCollection<PartAreaData> | null {
+    const found = area.home?.plan.parts
+      .find('areaID', area.id)
+      .filter((part) => PartRegistry.AREA_PARTS.has(part.code));
+    return found?.length ? KeyedCollection.of(found as PartAreaData[]) : null;
+  }
+
+  static retrieveFrameByArea(area: AreaData): PartFrameData | null {
+    return (partsOf(area.superArea).find(ofCode(FRAME)) as PartFrameData | undefined) ?? null;
+  }
+
+  static retrieveLeafByArea(area: AreaData): PartLeafData | null {
+    return (partsOf(area).find(ofCode(LEAF)) as PartLeafData | undefined) ?? null;
+  }
+
+  static retrieveFanByArea(area: AreaData): PartFanData | null {
+    return (partsOf(area).find(ofCode(FAN)) as PartFanData | undefined) ?? null;
+  }
+
+  static retrieveFansByArea(area: AreaData): PartFanData[] {
+    return partsOf(area).filter(ofCode(FAN)) as PartFanData[];
+  }
+
+  static retrieveFillInArea(area: AreaData, track: number): PartFillData | null {
+    return PartOwnership.retrieveFillsInArea(area).find((fill) => fill.track === track) ?? null;
+  }
+
+  static retrieveFillsInArea(area: AreaData): PartFillData[] {
+    return partsOf(area).filter((part) => PartRegistry.FILLS.has(part.code)) as PartFillData[];
+  }
+
+  /** Whether some undivided opening still waits for a leaf, or some piece of an area for any part. */
+  static areaEmpty(plan = PartRegistry.project): boolean {
+    return (plan?.areas.toArray() ?? []).some((area) => {
+      if (area.numChildren) return false;
+      if (area.code === AreaCode.TOP) return !partsOf(area).some(ofCode(LEAF));
+      return area.code === AreaCode.SUB && !partsOf(area).length;
+    });
+  }
+
+  // --- the whole plan ---
+
+  static retrieveFrames(plan = PartRegistry.project): PartFrameData[] {
+    return all(plan, FRAME) as PartFrameData[];
+  }
+
+  static retrieveCorners(plan = PartRegistry.project, free = false): PartCornerData[] {
+    return (all(plan, CORNER) as PartCornerData[]).filter((corner) => !free || corner.isFree);
+  }
+
+  /** All frames and corner posts. */
+  static retrieveModules(plan = PartRegistry.project): Module[] {
+    return all(plan, FRAME, CORNER) as Module[];
+  }
+
+  static retrieveMainFrame(plan = PartRegistry.project): PartFrameData | null {
+    return PartOwnership.retrieveFrames(plan).find((frame) => frame.main) ?? null;
+  }
+
+  static retrieveMainCorner(plan = PartRegistry.project): PartCornerData | null {
+    return PartOwnership.retrieveCorners(plan).find((corner) => corner.main) ?? null;
+  }
+
+  static retrieveGauzes(plan = PartRegistry.project): PartGauzeData[] {
+    return all(plan, GAUZE) as PartGauzeData[];
+  }
+
+  /** Glass and insect screens, frame by frame, leaf by leaf, sash by sash. */
+  static retrieveGyParts(): (PartGlassData | PartYarnData)[] {
+    const types: number[] = [FanType.GLASS, FanType.BRIGHT, FanType.YARN];
+    return (PartRegistry.project?.frames ?? [])
+      .flatMap((frame) => childrenOf(frame).filter(ofCode(LEAF)))
+      .flatMap((leaf) =>
+        (childrenOf(leaf).filter(ofCode(FAN)) as PartFanData[]).filter((fan) => types.includes(fan.type)),
+      )
+      .flatMap((fan) => childrenOf(fan).filter((part) => part.code === GLASS || part.code === YARN)) as PartGlassData[];
+  }
+
+  static retrievePartsByProperty(
+    parts: readonly PartData[] | KeyedCollection<PartData>,
+    ...conditions: { name: string; value: unknown }[]
+  ): PartData[] {
+    const list = parts instanceof KeyedCollection ? parts.toArray() : parts;
+    return list.filter((part) =>
+      conditions.every(
+        ({ name, value }) => name in part && (part as unknown as Record<string, unknown>)[name] === value,
+      ),
+    );
+  }
+
+  // --- inside a frame ---
+
+  static retrieveLeafsInFrame(frame: PartData): PartLeafData[] {
+    return (childrenOf(frame).filter(ofCode(LEAF)) as PartLeafData[]).sort(byCentre);
+  }
+
+  static retrieveSticksInFrame(frame: PartData): PartStickData[] {
+    return childrenOf(frame).filter(ofCode(STICK)) as PartStickData[];
+  }
+
+  static retrieveFrameInFrame(frame: PartData): PartSectionFrameData[] {
+    return childrenOf(frame).filter(ofCode(SECTION_FRAME)) as PartSectionFrameData[];
+  }
+
+  static retrieveFrameSectionByPos(frame: PartData, index: number): PartSectionFrameData | null {
+    return PartOwnership.retrieveFrameInFrame(frame).find((section) => section.index === index) ?? null;
+  }
+
+  /** What is joined to the frame on one of its sides, counted as its outline counts them. */
+  static retrieveFrameSideHost(frame: PartFrameData, side: number): PartData | null {
+    const { rigupLeft, rigupTop, rigupRight, rigupBottom } = frame;
+    const shape = (frame.template as { shape?: string } | null)?.shape;
+    if (shape === 'arc' || shape === 'circular') return [rigupTop, rigupBottom][side] ?? null;
+    const sides = [rigupLeft, rigupTop, rigupRight, rigupBottom];
+    if (shape === 'square' && side in sides) return sides[side] ?? null;
+    return rigupLeft ?? rigupRight ?? rigupTop ?? rigupBottom;
+  }
+
+  // --- inside a leaf ---
+
+  /**
+   * The leaf's sashes by track up, then split down. 0 stands for any split, track or type, so fixed lights can't be
+   * asked for alone.
+   */
+  static retrieveFansByLeaf(leaf: PartData, split = 0, track = 0, type = 0): PartFanData[] {
+    return (childrenOf(leaf).filter(ofCode(FAN)) as PartFanData[])
+      .filter(
+        (fan) => (!split || fan.split === split) && (!track || fan.track === track) && (!type || fan.type === type),
+      )
+      .sort((a, b) => a.track - b.track || b.split - a.split);
+  }
+
+  static retrieveFanById(leaf: PartLeafData): PartFanData | null {
+    const fans = childrenOf(leaf).filter(ofCode(FAN)) as PartFanData[];
+    return fans.find((fan) => fan.fanID === leaf.fanID) ?? null;
+  }
+
+  /** Whether some opening of the leaf has no sash. */
+  static isHangUpLeaf(leaf: PartLeafData): boolean {
+    return (leaf.area?.children ?? []).some((area) => !PartOwnership.retrieveFanByArea(area));
+  }
+
+  static retrieveFillInFan(fan: PartData | null): PartFillData | null {
+    return ((fan && childrenOf(fan).find((part) => PartRegistry.FILLS.has(part.code))) as PartFillData | null) ?? null;
+  }
+
+  static retrieveGlassInLeaf(leaf: PartData): PartGlassData[] {
+    return fillsInLeaf(leaf, GLASS) as PartGlassData[];
+  }
+
+  static retrieveYarnInLeaf(leaf: PartData): PartYarnData[] {
+    return fillsInLeaf(leaf, YARN) as PartYarnData[];
+  }
+
+  static retrieveFanGlassInFans(fans: readonly PartFanData[]): PartFanData | null {
+    return fans.find((fan) => fan.type === FanType.GLASS || fan.type === FanType.BRIGHT) ?? null;
+  }
+
+  static retrieveFanYarnInFans(fans: readonly PartFanData[]): PartFanData | null {
+    return fans.find((fan) => fan.type === FanType.YARN) ?? null;
+  }
+}
+
+function childrenOf(part: PartData): readonly PartData[] {
+  return (part as Node).children ?? [];
+}
+
+function partsOf(area: AreaData | null): readonly PartData[] {
+  return area?.parts?.toArray() ?? [];
+}
+
+function all(plan: ProjectData | null, ...codes: string[]): PartData[] {
+  return [...(plan?.parts.find('code', ...codes) ?? [])];
+}
+
+/** Follows the parents up to one of a kind. Only parts that can have a parent are climbed through, or only some kinds. */
+function climb(part: PartData, code: string, kinds?: ReadonlySet<string>): PartData | null {
+  let node: Node | null | undefined = part;
+  while (node && (kinds ? kinds.has(node.code) : node.discriminator.includes('IPartChild'))) {
+    node = node.parent;
+    if (node?.code === code) return node;
+  }
+  return null;
+}
+
+function fillsInLeaf(leaf: PartData, code: string): PartFillData[] {
+  return PartOwnership.retrieveFansByLeaf(leaf)
+    .map((fan) => PartOwnership.retrieveFillInFan(fan))
+    .filter((fill) => fill?.code === code) as PartFillData[];
+}

@@ -1,0 +1,246 @@
+import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
+import { PartCode } from '../codes/PartCode';
+import type { AreaData } from '../graph/AreaData';
+import type { EdgeData } from '../graph/EdgeData';
+import type { PartData } from '../parts/PartData';
+import type { PartEdgeData } from '../parts/PartEdgeData';
+import type { PartFanData } from '../parts/PartFanData';
+import type { PartFillData } from '../parts/PartFillData';
+import type { PartMetalFrameData } from '../parts/PartMetalFrameData';
+import type { PartPositionData } from '../parts/PartPositionData';
+import type { PartSectionData } from '../parts/PartSectionData';
+import type { PartStickData } from '../parts/PartStickData';
+import { PartOwnership } from './PartOwnership';
+
+const {
+  FRAME,
+  LEAF,
+  FAN,
+  STICK,
+  METAL_FRAME,
+  METAL_FAN,
+  SECTION_FRAME,
+  SECTION_CORNER,
+  SECTION_STICK,
+  SECTION_FAN,
+  SECTION_FAN_ACCESS,
+  SECTION_BATTEN,
+  SECTION_STICK_FAN,
+  SECTION_STICK_FAN_ACCESS,
+  SECTION_STICK_FAN_BATTEN,
+} = PartCode;
+
+/** Bars that can set an edge's geometry on the side of a sash. */
+const SASH_BARS: ReadonlySet<string> = new Set([
+  SECTION_FAN,
+  SECTION_BATTEN,
+  SECTION_FAN_ACCESS,
+  SECTION_STICK_FAN,
+  SECTION_STICK_FAN_BATTEN,
+  SECTION_STICK_FAN_ACCESS,
+]);
+
+/** What an edge's parts have in common. */
+type OnEdge = PartEdgeData & { track: number };
+type OnEdgeOrFill = OnEdge | PartFillData;
+
+const byPriority = (a: PartData, b: PartData): number => a.priority - b.priority;
+
+/** 1 for the main bar of a frame, mullion or corner post, 2 for one of a sash; 0 for every other part. */
+function mainLevel(part: PartData): number {
+  if (part.code === SECTION_CORNER || part.code === SECTION_STICK) return 1;
+  if (part.code === SECTION_FRAME) return (part as PartSectionData).parent?.code === SECTION_FRAME ? 0 : 1;
+  return SASH_BARS.has(part.code) && !(part as PartSectionData).isself ? 2 : 0;
+}
+
+/** "K_2" names place 2; without a text it is place 0. */
+function placeIndex(position: string): number {
+  return Number(position.slice(position.lastIndexOf('_') + 1)) || 0;
+}
+
+/**
+ * The part registry of the open plan: makes, enters and finds parts. Here stand the lookups along edges, of bars and of
+ * hardware; the bases hold the vocabulary, the registry itself and the tree of owners.
+ */
+export class PartUtil extends PartOwnership {
+  // --- edges ---
+
+  /**
+   * Bars and frame hardware on the edge, by priority, then track. Frame, mullion and corner bars lie on every track.
+   * @param track 0 for any
+   */
+  static retrieveEdgeParts(edge: EdgeData | null, track = 0, withSticks = false): OnEdge[] {
+    const parts = (edge?.home?.plan.parts.find('edgeID', edge.id) ?? []) as readonly OnEdge[];
+    return parts
+      .filter((part) => {
+        if (part.code === STICK) return withSticks;
+        if (!PartUtil.SECTIONS.has(part.code) && part.code !== METAL_FRAME && part.code !== METAL_FAN) return false;
+        return !track || part.track === track || part.discriminator.includes('IBaseline');
+      })
+      .sort((a, b) => byPriority(a, b) || a.track - b.track);
+  }
+
+  /** The parts of all edges that the edge was cut from, the topmost first, its own, and the fills of its area. */
+  static retrieveEdgeSuperParts(
+    edge: EdgeData | null,
+    track = 0,
+    withFills = true,
+    withSticks = false,
+  ): OnEdgeOrFill[] {
+    const parts: OnEdgeOrFill[] = [];
+    for (let next = edge; next; next = next.parent)
+      parts.unshift(...PartUtil.retrieveEdgeParts(next, track, withSticks));
+    const area = withFills ? edge?.area : null;
+    if (!area?.hasLeafOrFan) return parts;
+    const fills = track > 0 ? [PartUtil.retrieveFillInArea(area, track)] : PartUtil.retrieveFillsInArea(area);
+    return [...parts, ...fills.filter((fill) => fill !== null)];
+  }
+
+  /**
+   * The bar that sets the edge's geometry.
+   * @param level 1 for bars of frames, mullions and corner posts, 2 for those of sashes, 0 for both
+   */
+  static retrieveSectionMainByEdge(
+    edge: EdgeData | null,
+    track = 0,
+    superParts = false,
+    level = 0,
+    needsProfile = false,
+  ): PartSectionData | null {
+    const parts = superParts ? PartUtil.retrieveEdgeSuperParts(edge, track) : PartUtil.retrieveEdgeParts(edge, track);
+    const main = parts.sort(byPriority).find((part) => {
+      const own = mainLevel(part);
+      return own && (!level || own === level) && (!needsProfile || (part as PartData as PartSectionData).profile);
+    });
+    return (main as PartData as PartSectionData | undefined) ?? null;
+  }
+
+  static retrieveSectionByCodeInEdge(edge: EdgeData | null, track: number, code: string): PartSectionData | null {
+    const found = PartUtil.retrieveEdgeParts(edge, track).find((part) => part.code === code);
+    return (found as PartData as PartSectionData | undefined) ?? null;
+  }
+
+  static retrieveStickByEdge(edge: EdgeData | null): PartStickData | null {
+    const found = PartUtil.retrieveEdgeSuperParts(edge, 0, false, true).find((part) => part.code === STICK);
+    return (found as PartData as PartStickData | undefined) ?? null;
+  }
+
+  /** Sorts the areas beside the edge and its pieces by the side of the line that their centres lie on. */
+  static getEdgeSideArea(edge: EdgeData, left: AreaData[] | null, right: AreaData[] | null, line: EdgeData): void {
+    AreaUtil.getEdgeSideArea(edge, left, right, line);
+  }
+
+  /**
+   * The parts on the edge that carry an edge material; of a divided part, the whole.
+   * @param type of `SapwoodType`, 0 for any
+   */
+  static retrieveSapwoodParts(edge: EdgeData | null, track = 0, type = 0): PartData[] {
+    const parts = PartUtil.retrieveEdgeSuperParts(edge, track)
+      .filter((part) => SapwoodUtil.retrievePartFlag(part.code, type))
+      .map((part) => {
+        const { isself, parent } = part as PartData as PartSectionData;
+        return isself && parent ? parent : part;
+      });
+    return [...new Set<PartData>(parts)].sort(
+      (a, b) => byPriority(a, b) || (a.number < b.number ? -1 : Number(a.number > b.number)),
+    );
+  }
+
+  // --- bars ---
+
+  /** The bar of a number at a place such as "K_2", else the main bar of the area's edge at that place. */
+  static retrieveSection(
+    parts: readonly PartData[],
+    number: string,
+    position = '',
+    track = 0,
+    area: AreaData | null = null,
+  ): PartSectionData | null {
+    if (!position) return null;
+    const index = placeIndex(position);
+    const found = (parts as readonly PartPositionData[]).find(
+      (part) =>
+        PartUtil.SECTIONS.has(part.code) &&
+        part.number === number &&
+        (!track || part.track === track || !PartUtil.CODE_SECTION_FAN.has(part.code)) &&
+        part.discriminator.includes('IPosition') &&
+        part.index === index,
+    );
+    if (found || !area) return found ?? null;
+    return PartUtil.retrieveSectionMainByEdge(area.edges[index] ?? null, track, true);
+  }
+
+  static retrieveSectionByNumber(parts: readonly PartData[], number: string, track: number): PartSectionData | null {
+    const sections = parts.filter((part) => PartUtil.SECTIONS.has(part.code)) as PartSectionData[];
+    return sections.find((part) => part.number === number && part.track === track) ?? null;
+  }
+
+  /** The first bar on one side of the sash; beads and accessory bars count too. */
+  static retrieveSectionFanByFan(fan: PartFanData, index: number, needsProfile = false): PartPositionData | null {
+    const bars = (fan.children ?? []).filter((part) => PartUtil.CODE_SECTION_FAN.has(part.code)) as PartPositionData[];
+    const onSide = bars.filter((bar) => bar.index === index).sort(byPriority);
+    return onSide.find((bar) => !needsProfile || bar.profile) ?? null;
+  }
+
+  static retrieveSectionMainByFan(fan: PartFanData, index: number): PartSectionData | null {
+    return PartUtil.retrieveSectionMainByEdge(fan.area?.edges[index] ?? null, fan.track, false, 2, true);
+  }
+
+  /** Every other bar that is joined to the part at one of its ends. */
+  static retrieveLappingSections(part: PartData): PartSectionData[] {
+    const sections = (PartUtil.project?.parts.find('code', ...PartUtil.SECTIONS) ?? []) as readonly PartSectionData[];
+    return sections.filter(
+      (section) => section !== part && (section.lapA?.part === part || section.lapB?.part === part),
+    );
+  }
+
+  /** How much room the bar's profile takes once its edge material has scaled and turned it. */
+  static retrieveSectionsBounds(section: PartSectionData): Rectangle {
+    const { profile, sapwood, number } = section;
+    if (!profile) return new Rectangle();
+    const { left, top, right, bottom } = profile.bounds;
+    const polygon = new Polygon2D([
+      { x: left, y: top },
+      { x: left, y: bottom },
+      { x: right, y: bottom },
+      { x: right, y: top },
+    ]);
+    const reverse = SapwoodUtil.retrieveReverse(sapwood, section);
+    const scaleX = SapwoodUtil.retrieveScale(sapwood, profile, 'x', number, reverse);
+    const scaleY = SapwoodUtil.retrieveScale(sapwood, profile, 'y', number, reverse);
+    const rotation = SapwoodUtil.retrieveRotation(sapwood, profile, number);
+    const scaled = Polygon2DUtil.scale(polygon, scaleX, scaleY);
+    return Polygon2DUtil.bounds(Polygon2DUtil.rotate(scaled, -MathUtil.angleToRadian(rotation)));
+  }
+
+  // --- hardware ---
+
+  /** All hardware of a frame, leaf or sash; a piece of hardware is its own. */
+  static retrieveMetalsByPart(part: PartData): PartMetalFrameData[] {
+    if (part.code === METAL_FAN || part.code === METAL_FRAME) return [part as PartMetalFrameData];
+    if (part.code !== FRAME && part.code !== LEAF && part.code !== FAN) return [];
+    return ((part as PartFanData).children ?? []).flatMap((child) => PartUtil.retrieveMetalsByPart(child));
+  }
+
+  /** @param strict only hardware that is marked as the main one */
+  static retrieveMetalMainByFan(fan: PartFanData, strict = false): PartMetalFrameData | null {
+    const placed = PartUtil.retrieveMetalsByPart(fan).filter((metal) => metal.position !== '-1');
+    return placed.find((metal) => metal.partType === 1) ?? (strict ? null : (placed[0] ?? null));
+  }
+
+  /** Hardware that names the bar by its number, and for the main bar of its side also hardware that names none. */
+  static retrieveBindingMetalsBySection(section: PartPositionData | null): PartMetalFrameData[] {
+    if (!section?.fan) return [];
+    const { code, edge, track, position, number } = section;
+    const main =
+      code === SECTION_FAN || PartUtil.retrieveSectionMainByEdge(edge, track, false, 2, true) === (section as PartData);
+    return PartUtil.retrieveMetalsByPart(section.fan).filter(
+      (metal) => metal.position === position && (metal.bindNumber === number || (main && !metal.bindNumber)),
+    );
+  }
+}
