@@ -2,11 +2,13 @@ import vue from '@vitejs/plugin-vue';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { chromiumArgs, findChromium } from './tools/chromium.mjs';
+import { browserCommands } from './tests/fixtures/browserCommands.ts';
 import { alias } from './vite.config.ts';
 
 const dom = 'tests/**/*.dom.test.ts';
 const browser = 'tests/**/*.browser.test.ts';
 const pages = 'tests/e2e/**/*.test.ts';
+const screen = { width: 1280, height: 800 };
 
 export default defineConfig({
   plugins: [vue()],
@@ -28,9 +30,12 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
+            viewport: screen,
             instances: [{ browser: 'chromium' }],
+            commands: browserCommands,
             // Without a browser these tests fail; they are never left out.
             provider: playwright({
+              contextOptions: { viewport: screen }, // a smaller one would shrink the page under test
               launchOptions: { executablePath: findChromium() ?? 'chromium', args: chromiumArgs },
             }),
           },

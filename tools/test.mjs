@@ -35,6 +35,7 @@ const projects = ['node', 'dom'];
 if (!missing) projects.push('browser');
 if (!missing && built) projects.push('pages');
 console.log(`Running the tests: ${projects.join(', ')} …`);
+rmSync('test-results', { recursive: true, force: true });
 const report = '.cache/tests.json';
 rmSync(report, { force: true });
 let closing = ''; // the runner's last lines are held back until the slower checks have ended, too
