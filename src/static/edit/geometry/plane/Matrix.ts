@@ -1,0 +1,71 @@
+import { Point } from './Point';
+import type { PointLike } from './Point';
+
+/** The six numbers of a plane transform; the renderer's matrices have them too. */
+export interface MatrixLike {
+  a: number;
+  b: number;
+  c: number;
+  d: number;
+  tx: number;
+  ty: number;
+}
+
+/**
+ * Maps (x, y) to (a x + c y + tx, b x + d y + ty). Each operation acts after all that the matrix already does.
+ */
+export class Matrix implements MatrixLike {
+  a: number;
+  b: number;
+  c: number;
+  d: number;
+  tx: number;
+  ty: number;
+
+  constructor(a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0) {
+    this.a = a;
+    this.b = b;
+    this.c = c;
+    this.d = d;
+    this.tx = tx;
+    this.ty = ty;
+  }
+
+  translate(dx: number, dy: number): this {
+    this.tx += dx;
+    this.ty += dy;
+    return this;
+  }
+
+  scale(sx: number, sy: number): this {
+    this.a *= sx;
+    this.c *= sx;
+    this.tx *= sx;
+    this.b *= sy;
+    this.d *= sy;
+    this.ty *= sy;
+    return this;
+  }
+
+  /** @param angle in radians, from x toward y: clockwise on the canvas */
+  rotate(angle: number): this {
+    const cos = Math.cos(angle);
+    const sin = Math.sin(angle);
+    const { a, c, tx } = this;
+    this.a = a * cos - this.b * sin;
+    this.b = a * sin + this.b * cos;
+    this.c = c * cos - this.d * sin;
+    this.d = c * sin + this.d * cos;
+    this.tx = tx * cos - this.ty * sin;
+    this.ty = tx * sin + this.ty * cos;
+    return this;
+  }
+
+  apply(p: PointLike): Point {
+    return new Point(this.a * p.x + this.c * p.y + this.tx, this.b * p.x + this.d * p.y + this.ty);
+  }
+
+  clone(): Matrix {
+    return new Matrix(this.a, this.b, this.c, this.d, this.tx, this.ty);
+  }
+}
