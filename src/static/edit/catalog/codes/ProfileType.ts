@@ -18,4 +18,26 @@ export abstract class ProfileType {
     [ProfileType.FILL_GLASS]: '玻璃',
     [ProfileType.FILL_YARN]: '纱网',
   };
+
+  /** What lists of profiles call each kind. */
+  static readonly TYPE_NAMES: Readonly<Record<string, string>> = {
+    [ProfileType.SECTION]: '型材',
+    [ProfileType.ACCESS_LEN]: '长度辅料',
+    [ProfileType.ACCESS_NUM]: '个数辅料',
+    [ProfileType.FILL_GLASS]: '玻璃',
+    [ProfileType.FILL_YARN]: '纱网',
+    [ProfileType.FILL_GAUZE]: '防盗网',
+    [ProfileType.FILL_TECHNICS]: '玻璃工艺',
+  };
+  static readonly OTHER_NAME = '其他';
+
+  /** Colours that profiles are drawn in where they have none of their own. */
+  static readonly TYPE_COLORS: Readonly<Record<string, number>> = {
+    [ProfileType.SECTION]: 0xd90303,
+    [ProfileType.ACCESS_LEN]: 0x844242,
+    [ProfileType.ACCESS_NUM]: 0x00fc23,
+    [ProfileType.FILL_GLASS]: 0x36e3f3,
+    [ProfileType.FILL_YARN]: 0x7b2258,
+  };
+  static readonly OTHER_COLOR = 0x999999;
 }

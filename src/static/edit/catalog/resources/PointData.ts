@@ -1,0 +1,12 @@
+import { num, record } from '@edit/framework/records/record';
+import { VO } from '@edit/framework/records/VO';
+
+/** A point of a drawing, in mm with y pointing down. */
+export class PointData extends record(VO, {
+  x: num('x', 0),
+  y: num('y', 0),
+}) {
+  constructor(raw?: object | string | null) {
+    super(raw, 'point');
+  }
+}

@@ -1,0 +1,4 @@
+import { ProfileFillData } from './ProfileFillData';
+
+/** Insect screen. */
+export class ProfileYarnData extends ProfileFillData {}

@@ -1,0 +1,6 @@
+/** The numbers of a flat list, so many at a time; what doesn't fill the last group is left out. */
+export function flatGroups(flat: readonly unknown[], size: number): number[][] {
+  const groups: number[][] = [];
+  for (let i = 0; i + size <= flat.length; i += size) groups.push(flat.slice(i, i + size).map(Number));
+  return groups;
+}

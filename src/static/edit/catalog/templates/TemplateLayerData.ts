@@ -1,0 +1,21 @@
+import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
+import { list, num, record, text } from '@edit/framework/records/record';
+import type { ProfileGlassData } from '../resources/ProfileGlassData';
+import { TemplateData } from './TemplateData';
+
+/** One pane of a glass scheme. */
+export class TemplateLayerData extends record(TemplateData, {
+  /** From 1. */
+  index: num('index', 1),
+  defaultID: text('default_glass_id'),
+  optionIDs: list<string>('option_glass_ids'),
+}) {
+  get profileDefault(): ProfileGlassData | null {
+    return ProfileUtil.retrieveGlass(this.defaultID);
+  }
+
+  /** The panes that may be chosen, as far as they are loaded. */
+  get options(): readonly ProfileGlassData[] {
+    return ProfileUtil.retrieveGlasses(this.optionIDs);
+  }
+}

@@ -1,0 +1,4 @@
+import { TemplatePositionData } from './TemplatePositionData';
+
+/** Accessory bar of a frame side. */
+export class TemplateSectionFrameAccessData extends TemplatePositionData {}

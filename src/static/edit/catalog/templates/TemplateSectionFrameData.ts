@@ -1,0 +1,4 @@
+import { TemplatePositionData } from './TemplatePositionData';
+
+/** Main bar of a frame side. */
+export class TemplateSectionFrameData extends TemplatePositionData {}

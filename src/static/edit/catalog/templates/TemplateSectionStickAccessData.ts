@@ -1,0 +1,4 @@
+import { TemplatePositionData } from './TemplatePositionData';
+
+/** Accessory bar of a mullion. */
+export class TemplateSectionStickAccessData extends TemplatePositionData {}

@@ -1,0 +1,4 @@
+import { TemplatePositionData } from './TemplatePositionData';
+
+/** Main bar of a transfer frame's side. */
+export class TemplateSectionTransferData extends TemplatePositionData {}

@@ -1,0 +1,58 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { TemplateCornerData } from './TemplateCornerData';
+import { TemplateFanData } from './TemplateFanData';
+import { TemplateFrameData } from './TemplateFrameData';
+import { TemplateGauzeData } from './TemplateGauzeData';
+import { TemplateGlassData } from './TemplateGlassData';
+import { TemplateLeafData } from './TemplateLeafData';
+import { TemplateMetalFanData } from './TemplateMetalFanData';
+import { TemplateMetalFrameData } from './TemplateMetalFrameData';
+import { TemplateSectionBattenData } from './TemplateSectionBattenData';
+import { TemplateSectionCornerData } from './TemplateSectionCornerData';
+import { TemplateSectionFanAccessData } from './TemplateSectionFanAccessData';
+import { TemplateSectionFanData } from './TemplateSectionFanData';
+import { TemplateSectionFrameAccessData } from './TemplateSectionFrameAccessData';
+import { TemplateSectionFrameData } from './TemplateSectionFrameData';
+import { TemplateSectionStickAccessData } from './TemplateSectionStickAccessData';
+import { TemplateSectionStickData } from './TemplateSectionStickData';
+import { TemplateSectionStickFanAccessData } from './TemplateSectionStickFanAccessData';
+import { TemplateSectionStickFanBattenData } from './TemplateSectionStickFanBattenData';
+import { TemplateSectionStickFanData } from './TemplateSectionStickFanData';
+import { TemplateSectionTransferAccessData } from './TemplateSectionTransferAccessData';
+import { TemplateSectionTransferData } from './TemplateSectionTransferData';
+import { TemplateStickData } from './TemplateStickData';
+import { TemplateStickFanData } from './TemplateStickFanData';
+import { TemplateTransferData } from './TemplateTransferData';
+import { TemplateUtil } from './TemplateUtil';
+import { TemplateYarnData } from './TemplateYarnData';
+
+/** Lets TemplateUtil build templates. Start-up calls it before anything is loaded. */
+export function registerTemplates(): void {
+  Object.assign(TemplateUtil.DATAS, {
+    [PartCode.FRAME]: TemplateFrameData,
+    [PartCode.LEAF]: TemplateLeafData,
+    [PartCode.FAN]: TemplateFanData,
+    [PartCode.TRANSFER]: TemplateTransferData,
+    [PartCode.STICK]: TemplateStickData,
+    [PartCode.STICK_FAN]: TemplateStickFanData,
+    [PartCode.CORNER]: TemplateCornerData,
+    [PartCode.SECTION_FRAME]: TemplateSectionFrameData,
+    [PartCode.SECTION_FRAME_ACCESS]: TemplateSectionFrameAccessData,
+    [PartCode.SECTION_STICK]: TemplateSectionStickData,
+    [PartCode.SECTION_STICK_ACCESS]: TemplateSectionStickAccessData,
+    [PartCode.SECTION_FAN]: TemplateSectionFanData,
+    [PartCode.SECTION_FAN_ACCESS]: TemplateSectionFanAccessData,
+    [PartCode.SECTION_BATTEN]: TemplateSectionBattenData,
+    [PartCode.SECTION_TRANSFER]: TemplateSectionTransferData,
+    [PartCode.SECTION_TRANSFER_ACCESS]: TemplateSectionTransferAccessData,
+    [PartCode.SECTION_STICK_FAN]: TemplateSectionStickFanData,
+    [PartCode.SECTION_STICK_FAN_BATTEN]: TemplateSectionStickFanBattenData,
+    [PartCode.SECTION_STICK_FAN_ACCESS]: TemplateSectionStickFanAccessData,
+    [PartCode.SECTION_CORNER]: TemplateSectionCornerData,
+    [PartCode.GLASS]: TemplateGlassData,
+    [PartCode.YARN]: TemplateYarnData,
+    [PartCode.GAUZE]: TemplateGauzeData,
+    [PartCode.METAL_FRAME]: TemplateMetalFrameData,
+    [PartCode.METAL_FAN]: TemplateMetalFanData,
+  });
+}
