@@ -1,0 +1,44 @@
+import { createHash } from 'node:crypto';
+import { type DemoFile, type DemoRecord, type DemoStore, withAddresses } from './demo/DemoStore';
+import type { Member } from './state/Members';
+
+/** The demo store as clients see it: every file under its full address. */
+export class Catalog {
+  readonly tables: Omit<DemoStore, 'files'>;
+  /** By path. */
+  readonly files: ReadonlyMap<string, DemoFile>;
+  /** Clients drop the replies they keep when it changes; those hold addresses too. */
+  readonly revision: string;
+
+  /** @param base "http://host:port/" */
+  constructor(
+    demo: DemoStore,
+    readonly base: string,
+  ) {
+    const { files, ...tables } = demo;
+    this.files = files;
+    this.tables = withAddresses(tables, base);
+    this.revision = createHash('sha256').update(`${demo.revision} ${base}`).digest('hex').slice(0, 16);
+  }
+
+  /** The main store also sees the dealers below it. */
+  storesOf(member: Member): readonly DemoRecord[] {
+    const { dealers, store } = this.tables;
+    return member.store_id === store.store_id
+      ? dealers
+      : dealers.filter((dealer) => dealer.store_id === member.store_id);
+  }
+
+  /** The labels of a province, a city and a district, joined by blanks. */
+  readonly areaText = (...ids: unknown[]): string => {
+    const labels: string[] = [];
+    let nodes = this.tables.regions;
+    for (const id of ids) {
+      const node = nodes.find((region) => region.value === id);
+      if (!node) break;
+      labels.push(String(node.label));
+      nodes = (node.children ?? []) as readonly DemoRecord[];
+    }
+    return labels.join(' ');
+  };
+}

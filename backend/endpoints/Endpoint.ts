@@ -1,0 +1,57 @@
+import type { Fields } from '../http/Fields';
+import type { Catalog } from '../Catalog';
+import type { Clock } from '../state/Clock';
+import type { Db } from '../state/Db';
+import type { Member, Members } from '../state/Members';
+import type { Plans } from '../state/Plans';
+import type { Sessions } from '../state/Sessions';
+
+/** What the endpoints work with. */
+export interface Backend {
+  readonly catalog: Catalog;
+  readonly clock: Clock;
+  readonly db: Db;
+  readonly members: Members;
+  readonly plans: Plans;
+  readonly sessions: Sessions;
+  /** host:port as browsers and phones reach it. */
+  readonly publicHost: string;
+}
+
+export interface Call {
+  readonly backend: Backend;
+  readonly fields: Fields;
+  /** Who is signed in; refuses the call when nobody is. */
+  readonly member: Member;
+}
+
+/** The payload of the reply. */
+export type Answer = (call: Call) => unknown;
+
+export interface Endpoint {
+  readonly answer: Answer;
+  /** Needs no session. */
+  readonly open?: boolean;
+  /** The answer is the whole body, not the payload of an envelope. */
+  readonly bare?: boolean;
+  /** Longest body, in bytes. */
+  readonly limit?: number;
+  /** The body of a refusal, where clients read another one than `datas.error`. */
+  readonly refuse?: (text: string, code: number) => object;
+}
+
+/** By the name under which the calls ask for them. */
+export type Endpoints = Readonly<Record<string, Endpoint | Answer>>;
+
+/** A payload that is JSON text already. */
+export class JsonText {
+  constructor(readonly text: string) {}
+}
+
+/** A reply that is no JSON. */
+export class Content {
+  constructor(
+    readonly type: string,
+    readonly body: Uint8Array,
+  ) {}
+}

@@ -1,0 +1,211 @@
+import type { DemoRecord } from '../demo/DemoStore';
+import { Refusal } from '../http/Refusal';
+import { pageFrom, pageOf } from '../http/paging';
+import { type Call, type Endpoints, JsonText } from './Endpoint';
+import { choose, emptyList, list, matches } from './lists';
+import { PLAN_LIMIT, deletePlan, openPlan, store } from './shared';
+
+/** The kind of a brand list that holds a member's favourites. */
+const COLLECTED = '4';
+
+const isCollected = ({ fields }: Call): boolean => fields.text('type') === COLLECTED;
+
+/** Texts of a series that its detail page shows. */
+const SERIES_TEXTS = [
+  ...['colorname', 'productDescription', 'addDescription', 'soundInsulation', 'resistance'],
+  ...['waterTightness', 'gasTightness', 'heatInsulatingProperty', 'heatRetainingProperty'],
+];
+
+function seriesTexts({ backend, fields }: Call): object {
+  const series = backend.catalog.tables.series.find((record) => record.id === fields.id('sys_id'));
+  if (!series) throw new Refusal('系列不存在');
+  return Object.fromEntries(SERIES_TEXTS.map((key) => [key, series[key] ?? '']));
+}
+
+function sections(call: Call): object {
+  const { backend, fields } = call;
+  const search = fields.text('skey');
+  const chosen = choose(backend.catalog.tables.sections, fields, { ids: 'id', codenum: 'codenum' });
+  return pageFrom(search ? chosen.filter((record) => matches(record, search, ['name', 'codenum'])) : chosen, fields);
+}
+
+/** One combined profile answers its members, several a map of them. */
+function members({ backend, fields }: Call): unknown {
+  const { members: known } = backend.catalog.tables;
+  const ids = fields.list('id').filter((id) => Object.hasOwn(known, id));
+  if (ids.length === 0) throw new Refusal('组合型材不存在');
+  return fields.list('id').length === 1 ? known[ids[0]!] : Object.fromEntries(ids.map((id) => [id, known[id]]));
+}
+
+function packs({ backend, fields }: Call): readonly DemoRecord[] {
+  const isAsked = fields.list('ids').length + fields.list('codenum').length > 0;
+  return isAsked ? choose(backend.catalog.tables.packs, fields, { ids: 'id', codenum: 'codenum' }) : [];
+}
+
+/** Panes name their kind, screens don't. */
+const glass = (call: Call): unknown =>
+  list(call.fields.id('materieltype') ? 'glasses' : 'screens', { ids: 'id', codenum1: 'codenum' })(call);
+
+/** Ids of a category and of all below it. */
+function categoryIDs(nodes: readonly DemoRecord[], id: string, isInside = false): string[] {
+  return nodes.flatMap((node) => {
+    const isPart = isInside || node.id === id;
+    const below = categoryIDs((node.children ?? []) as readonly DemoRecord[], id, isPart);
+    return isPart ? [String(node.id), ...below] : below;
+  });
+}
+
+/** Stands for every model with more sashes than the filter offers. */
+const MANY_SASHES = 99;
+const MOST_SASHES = 12;
+
+function models(call: Call): object {
+  const { backend, fields } = call;
+  const { models: all, categories } = backend.catalog.tables;
+  let chosen = isCollected(call)
+    ? []
+    : choose(all, fields, { brand_id: 'brand_id', sys_id: 'sys_id', pro_id: 'pro_id' });
+  const category = fields.id('3category_id') || fields.id('2category_id') || fields.id('1category_id');
+  if (category) {
+    const ids = new Set(categoryIDs(categories, category));
+    chosen = chosen.filter((model) => ids.has(String(model.type_id)));
+  }
+  const sashes = fields.number('leaf_split');
+  if (sashes) {
+    const fits = (count: number): boolean => (sashes === MANY_SASHES ? count > MOST_SASHES : count === sashes);
+    chosen = chosen.filter((model) => fits(Number(model.leaf_split)));
+  }
+  return pageFrom(
+    [...chosen].sort((a, b) => Number(b.sn) - Number(a.sn)),
+    fields,
+  );
+}
+
+function model({ backend, fields }: Call): JsonText {
+  const { base, files, tables } = backend.catalog;
+  const record = tables.models.find(({ id }) => id === fields.id('id'));
+  const plan = record && files.get(String(record.jsondata).slice(base.length));
+  if (!plan) throw new Refusal('样窗不存在');
+  const { jsondata, ...rest } = record;
+  const text = JSON.stringify({ ...rest, json_file: jsondata });
+  return new JsonText(`${text.slice(0, -1)},"jsondata":${Buffer.from(plan.body).toString()}}`);
+}
+
+/** Quotation records hold for a kind of part, whatever scheme asks. */
+const budget =
+  (type: string | ((call: Call) => string)) =>
+  (call: Call): object => {
+    const wanted = typeof type === 'string' ? type : type(call);
+    const records = choose(call.backend.catalog.tables.budgets, call.fields, { sys_id: 'sys_id' });
+    return pageFrom(
+      records.filter((record) => record.type === wanted),
+      call.fields,
+    );
+  };
+
+const SCHEMES = { ids: 'id', pro_id: 'pro_id', ispublish: 'ispublish' };
+
+export const ERP: Endpoints = {
+  // Start and settings
+  'productsys/refreshTime': ({ backend }) => backend.catalog.revision,
+  'area/get_allarea': { open: true, answer: ({ backend }) => backend.catalog.tables.regions },
+  'sysval/detect': () => 'ok',
+  'index/setimg': {
+    open: true,
+    answer: ({ backend: { catalog } }) => ({
+      list: catalog.tables.banners,
+      dit_logo: catalog.tables.store.store_label ?? '',
+      app_customer: catalog.tables.store.seller_name,
+      app_customerPhone: catalog.tables.store.store_phone,
+    }),
+  },
+  'setting/list': ({ backend }) => backend.catalog.tables.settings,
+  'basic_formType/getlist': ({ backend }) => backend.catalog.tables.orderTypes,
+  'printinfo/getlist': ({ backend }) => backend.catalog.tables.prints,
+  'stores/getone': store,
+  'stores/searlist': ({ backend, fields, member }) => {
+    const search = fields.text('searkey');
+    const keys = ['number', 'store_name', 'seller_name'];
+    return pageFrom(
+      backend.catalog.storesOf(member).filter((dealer) => matches(dealer, search, keys)),
+      fields,
+    );
+  },
+
+  // Brands, series, products and the window library
+  'brands/search': (call) => (isCollected(call) ? [] : call.backend.catalog.tables.brands),
+  'brands/list': (call) =>
+    isCollected(call)
+      ? emptyList(call)
+      : pageFrom(
+          call.backend.catalog.tables.brands.map(({ productsys, ...brand }) => brand),
+          call.fields,
+        ),
+  'productsys/list': (call) =>
+    (isCollected(call) ? emptyList : list('series', { ids: 'id', brand_id: 'brand_id', ispublish: 'ispublish' }))(call),
+  'products/list': (call) =>
+    (isCollected(call) ? emptyList : list('products', { ids: 'id', sys_id: 'sys_id', ispublish: 'ispublish' }))(call),
+  'productsys/syscolor': seriesTexts,
+  'window_type/getlist': ({ backend }) => ({ list: backend.catalog.tables.categories }),
+  'window_library/secondlist': models,
+  'window_library/getone': model,
+  'window_library/views': () => 'ok',
+
+  // Schemes
+  'frameinfo/alllist': list('frames', SCHEMES),
+  'stickinfo/alllist': list('mullions', SCHEMES),
+  'leafall/leafallinfo': ({ backend, fields }) => choose(backend.catalog.tables.leaves, fields, SCHEMES),
+  'transferinfo/alllist': list('transfers', { ids: 'id' }),
+  'systurn/alllist': list('corners', { sys_id: 'sys_id', is_use: 'is_use' }),
+  'mullioninfo/alllist': list('sashMullions', { sys_id: 'sys_id' }),
+  'leafsingle_boli/sysgetall': list('glassSchemes', { ids: 'id' }),
+
+  // Materials
+  'materiel/list': sections,
+  'sysmaterials/list': list('sections', { sys_id: 'sys_id' }),
+  'materiel_combine/getJson': members,
+  'metal/list': list('hardware', { mids: 'id', codenum1: 'codenum' }),
+  'materiel_packet/getmall': packs,
+  'glass/list': glass,
+  'guard/list': list('meshes', { ids: 'id' }),
+  'glassType/list': list('technics', { ids: 'id' }),
+  'basic_glassType/basic_list': ({ backend }) => backend.catalog.tables.technicsTypes,
+  'syscolor/syslist': list('seriesColours', { sys_id: 'sys_id' }),
+  'color/searlist': list('colours', { ids: 'id' }),
+  'color/list': list('colours'),
+  'sapwood/getall': list('edgeMaterials', { ids: 'id', sys_id: 'sys_id' }),
+  'systurn/getall': list('cornerMaterials', { ids: 'turn_id', sys_id: 'sys_id' }),
+
+  // Options and quotation
+  'order_options/list': list('orderOptions', { sys_id: 'sys_id' }),
+  'turn_order_options/list': list('cornerOptions', { turn_id: 'turn_id' }),
+  'package/list': (call) => ({
+    ...(list('packRules', { sys_id: 'sys_id' })(call) as object),
+    pakc_rules: call.backend.catalog.tables.packRuleNumbers,
+  }),
+  'systurn/packageList': list('cornerPackRules', { sys_id: 'sys_id' }),
+  'sysoffer/list': list('priceItems', { type: 'type', sys_id: 'sys_id' }),
+  'object_limit/list': list('limits', { type: 'type', sys_id: 'sys_id' }),
+  'frame_calculation/list': budget('K'),
+  'stick_calculation/list': budget('T'),
+  'leafall_calculation/list': budget('ZS'),
+  'transfer_calculation/list': budget('ZHK'),
+  'leafsingle_calculation/list': budget(({ fields }) => (fields.id('leaf_type') === '0' ? 'D' : 'S')),
+  'turn_calculation/list': budget('ZJL'),
+
+  // Plans
+  'userplan/list': ({ backend, fields, member }) => backend.plans.list(member, fields, pageOf(fields)),
+  'userplan/makerun': {
+    limit: PLAN_LIMIT,
+    answer: ({ backend, fields, member }) =>
+      backend.plans.save(member, fields, fields.id('editid'), fields.text('planname')),
+  },
+  'userplan/getone': openPlan,
+  'userplan/delete': deletePlan,
+
+  // Without records so far
+  'client/list': emptyList,
+  'client/get_community': emptyList,
+  'orders/list': emptyList,
+  'vender/list': emptyList,
+};

@@ -1,0 +1,32 @@
+import { pageOf } from '../http/paging';
+import type { Call, Endpoints } from './Endpoint';
+import { emptyList } from './lists';
+import { PLAN_LIMIT, deletePlan, openPlan, store } from './shared';
+
+function savePlan({ backend, fields, member }: Call): object {
+  const planname = fields.decoded('planname') ?? '';
+  return { planid: backend.plans.save(member, fields, fields.id('planid'), planname), sourcetype: '3' };
+}
+
+export const PLATFORM: Endpoints = {
+  'member_index/index': ({ backend, member }) => ({
+    member_info: {
+      is_allowapp: member.is_allowapp,
+      store_id: member.store_id,
+      distribution_id: backend.catalog.tables.store.distribution_id,
+      ERPbj_img: backend.catalog.tables.store.store_label ?? '',
+    },
+  }),
+  'store/getone': store,
+  'printinfo/getlist': ({ backend }) => backend.catalog.tables.prints,
+  'userplan/create': { limit: PLAN_LIMIT, answer: savePlan },
+  'userplan/getone': openPlan,
+  'userplan/list': ({ backend, fields, member }) => backend.plans.list(member, fields, pageOf(fields)),
+  'userplan/delete': deletePlan,
+
+  // Without records so far
+  'client/list': emptyList,
+  'scheme_public/get_community': emptyList,
+  'orders/list': emptyList,
+  'modelshow/datainfo': emptyList,
+};

@@ -1,0 +1,10 @@
+/** A call that is answered with a text for the user instead of its payload. */
+export class Refusal extends Error {
+  /** 401 signs the client out at once: only for a missing, unknown or expired session. */
+  constructor(
+    text: string,
+    readonly code: 400 | 401 = 400,
+  ) {
+    super(text);
+  }
+}

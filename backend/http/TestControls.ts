@@ -1,0 +1,64 @@
+import type { Backend } from '../endpoints/Endpoint';
+import type { Body } from './readBody';
+import { Faults } from './Faults';
+import { Refusal } from './Refusal';
+
+interface Seen {
+  readonly name: string;
+  readonly form: string;
+  readonly fields: Record<string, unknown>;
+  readonly time: number;
+}
+
+const SECRETS = new Set(['key', 'getkey', 'password', 'oPassword', 'password_confirm', 'member_passwd', 'verify']);
+const KEPT = 1000;
+
+/** What tests steer and look at; only ever present in test mode. */
+export class TestControls {
+  readonly faults = new Faults();
+  private seen: Seen[] = [];
+
+  constructor(private readonly backend: Backend) {}
+
+  note(name: string, { form, values }: Body): void {
+    const fields = [...values].map(([field, value]) => [field, SECRETS.has(field) ? '***' : value] as const);
+    this.seen.push({ name, form, fields: Object.fromEntries(fields), time: this.backend.clock.now() });
+    if (this.seen.length > KEPT) this.seen.shift();
+  }
+
+  /** @param path behind the controls' own */
+  answer(method: string, path: string, query: URLSearchParams, wish: Readonly<Record<string, unknown>>): unknown {
+    const { clock, db, members, sessions } = this.backend;
+    const [subject, id] = path.split('/');
+    switch (`${method} ${subject}`) {
+      case 'POST faults':
+        return { id: this.faults.add(wish).id };
+      case 'GET faults':
+        return this.faults.list();
+      case 'DELETE faults':
+        this.faults.remove(id === undefined ? undefined : Number(id));
+        return {};
+      case 'GET requests': {
+        const match = query.get('match') ?? '*';
+        return this.seen.filter(({ name }) => match === '*' || name === match || name.endsWith(` ${match}`));
+      }
+      case 'DELETE requests':
+        this.seen = [];
+        return {};
+      case 'POST reset':
+        db.clear();
+        clock.shift = 0;
+        members.unlock();
+        this.faults.remove();
+        return {};
+      case 'POST clock':
+        clock.shift += Number(wish.add) || 0;
+        return { time: clock.now() };
+      case 'POST expire':
+        sessions.close(typeof wish.member === 'string' ? wish.member : '');
+        return {};
+      default:
+        throw new Refusal('no such control');
+    }
+  }
+}

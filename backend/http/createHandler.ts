@@ -1,0 +1,153 @@
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { ACCOUNT } from '../endpoints/account';
+import { type Backend, type Call, Content, type Endpoint, type Endpoints, JsonText } from '../endpoints/Endpoint';
+import { ERP } from '../endpoints/erp';
+import { PLATFORM } from '../endpoints/platform';
+import { REPORT } from '../endpoints/report';
+import type { Member } from '../state/Members';
+import { Fields } from './Fields';
+import { type Body, gather, readBody } from './readBody';
+import { Refusal } from './Refusal';
+import type { TestControls } from './TestControls';
+
+/** All calls, by the server that is asked and the name they have there. */
+const ENDPOINTS = new Map<string, Endpoint>();
+const SERVERS: Readonly<Record<string, Endpoints>> = { account: ACCOUNT, platform: PLATFORM, erp: ERP, report: REPORT };
+for (const [server, endpoints] of Object.entries(SERVERS)) {
+  for (const [name, row] of Object.entries(endpoints)) {
+    ENDPOINTS.set(`${server} ${name}`, typeof row === 'function' ? { answer: row } : row);
+  }
+}
+
+const UNKNOWN: Endpoint = {
+  open: true,
+  answer: () => {
+    throw new Refusal('接口不存在');
+  },
+};
+
+/** In bytes, where a call doesn't set its own. */
+const BODY_LIMIT = 2 * 2 ** 20;
+
+const JSON_TYPE = 'application/json; charset=utf-8';
+
+/** Stands in for an answer that a fault keeps from being made. */
+const SAMPLE = '{"code":200,"datas":{"list":[]}}';
+
+/** The page that shows a file may be anywhere; the file itself never runs as one. */
+const FILE_HEADERS = {
+  'x-content-type-options': 'nosniff',
+  'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; sandbox",
+};
+
+type Values = ReadonlyMap<string, unknown>;
+
+/** The name of the call that is asked for, undefined for files and pages. */
+function nameOf(path: string, query: Values, body?: Values): string | undefined {
+  if (path.startsWith('yunapi/')) return `account ${path.slice(7)}`;
+  if (path.startsWith('api/')) return `erp ${path.slice(4)}`;
+  if (path === 'materiel/searlist') return `erp ${path}`;
+  if (path === 'files/wrong/add') return `report ${path}`;
+  if (path !== 'mapi/index.php') return undefined;
+  const part = (field: string): unknown => query.get(field) ?? body?.get(field);
+  return `platform ${part('app')}/${part('fnn')}`;
+}
+
+/**
+ * Answers whatever the clients ask their five servers for.
+ * @param servesPages whether `reply.sendFile` finds the built pages
+ * @param controls only in test mode
+ */
+export function createHandler(backend: Backend, servesPages: boolean, controls?: TestControls) {
+  const strike = async (...[name, reply, after, body]: Parameters<TestControls['faults']['strike']>) =>
+    (await controls?.faults.strike(name, reply, after, body)) ?? false;
+
+  async function answerCall(path: string, query: Values, request: FastifyRequest, reply: FastifyReply) {
+    const limit = ENDPOINTS.get(nameOf(path, query)!)?.limit ?? BODY_LIMIT;
+    let body: Body = { form: 'none', values: new Map() };
+    let problem: unknown;
+    try {
+      body = await readBody(request.raw, limit);
+    } catch (error) {
+      problem = error;
+    }
+    const name = nameOf(path, query, body.values)!;
+    controls?.note(name, body);
+    if (await strike(name, reply, false, SAMPLE)) return reply;
+
+    // A session key in an address would end up in histories and logs.
+    const values = new Map([...query].filter(([field]) => field !== 'key').concat([...body.values]));
+    const { type, body: text } = await run(backend, name, new Fields(values), problem);
+    if (await strike(name, reply, true, text)) return reply;
+    return reply.type(type).send(text);
+  }
+
+  async function answerFile(path: string, request: FastifyRequest, reply: FastifyReply) {
+    if (request.method !== 'GET' && request.method !== 'HEAD') return reply.callNotFound();
+    const file = backend.catalog.files.get(path) ?? backend.plans.file(path);
+    for (const after of [false, true]) if (await strike(path, reply, after, file?.body ?? SAMPLE)) return reply;
+    if (file) return reply.headers(FILE_HEADERS).type(file.type).send(file.body);
+    if (servesPages) return reply.removeHeader('access-control-allow-origin').sendFile(path);
+    return reply.callNotFound();
+  }
+
+  return async (request: FastifyRequest, reply: FastifyReply): Promise<unknown> => {
+    const end = `${request.url}?`.indexOf('?');
+    // Clients join bases and paths that both have a slash.
+    const path = request.url.slice(0, end).replace(/\/+/g, '/').slice(1);
+    const search = new URLSearchParams(request.url.slice(end));
+    if (controls && path.startsWith('__test/')) {
+      const { values } = await readBody(request.raw, BODY_LIMIT);
+      return controls.answer(request.method, path.slice(7), search, Object.fromEntries(values));
+    }
+
+    reply.header('access-control-allow-origin', '*');
+    if (request.method === 'OPTIONS') {
+      const allowed = { methods: 'GET, POST', headers: '*' };
+      return reply
+        .headers({ 'access-control-allow-methods': allowed.methods, 'access-control-allow-headers': allowed.headers })
+        .code(204)
+        .send();
+    }
+    const query = gather(search);
+    return nameOf(path, query) ? answerCall(path, query, request, reply) : answerFile(path, request, reply);
+  };
+}
+
+/** The reply in the form that all clients read; a fault of our own is one too. */
+async function run(backend: Backend, name: string, fields: Fields, problem: unknown): Promise<Reply> {
+  const endpoint = ENDPOINTS.get(name) ?? UNKNOWN;
+  try {
+    if (problem) throw problem;
+    let member: Member | undefined;
+    const call: Call = {
+      backend,
+      fields,
+      get member() {
+        return (member ??= signedIn(backend, fields));
+      },
+    };
+    if (!endpoint.open) void call.member;
+    const datas = await endpoint.answer(call);
+    if (datas instanceof Content) return datas;
+    if (datas instanceof JsonText) return { type: JSON_TYPE, body: `{"code":200,"datas":${datas.text}}` };
+    return { type: JSON_TYPE, body: JSON.stringify(endpoint.bare ? datas : { code: 200, datas }) };
+  } catch (error) {
+    const isRefusal = error instanceof Refusal;
+    if (!isRefusal) console.error(name, error);
+    const [text, code] = isRefusal ? [error.message, error.code] : ['服务器内部错误', 400];
+    const body = endpoint.refuse?.(text, code) ?? { code, datas: { error: text } };
+    return { type: JSON_TYPE, body: JSON.stringify(body) };
+  }
+}
+
+interface Reply {
+  readonly type: string;
+  readonly body: string | Uint8Array;
+}
+
+function signedIn(backend: Backend, fields: Fields): Member {
+  const member = backend.sessions.find(fields.id('key'));
+  if (!member) throw new Refusal('登录已过期，请重新登录', 401);
+  return member;
+}

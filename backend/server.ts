@@ -1,0 +1,102 @@
+import fastifyStatic from '@fastify/static';
+import fastify from 'fastify';
+import { mkdirSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { networkInterfaces } from 'node:os';
+import { join, resolve } from 'node:path';
+import { DEMO_PASSWORD } from './accounts';
+import { Catalog } from './Catalog';
+import { type DemoStore, buildDemoStore } from './demo/DemoStore';
+import type { Backend } from './endpoints/Endpoint';
+import { createHandler } from './http/createHandler';
+import { TestControls } from './http/TestControls';
+import { Clock } from './state/Clock';
+import { Db } from './state/Db';
+import { Members } from './state/Members';
+import { Plans } from './state/Plans';
+import { SCHEMA } from './state/schema';
+import { Sessions } from './state/Sessions';
+
+export interface Settings {
+  /** 0 takes a free one. */
+  readonly port: number;
+  /** Folder of the database, or ":memory:". */
+  readonly dataDir: string;
+  /** Offers the test controls, on a loopback address only. */
+  readonly testMode?: boolean;
+  /** Folder of the built pages. */
+  readonly staticDir?: string;
+  /** Address to listen on; "0.0.0.0" opens the program to phones. */
+  readonly host?: string;
+  /** host:port under which browsers and phones reach the program, where it isn't the one it listens on. */
+  readonly publicHost?: string;
+  /** Of all demo accounts. */
+  readonly password?: string;
+  readonly demo?: DemoStore;
+}
+
+export interface RunningBackend {
+  /** "http://host:port/" */
+  readonly url: string;
+  readonly port: number;
+  close(): Promise<void>;
+}
+
+const LOOPBACK = ['127.0.0.1', '::1', 'localhost'];
+
+/** The account, platform, ERP, report and update servers in one, with the demo store and the built pages. */
+export async function startBackend(settings: Settings): Promise<RunningBackend> {
+  const { dataDir, host = '127.0.0.1', staticDir, demo = buildDemoStore() } = settings;
+  const isLocal = LOOPBACK.includes(host);
+  if (!isLocal && !settings.password)
+    throw new Error('Open to the network only with a password of your own: set BACKEND_PASSWORD.');
+
+  const clock = new Clock();
+  if (dataDir !== ':memory:') mkdirSync(dataDir, { recursive: true });
+  const db = new Db(dataDir === ':memory:' ? dataDir : join(dataDir, 'backend.db'), SCHEMA);
+
+  const app = fastify({ requestTimeout: 120_000 });
+  app.addHook('onClose', () => db.close());
+  // Calls read their bodies themselves: the form of a body isn't always the one its header names.
+  app.removeAllContentTypeParsers();
+  app.addContentTypeParser('*', (_request, _body, done) => done(null));
+  if (staticDir) await app.register(fastifyStatic, { root: resolve(staticDir), serve: false, redirect: true });
+
+  // Replies hold the program's address, which is known once it has its port: the first calls wait for it.
+  let open!: (handler: ReturnType<typeof createHandler>) => void;
+  const handler = new Promise<Parameters<typeof open>[0]>((resolve) => (open = resolve));
+  app.all('/*', async (request, reply) => (await handler)(request, reply));
+
+  try {
+    const { store, accounts } = demo;
+    const owners = accounts.map((account) => ({
+      store_id: String(store.store_id),
+      store_name: String(store.store_name),
+      ...account,
+    }));
+    const members = await Members.create(owners, settings.password ?? DEMO_PASSWORD, clock);
+    await app.listen({ port: settings.port, host });
+
+    const { port } = app.server.address() as AddressInfo;
+    const publicHost = settings.publicHost ?? `${isLocal ? host : (networkAddress() ?? host)}:${port}`;
+    const url = `http://${publicHost}/`;
+    const catalog = new Catalog(demo, url);
+    const backend: Backend = {
+      ...{ catalog, clock, db, members, publicHost },
+      plans: new Plans(db, clock, url, catalog.areaText),
+      sessions: new Sessions(db, members, clock),
+    };
+    const controls = settings.testMode && isLocal ? new TestControls(backend) : undefined;
+    open(createHandler(backend, staticDir !== undefined, controls));
+    return { url, port, close: () => app.close() };
+  } catch (error) {
+    await app.close();
+    throw error;
+  }
+}
+
+/** The one under which phones in the same network reach this machine. */
+function networkAddress(): string | undefined {
+  const all = Object.values(networkInterfaces()).flatMap((addresses) => addresses ?? []);
+  return all.find(({ family, internal }) => family === 'IPv4' && !internal)?.address;
+}

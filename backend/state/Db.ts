@@ -1,0 +1,54 @@
+import Database from 'libsql';
+
+/** What may be bound: anything else ends the whole process inside the library. */
+export type Value = string | number | null | Buffer;
+
+/** `:memory:` or a file; a change is on disk when `run` or `transaction` returns. */
+export class Db {
+  private readonly file: Database.Database;
+  private readonly statements = new Map<string, Database.Statement>();
+
+  constructor(path: string, schema: string) {
+    this.file = new Database(path, { timeout: 5000 });
+    this.file.pragma('journal_mode = WAL');
+    this.file.pragma('synchronous = FULL');
+    this.file.pragma('foreign_keys = ON');
+    this.file.exec(schema);
+  }
+
+  /** Blobs come back from `get` only. */
+  all<T>(sql: string, ...values: Value[]): T[] {
+    return this.prepare(sql).all(values) as T[];
+  }
+
+  get<T>(sql: string, ...values: Value[]): T | undefined {
+    return this.prepare(sql).get(values) as T | undefined;
+  }
+
+  /** The id of a new row. */
+  run(sql: string, ...values: Value[]): number {
+    return Number(this.prepare(sql).run(values).lastInsertRowid);
+  }
+
+  transaction<T>(work: () => T): T {
+    return this.file.transaction(work).immediate();
+  }
+
+  /** Empties all tables and starts their ids anew. */
+  clear(): void {
+    const tables = this.all<{ name: string }>("SELECT name FROM sqlite_schema WHERE type = 'table'");
+    this.transaction(() => {
+      for (const { name } of tables) this.file.exec(`DELETE FROM "${name}"`);
+    });
+  }
+
+  close(): void {
+    this.file.close();
+  }
+
+  private prepare(sql: string): Database.Statement {
+    let statement = this.statements.get(sql);
+    if (!statement) this.statements.set(sql, (statement = this.file.prepare(sql)));
+    return statement;
+  }
+}
