@@ -1,0 +1,228 @@
+import { CornerUtil } from '@edit/calculation/layout/CornerUtil';
+import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
+import type { BomData } from '@edit/catalog/products/BomData';
+import type { BrandData } from '@edit/catalog/products/BrandData';
+import { BrandUtil } from '@edit/catalog/products/BrandUtil';
+import type { ProductData } from '@edit/catalog/products/ProductData';
+import { ProductUtil } from '@edit/catalog/products/ProductUtil';
+import type { ColorData } from '@edit/catalog/resources/ColorData';
+import { ColorUtil } from '@edit/catalog/resources/ColorUtil';
+import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
+import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
+import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+import { flag, link, num, record, text } from '@edit/framework/records/record';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import type { Point } from '@edit/geometry/plane/Point';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { PartCode } from '../codes/PartCode';
+import { RulerData } from '../graph/RulerData';
+import { PartUtil } from '../registry/PartUtil';
+import type { OrderOptionData } from './OrderOptionData';
+import { OrderOptionUtil } from './OrderOptionUtil';
+import { PartEdgeVesselData } from './PartEdgeVesselData';
+import type { PartSectionCornerData } from './PartSectionCornerData';
+import type { PartSectionData } from './PartSectionData';
+import { undoable } from './undoable';
+
+/**
+ * A post that joins two frames (or other posts) where the run of windows turns, or at 180 degrees runs on. Sizes in mm.
+ */
+export class PartCornerData extends undoable(
+  record(PartEdgeVesselData, {
+    /** Its two faces; which of them make up the thickness, the acreage type says. */
+    width: num('width', 0),
+    length: num('length', 0),
+    height: num('height', 0),
+    /** "corner_h" along a level edge, "corner_v" along an upright one. */
+    shape: text('shape', 'corner_h'),
+    /** The faces may take different colours. */
+    multiColor: flag('multiColor'),
+    lock: num('lock'),
+    plateID: text('plateID'),
+    /** That of the catalog's design when it was last taken over; an older one than the template's is outdated. */
+    editTime: num('editTime', 0),
+    /** Placed on its own, not against a frame or post. */
+    isFree: flag('isFree'),
+    /** The first free post of the plan. */
+    main: flag('main'),
+    /** Place among the free posts, -1 for the others. */
+    index: num('index', -1),
+    belongID: text('belongID'),
+    /** The frame or post it belongs to. */
+    belong: link('belongID', (id) => PartUtil.retrieveData(id)),
+    /** What it joins: left or above, right or below. */
+    rigupLeftID: text('rigupLeftID'),
+    rigupLeft: link('rigupLeftID', (id) => PartUtil.retrieveData(id)),
+    rigupRightID: text('rigupRightID'),
+    rigupRight: link('rigupRightID', (id) => PartUtil.retrieveData(id)),
+    /** A ValidateStateConsts code. */
+    passValidate: num('check_type', 0),
+    brandAttachedID: text('brandAttachedID'),
+    showTurnWidth: flag('showTurnWidth'),
+    autoSuit: flag('autoSuit', true),
+  }),
+  'colors',
+  'ruler',
+  'orderOptions',
+) {
+  static override readonly interfaces: readonly string[] = ['IColorHost', 'IPlate'];
+
+  declare colors: ColorData;
+  declare ruler: RulerData;
+  /** The clerk's answers, in the order of the catalog's questions. */
+  declare orderOptions: readonly OrderOptionData[] | null;
+
+  override parse(raw?: object | string | null, replace = true): void {
+    super.parse(raw, replace);
+    this.colors = ColorUtil.createData(this.data.colors as JsonMap | undefined);
+    this.colors.host = this;
+    this.ruler = new RulerData(this.data.ruler as JsonMap | undefined);
+    this.ruler.host = this;
+    delete this.data.ruler;
+  }
+
+  override toJSONObject(): JsonMap {
+    return { ...super.toJSONObject(), colors: this.colors.toJSONObject(), ruler: this.ruler.toJSONObject() };
+  }
+
+  /** How far the run turns, in degrees from 0 to below 360. */
+  get angle(): number {
+    return MathUtil.moduloAngle(this.getProperty('angle', 'number', 90) as number);
+  }
+
+  set angle(value: number) {
+    this.setProperty('angle', value);
+  }
+
+  /** A CornerAcreageType. The default follows the angle at the first read and then stays. */
+  get acreageType(): number {
+    return this.getProperty('acreageType', 'number', CornerUtil.retrieveAcreageTypeDefault(this)) as number;
+  }
+
+  set acreageType(value: number) {
+    this.setProperty('acreageType', value);
+  }
+
+  /** The colours that its edge material shows: "A", "B" or "AB". */
+  get colorType(): string {
+    return SapwoodUtil.retrieveCornerColorType(this.sapwood);
+  }
+
+  set colorType(value: string) {
+    this.setProperty('colorType', value);
+  }
+
+  /** Its own, else that of what it is joined to. */
+  override get product(): ProductData | null {
+    return (
+      this.lookUp('product', () => ProductUtil.retrieveData(this.productID)) ?? CornerUtil.retrieveProductByCorner(this)
+    );
+  }
+
+  override set product(value: ProductData | null) {
+    super.product = value;
+  }
+
+  override get brand(): BrandData | null {
+    return this.lookUp('brand', () => this.product?.brand);
+  }
+
+  override set brand(value: BrandData | null) {
+    this.keep('brand', value);
+  }
+
+  override get bom(): BomData | null {
+    return this.lookUp('bom', () => this.product?.bom);
+  }
+
+  override set bom(value: BomData | null) {
+    this.keep('bom', value);
+  }
+
+  /** The brand to report for the post. */
+  get brandAttached(): BrandData | null {
+    const brand = this.getLink('brandAttachedID', (id) => BrandUtil.retrieveData(id)) as BrandData | null;
+    return brand ?? this.brand;
+  }
+
+  set brandAttached(value: BrandData | null) {
+    this.setLink('brandAttachedID', value);
+  }
+
+  override get corner(): this {
+    return this;
+  }
+
+  private get bomCorner(): SchemeBomCornerData | null {
+    return this.scheme as SchemeBomCornerData | null;
+  }
+
+  get price(): number {
+    return this.bomCorner?.price ?? 0;
+  }
+
+  get productDetails(): boolean {
+    return this.bomCorner?.productDetails ?? true;
+  }
+
+  /** What the packing list calls the post. */
+  get packLabel(): string {
+    return this.bomCorner?.packLabel ?? '转角料';
+  }
+
+  /** The post's own bar. */
+  get section(): PartSectionCornerData | null {
+    const section = this.children?.find((child) => child.code === PartCode.SECTION_CORNER);
+    return (section as PartSectionCornerData | undefined) ?? null;
+  }
+
+  get sapwood(): SapwoodData | null {
+    for (const child of this.children ?? []) {
+      const { sapwood } = child as PartSectionData;
+      if (sapwood) return sapwood;
+    }
+    return null;
+  }
+
+  /** Weight of its profile, in kg per metre. */
+  get gpm(): number {
+    return this.section?.profile?.kgpm ?? 0;
+  }
+
+  /** Depth across the turn. */
+  get thickness(): number {
+    return CornerUtil.calculateThickness(this);
+  }
+
+  /** In square metres. */
+  get acreage(): number {
+    return MathUtil.float(this.thickness * this.height * 1e-6, 4);
+  }
+
+  /** The same with the calculated length. */
+  get accurateAcreage(): number {
+    return MathUtil.float(this.layout.length * this.thickness * 1e-6, 4);
+  }
+
+  /** The options by the variable that formulas read them by. */
+  get orderOptionMap(): KeyedCollection<OrderOptionData> {
+    return OrderOptionUtil.retrieveVariableMap(this.orderOptions);
+  }
+
+  get center(): Point | null {
+    return this.edge?.lineCenter ?? null;
+  }
+
+  get bounds(): Rectangle | null {
+    const { edge, thickness } = this;
+    if (!edge?.p1 || !edge.p2) return null;
+    return this.shape === 'corner_v'
+      ? new Rectangle(edge.p1.x - thickness / 2, edge.p2.y, thickness, edge.length)
+      : new Rectangle(edge.p1.x, edge.p1.y - thickness / 2, edge.length, thickness);
+  }
+
+  override propertiesToString(): string[] {
+    return super.propertiesToString().with(1, `模块编号:${this.bale}`);
+  }
+}

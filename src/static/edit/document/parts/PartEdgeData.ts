@@ -1,0 +1,9 @@
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { link, record, text } from '@edit/framework/records/record';
+import { PartData } from './PartData';
+
+/** A part that lies on one edge of the design graph. */
+export class PartEdgeData extends record(PartData, {
+  edgeID: text('edgeID'),
+  edge: link('edgeID', (id) => EdgeUtil.retrieveData(id)),
+}) {}

@@ -1,0 +1,224 @@
+import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
+import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import type { ColorData } from '@edit/catalog/resources/ColorData';
+import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
+import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
+import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
+import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
+import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
+import { link, num, record, text } from '@edit/framework/records/record';
+import type { JsonMap } from '@edit/framework/records/VO';
+import type { Point } from '@edit/geometry/plane/Point';
+import type { ExpressionData } from '@edit/quotation/ExpressionData';
+import { RulerData } from '../graph/RulerData';
+import { PartUtil } from '../registry/PartUtil';
+import { childPart } from './family';
+import { LapData } from './LapData';
+import type { PartCornerData } from './PartCornerData';
+import type { PartData } from './PartData';
+import { PartEdgeData } from './PartEdgeData';
+import type { PartFanData } from './PartFanData';
+import type { PartFrameData } from './PartFrameData';
+import type { PartLeafData } from './PartLeafData';
+import { SectionUtil } from './SectionUtil';
+import { undoable } from './undoable';
+
+/** A bar cut from a profile and laid along one edge. */
+export class PartSectionData extends undoable(
+  record(childPart(PartEdgeData), {
+    /** Counted from 1. */
+    track: num('track', 1),
+    profileID: text('profileID'),
+    colorHostID: text('colorHostID'),
+    /** The part whose colours the bar takes. */
+    colorHost: link('colorHostID', (id) => PartUtil.retrieveData(id)),
+    color: text('color'),
+  }),
+  'lapA',
+  'lapB',
+  'ruler',
+) {
+  static override readonly interfaces: readonly string[] = ['IExpression', 'IColorChain'];
+
+  /** Joints at the start and at the end of the bar. */
+  declare lapA: LapData | null;
+  declare lapB: LapData | null;
+  /** Shows its length. */
+  declare ruler: RulerData | null;
+  /** False when the validation finds that the profile of the id doesn't exist. */
+  declare hasProfile: boolean;
+  /** The user chose the profile by hand: the validation leaves it alone. */
+  declare profileDiy: boolean;
+
+  protected override __initProp(): void {
+    super.__initProp();
+    this.hasProfile = true;
+    this.profileDiy = false;
+  }
+
+  override parse(raw?: object | string | null, replace = true): void {
+    super.parse(raw, replace);
+    const { lapA, lapB, ruler } = this.data as Record<string, JsonMap | null | undefined>;
+    this.lapA = this.lapOf(lapA);
+    this.lapB = this.lapOf(lapB);
+    this.ruler = ruler ? Object.assign(new RulerData(ruler), { host: this }) : null;
+    delete this.data.ruler;
+  }
+
+  private lapOf(raw: JsonMap | null | undefined): LapData | null {
+    return raw ? Object.assign(new LapData(raw), { host: this }) : null;
+  }
+
+  override toJSONObject(): JsonMap {
+    const json = super.toJSONObject();
+    for (const key of ['lapA', 'lapB'] as const) {
+      if (this[key]) json[key] = this[key].toJSONObject();
+      else if (json[key]) delete json[key]; // a removed joint must not come back with the plan
+    }
+    if (this.ruler) json.ruler = this.ruler.toJSONObject();
+    return json;
+  }
+
+  /** That of the part it belongs to. */
+  override get bale(): string {
+    return this.parent ? this.parent.bale : super.bale;
+  }
+
+  override set bale(value: string) {
+    super.bale = value;
+  }
+
+  get profile(): ProfileSectionData | null {
+    return this.getLink('profileID', (id) => ProfileUtil.retrieveSection(id)) as ProfileSectionData | null;
+  }
+
+  set profile(value: ProfileSectionData | null) {
+    this.setLink('profileID', value);
+  }
+
+  get sapwoodID(): string {
+    return this.getProperty('sapwoodID') as string;
+  }
+
+  set sapwoodID(value: string) {
+    this.setProperty('sapwoodID', value);
+  }
+
+  /** The edge material; the pieces of a divided bar take theirs from it. */
+  get sapwood(): SapwoodData | null {
+    if (this.isself) return SectionUtil.retrieveBreakSapwood(this.parent);
+    return this.getLink('sapwoodID', (id) => SapwoodUtil.retrieveSapwood(id)) as SapwoodData | null;
+  }
+
+  set sapwood(value: SapwoodData | null) {
+    this.setLink('sapwoodID', value);
+  }
+
+  get colors(): ColorData | null {
+    return (this.colorHost as PartFrameData | PartCornerData | null)?.colors ?? null;
+  }
+
+  get temSection(): TemplateSectionData | null {
+    return this.template as TemplateSectionData | null;
+  }
+
+  protected override findTemplate(): TemplatePartData | null {
+    return TemplateUtil.retrieveData(this.scheme, this.code, this.number, this.track);
+  }
+
+  /** Formula of what is added to the length in the cut list. */
+  get formulaOffset(): string {
+    return this.temSection ? this.temSection.formulaOffset : (this.getProperty('formulaOffset') as string);
+  }
+
+  set formulaOffset(value: string) {
+    this.setProperty('formulaOffset', value);
+  }
+
+  /** Whether it stands in the cut list. */
+  get joinBudget(): boolean {
+    return this.temSection ? this.temSection.joinBudget : (this.getProperty('joinBudget', 'flag', true) as boolean);
+  }
+
+  set joinBudget(value: boolean) {
+    this.setProperty('joinBudget', value);
+  }
+
+  get millTenon(): number {
+    return this.temSection ? this.temSection.millTenon : (this.getProperty('millTenon', 'number', 1) as number);
+  }
+
+  set millTenon(value: number) {
+    this.setProperty('millTenon', value);
+  }
+
+  /** Which profile to take under which condition. */
+  get expressions(): readonly ExpressionData[] | null {
+    return this.temSection?.expressions ?? null;
+  }
+
+  get enableExpression(): boolean {
+    return this.temSection?.enableExpression ?? false;
+  }
+
+  get enableArc(): boolean {
+    return this.temSection?.enableArc ?? true;
+  }
+
+  /** Width of the profile between its outer lines. */
+  get land(): number {
+    return this.profile?.land ?? 0;
+  }
+
+  get sapwoodProfileID(): string {
+    return this.profileID;
+  }
+
+  override get superPart(): PartData {
+    const { parent } = this;
+    return parent && PartUtil.FILLS.has(parent.code) ? parent : this;
+  }
+
+  /** Whether the canvas shows an outline of the bar. */
+  get outlined(): boolean {
+    return true;
+  }
+
+  override get shapePoints(): Point[] | null {
+    return this.outlined ? ShapeUtil.getShapePointsSection(this) : null;
+  }
+
+  /** Width that the bar is drawn with, whatever its profile. */
+  get thickness(): number {
+    return 0;
+  }
+
+  override get frame(): PartFrameData | null {
+    return PartUtil.retrieveFrameByChild(this);
+  }
+
+  override get corner(): PartCornerData | null {
+    return PartUtil.retrieveCornerByChild(this);
+  }
+
+  get leaf(): PartLeafData | null {
+    return PartUtil.retrieveLeafByChild(this);
+  }
+
+  get fan(): PartFanData | null {
+    return PartUtil.retrieveFanByChild(this);
+  }
+
+  override propertiesToString(): string[] {
+    const [name, number, bale] = super.propertiesToString() as [string, string, string];
+    return [
+      name,
+      number,
+      `轨道号：${this.track}`,
+      bale,
+      `型材：${this.profile?.label || '空'}`,
+      `边材：${this.sapwood?.id || '空'}`,
+    ];
+  }
+}

@@ -1,0 +1,6 @@
+/** What a record tells its view on the canvas. */
+export interface PartView {
+  selected: boolean;
+  disabled?: boolean;
+  invisible?: boolean;
+}

@@ -1,0 +1,71 @@
+import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
+import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
+import { SectionPolygonData } from '@edit/catalog/resources/SectionPolygonData';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { cloneJson } from '@edit/framework/records/cloneJson';
+import { PartCode } from '../codes/PartCode';
+import type { PartData } from './PartData';
+import type { PartFrameData } from './PartFrameData';
+import type { PartSectionData } from './PartSectionData';
+
+/** A profile's cross-section as its drawing file has it; that of a combined profile lists its members instead. */
+type Drawing = { polylines?: readonly object[]; lines?: readonly number[] } | readonly object[];
+
+/** Answers questions about bars, above all about those that were divided into pieces. */
+export class SectionUtil extends NoInstance {
+  /** Kinds that may be divided: the part stays, its pieces are parts of the same class below it. */
+  static readonly BREAKABLE_SECTIONS: ReadonlySet<string> = new Set([
+    PartCode.SECTION_FRAME,
+    PartCode.SECTION_FRAME_ACCESS,
+    PartCode.SECTION_FAN,
+    PartCode.SECTION_FAN_ACCESS,
+    PartCode.SECTION_BATTEN,
+    PartCode.SECTION_STICK_FAN_ACCESS,
+    PartCode.GLASS,
+    PartCode.YARN,
+    PartCode.GAUZE,
+  ]);
+
+  /** Edge material that the pieces of a divided bar take from it. */
+  static retrieveBreakSapwood(part: PartData | null): SapwoodData | null {
+    return part?.code.startsWith('section_') ? ((part as PartSectionData).sapwood ?? null) : null;
+  }
+
+  /** Not on a piece of a divided edge: it follows the whole. */
+  static baselineChangable(section: PartSectionData): boolean {
+    return !section.edge || !(section.edge.split >= 0);
+  }
+
+  /** Whether the pieces count instead of the part. */
+  static breaked(part: PartData): boolean {
+    return (
+      SectionUtil.BREAKABLE_SECTIONS.has(part.code) &&
+      Boolean((part as PartData & { children?: readonly PartData[] | null }).children?.length)
+    );
+  }
+
+  /** On which side of its edge a bar is drawn: 0 and 1 wholly beside it, 0.5 across it. */
+  static baselineView(baseline: number): number {
+    return baseline < 0.5 ? 0 : baseline > 0.5 ? 1 : 0.5;
+  }
+
+  /** What is joined to the frame on one of its sides: left, top, right, bottom. */
+  static outFramePart(frame: PartFrameData | null, side: number): PartData | null {
+    if (!frame) return null;
+    return [frame.rigupLeft, frame.rigupTop, frame.rigupRight, frame.rigupBottom][side] ?? null;
+  }
+
+  /** Takes over the outlines of a profile's drawing. */
+  static parse(drawing: Drawing | null | undefined, profile: ProfileSectionData): void {
+    if (!drawing) return;
+    if (profile.group) {
+      profile.infos = cloneJson(drawing) as typeof profile.infos;
+      return;
+    }
+    const { polylines, lines = [] } = drawing as Exclude<Drawing, readonly object[]>;
+    const outlines = (polylines ?? []).map((polyline) => new SectionPolygonData(polyline));
+    for (let i = 0; i + 4 <= lines.length; i += 4)
+      outlines.push(new SectionPolygonData({ vertex: lines.slice(i, i + 4) }));
+    profile.infos = [...((profile.infos ?? []) as SectionPolygonData[]), ...outlines];
+  }
+}
