@@ -1,10 +1,11 @@
-import { KXObject } from '../core/KXObject';
 import { ReferLogics } from '../registries/ReferLogics';
 import { ReferViews } from '../registries/ReferViews';
 import { DWConfig } from '../session/DWConfig';
+import { DWPresenter } from '../session/DWPresenter';
+import { Model } from './Model';
 
 /** Base of the editor's controllers. */
-export class DWLogic extends KXObject {
+export class DWLogic extends Model {
   get logics(): ReferLogics {
     return ReferLogics.instance;
   }
@@ -15,5 +16,9 @@ export class DWLogic extends KXObject {
 
   get config(): DWConfig {
     return DWConfig.instance;
+  }
+
+  override get presenter(): DWPresenter {
+    return DWPresenter.instance;
   }
 }

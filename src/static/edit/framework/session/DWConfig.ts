@@ -18,7 +18,7 @@ import type { HolderSchemeData } from '@edit/catalog/holders/HolderSchemeData';
 import type { HolderStoreData } from '@edit/catalog/holders/HolderStoreData';
 import type { HolderTechnicsData } from '@edit/catalog/holders/HolderTechnicsData';
 import type { NetStatusData } from '@edit/catalog/holders/NetStatusData';
-import type { SelectData } from '@edit/catalog/products/SelectData';
+import type { SelectData } from '@edit/catalog/codes/SelectData';
 import type { MaterialData } from '@edit/catalog/resources/MaterialData';
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import type { SchemeRailData } from '@edit/catalog/resources/SchemeRailData';

@@ -1,0 +1,56 @@
+import { EventBus } from '../messages/EventBus';
+import { Logger } from '../messages/Logger';
+import { ReferLogics } from '../registries/ReferLogics';
+import { ReferViews } from '../registries/ReferViews';
+import { DWConfig } from '../session/DWConfig';
+import { DWPresenter } from '../session/DWPresenter';
+import { RevokableCommand } from './RevokableCommand';
+
+/**
+ * Base of the editor's commands.
+ *
+ *     export class DripBarMoveCommand extends DWCommand {
+ *       constructor(private readonly bar: DripBarData, private readonly offset: number) {
+ *         super();
+ *       }
+ *
+ *       override processExecute(): void {
+ *         this.bar.offset = this.offset;
+ *         this.logics.sketch.updateParts(this.bar);
+ *       }
+ *     }
+ */
+export class DWCommand extends RevokableCommand {
+  /** In ms, of the last start. */
+  private executeTime = 0;
+
+  get logics(): ReferLogics {
+    return ReferLogics.instance;
+  }
+
+  get views(): ReferViews {
+    return ReferViews.instance;
+  }
+
+  get config(): DWConfig {
+    return DWConfig.instance;
+  }
+
+  get presenter(): DWPresenter {
+    return DWPresenter.instance;
+  }
+
+  override commandStart(): void {
+    if (this.executing) return;
+    super.commandStart();
+    Logger.log(`${this.className}.start`);
+    this.executeTime = Date.now();
+  }
+
+  override commandEnd(): void {
+    if (!this.executing) return;
+    Logger.log(`${this.className}.end ${Date.now() - this.executeTime}ms`);
+    super.commandEnd();
+    EventBus.emit('updateBtn');
+  }
+}

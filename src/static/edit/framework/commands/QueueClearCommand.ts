@@ -1,0 +1,12 @@
+import { DWCommand } from './DWCommand';
+
+/** Forgets what could be undone and redone. */
+export class QueueClearCommand extends DWCommand {
+  constructor() {
+    super(true, false);
+  }
+
+  override processExecute(): void {
+    this.presenter.historyClear();
+  }
+}

@@ -1,0 +1,76 @@
+import { Journal } from '../records/Journal';
+import { Command } from './Command';
+import { Refresh, type Requests } from './Refresh';
+import { RevokableCommandStateConsts } from './RevokableCommandStateConsts';
+import { RevokableCommandRedoState, RevokableCommandUndoState } from './states';
+
+/**
+ * A command that can be taken back. `processExecute` edits; undo and redo play back what it wrote, and ask again for the
+ * refreshes it asked for, so they need no code of their own. What fails half-way leaves everything as it was.
+ *
+ * Only synchronous work is recorded: an asynchronous command fetches first and then runs an edit.
+ */
+export class RevokableCommand extends Command {
+  static override readonly STATES = [...Command.STATES, RevokableCommandUndoState, RevokableCommandRedoState];
+
+  private journal: Journal | null = null;
+  private requests: Requests | null = null;
+
+  constructor(
+    sync = true,
+    readonly revokable = true,
+  ) {
+    super(sync, RevokableCommand.STATES);
+  }
+
+  override execute(): void {
+    if (!this.available) return;
+    this.run(() => {
+      let waiting: void | Promise<void> = undefined;
+      const requests = Refresh.collect(() => {
+        const journal = Journal.record(() => {
+          waiting = this.processExecute();
+        });
+        if (this.revokable) this.journal = journal;
+      });
+      if (this.revokable) this.requests = requests;
+      return waiting;
+    }, this.sync);
+  }
+
+  undo(): void {
+    this.play(RevokableCommandStateConsts.UNDO, () => this.processUndo());
+  }
+
+  redo(): void {
+    this.play(RevokableCommandStateConsts.REDO, () => this.processRedo());
+  }
+
+  /** Override it only for what isn't data, such as a selection; no command runs in here. */
+  processUndo(): void {
+    this.journal?.undo();
+  }
+
+  /** As `processUndo`. */
+  processRedo(): void {
+    this.journal?.redo();
+  }
+
+  /** What has run can always be played back, even when the command wouldn't be available for a first run. */
+  private play(state: string, work: () => void): void {
+    if (!this.revokable || !(this.journal || this.available)) return;
+    this.run(() => {
+      this.state = state;
+      Refresh.collect(() => {
+        Journal.record(work);
+        this.requests?.repeat();
+      });
+    }, true);
+  }
+
+  override destroy(): void {
+    super.destroy();
+    this.journal = null;
+    this.requests = null;
+  }
+}

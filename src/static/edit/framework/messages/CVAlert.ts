@@ -1,0 +1,11 @@
+import type { AlertButton } from '../registries/Panels';
+import { ReferViews } from '../registries/ReferViews';
+
+/** A titled message with buttons. Nothing waits for the user: what follows a choice is in the button's callback. */
+export class CVAlert {
+  /** The first button stands out; without any there is "确定", which only closes. */
+  static show(title = '', msg = '', _unused: unknown = null, ...buttons: AlertButton[]): null {
+    ReferViews.instance?.cvalert?.setContent({ title, msg, buttons });
+    return null;
+  }
+}

@@ -1,0 +1,12 @@
+import { CVPrompt } from './CVPrompt';
+import { Logger } from './Logger';
+
+/** Errors that nobody is left to catch: work that ran by itself has failed, and the editor goes on. */
+export class Failures {
+  /** Tells the user what happened to their work, and the developer why. */
+  static report(error: unknown, message = '操作失败，请重试！'): void {
+    console.error(error);
+    Logger.log(error);
+    CVPrompt.show(message);
+  }
+}
