@@ -3,6 +3,7 @@ import { MathConsts } from '../MathConsts';
 import { MathUtil } from '../MathUtil';
 import type { Arc2D } from './Arc2D';
 import { Circle2DUtil } from './Circle2DUtil';
+import { computed } from './computed';
 import { Ellipse2DUtil } from './Ellipse2DUtil';
 import type { Line2D } from './Line2D';
 import { Point } from './Point';
@@ -70,7 +71,7 @@ export class Arc2DUtil extends NoInstance {
   /** Where the arc meets the segment. */
   static intersectVector(arc: Arc2D, v: Vector2D, digits = -1): Point[] | null {
     const hits = Ellipse2DUtil.intersectLine(arc, v, digits);
-    const onSegment = hits.filter((hit) => Point2DUtil.__betweenComputed(hit, v.__start, v.__end, digits));
+    const onSegment = hits.filter((hit) => Point2DUtil.between(hit, v.__start, v.__end, computed(digits)));
     return onArc(arc, onSegment, digits);
   }
 

@@ -1,12 +1,10 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '../MathUtil';
 import type { Circle2D } from './Circle2D';
+import { computed } from './computed';
 import { Ellipse2DUtil } from './Ellipse2DUtil';
 import type { Line2D } from './Line2D';
 import { Point } from './Point';
-
-/** Digits in mm that computed lengths keep at the size of a plan. */
-const ROUNDING = 9;
 
 /** Whole circles; an arc counts as its circle. */
 export class Circle2DUtil extends NoInstance {
@@ -14,7 +12,7 @@ export class Circle2DUtil extends NoInstance {
   static intersect(c1: Circle2D, c2: Circle2D, digits = -1): Point[] | null {
     const [r1, r2] = [c1.__a, c2.__a];
     const distance = Point.distance(c1.__center, c2.__center);
-    const close = digits < 0 ? ROUNDING : digits;
+    const close = computed(digits);
     if (distance === 0 || MathUtil.isZero(distance, digits)) return null;
     if (!MathUtil.between(distance, Math.abs(r1 - r2), r1 + r2, close)) return null;
     // The line through both crossings, as seen from the centre of c1.
@@ -35,7 +33,7 @@ export class Circle2DUtil extends NoInstance {
     const distance = Point.distance(c1.__center, c2.__center);
     const sum = r1 + r2;
     const difference = Math.abs(r1 - r2);
-    const close = digits < 0 ? ROUNDING : digits;
+    const close = computed(digits);
     if (MathUtil.equal(distance, sum, close)) return 0;
     if (distance > sum) return -1;
     if (MathUtil.equal(distance, difference, close)) return MathUtil.isZero(distance, close) ? 3 : 2;

@@ -1,5 +1,6 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '../MathUtil';
+import { computed } from './computed';
 import type { Ellipse2D } from './Ellipse2D';
 import type { Line2D } from './Line2D';
 import { Line2DUtil } from './Line2DUtil';
@@ -47,7 +48,7 @@ export class Ellipse2DUtil extends NoInstance {
     const A = p1.y - p2.y;
     const B = p2.x - p1.x;
     const hits = Ellipse2DUtil.__meet(e, A, B, A * (e.__h - p1.x) + B * (e.__k - p1.y), -1);
-    return hits.filter((hit) => Point2DUtil.__betweenComputed(hit, p1, p2, -1));
+    return hits.filter((hit) => Point2DUtil.between(hit, p1, p2, computed(-1)));
   }
 
   static intersectVector(e: Ellipse2D, v: Vector2D): Point[] {

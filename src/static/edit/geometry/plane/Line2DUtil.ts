@@ -1,14 +1,12 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '../MathUtil';
-import { Line2D } from './Line2D';
+import { computed } from './computed';
+import type { Line2D } from './Line2D';
 import { Point } from './Point';
 import type { PointLike } from './Point';
 import { Point2DUtil } from './Point2DUtil';
 import type { RectangleLike } from './Rectangle';
 import { Vector2D } from './Vector2D';
-
-/** Slopes that agree to these digits differ by the rounding of a double only. */
-const ROUNDING = 9;
 
 /** Infinite lines; a vector counts as the line through its ends. */
 export class Line2DUtil extends NoInstance {
@@ -32,6 +30,9 @@ export class Line2DUtil extends NoInstance {
   static intersect(l1: Line2D, l2: Line2D, digits = -1): Point | null {
     const det = l1.__A * l2.__B - l2.__A * l1.__B;
     if (det === 0 || MathUtil.isZero(det, digits)) return null;
+    // Along a segment, if there is one: the lines' own intercepts may lie far out and cost digits.
+    if (l2 instanceof Vector2D) return along(l2, -Line2DUtil.__formula(l1, l2.__start.x, l2.__start.y) / det);
+    if (l1 instanceof Vector2D) return along(l1, Line2DUtil.__formula(l2, l1.__start.x, l1.__start.y) / det);
     return new Point((l1.__B * l2.__C - l2.__B * l1.__C) / det, (l2.__A * l1.__C - l1.__A * l2.__C) / det);
   }
 
@@ -41,7 +42,7 @@ export class Line2DUtil extends NoInstance {
     if (det === 0 || MathUtil.isZero(det, digits)) return null;
     const share = -Line2DUtil.__formula(l, p1.x, p1.y) / det;
     const hit = Point.interpolate(p2, p1, share);
-    return Point2DUtil.__betweenComputed(hit, p1, p2, digits) ? hit : null;
+    return Point2DUtil.between(hit, p1, p2, computed(digits)) ? hit : null;
   }
 
   /** The foot of the perpendicular from p. */
@@ -61,7 +62,7 @@ export class Line2DUtil extends NoInstance {
 
   /** 1 when the lines cross, 0 when they are one line, -1 when they are parallel and apart. */
   static nexus(l1: Line2D, l2: Line2D, digits = -1): -1 | 0 | 1 {
-    const close = digits < 0 ? ROUNDING : digits;
+    const close = computed(digits);
     const upright = MathUtil.isZero(l1.__B, digits) && MathUtil.isZero(l2.__B, digits);
     const parallel = upright || MathUtil.equal(l1.__k, l2.__k, close);
     // Slopes of steep lines differ widely for the least turn, so these are also compared as seen from the y axis.
@@ -72,7 +73,7 @@ export class Line2DUtil extends NoInstance {
 
   /** 0 when p lies on the line, else the sign of its distance. */
   static nexusPoint(l: Line2D, p: PointLike, digits = -1): -1 | 0 | 1 {
-    return MathUtil.normal(Line2DUtil.distance(l, p, true), true, digits);
+    return MathUtil.normal(Line2DUtil.distance(l, p, true), true, computed(digits));
   }
 
   /** 1 when the segment crosses the line or touches it with one end, 0 when it lies on it, -1 when it is on one side. */
@@ -105,10 +106,15 @@ export class Line2DUtil extends NoInstance {
     return l.__A * l.__A + l.__B * l.__B;
   }
 
+  /** A x + B y + C; of a segment measured from its start, since far out the coefficients would lose digits. */
   static __formula(l: Line2D, x: number, y: number): number {
+    if (l instanceof Vector2D) return l.__u * (y - l.__start.y) - l.__v * (x - l.__start.x);
     return l.__A * x + l.__B * y + l.__C;
   }
 }
+
+const along = (v: Vector2D, share: number): Point =>
+  new Point(v.__start.x + share * v.__u, v.__start.y + share * v.__v);
 
 /** A vector of length 0 is no line: 0 = 0 holds everywhere, so every point is as good as on it. */
 function distanceTo(l: Line2D, p: PointLike): number {

@@ -3,8 +3,6 @@ import { MathUtil } from '../MathUtil';
 import { Point } from './Point';
 import type { PointLike } from './Point';
 
-/** Digits in mm that computed points keep at the size of a plan. */
-const ROUNDING = 9;
 const ORIGIN: Readonly<PointLike> = { x: 0, y: 0 };
 
 export class Point2DUtil extends NoInstance {
@@ -16,11 +14,6 @@ export class Point2DUtil extends NoInstance {
   /** Whether p lies in the upright box spanned by a and b, border included. */
   static between(p: PointLike, a: PointLike, b: PointLike, digits = -1): boolean {
     return MathUtil.between(p.x, a.x, b.x, digits) && MathUtil.between(p.y, a.y, b.y, digits);
-  }
-
-  /** The same for a computed point, where an exact test would fail on the rounding of a double. */
-  static __betweenComputed(p: PointLike, a: PointLike, b: PointLike, digits: number): boolean {
-    return Point2DUtil.between(p, a, b, digits < 0 ? ROUNDING : digits);
   }
 
   /** The point of the box spanned by a and b that is nearest to p. */

@@ -1,9 +1,13 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '../MathUtil';
+import { computed } from './computed';
 import { Line2D } from './Line2D';
 import { Point } from './Point';
 import type { PointLike } from './Point';
 import { Point2DUtil } from './Point2DUtil';
+
+/** Square of the distance in mm that a point on the line may be off by rounding. */
+const FLAT = 1e-18;
 
 /** Segments given by their ends. */
 export class Segment2DUtil extends NoInstance {
@@ -23,8 +27,8 @@ export class Segment2DUtil extends NoInstance {
     const share = (wx * vy - wy * vx) / area;
     // A level or upright segment gives its own coordinate, free of rounding.
     const hit = new Point(vx === 0 ? q1.x : p1.x + share * ux, vy === 0 ? q1.y : p1.y + share * uy);
-    const onP = Point2DUtil.__betweenComputed(hit, p1, p2, digits);
-    return onP && Point2DUtil.__betweenComputed(hit, q1, q2, digits) ? hit : null;
+    const close = computed(digits);
+    return Point2DUtil.between(hit, p1, p2, close) && Point2DUtil.between(hit, q1, q2, close) ? hit : null;
   }
 
   /** The foot of the perpendicular from p; with clamp the nearer end when it falls outside. */
@@ -55,7 +59,7 @@ export class Segment2DUtil extends NoInstance {
     const length = Math.sqrt(u * u + v * v);
     // Measured from a, not from the origin: far out, the line's own coefficients would lose digits. Signed as a line's.
     const distance = length === 0 ? 0 : ((u > 0 ? 1 : -1) * (u * (p.y - a.y) - v * (p.x - a.x))) / length;
-    return MathUtil.isZero(distance, digits) && Point2DUtil.between(p, a, b, digits);
+    return MathUtil.isZero(distance, computed(digits)) && Point2DUtil.between(p, a, b, computed(digits));
   }
 
   /** The perpendicular bisector. */
@@ -70,6 +74,10 @@ export class Segment2DUtil extends NoInstance {
    * area of the triangle, so it grows with the length of a b.
    */
   static side(a: PointLike, b: PointLike, p: PointLike, digits = -1): -1 | 0 | 1 {
-    return MathUtil.normal((b.y - a.y) * (p.x - a.x) - (b.x - a.x) * (p.y - a.y), true, digits);
+    const u = b.x - a.x;
+    const v = b.y - a.y;
+    const area = v * (p.x - a.x) - u * (p.y - a.y);
+    if (digits < 0 && area * area < FLAT * (u * u + v * v)) return 0;
+    return MathUtil.normal(area, true, digits);
   }
 }
