@@ -1,3 +1,18 @@
+import { createHash } from 'node:crypto';
+import { checkStore } from './checks/checkStore';
+import { CATEGORIES } from './definitions/catalog';
+import { TECHNICS_TYPES } from './definitions/materials';
+import { CORNER_PACK_RULES, PACK_RULES, PACK_RULE_NUMBERS } from './definitions/options';
+import { ACCOUNTS, customers, DEALERS, ORDER_TYPES, PRINTS, REGIONS, SETTINGS, STORE } from './definitions/parties';
+import { deriveTree } from './derivation/catalogTree';
+import { DemoFiles } from './derivation/DemoFiles';
+import { deriveCornerMaterials, deriveEdgeMaterials } from './derivation/edgeMaterials';
+import { deriveOptions, deriveQuotation } from './derivation/formulas';
+import { deriveColours, deriveFills, deriveHardware } from './derivation/materials';
+import { deriveSchemes } from './derivation/schemes';
+import { deriveSections, membersOf } from './derivation/sections';
+import { deriveSeriesSections } from './derivation/seriesSections';
+
 /**
  * The demo store: everything a dealer needs to draw, quote and sell a window, as plain records.
  *
@@ -11,7 +26,7 @@
  *     demo.frames.filter((frame) => frame.pro_id === '1101')
  *
  * Ids and the keys of filters are texts. Pictures and drawings are named by their path in `files`; a client needs
- * them absolute, which `withAddresses(records, base)` does for any reply.
+ * full addresses, which `withAddresses(records, base)` puts into any reply.
  *
  * Building takes a few milliseconds, reads and writes nothing, and gives the same records every time; pictures are
  * drawn when their `body` is first read. The records are shared: copy before changing one.
@@ -35,7 +50,7 @@ export interface DemoStore {
   readonly regions: readonly DemoRecord[];
   /** basic_formType/getlist as it stands; getapi/form_type answers one object for each entry. */
   readonly orderTypes: Readonly<Record<string, string>>;
-  /** printinfo/getlist; `domain` is the server's own address, without a closing "/". */
+  /** printinfo/getlist. */
   readonly prints: readonly DemoRecord[];
   /** index/setimg: pictures of the welcome page. */
   readonly banners: readonly DemoRecord[];
@@ -49,6 +64,8 @@ export interface DemoStore {
   readonly products: readonly DemoRecord[];
   /** window_type/getlist: the tree of the window library's categories. */
   readonly categories: readonly DemoRecord[];
+  /** window_library/secondlist, window_library/getone; `jsondata` is the path of the model's plan in `files`. */
+  readonly models: readonly DemoRecord[];
 
   // Schemes
   /** frameinfo/alllist; by `ids`, `pro_id`. */
@@ -65,8 +82,10 @@ export interface DemoStore {
   readonly sashMullions: readonly DemoRecord[];
 
   // Materials
-  /** materiel/list by `ids` or `codenum`; sysmaterials/list by `sys_id`. */
+  /** materiel/list; by `ids`, `codenum`. */
   readonly sections: readonly DemoRecord[];
+  /** sysmaterials/list; by `sys_id`. A profile that two series use stands here twice. */
+  readonly seriesSections: readonly DemoRecord[];
   /** materiel_combine/getJson: the members of a combined profile under its id. */
   readonly members: Readonly<Record<string, DemoRecord>>;
   /** sapwood/getall; by `ids`, `sys_id`. */
@@ -89,6 +108,8 @@ export interface DemoStore {
   readonly hardware: readonly DemoRecord[];
   /** materiel_packet/getmall; by `ids`, `codenum`. */
   readonly packs: readonly DemoRecord[];
+  /** modelshow/datainfo; by `mz_id` (ids). */
+  readonly hardwareModels: readonly DemoRecord[];
   /** color/searlist by `ids`, color/list. */
   readonly colours: readonly DemoRecord[];
   /** syscolor/syslist; by `sys_id`. One record for each side that a colour may have. */
@@ -143,60 +164,60 @@ export interface DemoFile {
   readonly body: Uint8Array;
 }
 
-const FILES = 'data/upload/demo/';
+export { withAddresses } from './addresses';
 
-/** A copy of a reply in which every path of a demo file stands behind `base` ("http://host:port/"). */
-export function withAddresses<T>(value: T, base: string): T {
-  if (typeof value === 'string') return (value.startsWith(FILES) ? base + value : value) as T;
-  if (Array.isArray(value)) return value.map((item) => withAddresses(item, base)) as T;
-  if (value === null || typeof value !== 'object') return value;
-  return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, withAddresses(item, base)])) as T;
-}
-
+/** Throws when the definitions contradict each other, naming the record. */
 export function buildDemoStore(): DemoStore {
-  return {
-    revision: '0',
-    store: {},
-    dealers: [],
-    settings: {},
-    accounts: [],
-    customers: [],
-    regions: [],
-    orderTypes: {},
-    prints: [],
-    banners: [],
-    brands: [],
-    series: [],
-    products: [],
-    categories: [],
-    frames: [],
-    mullions: [],
-    leaves: [],
-    transfers: [],
-    corners: [],
+  const files = new DemoFiles();
+  const schemes = deriveSchemes(files);
+  const sections = deriveSections(files);
+  const quotation = deriveQuotation();
+  const options = deriveOptions(schemes.corners);
+  const tree = deriveTree(files);
+  const seriesSections = tree.series.flatMap(({ id }) =>
+    deriveSeriesSections(id, sections, schemes, quotation.budgets, options.orderOptions),
+  );
+  const eachSeries = <T extends object>(records: readonly T[]): (T & { sys_id: string })[] =>
+    tree.series.flatMap(({ id }) => records.map((record) => ({ sys_id: id, ...record })));
+
+  const store = { ...STORE, store_label: tree.brands[0]!.brand_logo };
+  const tables = {
+    store,
+    dealers: [store, ...DEALERS],
+    settings: SETTINGS,
+    accounts: ACCOUNTS,
+    customers: customers() as DemoRecord[],
+    regions: REGIONS,
+    orderTypes: ORDER_TYPES,
+    prints: PRINTS,
+    banners: ['day', 'evening'].map((name) => ({ img_name: files.photo(name) })),
+    ...tree,
+    categories: CATEGORIES,
+    models: [],
+    ...schemes,
     sashMullions: [],
-    sections: [],
-    members: {},
-    edgeMaterials: [],
-    cornerMaterials: [],
-    glassSchemes: [],
-    glasses: [],
-    screens: [],
-    meshes: [],
-    technics: [],
-    technicsTypes: {},
-    hardware: [],
-    packs: [],
-    colours: [],
-    seriesColours: [],
-    orderOptions: [],
-    cornerOptions: [],
-    packRules: [],
-    packRuleNumbers: [],
-    cornerPackRules: [],
-    priceItems: [],
-    limits: [],
-    budgets: [],
-    files: new Map(),
+    sections: sections.map((section) => seriesSections.find(({ id }) => id === section.id) ?? section),
+    seriesSections,
+    members: Object.fromEntries(
+      sections.filter(({ mids }) => mids).map(({ id }) => [id, { tracksInfo: membersOf(id)! }]),
+    ),
+    edgeMaterials: tree.series.flatMap(({ id }) => deriveEdgeMaterials(id, schemes)),
+    cornerMaterials: deriveCornerMaterials(schemes.corners),
+    ...deriveFills(files),
+    technicsTypes: TECHNICS_TYPES,
+    ...deriveHardware(files),
+    ...deriveColours(files),
+    ...options,
+    packRules: eachSeries(PACK_RULES),
+    packRuleNumbers: PACK_RULE_NUMBERS,
+    cornerPackRules: CORNER_PACK_RULES.map((rule) => ({
+      sys_id: schemes.corners.find(({ id }) => id === rule.turn_id)?.sys_id,
+      ...rule,
+    })),
+    ...quotation,
   };
+  const revision = createHash('sha256').update(JSON.stringify(tables)).digest('hex').slice(0, 16);
+  const demo = { revision, ...tables, files: files.files };
+  checkStore(demo);
+  return demo;
 }

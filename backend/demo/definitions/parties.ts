@@ -1,0 +1,140 @@
+import type { DemoAccount } from '../DemoStore';
+import { HERE } from '../addresses';
+
+const PLACE = {
+  province_id: '10',
+  city_id: '101',
+  area_id: '10101',
+  area_info: '东岚省 岚城市 湖东区',
+};
+
+/** The server adds `server_ip`, its own public address. */
+export const STORE = {
+  store_id: '125',
+  store_name: '栎岸演示门店',
+  number: 'MD001',
+  seller_name: '林演示',
+  store_phone: '13000000001',
+  member_id: '901',
+  distribution_id: '7',
+  distribution_name: '栎岸渠道',
+  parent_id: '100',
+  parent_name: '栎岸门窗工厂',
+  ...PLACE,
+  store_address: '样板路1号',
+  discount: '1',
+  store_discount: '1',
+  autoSplit: '2',
+};
+
+/** Dealers below the store: one with a discount and a price factor of its own, one with hardly any data. */
+export const DEALERS = [
+  {
+    store_id: '126',
+    store_name: '青溪演示店',
+    number: 'MD002',
+    seller_name: '周演示',
+    store_phone: '13000000002',
+    province_id: '10',
+    city_id: '102',
+    area_id: '10201',
+    area_info: '东岚省 青溪市 上溪区',
+    store_address: '溪畔路2号',
+    showccname: 'MD002-青溪演示店',
+    discount: '0.8',
+    store_discount: '1.2',
+    storeType: '2',
+    storeTypeName: '加盟',
+  },
+  { store_id: '127', store_name: '岭北演示店', number: 'MD003' },
+];
+
+export const SETTINGS = {
+  boli_auto: 3,
+  autoSplit: 3,
+  line_mode: 1,
+  hasRigupText: 2,
+  showMullionCode: 2,
+  customer_edit: 1,
+};
+
+export const ACCOUNTS: readonly DemoAccount[] = [
+  {
+    name: 'demo',
+    truename: '林演示',
+    mobile: '13000000001',
+    is_clerk: '1',
+    clerk_id: '901',
+    is_f_order: '2',
+    is_allowapp: '1',
+  },
+  {
+    name: 'clerk',
+    truename: '陈店员',
+    mobile: '13000000011',
+    is_clerk: '2',
+    clerk_id: 'c1',
+    is_f_order: '2',
+    is_allowapp: '1',
+  },
+  {
+    name: 'blocked',
+    truename: '停用账号',
+    mobile: '13000000012',
+    is_clerk: '2',
+    clerk_id: 'c2',
+    is_f_order: '1',
+    is_allowapp: '0',
+  },
+];
+
+const area = (value: string, label: string): object => ({ value, label });
+const city = (value: string, label: string, areas: readonly [string, string]): object => ({
+  value,
+  label,
+  children: areas.map((name, i) => area(`${value}0${i + 1}`, name)),
+});
+
+/** Three levels: clients expect an area in every city. */
+export const REGIONS = [
+  {
+    value: '10',
+    label: '东岚省',
+    children: [city('101', '岚城市', ['湖东区', '湖西区']), city('102', '青溪市', ['上溪区', '下溪区'])],
+  },
+  {
+    value: '20',
+    label: '西岭省',
+    children: [city('201', '岭北市', ['松前区', '松后区']), city('202', '石桥市', ['桥头区', '桥尾区'])],
+  },
+];
+
+export const ORDER_TYPES = { 1: '家装', 2: '工程', 21: '标准单' };
+
+/** The first form is printed by this server, the second by the report server. */
+export const PRINTS = [
+  { id: '1', tpl_code: 'BJD', tpl_name: '报价单', domain: HERE },
+  { id: '2', tpl_code: 'XLD', tpl_name: '下料单', rpx_url: 'xld.rpx' },
+];
+
+/** Twelve customers. Every third belongs to the clerk; the seventh has no region, the eighth no type. */
+export function customers(): object[] {
+  return Array.from({ length: 12 }, (_, i) => {
+    const no = String(i + 1).padStart(2, '0');
+    return {
+      id: String(801 + i),
+      client_sn: `C08${no}`,
+      true_name: `演示客户${no}`,
+      mob_phone: `130000001${no}`,
+      ...(i !== 7 && { client_type: i % 2 === 0 ? '1' : '2' }),
+      ...(i !== 6 && PLACE),
+      project_address: `样板路${i + 10}号`,
+      community_name: '湖畔演示花园',
+      house_number: String((i % 4) + 1),
+      element_number: String((i % 2) + 1),
+      room_number: `${(i % 9) + 1}01`,
+      clerk_id: i % 3 === 2 ? 'c1' : '901',
+      create_time: 1700000000 + i * 86400,
+    };
+  });
+}

@@ -1,0 +1,47 @@
+import type { DemoRecord } from '../DemoStore';
+import { BRAND, PRODUCTS, SERIES } from '../definitions/catalog';
+import { brandPicture } from '../painter/hardwarePictures';
+import { rectangle } from '../painter/outlines';
+import { windowPicture, type Pane } from '../painter/windowPicture';
+import type { DemoFiles } from './DemoFiles';
+
+export function deriveTree(files: DemoFiles) {
+  const products = PRODUCTS.map(({ without, ...product }, i) => ({
+    ...product,
+    distribution_id: BRAND.distribution_id,
+    // Absent, the plan view would swap its two room labels.
+    angle: 1,
+    is_height: 2,
+    ispublish: 1,
+    sn: i + 1,
+  }));
+  const series = SERIES.map((record, i) => ({
+    ...record,
+    brand_id: BRAND.id,
+    // Brands that list the series too. Clients search this text, so it is there and empty.
+    fs_brand_id: '',
+    distribution_id: BRAND.distribution_id,
+    ispublish: 1,
+    sn: i + 1,
+    sys_img: files.picture(`series/${record.id}`, () => seriesPicture(record.id)),
+  }));
+  const brand = {
+    ...BRAND,
+    brand_logo: files.picture('brand/logo', brandPicture),
+    // The first record of an id is the one that clients keep, so the tree carries full ones.
+    productsys: series.map((record) => ({
+      ...record,
+      products: products.filter(({ sys_id }) => sys_id === record.id),
+    })),
+  };
+  return { brands: [brand] as DemoRecord[], series, products };
+}
+
+function seriesPicture(id: string): Uint8Array {
+  const pane = (left: number, right: number, mode: number): Pane => ({
+    outline: rectangle(left, 60, right, 1140),
+    mode,
+  });
+  const panes = id === '11' ? [pane(60, 564, 0), pane(636, 1440, 203)] : [pane(60, 714, 101), pane(786, 1440, 102)];
+  return windowPicture({ frames: [rectangle(0, 0, 1500, 1200)], panes }, 240);
+}

@@ -1,0 +1,99 @@
+import { SCREEN, MESH } from '../definitions/schemes';
+import type { CornerDefinition, FrameDefinition, LeafDefinition, MullionDefinition } from '../definitions/schemes';
+import { arc, inset, rectangle } from './outlines';
+import type { Point } from './Painter';
+import { windowPicture, type Pane } from './windowPicture';
+
+// A typical window, in mm; bars are drawn broader than they are, to be seen at 60 px.
+const WIDTH = 1200;
+const HEIGHT = 960;
+const BAR = 84;
+
+const CUT: readonly Point[] = [
+  [0, HEIGHT],
+  [0, 0],
+  [780, 0],
+  [WIDTH, 420],
+  [WIDTH, HEIGHT],
+];
+
+export function framePicture({ shape, arcs }: FrameDefinition): Uint8Array {
+  const outline = frameOutline(shape, arcs !== undefined);
+  return windowPicture({ frames: [outline], panes: [{ outline: inset(outline, BAR), glazed: false }] });
+}
+
+function frameOutline(shape: FrameDefinition['shape'], arched: boolean): readonly Point[] {
+  switch (shape) {
+    case 'arc':
+      return arc([WIDTH / 2, WIDTH / 2], WIDTH / 2, 180, 0);
+    case 'missing_tr':
+      return [[0, HEIGHT], [0, 0], [720, 0], [720, 360], [WIDTH, 360], [WIDTH, HEIGHT]]; // prettier-ignore
+    case 'free':
+      return [[240, HEIGHT], [0, 380], [560, 0], [WIDTH, 260], [1040, HEIGHT]]; // prettier-ignore
+    default: {
+      if (!arched) return rectangle(0, 0, WIDTH, HEIGHT);
+      const rise = 260;
+      const radius = (WIDTH ** 2 / 4 + rise ** 2) / (2 * rise);
+      const half = (Math.asin(WIDTH / 2 / radius) * 180) / Math.PI;
+      return [[0, HEIGHT], ...arc([WIDTH / 2, radius], radius, 90 + half, 90 - half), [WIDTH, HEIGHT]];
+    }
+  }
+}
+
+export function mullionPicture({ shape }: MullionDefinition): Uint8Array {
+  const [l, t, r, b] = [BAR, BAR, WIDTH - BAR, HEIGHT - BAR];
+  const [x, y, half] = [WIDTH / 2, HEIGHT / 2, BAR / 2];
+  const panes: Record<MullionDefinition['shape'], readonly (readonly Point[])[]> = {
+    line_v: [rectangle(l, t, x - half, b), rectangle(x + half, t, r, b)],
+    line_h: [rectangle(l, t, r, y - half), rectangle(l, y + half, r, b)],
+    free: [
+      [[l, b - BAR], [l, t], [r - BAR * 1.3, t]], // prettier-ignore
+      [[l + BAR * 1.3, b], [r, t + BAR], [r, b]], // prettier-ignore
+    ],
+  };
+  return windowPicture({
+    frames: [rectangle(0, 0, WIDTH, HEIGHT)],
+    panes: panes[shape].map((outline) => ({ outline, glazed: false })),
+  });
+}
+
+export function leafPicture({ free, sashes }: LeafDefinition): Uint8Array {
+  const splits = Math.max(...sashes.map(({ split }) => split));
+  const outline = free ? CUT : rectangle(0, 0, WIDTH, HEIGHT);
+  const width = (WIDTH - BAR * (splits + 1)) / splits;
+  const panes = Array.from({ length: splits }, (_, index): Pane => {
+    const own = sashes.filter(({ split }) => split === index + 1);
+    const left = BAR + index * (width + BAR);
+    const cover = own.some(({ type }) => type === SCREEN) ? 'screen' : own.some(({ type }) => type === MESH) && 'bars';
+    return {
+      outline: free ? inset(outline, BAR) : rectangle(left, BAR, left + width, HEIGHT - BAR),
+      mode: own[0]!.mode,
+      ...(cover && { cover }),
+    };
+  });
+  return windowPicture({ frames: [outline], panes });
+}
+
+export function transferPicture(): Uint8Array {
+  const outline = rectangle(0, 0, WIDTH, HEIGHT);
+  return windowPicture({
+    frames: [outline],
+    panes: [BAR, BAR * 2.2].map((distance) => ({ outline: inset(outline, distance), glazed: false })),
+  });
+}
+
+/** Seen from above: two walls of glass that meet at the post. */
+export function cornerPicture({ angle }: CornerDefinition): Uint8Array {
+  const turn = ((180 - angle) * Math.PI) / 180;
+  const depth = 170;
+  const leg = 700;
+  // From the outer corner to where the post ends and the walls begin; a straight joint is a strip.
+  const reach = Math.max(depth * Math.tan(turn / 2), 30);
+  const turned = (x: number, y: number): Point => [
+    x * Math.cos(turn) - y * Math.sin(turn),
+    x * Math.sin(turn) + y * Math.cos(turn),
+  ];
+  const post: Point[] = [[-reach, 0], [0, 0], turned(reach, 0), turned(reach, depth), [-reach, depth]]; // prettier-ignore
+  const right = [turned(reach, 0), turned(leg, 0), turned(leg, depth), turned(reach, depth)];
+  return windowPicture({ frames: [rectangle(-leg, 0, -reach, depth), post, right], panes: [] });
+}

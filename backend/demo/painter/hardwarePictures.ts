@@ -1,0 +1,102 @@
+import { arc, rectangle, rounded } from './outlines';
+import { colour, Painter, type Point } from './Painter';
+
+const LINE = colour('#4a5666');
+const METAL = colour('#d3d9e0');
+const SHADE = colour('#8a95a3');
+const GRIP = colour('#5c6672');
+
+type Draw = (painter: Painter) => void;
+
+/** Shapes with a line around them. */
+function solid(painter: Painter, shapes: readonly (readonly Point[])[], fill = METAL): void {
+  for (const shape of shapes) {
+    painter.fill([shape], fill);
+    painter.stroke([shape], LINE, { width: 2, closed: true });
+  }
+}
+
+const circle = (x: number, y: number, radius: number): Point[] => arc([x, y], radius, 0, 360).slice(1);
+
+/** Items that sit on a sash are drawn there in their true shape, 30 by 150 mm, seen from indoors. */
+const MOUNTED: Readonly<Record<string, Draw>> = {
+  // Handle, pointing down when closed.
+  601: (painter) => {
+    painter.fill([rounded(12, 30, 48, 170, 12)], SHADE);
+    painter.fill([rounded(15, 33, 45, 167, 9)], METAL);
+    painter.fill([rounded(19, 84, 41, 290, 11)], GRIP);
+    painter.fill([rounded(22, 90, 28, 284, 3)], colour('#8d97a3'));
+  },
+  // Crescent lock of two sliding panels.
+  607: (painter) => {
+    painter.fill([rounded(10, 60, 50, 240, 8)], SHADE);
+    painter.fill([rounded(13, 63, 47, 237, 6)], METAL);
+    painter.fill([[...arc([30, 150], 26, 90, 270), ...arc([44, 150], 26, 235, 125)]], GRIP);
+    painter.fill([rounded(24, 146, 34, 216, 5)], GRIP);
+  },
+  // Lock where two panels meet.
+  608: (painter) => {
+    painter.fill([rounded(10, 30, 50, 270, 8)], SHADE);
+    painter.fill([rounded(13, 33, 47, 267, 6)], METAL);
+    painter.fill([rounded(20, 80, 40, 190, 10)], GRIP);
+    painter.fill([circle(30, 226, 8)], GRIP);
+  },
+};
+
+/** The others appear in lists only. */
+const LISTED: Readonly<Record<string, Draw>> = {
+  600: (painter) => {
+    painter.stroke([circle(60, 60, 40)], SHADE, { width: 4, closed: true });
+    painter.stroke([[[33, 87], [87, 33]]], SHADE, { width: 4 }); // prettier-ignore
+  },
+  // Hinge: two plates and their barrel.
+  602: (painter) => {
+    solid(painter, [rounded(14, 28, 54, 92, 4), rounded(66, 28, 106, 92, 4)]);
+    solid(painter, [rounded(52, 16, 68, 104, 6)], SHADE);
+    for (const [x, y] of [[30, 42], [30, 78], [90, 42], [90, 78]] as const) solid(painter, [circle(x, y, 5)], colour('#ffffff')); // prettier-ignore
+  },
+  // Locking point: a roller on its rod.
+  603: (painter) => {
+    solid(painter, [rounded(10, 66, 110, 88, 4)]);
+    solid(painter, [rounded(50, 44, 70, 66, 2)], SHADE);
+    solid(painter, [rounded(38, 28, 82, 46, 8)], SHADE);
+  },
+  // Roller in its housing.
+  604: (painter) => {
+    solid(painter, [circle(60, 70, 30)], SHADE);
+    solid(painter, [rounded(12, 28, 108, 68, 6)]);
+    solid(painter, [circle(60, 70, 8)], colour('#ffffff'));
+  },
+  // Corner cleat.
+  605: (painter) => {
+    solid(painter, [[[22, 18], [48, 18], [48, 72], [102, 72], [102, 98], [22, 98]]]); // prettier-ignore
+    painter.stroke([[[48, 72], [22, 98]]], LINE, { width: 2 }); // prettier-ignore
+  },
+  // T-connector of a mullion.
+  606: (painter) => {
+    solid(painter, [[[14, 74], [47, 74], [47, 20], [73, 20], [73, 74], [106, 74], [106, 98], [14, 98]]]); // prettier-ignore
+    for (const [x, y] of [[60, 36], [60, 60], [28, 86], [92, 86]] as const) solid(painter, [circle(x, y, 4)], colour('#ffffff')); // prettier-ignore
+  },
+};
+
+export function hardwarePicture(id: string): Uint8Array {
+  const mounted = MOUNTED[id];
+  const painter = mounted ? new Painter(60, 300) : new Painter(120, 120);
+  (mounted ?? LISTED[id])?.(painter);
+  return painter.png();
+}
+
+/** The brand's mark: a window whose lower panes stand in the water. */
+export function brandPicture(size = 160): Uint8Array {
+  const painter = new Painter(size, size);
+  const unit = size / 16;
+  const at = (x: number, y: number): Point => [x * unit, y * unit];
+  painter.fill([rounded(0, 0, size, size, unit * 3)], colour('#196ad2'));
+  const white = colour('#ffffff');
+  const frame = rectangle(3.5 * unit, 3 * unit, 12.5 * unit, 13 * unit);
+  const wave = Array.from({ length: 37 }, (_, i): Point => at(3.5 + i / 4, 9.2 + 0.55 * Math.sin(i / 3)));
+  painter.fill([[...wave, at(12.5, 13), at(3.5, 13)]], colour('#9cc7f5'));
+  painter.stroke([frame], white, { width: unit * 0.9, closed: true });
+  painter.stroke([[at(8, 3), at(8, 13)]], white, { width: unit * 0.7 });
+  return painter.png();
+}

@@ -1,0 +1,61 @@
+import type { Point } from './Painter';
+
+export function rectangle(left: number, top: number, right: number, bottom: number): Point[] {
+  return [
+    [left, bottom],
+    [left, top],
+    [right, top],
+    [right, bottom],
+  ];
+}
+
+/** Points on a circle, angles in degrees: 0 right, 90 up. */
+export function arc(centre: Point, radius: number, from: number, to: number, steps = 24): Point[] {
+  return Array.from({ length: steps + 1 }, (_, step) => {
+    const angle = ((from + ((to - from) * step) / steps) * Math.PI) / 180;
+    return [centre[0] + radius * Math.cos(angle), centre[1] - radius * Math.sin(angle)];
+  });
+}
+
+/** A rectangle with round corners. */
+export function rounded(left: number, top: number, right: number, bottom: number, radius: number): Point[] {
+  return [
+    ...arc([left + radius, top + radius], radius, 180, 90, 8),
+    ...arc([right - radius, top + radius], radius, 90, 0, 8),
+    ...arc([right - radius, bottom - radius], radius, 0, -90, 8),
+    ...arc([left + radius, bottom - radius], radius, -90, -180, 8),
+  ];
+}
+
+export interface Bounds {
+  readonly left: number;
+  readonly top: number;
+  readonly right: number;
+  readonly bottom: number;
+}
+
+export function boundsOf(points: readonly Point[]): Bounds {
+  const xs = points.map(([x]) => x);
+  const ys = points.map(([, y]) => y);
+  return { left: Math.min(...xs), top: Math.min(...ys), right: Math.max(...xs), bottom: Math.max(...ys) };
+}
+
+/** The outline moved inward on all sides. */
+export function inset(outline: readonly Point[], distance: number): Point[] {
+  const next = (i: number): Point => outline[(i + 1) % outline.length]!;
+  const area = outline.reduce((sum, [x, y], i) => sum + x * next(i)[1] - next(i)[0] * y, 0);
+  const move = area > 0 ? distance : -distance;
+  // Every side as a point on it and its direction.
+  const sides = outline.map(([x, y], i) => {
+    const [dx, dy] = [next(i)[0] - x, next(i)[1] - y];
+    const length = Math.hypot(dx, dy) || 1;
+    return { x: x - (dy / length) * move, y: y + (dx / length) * move, dx: dx / length, dy: dy / length };
+  });
+  return sides.map((side, i) => {
+    const before = sides[(i + sides.length - 1) % sides.length]!;
+    const cross = before.dx * side.dy - before.dy * side.dx;
+    if (Math.abs(cross) < 1e-6) return [side.x, side.y];
+    const way = ((side.x - before.x) * side.dy - (side.y - before.y) * side.dx) / cross;
+    return [before.x + before.dx * way, before.y + before.dy * way];
+  });
+}

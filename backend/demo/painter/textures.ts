@@ -1,0 +1,90 @@
+import { rectangle } from './outlines';
+import { colour, Painter, type Colour, type Point } from './Painter';
+
+/** Textures are square; where they repeat, in 3D, a pixel counts as a millimetre. */
+const SIZE = 128;
+
+function tile(draw: (painter: Painter) => void): Uint8Array {
+  const painter = new Painter(SIZE, SIZE);
+  draw(painter);
+  return painter.png();
+}
+
+function mix(from: Colour, to: Colour, share: number): Colour {
+  const at = (i: 0 | 1 | 2): number => from[i] + (to[i] - from[i]) * share;
+  return [at(0), at(1), at(2)];
+}
+
+/** A slanting gradient with one soft edge of light; it is stretched over a pane. `tint` colours coated glass. */
+export function glassTile(tint?: string): Uint8Array {
+  const [light, dark, shade] = [colour('#e6f0f4'), colour('#c3d8e1'), colour(tint ?? '#c3d8e1')];
+  return tile((painter) =>
+    painter.cover((x, y) => {
+      const slant = (x * 0.5 + y) / (SIZE * 1.5);
+      const glass = mix(mix(light, dark, slant), shade, tint ? 0.3 : 0);
+      // The light ends along a line from the lower left to the upper right.
+      const edge = Math.min(Math.max((x + y - SIZE * 0.72) / 3, 0), 1);
+      return mix(glass, colour('#ffffff'), 0.28 * (1 - edge));
+    }),
+  );
+}
+
+/** Drawn over the glass, so all but clear: toughened glass shows a few faint streaks. */
+export function technicsTile(streaks: boolean): Uint8Array {
+  return tile((painter) => {
+    if (!streaks) return;
+    for (const [at, width] of [[20, 10], [38, 4], [96, 14]] as const) // prettier-ignore
+      painter.fill([[[at, SIZE], [at + SIZE / 2, 0], [at + SIZE / 2 + width, 0], [at + width, SIZE]]], colour('#7fb2c9', 0.22)); // prettier-ignore
+  });
+}
+
+export function screenTile(gap: number): Uint8Array {
+  return tile((painter) => {
+    painter.cover(colour('#dfe5ea', 0.35));
+    const lines: Point[][] = [];
+    for (let at = gap / 2; at < SIZE; at += gap) lines.push([[at, 0], [at, SIZE]], [[0, at], [SIZE, at]]); // prettier-ignore
+    painter.stroke(lines, colour('#66737f', 0.8), { width: 1 });
+  });
+}
+
+/** Steel wire, or bars that run from top to bottom; stretched over a sash. */
+export function meshTile(bars: boolean): Uint8Array {
+  return tile((painter) => {
+    if (bars) {
+      const gap = SIZE / 6;
+      for (let x = gap / 2; x < SIZE; x += gap) {
+        painter.fill([rectangle(x - 3, 0, x + 3, SIZE)], colour('#8a949e'));
+        painter.fill([rectangle(x - 2, 0, x, SIZE)], colour('#d5dbe0'));
+      }
+      return;
+    }
+    const lines: Point[][] = [];
+    for (let at = 4; at < SIZE; at += 8) lines.push([[at, 0], [at, SIZE]], [[0, at], [SIZE, at]]); // prettier-ignore
+    painter.stroke(lines, colour('#5f6a75', 0.9), { width: 2 });
+  });
+}
+
+/** A painted surface, hardly uneven. */
+export function paintTile(hex: string): Uint8Array {
+  const base = colour(hex);
+  return tile((painter) =>
+    painter.cover((x, y) => {
+      const grain = (Math.sin(x * 12.9898 + y * 78.233) * 43758.5453) % 1;
+      return [base[0] + grain * 1.5, base[1] + grain * 1.5, base[2] + grain * 1.5];
+    }),
+  );
+}
+
+/** Wood whose grain runs upright, which is along the bar; it repeats without a seam. */
+export function woodTile(light: string, dark: string): Uint8Array {
+  const [from, to] = [colour(light), colour(dark)];
+  const turn = (2 * Math.PI) / SIZE;
+  return tile((painter) =>
+    painter.cover((x, y) => {
+      const bend = 5 * Math.sin(y * turn) + 2 * Math.sin(2 * y * turn + 1);
+      const rings = 0.5 + 0.5 * Math.sin((x + bend) * turn * 7 + 2 * Math.sin((x + bend) * turn * 2));
+      const pores = 0.5 + 0.5 * Math.sin((x + bend * 0.6) * turn * 31 + Math.sin(y * turn * 3));
+      return mix(from, to, 0.5 * rings ** 3 + 0.2 * pores);
+    }),
+  );
+}

@@ -1,0 +1,114 @@
+import { boundsOf, type Bounds } from './outlines';
+import { colour, Painter, type Point } from './Painter';
+
+/** A window or door as seen from indoors, in any unit, y down. */
+export interface WindowDrawing {
+  /** Outer outlines of the frames. */
+  readonly frames: readonly (readonly Point[])[];
+  /** Clear outlines of the openings: the space between two of them is a mullion. */
+  readonly panes: readonly Pane[];
+}
+
+export interface Pane {
+  readonly outline: readonly Point[];
+  /** Left open for frames and mullions that are shown on their own. */
+  readonly glazed?: boolean;
+  /** How its sash opens, as stored plans have it: 0 fixed, 100 to 105 sliding, 201 to 216 on hinges. */
+  readonly mode?: number;
+  readonly cover?: 'screen' | 'bars';
+}
+
+const LINE = colour('#4a5666');
+const SYMBOL = colour('#667284');
+const GLASS = colour('#dceaf0');
+
+/**
+ * A square PNG, meant to be shown at half its size: lines are two pixels wide and lie on even pixels, so they come out
+ * as sharp single ones there.
+ */
+export function windowPicture(drawing: WindowDrawing, size = 120): Uint8Array {
+  const painter = new Painter(size, size);
+  const fit = fitting(boundsOf(drawing.frames.flat()), size);
+  const panes = drawing.panes.map((pane) => ({ ...pane, outline: sharpen(pane.outline.map(fit)) }));
+  const frames = drawing.frames.map((frame) => sharpen(frame.map(fit)));
+
+  if (panes.some(({ glazed = true }) => glazed)) painter.fill(frames, GLASS);
+  for (const pane of panes) {
+    if (pane.cover) drawCover(painter, pane.outline, pane.cover);
+    drawOpening(painter, pane.outline, pane.mode ?? 0);
+  }
+  painter.stroke([...frames, ...panes.map(({ outline }) => outline)], LINE, { width: 2, closed: true });
+  return painter.png();
+}
+
+/** Scales to the picture and centres there. */
+function fitting({ left, top, right, bottom }: Bounds, size: number): (point: Point) => Point {
+  const scale = (size - 12) / Math.max(right - left, bottom - top, 1);
+  const x = even((size - (right - left) * scale) / 2);
+  const y = even((size - (bottom - top) * scale) / 2);
+  return ([px, py]) => [x + (px - left) * scale, y + (py - top) * scale];
+}
+
+function even(value: number): number {
+  return Math.round(value / 2) * 2;
+}
+
+/** Level and upright sides move onto even pixels; curves and slopes keep their form. */
+function sharpen(outline: readonly Point[]): Point[] {
+  const level = (a: Point, b: Point, axis: 0 | 1): boolean => Math.abs(a[axis] - b[axis]) < 0.01;
+  return outline.map((point, i) => {
+    const neighbours = [outline.at(i - 1)!, outline[(i + 1) % outline.length]!];
+    const snap = (axis: 0 | 1): number =>
+      neighbours.some((other) => level(point, other, axis)) ? even(point[axis]) : point[axis];
+    return [snap(0), snap(1)];
+  });
+}
+
+function drawOpening(painter: Painter, outline: readonly Point[], mode: number): void {
+  const { left, top, right, bottom } = boundsOf(outline);
+  const [x, y] = [(left + right) / 2, (top + bottom) / 2];
+  if (mode > 100 && mode < 200) {
+    const reach = Math.min((right - left) * 0.3, 14) * (mode % 2 === 1 ? 1 : -1);
+    const tip: Point = [x + reach, y];
+    const barb = reach * 0.5;
+    painter.stroke(
+      [
+        [[x - reach, y], tip],
+        [[tip[0] - barb, y - Math.abs(barb)], tip, [tip[0] - barb, y + Math.abs(barb)]],
+      ],
+      SYMBOL,
+      { width: 2 },
+    );
+  } else if (mode > 200 && mode < 300) {
+    // The lines meet on the side of the hinges. Modes come in pairs: inward, which is dashed, then outward.
+    const stroke = mode % 2 === 1 ? ({ width: 2, dash: [8, 5] } as const) : { width: 2 };
+    const toLeft: Point[][] = [[[right, top], [left, y]], [[right, bottom], [left, y]]]; // prettier-ignore
+    const toRight: Point[][] = [[[left, top], [right, y]], [[left, bottom], [right, y]]]; // prettier-ignore
+    const toTop: Point[][] = [[[left, bottom], [x, top]], [[right, bottom], [x, top]]]; // prettier-ignore
+    const toBottom: Point[][] = [[[left, top], [x, bottom]], [[right, top], [x, bottom]]]; // prettier-ignore
+    const symbols = [
+      toLeft,
+      toRight,
+      toTop,
+      toBottom,
+      [...toLeft, ...toTop],
+      [...toRight, ...toTop],
+      [...toLeft, ...toBottom],
+      [...toRight, ...toBottom],
+    ];
+    painter.stroke(symbols[(mode - 201) >> 1] ?? [], SYMBOL, stroke);
+  }
+}
+
+/** A screen shows in the lower part of its opening, so that the opening symbol stays readable; bars run through. */
+function drawCover(painter: Painter, outline: readonly Point[], cover: 'screen' | 'bars'): void {
+  const { left, top, right, bottom } = boundsOf(outline);
+  const lines: Point[][] = [];
+  const gap = cover === 'screen' ? 6 : 12;
+  const start = cover === 'screen' ? top + Math.round((bottom - top) / 3) * 2 : top;
+  for (let x = left + gap; x < right; x += gap) lines.push([[x, start], [x, bottom]]); // prettier-ignore
+  if (cover === 'screen') for (let y = bottom - gap; y >= start; y -= gap) lines.push([[left, y], [right, y]]); // prettier-ignore
+  painter.stroke(lines, cover === 'screen' ? colour('#8fa3b3') : colour('#8895a5'), {
+    width: cover === 'screen' ? 1 : 2,
+  });
+}
