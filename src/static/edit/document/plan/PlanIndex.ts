@@ -24,6 +24,8 @@ const inOrder = <T>(ranked: [T, number][]): readonly T[] =>
  * the indexes right, undo and redo included, and a lookup gives what a scan in the plan's order would give.
  */
 export class PlanIndex<T extends SerialData> extends KeyedCollection<T> {
+  /** Grows with every write to the map or to a record in it. */
+  revision = 0;
   private readonly places = new Map<T, Place>();
   private readonly buckets: Map<string, Bucket<T>>[];
 
@@ -46,14 +48,17 @@ export class PlanIndex<T extends SerialData> extends KeyedCollection<T> {
   }
 
   protected override put(key: string, item?: { value: T; rank: number }): void {
+    this.revision++;
     const old = this.get(key);
     super.put(key, item);
     if (old && old !== item?.value) this.leave(old);
     if (item) this.enter(item.value, item.rank);
   }
 
-  /** Files a record anew after its links have changed, or one of them. */
+  /** After a write to a record: files it anew when that changed its links, or the one named. */
   update(record: T, link?: string): void {
+    this.revision++;
+    if (link !== undefined && !this.links.includes(link)) return;
     const place = this.places.get(record);
     if (!place) return;
     this.links.forEach((name, i) => {

@@ -1,0 +1,25 @@
+import { parseMap } from '@edit/framework/records/VO';
+import type { EdgeArcData } from './EdgeArcData';
+
+/** The label of an arc edge: where the user has moved it, and whether it is shown in full. */
+export class ArcInfoData {
+  /** From the arc's apex, in mm. */
+  x = 0;
+  y = 0;
+  visible = true;
+  view: object | null = null;
+  edge: EdgeArcData | null = null;
+
+  constructor(json = '') {
+    const stored = parseMap(json);
+    if (!stored) return;
+    this.x = Number(stored.x) || 0;
+    this.y = Number(stored.y) || 0;
+    this.visible = Boolean(stored.visible ?? true);
+  }
+
+  toJsonStr(): string {
+    const { x, y, visible } = this;
+    return JSON.stringify({ x, y, visible });
+  }
+}

@@ -1,0 +1,4 @@
+import { EdgeSimpleData } from './EdgeSimpleData';
+
+/** A straight edge. */
+export class EdgeLineData extends EdgeSimpleData {}
