@@ -162,7 +162,7 @@ export const ERP: Endpoints = {
 
   // Materials
   'materiel/list': sections,
-  'sysmaterials/list': list('sections', { sys_id: 'sys_id' }),
+  'sysmaterials/list': list('seriesSections', { sys_id: 'sys_id' }),
   'materiel_combine/getJson': members,
   'metal/list': list('hardware', { mids: 'id', codenum1: 'codenum' }),
   'materiel_packet/getmall': packs,
