@@ -24,7 +24,7 @@ export default defineConfig({
   server: {
     proxy: {
       '^/': {
-        target: process.env.BACKEND ?? 'http://localhost:8080',
+        target: process.env.BACKEND,
         bypass: ({ url = '/' }) => (isPageAddress(url) ? url : undefined),
       },
     },

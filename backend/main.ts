@@ -32,6 +32,7 @@ try {
     password,
   });
   console.log(`Ready: ${backend.url}`);
+  console.log(`  编辑器: ${backend.url}static/edit/index.html`);
   for (const account of demoAccounts) {
     console.log(`  ${account.role}: ${account.name} / ${password ? '(BACKEND_PASSWORD)' : account.password}`);
   }

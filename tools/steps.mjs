@@ -73,6 +73,7 @@ export async function build() {
   for (const file of readdirSync('src', { recursive: true })) files.push(join('src', file));
   const wanted = hash(files.sort().map((file) => `${file} ${statSync(file).size} ${statSync(file).mtimeMs}\n`));
   if (existsSync('dist') && readStamp('.cache/built') === wanted) return { ok: true, output: '', seconds: 0 };
+  console.log('Building the pages …');
   rmSync('.cache/built', { force: true });
   const result = await run('vite build --logLevel warn');
   if (result.ok) writeFileSync('.cache/built', wanted);

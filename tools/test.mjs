@@ -18,7 +18,7 @@ async function step(name, work) {
 }
 
 await install();
-console.log('Checking types, lint and layers, building the pages …');
+console.log('Checking types, lint and layers …');
 const checks = [
   step('types', run('npm run -s types')),
   step('lint', run('npm run -s lint')),

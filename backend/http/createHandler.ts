@@ -87,7 +87,7 @@ export function createHandler(backend: Backend, servesPages: boolean, controls?:
     const file = backend.catalog.files.get(path) ?? backend.plans.file(path);
     for (const after of [false, true]) if (await strike(path, reply, after, file?.body ?? SAMPLE)) return reply;
     if (file) return reply.headers(FILE_HEADERS).type(file.type).send(file.body);
-    if (servesPages) return reply.removeHeader('access-control-allow-origin').sendFile(path);
+    if (servesPages) return reply.removeHeader('access-control-allow-origin').sendFile(path || 'index.html');
     return reply.callNotFound();
   }
 

@@ -1,15 +1,17 @@
+import { existsSync } from 'node:fs';
 import type { TestProject } from 'vitest/node';
-import { preview } from 'vite';
+import { startBackend } from '../../backend/server';
 
 declare module 'vitest' {
   interface ProvidedContext {
-    /** Where the built pages answer, without a closing slash. */
+    /** Where the built pages and the back end answer, without a closing slash. */
     address: string;
   }
 }
 
 export default async function serve(project: TestProject): Promise<() => Promise<void>> {
-  const server = await preview({ preview: { port: 0 }, logLevel: 'error' });
-  project.provide('address', server.resolvedUrls!.local[0]!.replace(/\/$/, ''));
-  return () => server.close();
+  if (!existsSync('dist')) throw new Error('These tests open the built pages: run `npx vite build` first.');
+  const backend = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist', testMode: true });
+  project.provide('address', backend.url.replace(/\/$/, ''));
+  return () => backend.close();
 }
