@@ -1,0 +1,106 @@
+import { NoInstance } from '../core/NoInstance';
+import { flashvars, type Flashvars } from './flashvars';
+import { type Hosts, readHosts } from './hosts';
+import { StorageUtil } from './StorageUtil';
+
+/** Reads what the page was opened with: from its address, else from what an earlier page has stored. */
+export class Boot extends NoInstance {
+  /** Fills the shared record. Runs once, before the rest of the editor. */
+  static start(hosts: Hosts = readHosts()): Flashvars {
+    Object.assign(flashvars, {
+      cvnHost: hosts.cvnHost,
+      erpHost: Boot.getErpHost(Boot.getQueryString('erpHost'), hosts.erpHost, hosts),
+      loginHost: hosts.loginHost,
+      key: Boot.initData('key') || null,
+      store_id: Boot.initData('store_id') || hosts.storeID,
+      path: Boot.getPath(hosts),
+    });
+    for (const name of ['orderid', 'plan_id', 'brand_id', 'sys_id', 'pro_id', 'distribution_id'] as const)
+      flashvars[name] = Boot.initData(name) ?? '';
+
+    const { local } = StorageUtil;
+    if (Number(Boot.getQueryString('clear')) === 1) local.clear();
+    if (flashvars.key) local.setItem('key', flashvars.key);
+    else local.removeItem('key');
+    local.setItem('erpHost', flashvars.erpHost);
+    local.setItem('distribution_id', flashvars.distribution_id);
+    hideKey();
+    return flashvars;
+  }
+
+  /** A value of the page's address; the name counts in any case. */
+  static getQueryString(name: string): string | null {
+    for (const pair of window.location.search.slice(1).split('&')) {
+      const [key = '', ...rest] = pair.split('=');
+      if (rest.length && key.toLowerCase() === name.toLowerCase()) return unescapeText(rest.join('='));
+    }
+    return null;
+  }
+
+  /** A stored value. Earlier versions wrote missing ones as the text "null". */
+  static readData(key: string): string | null {
+    const text = StorageUtil.read(key);
+    return text === 'null' || text === 'undefined' ? null : text;
+  }
+
+  static initData(key: string): string | null {
+    return Boot.getQueryString(key) || Boot.readData(key);
+  }
+
+  /**
+   * The session key goes to this server, so that an address may only name one of our own, or the one that the signed-in
+   * store uses.
+   */
+  static getErpHost(value: string | null, def: string, hosts: Hosts = readHosts()): string {
+    const host = decode(value ?? '');
+    return isOwn(host, hosts) || (host && host === Boot.readData('erpHost')) ? host : def;
+  }
+
+  /** The page that hosts the editor, when one of our servers has it. */
+  static getPath(hosts: Hosts = readHosts()): string {
+    const path = decode(Boot.getQueryString('path') ?? '');
+    return isOwn(path, hosts) ? path : '';
+  }
+}
+
+/** Undoes the old way of escaping: "%" and two digits, or "%u" and four. */
+function unescapeText(text: string): string {
+  return text.replace(/%u([\da-f]{4})|%([\da-f]{2})/gi, (_all, long?: string, short?: string) =>
+    String.fromCharCode(parseInt(long ?? short!, 16)),
+  );
+}
+
+function decode(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text; // a "%" that stands for itself
+  }
+}
+
+function isOwn(address: string, { cvnHost, erpHost, loginHost, others }: Hosts): boolean {
+  const origin = originOf(address);
+  return Boolean(origin) && [cvnHost, erpHost, loginHost, ...others.split(',')].some((own) => originOf(own) === origin);
+}
+
+function originOf(address: string): string {
+  try {
+    return /^https?:/i.test(address) ? new URL(address).origin : '';
+  } catch {
+    return '';
+  }
+}
+
+/** An address is copied, sent on and logged; the key in it is for nobody else. */
+function hideKey(): void {
+  const { protocol, pathname, search, hash } = window.location;
+  if (!protocol.startsWith('http')) return; // packaged pages can't change theirs, and don't show it
+  const pairs = search.slice(1).split('&');
+  const rest = pairs.filter((pair) => !/^key=/i.test(pair));
+  if (rest.length < pairs.length)
+    window.history.replaceState(
+      window.history.state,
+      '',
+      `${pathname}${rest.length ? `?${rest.join('&')}` : ''}${hash}`,
+    );
+}
