@@ -5,9 +5,6 @@ import { ProfileData } from './ProfileData';
 /** A hardware item. Lengths in mm. */
 export class ProfileMetalData extends record(ProfileData, {
   label: text('name'),
-  image: text('materiel_img'),
-  /** Id of the 3D model. */
-  source: text('model_z_id'),
   /** Machining is exported for items that have one. */
   discern: text('discernCode'),
   unit: text('unitname'),
@@ -37,6 +34,15 @@ export class ProfileMetalData extends record(ProfileData, {
 
   override get code(): string {
     return ResourceCode.METAL;
+  }
+
+  override get image(): string {
+    return this.getProperty('materiel_img') as string;
+  }
+
+  /** Id of the 3D model. */
+  override get source(): string {
+    return this.getProperty('model_z_id') as string;
   }
 
   /** The loaded picture. */

@@ -101,10 +101,8 @@ export class ProfileSectionData extends record(ProfileData, {
   get assists(): KeyedCollection<AssistData> {
     if (!this.lines) {
       const sets = this.getProperty('wiring_sets', 'list') as readonly JsonMap[];
-      this.lines = KeyedCollection.of(
-        sets.map((set) => new AssistData(set)),
-        (assist) => assist.code,
-      );
+      const lines = sets.map((set) => new AssistData(set));
+      this.lines = KeyedCollection.of(lines, 'code');
     }
     return this.lines;
   }

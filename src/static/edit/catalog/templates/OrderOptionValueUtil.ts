@@ -16,8 +16,6 @@ export class OrderOptionValueUtil extends NoInstance {
 
   /** Options by the variable that formulas read them by; a later one replaces an earlier one. */
   static retrieveVariableMap<T extends { variable: string }>(options?: readonly T[] | null): KeyedCollection<T> {
-    const map = new KeyedCollection<T>();
-    for (const option of options ?? []) map.set(option.variable, option);
-    return map;
+    return KeyedCollection.of(options ?? [], 'variable');
   }
 }

@@ -1,0 +1,27 @@
+import { BaseData } from '@edit/framework/records/BaseData';
+import { record, text } from '@edit/framework/records/record';
+
+/** Whom a plan or order is made for. */
+export class CustomerData extends record(BaseData, {
+  customerID: text('customer_id'),
+  label: text('true_name'),
+  tel: text('mob_phone'),
+  provinceID: text('province_id'),
+  cityID: text('city_id'),
+  areaID: text('area_id'),
+  /** Names of province, city and district, with blanks between them. */
+  areaInfo: text('area_info'),
+  address: text('address'),
+  /** The region for display, joined by "-". */
+  areaLabel: text('areaLabel'),
+  communityName: text('community_name'),
+  communityID: text('community_id'),
+  houseNumber: text('house_number'),
+  elementNumber: text('element_number'),
+  roomNumber: text('room_number'),
+  projectAddress: text('project_address'),
+}) {
+  constructor(raw?: object | string | null) {
+    super(raw, 'Customer');
+  }
+}

@@ -1,0 +1,24 @@
+import { BaseData } from '@edit/framework/records/BaseData';
+import { record, text } from '@edit/framework/records/record';
+import { OrderReciverData } from './OrderReciverData';
+
+/** What concerns an order as a whole: its message and its customer. */
+export class OrderCommonData extends record(BaseData, {
+  order_message: text('order_message'),
+  customerName: text('reciver_name'),
+  customerProvinceID: text('reciver_province_id'),
+  customerCityID: text('reciver_city_id'),
+  customerAreaID: text('reciver_area_id'),
+}) {
+  declare customerReciver: OrderReciverData | null;
+
+  constructor(raw?: object | string | null, rootName = 'order_common') {
+    super(raw, rootName);
+  }
+
+  override parse(raw?: object | string | null, replace = true): void {
+    super.parse(raw, replace);
+    const { reciver_info } = this.data;
+    this.customerReciver = reciver_info ? new OrderReciverData(reciver_info, 'reciver_info') : null;
+  }
+}

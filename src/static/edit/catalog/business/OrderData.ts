@@ -1,0 +1,106 @@
+import { BaseData } from '@edit/framework/records/BaseData';
+import { record, text } from '@edit/framework/records/record';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { OrderCommonData } from './OrderCommonData';
+import { OrderGoodsData } from './OrderGoodsData';
+import { OrderReciverData } from './OrderReciverData';
+
+/** A customer's order, as the platform and the ERP servers send it. */
+export class OrderData extends record(BaseData, {
+  id: text('order_id'),
+  project_name: text('project_name'),
+  order_sn: text('order_sn'),
+  add_time: text('add_time'),
+  delivery_time: text('delivery_time'),
+  /** The distribution channel. */
+  channelID: text('distribution_id'),
+  channelName: text('distribution_name'),
+  /** Who produces it. */
+  companyID: text('production_userid'),
+  companyName: text('production_username'),
+  // The dealer.
+  service_id: text('service_id'),
+  service_store: text('service_store'),
+  service_name: text('service_name'),
+  service_phone: text('service_phone'),
+  dealerProvinceID: text('reciver_province_id_s'),
+  dealerCityID: text('reciver_city_id_s'),
+  dealerAreaID: text('reciver_area_id_s'),
+  // The carrier.
+  freight_id: text('freight_id'),
+  freight_name: text('freight_name'),
+  freight_phone: text('freight_phone'),
+  logistics: text('logistics'),
+  goods_spec: text('goods_spec'),
+  color_name: text('color_name'),
+  goods_num: text('goods_num'),
+  goods_amount: text('goods_amount'),
+  discount: text('store_discount', '1'),
+  order_amount: text('order_amount'),
+  customer: text('buyer_name'),
+  customer_phone: text('buyer_phone'),
+  detail_url: text('detail_url'),
+}) {
+  declare goodsList: OrderGoodsData[];
+  declare common: OrderCommonData | null;
+  /** Where the dealer has it delivered to. */
+  declare dealerReciver: OrderReciverData | null;
+  /** The remark of an order without a common part. */
+  declare private ownRemark: string;
+
+  constructor(raw?: object | string | null) {
+    super(raw, 'order');
+  }
+
+  protected override __initProp(): void {
+    super.__initProp();
+    this.goodsList ??= [];
+    this.common ??= null;
+    this.dealerReciver ??= null;
+    this.ownRemark ??= '';
+  }
+
+  /** What the new record doesn't mention stays as it was. */
+  override parse(raw?: object | string | null, replace = true): void {
+    super.parse(raw, replace);
+    const { extend_order_goods: goods, extend_order_common: common, reciver_info_s: dealer } = this.data;
+    if (goods) this.goodsList = [goods].flat().map((line) => new OrderGoodsData(line as JsonMap));
+    if (common) this.common = new OrderCommonData(common);
+    if (dealer) this.dealerReciver = new OrderReciverData(dealer, 'reciver_info_s');
+  }
+
+  /** One of OrderState; a new order's when there is none. */
+  get state(): string {
+    const fresh = DWConfig.instance.runMode === RunMode.ERP ? '10' : '1';
+    return (this.getProperty('order_state') as string) || fresh;
+  }
+
+  get customer_address(): string {
+    return this.common?.customerReciver?.address ?? '';
+  }
+
+  get remark(): string {
+    return this.common ? this.common.order_message : this.ownRemark;
+  }
+
+  set remark(value: string) {
+    if (this.common) this.common.order_message = value;
+    else this.ownRemark = value;
+  }
+
+  get unvalidateGoods(): OrderGoodsData[] {
+    return [...this.goodsList];
+  }
+
+  /** Whether the goods may be validated and changed together: up to the state in which the order is placed. */
+  get batchable(): boolean {
+    const { permission, runMode, order } = DWConfig.instance;
+    if (!this.goodsList.length) return false;
+    if (permission) return true;
+    const state = Number(this.state);
+    if (runMode === RunMode.ERP) return state === 10;
+    return state <= 3 || (state === 6 && Boolean(order.rec?.customer_editor));
+  }
+}

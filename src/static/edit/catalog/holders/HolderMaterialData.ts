@@ -1,0 +1,10 @@
+import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+import type { MaterialData } from '../resources/MaterialData';
+
+/** The loaded colours. */
+export class HolderMaterialData {
+  list = new KeyedCollection<MaterialData>();
+  /** All colours of the store, as the server orders them. */
+  all: MaterialData[] = [];
+  materialsSetted = false;
+}

@@ -1,0 +1,12 @@
+import type { MenuData } from '../codes/MenuData';
+
+/** The top menu. Start-up fills it. */
+export class HolderMenuData {
+  data: MenuData[] = [];
+  /** Entries of the open sub-menu. */
+  subs: MenuData[] = [];
+  file: MenuData | null = null;
+  /** Its children are the print templates. */
+  print: MenuData | null = null;
+  quick: MenuData | null = null;
+}

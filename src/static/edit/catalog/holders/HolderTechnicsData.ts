@@ -1,0 +1,5 @@
+/** The kinds of glass technics; the technics themselves are profiles. */
+export class HolderTechnicsData {
+  typeList: { id: string; label: string }[] = [];
+  typeListLoaded = false;
+}
