@@ -10,6 +10,12 @@ interface Item<T> {
 const WHOLE = /^(0|[1-9]\d{0,9})$/;
 const FIRST_OTHER = 2 ** 32;
 
+/** A collection that answers a lookup: writing into it would change nothing but the answer. */
+export type FoundRecords<T> = Pick<
+  KeyedCollection<T>,
+  'get' | 'contains' | 'forEach' | 'toArray' | 'keys' | 'getItemAt'
+> & { readonly length: number };
+
 /**
  * Records by id: whole numbers first and rising, then the other keys as they were first set. Undo brings a record back
  * to its old place, since lookups and stored files follow this order.
@@ -20,10 +26,14 @@ export class KeyedCollection<T> {
   private sorted: readonly T[] | null = null;
   private last = FIRST_OTHER;
 
-  /** Found records by id, in the order given. Collecting them is no edit, so no journal notes it. */
-  static of<T extends { id: string }>(values: readonly T[]): KeyedCollection<T> {
+  /**
+   * Found records by their id or another member, in the order given. Collecting them is no edit, so no journal notes it.
+   */
+  static of<T extends { id: string }>(values: readonly T[]): KeyedCollection<T>;
+  static of<T>(values: readonly T[], key: keyof T): KeyedCollection<T>;
+  static of<T>(values: readonly T[], key = 'id' as keyof T): KeyedCollection<T> {
     const found = new KeyedCollection<T>();
-    values.forEach((value, rank) => found.items.set(value.id, { value, rank }));
+    values.forEach((value, rank) => found.items.set(String(value[key]), { value, rank }));
     return found;
   }
 
