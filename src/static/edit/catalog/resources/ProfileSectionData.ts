@@ -134,6 +134,15 @@ export class ProfileSectionData extends record(ProfileData, {
     this.colors = colors;
   }
 
+  /** The members that are loaded, each with its place. One profile may be a member twice. */
+  get members(): readonly { profile: ProfileSectionData; place: MemberPlacement }[] {
+    if (!this.group) return [];
+    return ((this.infos ?? []) as readonly MemberPlacement[]).flatMap((place) => {
+      const profile = ProfileUtil.retrieveSection(place.id);
+      return profile ? [{ profile, place }] : [];
+    });
+  }
+
   /** The members that are loaded; none when none is. */
   get children(): readonly ProfileSectionData[] | null {
     return this.childIDs && ProfileUtil.retrieveSections(this.childIDs, false);
@@ -164,12 +173,9 @@ export class ProfileSectionData extends record(ProfileData, {
     const { id, type, source, source_low, group } = this;
     const entry = { id, type, source, source_low, group };
     if (!group) return entry;
-    // Members that aren't loaded are missing among the children, and one profile may be a member twice.
-    const open = [...((this.infos as readonly MemberPlacement[] | null) ?? [])];
-    const children = (this.children ?? []).map((child) => {
-      const place = open.findIndex((member) => String(member.id) === child.id);
-      const { x = 0, y = 0, xs = 1, ys = 1, ro = 0, color = 0 } = open.splice(place, 1)[0]!;
-      return { ...child.toPreview(), layout: { x, y, scaleX: xs, scaleY: ys, rotation: ro && -ro, color } };
+    const children = this.members.map(({ profile, place }) => {
+      const { x = 0, y = 0, xs = 1, ys = 1, ro = 0, color = 0 } = place;
+      return { ...profile.toPreview(), layout: { x, y, scaleX: xs, scaleY: ys, rotation: ro && -ro, color } };
     });
     return { ...entry, children };
   }
