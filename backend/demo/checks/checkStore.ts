@@ -16,7 +16,20 @@ type Faults = Iterable<string>;
  * nothing or an opening that can't be filled, so it stops the program here, by the name of the record.
  */
 export function checkStore(store: DemoStore): void {
-  const rules = [values, references, defaults, profiles, edges, schemes, products, glass, colours, options, formulas];
+  const rules = [
+    values,
+    references,
+    places,
+    defaults,
+    profiles,
+    edges,
+    schemes,
+    products,
+    glass,
+    colours,
+    options,
+    formulas,
+  ];
   const faults = rules.flatMap((rule) => [...rule(store)]);
   if (faults.length > 0) throw new Error(`The demo store contradicts itself:\n${faults.join('\n')}`);
 }
@@ -65,9 +78,12 @@ function* emptyValues(value: unknown, name: string, store: DemoStore): Faults {
 const REFERENCES: readonly (readonly [from: Table, path: string, to: Table])[] = [
   ['series', 'brand_id', 'brands'],
   ['products', 'sys_id', 'series'],
-  ...(['frames', 'mullions', 'leaves'] as const).flatMap(
-    (table) => [[table, 'pro_id', 'products'], [table, 'sys_id', 'series']] as const, // prettier-ignore
-  ),
+  ['frames', 'pro_id', 'products'],
+  ['frames', 'sys_id', 'series'],
+  ['mullions', 'pro_id', 'products'],
+  ['mullions', 'sys_id', 'series'],
+  ['leaves', 'pro_id', 'products'],
+  ['leaves', 'sys_id', 'series'],
   ['transfers', 'sys_id', 'series'],
   ['corners', 'sys_id', 'series'],
   ['leaves', 'conver_id', 'transfers'],
@@ -116,15 +132,40 @@ function* references(store: DemoStore): Faults {
   for (const fan of fans(store)) {
     for (const id of fan.fill.option_ids.split(','))
       if (!has(fills[fan.leaf_type]!, id)) yield `sash ${fan.id}: there is no fill ${id} of its kind`;
-    for (const { type, option_metal_ids } of fan.metals)
+    for (const { type, option_metal_ids, mpart_id, position_code } of fan.metals) {
       for (const id of option_metal_ids as string[])
         if (!has(type === 2 ? 'packs' : 'hardware', id)) yield `sash ${fan.id}: there is no hardware ${id}`;
+      const isBar = (part: Component): boolean => part.mpart_id === mpart_id && part.position_code === position_code;
+      if (position_code !== '-1' && !fan.parts.some(isBar))
+        yield `sash ${fan.id}: its hardware sits on no bar at ${String(position_code)}`;
+    }
   }
 
   const materials: Readonly<Record<number, Table>> = { 1: 'sections', 2: 'sections', 5: 'hardware', 6: 'packs' };
   for (const { type, materiel_id, formula_materialtype } of store.budgets)
     if (materiel_id && !has(materials[Number(formula_materialtype)]!, materiel_id))
       yield `budget of ${String(type)}: there is no material ${String(materiel_id)}`;
+}
+
+/** Addresses name a province, a city in it and a district in that, and spell them out. */
+function* places(store: DemoStore): Faults {
+  const clerks = new Set<unknown>(store.accounts.map(({ clerk_id }) => clerk_id));
+  for (const record of [...store.dealers, ...store.customers]) {
+    const name = String(record.store_name ?? record.true_name);
+    let regions = store.regions;
+    const labels: unknown[] = [];
+    for (const key of ['province_id', 'city_id', 'area_id']) {
+      const region = regions.find(({ value }) => value === record[key]);
+      if (!region) {
+        if (record[key]) yield `${name}: there is no region ${String(record[key])}`;
+        break;
+      }
+      labels.push(region.label);
+      regions = (region.children ?? []) as readonly DemoRecord[];
+    }
+    if (labels.join(' ') !== (record.area_info ?? '')) yield `${name}: ${String(record.area_info)} isn't its region`;
+    if (record.clerk_id && !clerks.has(record.clerk_id)) yield `${name}: there is no clerk ${String(record.clerk_id)}`;
+  }
 }
 
 /** What is chosen at first is one of the choices. */
@@ -260,15 +301,11 @@ function* glass(store: DemoStore): Faults {
 /** Two colours need a choice for each face, and bars that have two faces. */
 function* colours(store: DemoStore): Faults {
   for (const series of store.series) {
-    for (const [type, face] of [
-      ['1', 'indoor'],
-      ['2', 'outdoor'],
-    ] as const) {
-      // prettier-ignore
+    for (const type of ['1', '2']) {
       const own = store.seriesColours.filter((colour) => colour.sys_id === series.id && colour.type === type);
       const isNeeded = type === '1' || series.multi_color === 1;
       if (isNeeded && own.filter(({ is_default }) => is_default === '2').length !== 1)
-        yield `series ${String(series.id)}: it needs one default among its ${face} colours`;
+        yield `series ${String(series.id)}: it needs one default colour for the ${type === '1' ? 'indoor' : 'outdoor'} face`;
     }
     if (series.multi_color !== 1) continue;
     const combined = new Set((store.sections as readonly Section[]).filter(({ mids }) => mids).map(({ id }) => id));

@@ -1,3 +1,4 @@
+import { boundsOf } from './outlines';
 import { encodePng } from './png';
 
 export type Point = readonly [x: number, y: number];
@@ -35,54 +36,41 @@ export class Painter {
 
   /** Fills closed outlines; those that run the other way round are holes. */
   fill(outlines: readonly (readonly Point[])[], paint: Paint): void {
-    const cover = new Coverage(this.width, this.height);
-    for (const outline of outlines) cover.add(outline);
-    this.blend(cover.amounts(), paint);
+    new Coverage(outlines, this.width, this.height).each((pixel, amount) => this.blend(pixel, amount, paint));
   }
 
   /** Draws lines as one shape, so that crossings of a translucent stroke don't show. */
   stroke(lines: readonly (readonly Point[])[], paint: Paint, stroke: Stroke): void {
     const total = new Float32Array(this.width * this.height);
-    for (const line of lines)
-      for (const [from, to] of pieces(line, stroke)) {
-        const cover = new Coverage(this.width, this.height);
-        cover.add(bar(from, to, stroke));
-        cover.amounts().forEach((amount, pixel) => {
-          if (amount > total[pixel]!) total[pixel] = amount;
-        });
-      }
-    this.blend(total, paint);
+    for (const [from, to] of lines.flatMap((line) => pieces(line, stroke)))
+      new Coverage([bar(from, to, stroke)], this.width, this.height).each((pixel, amount) => {
+        if (amount > total[pixel]!) total[pixel] = amount;
+      });
+    total.forEach((amount, pixel) => this.blend(pixel, amount, paint));
   }
 
   /** Paints every pixel. */
   cover(paint: Paint): void {
-    this.blend(new Float32Array(this.width * this.height).fill(1), paint);
+    for (let pixel = 0; pixel < this.width * this.height; pixel++) this.blend(pixel, 1, paint);
   }
 
   png(): Uint8Array {
-    return encodePng(
-      this.width,
-      this.height,
-      Uint8ClampedArray.from(this.pixels, (channel) => channel * 255),
-    );
+    const bytes = new Uint8ClampedArray(this.pixels.length);
+    for (let i = 0; i < bytes.length; i++) bytes[i] = this.pixels[i]! * 255;
+    return encodePng(this.width, this.height, bytes);
   }
 
-  private blend(amounts: Float32Array, paint: Paint): void {
+  private blend(pixel: number, amount: number, paint: Paint): void {
+    if (amount < 1 / 512) return;
     const { pixels, width } = this;
-    amounts.forEach((amount, pixel) => {
-      if (amount < 1 / 512) return;
-      const [red, green, blue, opacity = 1] =
-        typeof paint === 'function' ? paint((pixel % width) + 0.5, Math.floor(pixel / width) + 0.5) : paint;
-      const over = amount * opacity;
-      const at = pixel * 4;
-      const under = pixels[at + 3]! * (1 - over);
-      const sum = over + under;
-      if (sum === 0) return;
-      [red, green, blue].forEach((channel, i) => {
-        pixels[at + i] = ((channel / 255) * over + pixels[at + i]! * under) / sum;
-      });
-      pixels[at + 3] = sum;
-    });
+    const source = typeof paint === 'function' ? paint((pixel % width) + 0.5, Math.floor(pixel / width) + 0.5) : paint;
+    const over = amount * (source[3] ?? 1);
+    const at = pixel * 4;
+    const under = pixels[at + 3]! * (1 - over);
+    const sum = over + under;
+    if (sum === 0) return;
+    for (let i = 0; i < 3; i++) pixels[at + i] = ((source[i]! / 255) * over + pixels[at + i]! * under) / sum;
+    pixels[at + 3] = sum;
   }
 }
 
@@ -127,65 +115,75 @@ function bar(from: Point, to: Point, { width, dash }: Stroke): Point[] {
 }
 
 /**
- * How much of each pixel an outline covers. Every edge notes, for each row, the change that it brings to the pixels on
- * its right; summed from the left this gives the exact areas.
+ * How much of each pixel outlines cover. Every edge notes, for each row, the change that it brings to the pixels on its
+ * right; summed from the left this gives the exact areas. Only the rectangle around the outlines is looked at.
  */
 class Coverage {
+  private readonly left: number;
+  private readonly top: number;
+  private readonly columns: number;
+  private readonly rows: number;
   private readonly changes: Float32Array;
 
   constructor(
+    outlines: readonly (readonly Point[])[],
     private readonly width: number,
-    private readonly height: number,
+    height: number,
   ) {
-    this.changes = new Float32Array((width + 2) * height);
+    const { left, top, right, bottom } = boundsOf(outlines.flat());
+    const within = (value: number, limit: number): number => Math.min(Math.max(value, 0), limit);
+    this.left = within(Math.floor(left), width);
+    this.top = within(Math.floor(top), height);
+    this.columns = within(Math.ceil(right), width) - this.left;
+    this.rows = within(Math.ceil(bottom), height) - this.top;
+    // An edge at the right end notes its change in the two columns behind it.
+    this.changes = new Float32Array((this.columns + 2) * this.rows);
+    for (const outline of outlines)
+      outline.forEach((from, i) => this.addEdge(from, outline[(i + 1) % outline.length]!));
   }
 
-  add(outline: readonly Point[]): void {
-    outline.forEach((from, i) => this.edge(from, outline[(i + 1) % outline.length]!));
-  }
-
-  amounts(): Float32Array {
-    const result = new Float32Array(this.width * this.height);
-    for (let y = 0; y < this.height; y++) {
+  each(visit: (pixel: number, amount: number) => void): void {
+    for (let row = 0; row < this.rows; row++) {
+      const first = (this.top + row) * this.width + this.left;
       let sum = 0;
-      for (let x = 0; x < this.width; x++) {
-        sum += this.changes[y * (this.width + 2) + x]!;
-        result[y * this.width + x] = Math.min(Math.abs(sum), 1);
+      for (let column = 0; column < this.columns; column++) {
+        sum += this.changes[row * (this.columns + 2) + column]!;
+        visit(first + column, Math.min(Math.abs(sum), 1));
       }
     }
-    return result;
   }
 
-  private edge(from: Point, to: Point): void {
+  private addEdge(from: Point, to: Point): void {
     if (from[1] === to[1]) return;
     const direction = from[1] < to[1] ? 1 : -1;
-    const [top, bottom] = direction === 1 ? [from, to] : [to, from];
-    const slope = (bottom[0] - top[0]) / (bottom[1] - top[1]);
-    const end = Math.min(bottom[1], this.height);
-    for (let y = Math.max(top[1], 0); y < end;) {
+    const [high, low] = direction === 1 ? [from, to] : [to, from];
+    const slope = (low[0] - high[0]) / (low[1] - high[1]);
+    const end = Math.min(low[1] - this.top, this.rows);
+    for (let y = Math.max(high[1] - this.top, 0); y < end;) {
       const row = Math.floor(y);
       const next = Math.min(row + 1, end);
-      const x = (at: number): number => Math.min(Math.max(top[0] + (at - top[1]) * slope, 0), this.width);
-      this.row(row, x(y), x(next), (next - y) * direction);
+      const x = (at: number): number =>
+        Math.min(Math.max(high[0] + (at + this.top - high[1]) * slope - this.left, 0), this.columns);
+      this.addPiece(row, x(y), x(next), (next - y) * direction);
       y = next;
     }
   }
 
   /** The part of an edge within one row, spread over the pixels that it crosses. */
-  private row(row: number, from: number, to: number, height: number): void {
-    const start = row * (this.width + 2);
+  private addPiece(row: number, from: number, to: number, height: number): void {
+    const start = row * (this.columns + 2);
     const [left, right] = from < to ? [from, to] : [to, from];
     const first = Math.floor(left);
     const last = Math.max(Math.ceil(right), first + 1);
     let before = 0;
-    for (let pixel = first; pixel < last; pixel++) {
+    for (let column = first; column < last; column++) {
       // What lies right of the edge within this pixel, as a share of its area.
-      const enter = Math.max(left, pixel);
-      const leave = Math.min(right, pixel + 1);
+      const enter = Math.max(left, column);
+      const leave = Math.min(right, column + 1);
       const part = right > left ? (leave - enter) / (right - left) : 1;
       const passed = right > left ? (enter - left) / (right - left) : 0;
-      const covered = height * (passed + part * (pixel + 1 - (enter + leave) / 2));
-      this.changes[start + pixel] = this.changes[start + pixel]! + covered - before;
+      const covered = height * (passed + part * (column + 1 - (enter + leave) / 2));
+      this.changes[start + column] = this.changes[start + column]! + covered - before;
       before = covered;
     }
     this.changes[start + last] = this.changes[start + last]! + height - before;

@@ -1,6 +1,6 @@
 import { SCREEN, MESH } from '../definitions/schemes';
 import type { CornerDefinition, FrameDefinition, LeafDefinition, MullionDefinition } from '../definitions/schemes';
-import { arc, inset, rectangle } from './outlines';
+import { arc, inset, points, rectangle } from './outlines';
 import type { Point } from './Painter';
 import { windowPicture, type Pane } from './windowPicture';
 
@@ -9,13 +9,7 @@ const WIDTH = 1200;
 const HEIGHT = 960;
 const BAR = 84;
 
-const CUT: readonly Point[] = [
-  [0, HEIGHT],
-  [0, 0],
-  [780, 0],
-  [WIDTH, 420],
-  [WIDTH, HEIGHT],
-];
+const CUT = points([0, HEIGHT, 0, 0, 780, 0, WIDTH, 420, WIDTH, HEIGHT]);
 
 export function framePicture({ shape, arcs }: FrameDefinition): Uint8Array {
   const outline = frameOutline(shape, arcs !== undefined);
@@ -27,9 +21,9 @@ function frameOutline(shape: FrameDefinition['shape'], arched: boolean): readonl
     case 'arc':
       return arc([WIDTH / 2, WIDTH / 2], WIDTH / 2, 180, 0);
     case 'missing_tr':
-      return [[0, HEIGHT], [0, 0], [720, 0], [720, 360], [WIDTH, 360], [WIDTH, HEIGHT]]; // prettier-ignore
+      return points([0, HEIGHT, 0, 0, 720, 0, 720, 360, WIDTH, 360, WIDTH, HEIGHT]);
     case 'free':
-      return [[240, HEIGHT], [0, 380], [560, 0], [WIDTH, 260], [1040, HEIGHT]]; // prettier-ignore
+      return points([240, HEIGHT, 0, 380, 560, 0, WIDTH, 260, 1040, HEIGHT]);
     default: {
       if (!arched) return rectangle(0, 0, WIDTH, HEIGHT);
       const rise = 260;
@@ -46,10 +40,7 @@ export function mullionPicture({ shape }: MullionDefinition): Uint8Array {
   const panes: Record<MullionDefinition['shape'], readonly (readonly Point[])[]> = {
     line_v: [rectangle(l, t, x - half, b), rectangle(x + half, t, r, b)],
     line_h: [rectangle(l, t, r, y - half), rectangle(l, y + half, r, b)],
-    free: [
-      [[l, b - BAR], [l, t], [r - BAR * 1.3, t]], // prettier-ignore
-      [[l + BAR * 1.3, b], [r, t + BAR], [r, b]], // prettier-ignore
-    ],
+    free: [points([l, b - BAR, l, t, r - BAR * 1.3, t]), points([l + BAR * 1.3, b, r, t + BAR, r, b])],
   };
   return windowPicture({
     frames: [rectangle(0, 0, WIDTH, HEIGHT)],
@@ -93,7 +84,7 @@ export function cornerPicture({ angle }: CornerDefinition): Uint8Array {
     x * Math.cos(turn) - y * Math.sin(turn),
     x * Math.sin(turn) + y * Math.cos(turn),
   ];
-  const post: Point[] = [[-reach, 0], [0, 0], turned(reach, 0), turned(reach, depth), [-reach, depth]]; // prettier-ignore
+  const post = [...points([-reach, depth, -reach, 0, 0, 0]), turned(reach, 0), turned(reach, depth)];
   const right = [turned(reach, 0), turned(leg, 0), turned(leg, depth), turned(reach, depth)];
   return windowPicture({ frames: [rectangle(-leg, 0, -reach, depth), post, right], panes: [] });
 }

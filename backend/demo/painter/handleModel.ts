@@ -1,10 +1,17 @@
-/** A box from its lowest to its highest corner, in mm: x across the sash, y outward, z up. */
-type Box = readonly [low: readonly [number, number, number], high: readonly [number, number, number]];
+/** A box: x across the sash, y outward and z up of its lowest corner, then of its highest, in mm. */
+type Box = readonly number[];
 
 /** Viewers turn the mesh whose name begins with "hand_". */
 const MESHES: readonly { readonly name: string; readonly colour: number; readonly boxes: readonly Box[] }[] = [
-  { name: 'plate', colour: 0.72, boxes: [[[-15, -8, -15], [15, 0, 75]]] }, // prettier-ignore
-  { name: 'hand_lever', colour: 0.42, boxes: [[[-7, -30, 18], [7, -8, 32]], [[-9, -40, -75], [9, -30, 36]]] }, // prettier-ignore
+  { name: 'plate', colour: 0.72, boxes: [[-15, -8, -15, 15, 0, 75]] },
+  {
+    name: 'hand_lever',
+    colour: 0.42,
+    boxes: [
+      [-7, -30, 18, 7, -8, 32],
+      [-9, -40, -75, 9, -30, 36],
+    ],
+  },
 ];
 
 /** The casement handle for the 3D view as a GLB file, in the coordinates of the design: the reference point at 0. */
@@ -72,22 +79,16 @@ function surface(boxes: readonly Box[]): { positions: number[]; normals: number[
   const positions: number[] = [];
   const normals: number[] = [];
   const indices: number[] = [];
-  for (const [low, high] of boxes)
+  for (const box of boxes)
     for (const axis of [0, 1, 2])
       for (const side of [-1, 1]) {
         const [u, v] = [(axis + 1) % 3, (axis + 2) % 3];
         const first = positions.length / 3;
-        for (const [atU, atV] of [
-          [0, 0],
-          [1, 0],
-          [1, 1],
-          [0, 1],
-        ] as const) {
-          // prettier-ignore
+        for (const corner of [0, 1, 2, 3]) {
           const point = [0, 0, 0];
-          point[axis] = side < 0 ? low[axis]! : high[axis]!;
-          point[u] = atU ? high[u]! : low[u]!;
-          point[v] = atV ? high[v]! : low[v]!;
+          point[axis] = box[side < 0 ? axis : axis + 3]!;
+          point[u] = box[corner === 1 || corner === 2 ? u + 3 : u]!;
+          point[v] = box[corner >= 2 ? v + 3 : v]!;
           positions.push(...point);
           normals.push(...[0, 1, 2].map((i) => (i === axis ? side : 0)));
         }

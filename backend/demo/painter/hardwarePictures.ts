@@ -1,4 +1,4 @@
-import { arc, rectangle, rounded } from './outlines';
+import { arc, points, rectangle, rounded } from './outlines';
 import { colour, Painter, type Point } from './Painter';
 
 const LINE = colour('#4a5666');
@@ -17,6 +17,15 @@ function solid(painter: Painter, shapes: readonly (readonly Point[])[], fill = M
 }
 
 const circle = (x: number, y: number, radius: number): Point[] => arc([x, y], radius, 0, 360).slice(1);
+
+/** Screw holes at the points of a flat list. */
+function holes(painter: Painter, radius: number, at: readonly number[]): void {
+  solid(
+    painter,
+    points(at).map(([x, y]) => circle(x, y, radius)),
+    colour('#ffffff'),
+  );
+}
 
 /** Items that sit on a sash are drawn there in their true shape, 30 by 150 mm, seen from indoors. */
 const MOUNTED: Readonly<Record<string, Draw>> = {
@@ -47,13 +56,13 @@ const MOUNTED: Readonly<Record<string, Draw>> = {
 const LISTED: Readonly<Record<string, Draw>> = {
   600: (painter) => {
     painter.stroke([circle(60, 60, 40)], SHADE, { width: 4, closed: true });
-    painter.stroke([[[33, 87], [87, 33]]], SHADE, { width: 4 }); // prettier-ignore
+    painter.stroke([points([33, 87, 87, 33])], SHADE, { width: 4 });
   },
   // Hinge: two plates and their barrel.
   602: (painter) => {
     solid(painter, [rounded(14, 28, 54, 92, 4), rounded(66, 28, 106, 92, 4)]);
     solid(painter, [rounded(52, 16, 68, 104, 6)], SHADE);
-    for (const [x, y] of [[30, 42], [30, 78], [90, 42], [90, 78]] as const) solid(painter, [circle(x, y, 5)], colour('#ffffff')); // prettier-ignore
+    holes(painter, 5, [30, 42, 30, 78, 90, 42, 90, 78]);
   },
   // Locking point: a roller on its rod.
   603: (painter) => {
@@ -65,17 +74,17 @@ const LISTED: Readonly<Record<string, Draw>> = {
   604: (painter) => {
     solid(painter, [circle(60, 70, 30)], SHADE);
     solid(painter, [rounded(12, 28, 108, 68, 6)]);
-    solid(painter, [circle(60, 70, 8)], colour('#ffffff'));
+    holes(painter, 8, [60, 70]);
   },
   // Corner cleat.
   605: (painter) => {
-    solid(painter, [[[22, 18], [48, 18], [48, 72], [102, 72], [102, 98], [22, 98]]]); // prettier-ignore
-    painter.stroke([[[48, 72], [22, 98]]], LINE, { width: 2 }); // prettier-ignore
+    solid(painter, [points([22, 18, 48, 18, 48, 72, 102, 72, 102, 98, 22, 98])]);
+    painter.stroke([points([48, 72, 22, 98])], LINE, { width: 2 });
   },
   // T-connector of a mullion.
   606: (painter) => {
-    solid(painter, [[[14, 74], [47, 74], [47, 20], [73, 20], [73, 74], [106, 74], [106, 98], [14, 98]]]); // prettier-ignore
-    for (const [x, y] of [[60, 36], [60, 60], [28, 86], [92, 86]] as const) solid(painter, [circle(x, y, 4)], colour('#ffffff')); // prettier-ignore
+    solid(painter, [points([14, 74, 47, 74, 47, 20, 73, 20, 73, 74, 106, 74, 106, 98, 14, 98])]);
+    holes(painter, 4, [60, 36, 60, 60, 28, 86, 92, 86]);
   },
 };
 

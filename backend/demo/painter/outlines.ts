@@ -1,5 +1,10 @@
 import type { Point } from './Painter';
 
+/** From a flat list of x and y. */
+export function points(list: readonly number[]): Point[] {
+  return Array.from({ length: list.length / 2 }, (_, i) => [list[i * 2]!, list[i * 2 + 1]!]);
+}
+
 export function rectangle(left: number, top: number, right: number, bottom: number): Point[] {
   return [
     [left, bottom],

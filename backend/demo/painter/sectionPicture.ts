@@ -1,4 +1,4 @@
-import { boundsOf } from './outlines';
+import { boundsOf, points } from './outlines';
 import { colour, Painter, type Point } from './Painter';
 
 /**
@@ -20,8 +20,4 @@ export function sectionPicture(parts: readonly (readonly (readonly number[])[])[
     painter.stroke(walls, colour('#4a5666'), { width: 2, closed: true });
   }
   return painter.png();
-}
-
-function points(list: readonly number[]): Point[] {
-  return Array.from({ length: list.length / 2 }, (_, i) => [list[i * 2]!, list[i * 2 + 1]!]);
 }

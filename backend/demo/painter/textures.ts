@@ -1,4 +1,4 @@
-import { rectangle } from './outlines';
+import { points, rectangle } from './outlines';
 import { colour, Painter, type Colour, type Point } from './Painter';
 
 /** Textures are square; where they repeat, in 3D, a pixel counts as a millimetre. */
@@ -18,13 +18,14 @@ function mix(from: Colour, to: Colour, share: number): Colour {
 /** A slanting gradient with one soft edge of light; it is stretched over a pane. `tint` colours coated glass. */
 export function glassTile(tint?: string): Uint8Array {
   const [light, dark, shade] = [colour('#e6f0f4'), colour('#c3d8e1'), colour(tint ?? '#c3d8e1')];
+  const white = colour('#ffffff');
   return tile((painter) =>
     painter.cover((x, y) => {
       const slant = (x * 0.5 + y) / (SIZE * 1.5);
       const glass = mix(mix(light, dark, slant), shade, tint ? 0.3 : 0);
       // The light ends along a line from the lower left to the upper right.
       const edge = Math.min(Math.max((x + y - SIZE * 0.72) / 3, 0), 1);
-      return mix(glass, colour('#ffffff'), 0.28 * (1 - edge));
+      return mix(glass, white, 0.28 * (1 - edge));
     }),
   );
 }
@@ -33,8 +34,10 @@ export function glassTile(tint?: string): Uint8Array {
 export function technicsTile(streaks: boolean): Uint8Array {
   return tile((painter) => {
     if (!streaks) return;
-    for (const [at, width] of [[20, 10], [38, 4], [96, 14]] as const) // prettier-ignore
-      painter.fill([[[at, SIZE], [at + SIZE / 2, 0], [at + SIZE / 2 + width, 0], [at + width, SIZE]]], colour('#7fb2c9', 0.22)); // prettier-ignore
+    const bands = points([20, 10, 38, 4, 96, 14]).map(([at, width]) =>
+      points([at, SIZE, at + SIZE / 2, 0, at + SIZE / 2 + width, 0, at + width, SIZE]),
+    );
+    painter.fill(bands, colour('#7fb2c9', 0.22));
   });
 }
 
@@ -42,7 +45,7 @@ export function screenTile(gap: number): Uint8Array {
   return tile((painter) => {
     painter.cover(colour('#dfe5ea', 0.35));
     const lines: Point[][] = [];
-    for (let at = gap / 2; at < SIZE; at += gap) lines.push([[at, 0], [at, SIZE]], [[0, at], [SIZE, at]]); // prettier-ignore
+    for (let at = gap / 2; at < SIZE; at += gap) lines.push(points([at, 0, at, SIZE]), points([0, at, SIZE, at]));
     painter.stroke(lines, colour('#66737f', 0.8), { width: 1 });
   });
 }
@@ -59,7 +62,7 @@ export function meshTile(bars: boolean): Uint8Array {
       return;
     }
     const lines: Point[][] = [];
-    for (let at = 4; at < SIZE; at += 8) lines.push([[at, 0], [at, SIZE]], [[0, at], [SIZE, at]]); // prettier-ignore
+    for (let at = 4; at < SIZE; at += 8) lines.push(points([at, 0, at, SIZE]), points([0, at, SIZE, at]));
     painter.stroke(lines, colour('#5f6a75', 0.9), { width: 2 });
   });
 }

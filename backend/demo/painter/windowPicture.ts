@@ -1,4 +1,4 @@
-import { boundsOf, type Bounds } from './outlines';
+import { boundsOf, points, type Bounds } from './outlines';
 import { colour, Painter, type Point } from './Painter';
 
 /** A window or door as seen from indoors, in any unit, y down. */
@@ -82,19 +82,19 @@ function drawOpening(painter: Painter, outline: readonly Point[], mode: number):
   } else if (mode > 200 && mode < 300) {
     // The lines meet on the side of the hinges. Modes come in pairs: inward, which is dashed, then outward.
     const stroke = mode % 2 === 1 ? ({ width: 2, dash: [8, 5] } as const) : { width: 2 };
-    const toLeft: Point[][] = [[[right, top], [left, y]], [[right, bottom], [left, y]]]; // prettier-ignore
-    const toRight: Point[][] = [[[left, top], [right, y]], [[left, bottom], [right, y]]]; // prettier-ignore
-    const toTop: Point[][] = [[[left, bottom], [x, top]], [[right, bottom], [x, top]]]; // prettier-ignore
-    const toBottom: Point[][] = [[[left, top], [x, bottom]], [[right, top], [x, bottom]]]; // prettier-ignore
+    const toLeft = points([right, top, left, y, right, bottom]);
+    const toRight = points([left, top, right, y, left, bottom]);
+    const toTop = points([left, bottom, x, top, right, bottom]);
+    const toBottom = points([left, top, x, bottom, right, top]);
     const symbols = [
-      toLeft,
-      toRight,
-      toTop,
-      toBottom,
-      [...toLeft, ...toTop],
-      [...toRight, ...toTop],
-      [...toLeft, ...toBottom],
-      [...toRight, ...toBottom],
+      [toLeft],
+      [toRight],
+      [toTop],
+      [toBottom],
+      [toLeft, toTop],
+      [toRight, toTop],
+      [toLeft, toBottom],
+      [toRight, toBottom],
     ];
     painter.stroke(symbols[(mode - 201) >> 1] ?? [], SYMBOL, stroke);
   }
@@ -106,8 +106,8 @@ function drawCover(painter: Painter, outline: readonly Point[], cover: 'screen' 
   const lines: Point[][] = [];
   const gap = cover === 'screen' ? 6 : 12;
   const start = cover === 'screen' ? top + Math.round((bottom - top) / 3) * 2 : top;
-  for (let x = left + gap; x < right; x += gap) lines.push([[x, start], [x, bottom]]); // prettier-ignore
-  if (cover === 'screen') for (let y = bottom - gap; y >= start; y -= gap) lines.push([[left, y], [right, y]]); // prettier-ignore
+  for (let x = left + gap; x < right; x += gap) lines.push(points([x, start, x, bottom]));
+  if (cover === 'screen') for (let y = bottom - gap; y >= start; y -= gap) lines.push(points([left, y, right, y]));
   painter.stroke(lines, cover === 'screen' ? colour('#8fa3b3') : colour('#8895a5'), {
     width: cover === 'screen' ? 1 : 2,
   });

@@ -1,0 +1,50 @@
+import { inflateSync } from 'node:zlib';
+import { expect, test } from 'vitest';
+import { points, rectangle } from '../../../backend/demo/painter/outlines';
+import { colour, Painter } from '../../../backend/demo/painter/Painter';
+
+/** Red, green, blue and alpha of every pixel, read back from the file. */
+function pixelsOf(png: Uint8Array): number[] {
+  const file = Buffer.from(png);
+  const width = file.readUInt32BE(16);
+  const start = file.indexOf('IDAT');
+  const rows = inflateSync(file.subarray(start + 4, start + 4 + file.readUInt32BE(start - 4)));
+  const stride = width * 4 + 1;
+  const pixels: number[] = [];
+  for (let at = 0; at < rows.length; at++) {
+    if (at % stride === 0) continue;
+    const above = rows[at - (at % stride)] === 2 ? pixels[pixels.length - width * 4]! : 0;
+    pixels.push((rows[at]! + above) & 255);
+  }
+  return pixels;
+}
+
+const alphas = (painter: Painter): number[] => pixelsOf(painter.png()).filter((_, i) => i % 4 === 3);
+
+test.each([
+  ['a slanting triangle', [1.3, 1.7, 17.2, 5.1, 6.4, 18.9], 127.95],
+  ['a thin sliver within one row', [2, 4.2, 18, 4.3, 18, 4.9], 4.8],
+  ['a shape that leaves the picture on three sides', [-5, -5, 12, -5, 12, 30, -5, 30], 240],
+])('%s covers its area', (_shape, outline, area) => {
+  const painter = new Painter(20, 20);
+  painter.fill([points(outline)], colour('#000000'));
+  const covered = alphas(painter).reduce((sum, alpha) => sum + alpha / 255, 0);
+  expect(Math.abs(covered - area)).toBeLessThan(0.3);
+});
+
+test('a hole shows what lies below', () => {
+  const painter = new Painter(6, 6);
+  painter.cover(colour('#ff0000'));
+  painter.fill([rectangle(0, 0, 6, 6), rectangle(2, 2, 4, 4).reverse()], colour('#0000ff'));
+  const pixels = pixelsOf(painter.png());
+  const at = (x: number, y: number): number[] => pixels.slice((y * 6 + x) * 4, (y * 6 + x) * 4 + 4);
+  expect([...at(0, 0), ...at(2, 2)]).toEqual([0, 0, 255, 255, 255, 0, 0, 255]);
+});
+
+test('a line of two pixels between pixels is sharp, and its corner closed', () => {
+  const painter = new Painter(8, 8);
+  painter.stroke([points([2, 6, 2, 2, 6, 2])], colour('#000000'), { width: 2 });
+  const found = alphas(painter);
+  expect(new Set(found)).toEqual(new Set([0, 255]));
+  expect(found[1 * 8 + 1]).toBe(255);
+});
