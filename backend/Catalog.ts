@@ -7,7 +7,7 @@ export class Catalog {
   readonly tables: Omit<DemoStore, 'files'>;
   /** By path. */
   readonly files: ReadonlyMap<string, DemoFile>;
-  /** Clients drop the replies they keep when it changes; those hold addresses too. */
+  /** Clients drop the replies and drawings they keep when it changes; those replies hold addresses too. */
   readonly revision: string;
 
   /** @param base "http://host:port/" */
@@ -18,7 +18,9 @@ export class Catalog {
     const { files, ...tables } = demo;
     this.files = files;
     this.tables = withAddresses(tables, base);
-    this.revision = createHash('sha256').update(`${demo.revision} ${base}`).digest('hex').slice(0, 16);
+    const hash = createHash('sha256').update(`${demo.revision} ${base}`);
+    for (const file of files.values()) if (file.type === 'application/json') hash.update(file.body);
+    this.revision = hash.digest('hex').slice(0, 16);
   }
 
   /** The main store also sees the dealers below it. */

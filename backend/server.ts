@@ -1,5 +1,5 @@
 import fastifyStatic from '@fastify/static';
-import fastify from 'fastify';
+import fastify, { type FastifyError } from 'fastify';
 import { mkdirSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
@@ -60,6 +60,11 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
   // Calls read their bodies themselves: the form of a body isn't always the one its header names.
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('*', (_request, _body, done) => done(null));
+  app.setErrorHandler((error: FastifyError, _request, reply) => {
+    // Clients take any other status for a lost connection.
+    if (!error.code?.startsWith('FST_ERR_CTP')) return reply.send(error);
+    return reply.code(200).send({ code: 400, datas: { error: '请求内容格式错误' } });
+  });
   if (staticDir) await app.register(fastifyStatic, { root: resolve(staticDir), serve: false, redirect: true });
 
   // Replies hold the program's address, which is known once it has its port: the first calls wait for it.

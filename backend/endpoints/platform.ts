@@ -1,6 +1,6 @@
 import { pageOf } from '../http/paging';
 import type { Call, Endpoints } from './Endpoint';
-import { emptyList } from './lists';
+import { emptyList, list } from './lists';
 import { PLAN_LIMIT, deletePlan, openPlan, store } from './shared';
 
 function savePlan({ backend, fields, member }: Call): object {
@@ -23,10 +23,10 @@ export const PLATFORM: Endpoints = {
   'userplan/getone': openPlan,
   'userplan/list': ({ backend, fields, member }) => backend.plans.list(member, fields, pageOf(fields)),
   'userplan/delete': deletePlan,
+  'modelshow/datainfo': list('hardwareModels', { mz_id: 'id' }),
 
   // Without records so far
   'client/list': emptyList,
   'scheme_public/get_community': emptyList,
   'orders/list': emptyList,
-  'modelshow/datainfo': emptyList,
 };

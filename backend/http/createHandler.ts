@@ -92,10 +92,9 @@ export function createHandler(backend: Backend, servesPages: boolean, controls?:
   }
 
   return async (request: FastifyRequest, reply: FastifyReply): Promise<unknown> => {
-    const end = `${request.url}?`.indexOf('?');
     // Clients join bases and paths that both have a slash.
-    const path = request.url.slice(0, end).replace(/\/+/g, '/').slice(1);
-    const search = new URLSearchParams(request.url.slice(end));
+    const path = (request.params as { '*': string })['*'].replace(/\/+/g, '/').replace(/^\//, '');
+    const search = new URLSearchParams(request.url.split('?')[1]);
     if (controls && path.startsWith('__test/')) {
       const { values } = await readBody(request.raw, BODY_LIMIT);
       return controls.answer(request.method, path.slice(7), search, Object.fromEntries(values));

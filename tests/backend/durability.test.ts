@@ -1,0 +1,97 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, expect, test } from 'vitest';
+import { Db } from '../../backend/state/Db';
+import { Client, planFields } from './client';
+
+const dataDir = mkdtempSync(join(tmpdir(), 'backend-'));
+let program: ChildProcess | undefined;
+
+afterEach(async () => {
+  await kill();
+  rmSync(dataDir, { recursive: true });
+});
+
+/** The program as it runs for users. */
+async function start(): Promise<{ url: string; ms: number }> {
+  const began = performance.now();
+  const args = ['--import', 'tsx', 'backend/main.ts', '--port', '0', '--data', dataDir];
+  program = spawn(process.execPath, args, { stdio: ['ignore', 'pipe', 'inherit'] });
+  const url = await new Promise<string>((found) => {
+    program!.stdout!.on('data', (text: Buffer) => {
+      const [, address] = /Ready: (\S+)/.exec(text.toString()) ?? [];
+      if (address) found(address);
+    });
+  });
+  await new Client(url).call('erp area/get_allarea');
+  return { url, ms: performance.now() - began };
+}
+
+async function kill(): Promise<void> {
+  if (!program || program.exitCode !== null || program.signalCode !== null) return;
+  const gone = new Promise((resolve) => program!.once('exit', resolve));
+  program.kill('SIGKILL');
+  await gone;
+}
+
+test('what was confirmed outlives a killed program', async () => {
+  const SAVES = 1000;
+  const CLIENTS = 16;
+  /** By plan: the name of its last confirmed save, and the one on its way when the program died. */
+  const plans = new Map<string, { name: string; next?: string }>();
+  let confirmed = 0;
+  let lost = 0;
+
+  const run = async (client: Client, enough: number): Promise<void> => {
+    let last: string | undefined;
+    for (let turn = 0; confirmed < enough; turn++) {
+      const name = `方案 ${Math.random()}`;
+      // Every other save replaces the plan made before.
+      const planid = turn % 2 ? last! : '';
+      const known = plans.get(planid);
+      if (known) known.next = name;
+      try {
+        const { datas } = await client.call('platform userplan/create', planFields(name, { planid }));
+        plans.set((last = datas.planid as string), { name });
+        confirmed++;
+      } catch {
+        lost++;
+        return;
+      }
+    }
+  };
+  const team = async (url: string, enough: number): Promise<void> => {
+    const client = await new Client(url).signIn('demo');
+    await Promise.all(Array.from({ length: CLIENTS }, () => run(client, enough)));
+  };
+
+  const first = await start();
+  const working = team(first.url, Infinity);
+  while (confirmed < SAVES / 2) await new Promise((resolve) => setTimeout(resolve, 5));
+  await kill();
+  await working;
+  expect(lost).toBe(CLIENTS);
+
+  const second = await start();
+  await team(second.url, SAVES);
+  await kill();
+
+  const db = new Db(join(dataDir, 'backend.db'), '');
+  const stored = db.all<{ id: number; record: string; scheme: string }>('SELECT id, record, scheme FROM plan');
+  const names = new Map(
+    stored.map(({ id, record }) => [String(id), (JSON.parse(record) as { planname: string }).planname]),
+  );
+  const wrong = [...plans].filter(([id, { name, next }]) => ![name, next].includes(names.get(id)));
+  expect(wrong).toEqual([]);
+  // Record and drawing are of the same save.
+  expect(stored.filter(({ record, scheme }) => JSON.parse(record).planname !== JSON.parse(scheme).name)).toEqual([]);
+  expect(db.all('PRAGMA integrity_check')).toEqual([{ integrity_check: 'ok' }]);
+  expect(db.all('PRAGMA foreign_key_check')).toEqual([]);
+  db.close();
+
+  expect(confirmed).toBeGreaterThanOrEqual(SAVES);
+  expect(Math.min(first.ms, second.ms)).toBeLessThan(2000);
+  if (process.env.TIMES) console.log(first.ms, second.ms, confirmed, stored.length);
+}, 60_000);
