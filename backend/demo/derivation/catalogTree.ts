@@ -1,8 +1,7 @@
 import type { DemoRecord } from '../DemoStore';
 import { BRAND, PRODUCTS, SERIES } from '../definitions/catalog';
-import { brandPicture } from '../painter/hardwarePictures';
-import { rectangle } from '../painter/outlines';
-import { windowPicture, type Pane } from '../painter/windowPicture';
+import { brandPicture } from '../painter/brandPicture';
+import { seriesPicture } from '../painter/catalogPictures';
 import type { DemoFiles } from './DemoFiles';
 
 export function deriveTree(files: DemoFiles) {
@@ -23,7 +22,7 @@ export function deriveTree(files: DemoFiles) {
     distribution_id: BRAND.distribution_id,
     ispublish: 1,
     sn: i + 1,
-    sys_img: files.picture(`series/${record.id}`, () => seriesPicture(record.id)),
+    sys_img: files.picture(`series/${record.id}`, () => seriesPicture(record.id === '12')),
   }));
   const brand = {
     ...BRAND,
@@ -35,13 +34,4 @@ export function deriveTree(files: DemoFiles) {
     })),
   };
   return { brands: [brand] as DemoRecord[], series, products };
-}
-
-function seriesPicture(id: string): Uint8Array {
-  const pane = (left: number, right: number, mode: number): Pane => ({
-    outline: rectangle(left, 60, right, 1140),
-    mode,
-  });
-  const panes = id === '11' ? [pane(60, 564, 0), pane(636, 1440, 203)] : [pane(60, 714, 101), pane(786, 1440, 102)];
-  return windowPicture({ frames: [rectangle(0, 0, 1500, 1200)], panes }, 240);
 }

@@ -11,6 +11,16 @@ const BAR = 84;
 
 const CUT = points([0, HEIGHT, 0, 0, 780, 0, WIDTH, 420, WIDTH, HEIGHT]);
 
+/** A fixed light beside a casement, or two sliding panels. */
+export function seriesPicture(slides: boolean): Uint8Array {
+  const pane = (left: number, right: number, mode: number): Pane => ({
+    outline: rectangle(left, 60, right, 1140),
+    mode,
+  });
+  const panes = slides ? [pane(60, 714, 101), pane(786, 1440, 102)] : [pane(60, 564, 0), pane(636, 1440, 203)];
+  return windowPicture({ frames: [rectangle(0, 0, 1500, 1200)], panes }, 240);
+}
+
 export function framePicture({ shape, arcs }: FrameDefinition): Uint8Array {
   const outline = frameOutline(shape, arcs !== undefined);
   return windowPicture({ frames: [outline], panes: [{ outline: inset(outline, BAR), glazed: false }] });
