@@ -97,7 +97,8 @@ export abstract class PartRegistry extends PartVocabulary {
     return part;
   }
 
-  private static construct(code: string, raw: JsonMap): PartData {
+  /** A part of the class that its code stands for. */
+  static construct(code: string, raw: JsonMap): PartData {
     return new (PartRegistry.DATAS[code] ?? PartRegistry.DATAS['']!)(raw);
   }
 

@@ -61,7 +61,7 @@ export class VO extends KXObject {
   /** Rebuilds the record from a map or its JSON text; without `replace` the entries are merged into the present ones. */
   parse(raw?: object | string | null, replace = true): void {
     this.__initProp();
-    const entries = cloneJson(typeof raw === 'string' ? parseMap(raw) : raw) as JsonMap | null | undefined;
+    const entries = cloneJson(typeof raw === 'object' ? raw : parseMap(raw)) as JsonMap | null | undefined;
     this.data = replace ? (entries ?? {}) : { ...this.data, ...entries };
     if (replace && raw) this.raw = raw;
     this.temp = {};
@@ -132,12 +132,12 @@ export class VO extends KXObject {
     const known = this.links?.get(key);
     if (same(id, to?.id) && known === (to ?? undefined)) return;
     Journal.write(
-      () => this.point(key, to?.id, to),
-      () => this.point(key, id, known),
+      () => this.pointTo(key, to?.id, to),
+      () => this.pointTo(key, id, known),
     );
   }
 
-  private point(key: string, id: unknown, to?: Linked | null): void {
+  private pointTo(key: string, id: unknown, to?: Linked | null): void {
     this.put(key, id);
     if (to) (this.links ??= new Map()).set(key, to);
     else this.links?.delete(key);

@@ -1,0 +1,75 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { OpenPlan } from '@edit/document/plan/OpenPlan';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+
+type Module = PartFrameData | PartCornerData;
+
+const isFrame = (module: Module): module is PartFrameData => module.code === PartCode.FRAME;
+
+/** In the order in which chains are looked for. */
+function neighbours(module: Module, uprightOnly = false): Module[] {
+  const sides = [module.rigupLeft, module.rigupRight];
+  if (isFrame(module) && !uprightOnly) sides.push(module.rigupTop, module.rigupBottom);
+  return sides.filter((side) => side !== null) as Module[];
+}
+
+/** Finds how frames and corner posts hang together. */
+export class CalculateUtil extends NoInstance {
+  /** Of each module, all modules linked with it; as the last search for a chain found them. */
+  static relationDic: ReadonlyMap<Module, readonly Module[]> = new Map();
+
+  /** Adds the module and everything linked with it. */
+  static findRelations(module: Module | null, list: Module[]): void {
+    if (!module || list.includes(module)) return;
+    list.push(module);
+    for (const next of neighbours(module)) CalculateUtil.findRelations(next, list);
+  }
+
+  /**
+   * The modules from this one to the main frame, both included; empty when there is no way.
+   * @param uprightOnly only past upright joints, as the plan view shows them
+   */
+  static getPartChainList(module: Module, uprightOnly = false): Module[] {
+    const plan = OpenPlan.data;
+    const groups = new Map<Module, readonly Module[]>();
+    for (const each of [...(plan?.frames ?? []), ...(plan?.corners ?? [])]) {
+      if (groups.has(each)) continue;
+      const group: Module[] = [];
+      CalculateUtil.findRelations(each, group);
+      for (const member of group) if (!groups.has(member)) groups.set(member, group);
+    }
+    CalculateUtil.relationDic = groups;
+    const chain: Module[] = [];
+    CalculateUtil.findChain(module, chain, uprightOnly, plan?.mainFrame ?? null);
+    return chain;
+  }
+
+  /**
+   * Extends the chain to the main frame, if there is a way. A group of modules that was placed freely ends at its frame
+   * with position "-1" instead, and the main frame follows it.
+   * @param tried modules that no way leads on from
+   */
+  static findChain(
+    module: Module,
+    chain: Module[],
+    uprightOnly: boolean,
+    mainFrame: PartFrameData | null,
+    tried = new Set<Module>(),
+  ): boolean {
+    tried.add(module);
+    chain.push(module);
+    if (module === mainFrame) return true;
+    if (isFrame(module) || !uprightOnly || module.shape === 'corner_v')
+      for (const next of neighbours(module, uprightOnly))
+        if (!tried.has(next) && CalculateUtil.findChain(next, chain, uprightOnly, mainFrame, tried)) return true;
+    const free = isFrame(module) && module.position === '-1';
+    if (free && mainFrame && !CalculateUtil.relationDic.get(module)?.includes(mainFrame)) {
+      chain.push(mainFrame);
+      return true;
+    }
+    chain.pop();
+    return false;
+  }
+}
