@@ -104,7 +104,10 @@ export class PartData extends record(SerialData, {
   }
 
   get scheme(): SchemePartData | null {
-    return this.lookUp('scheme', () => this.schemeType && SchemeUtil.retrieveData(this.schemeID, this.schemeType) || null);
+    return this.lookUp(
+      'scheme',
+      () => (this.schemeType && SchemeUtil.retrieveData(this.schemeID, this.schemeType)) || null,
+    );
   }
 
   set scheme(value: SchemePartData | null) {

@@ -7,7 +7,7 @@ import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
-import { link, num, record, text } from '@edit/framework/records/record';
+import { flag, link, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Point } from '@edit/geometry/plane/Point';
 import type { ExpressionData } from '@edit/quotation/ExpressionData';
@@ -22,19 +22,29 @@ import type { PartFanData } from './PartFanData';
 import type { PartFrameData } from './PartFrameData';
 import type { PartLeafData } from './PartLeafData';
 import { SectionUtil } from './SectionUtil';
+import { templated } from './templated';
 import { undoable } from './undoable';
 
 /** A bar cut from a profile and laid along one edge. */
 export class PartSectionData extends undoable(
-  record(childPart(PartEdgeData), {
-    /** Counted from 1. */
-    track: num('track', 1),
-    profileID: text('profileID'),
-    colorHostID: text('colorHostID'),
-    /** The part whose colours the bar takes. */
-    colorHost: link('colorHostID', (id) => PartUtil.retrieveData(id)),
-    color: text('color'),
-  }),
+  templated(
+    record(childPart(PartEdgeData), {
+      /** Counted from 1. */
+      track: num('track', 1),
+      profileID: text('profileID'),
+      colorHostID: text('colorHostID'),
+      /** The part whose colours the bar takes. */
+      colorHost: link('colorHostID', (id) => PartUtil.retrieveData(id)),
+      color: text('color'),
+    }),
+    {
+      /** Formula of what is added to the length in the cut list. */
+      formulaOffset: text('formulaOffset'),
+      /** Whether it stands in the cut list. */
+      joinBudget: flag('joinBudget', true),
+      millTenon: num('millTenon', 1),
+    },
+  ),
   'lapA',
   'lapB',
   'ruler',
@@ -125,32 +135,6 @@ export class PartSectionData extends undoable(
 
   protected override findTemplate(): TemplatePartData | null {
     return TemplateUtil.retrieveData(this.scheme, this.code, this.number, this.track);
-  }
-
-  /** Formula of what is added to the length in the cut list. */
-  get formulaOffset(): string {
-    return this.temSection ? this.temSection.formulaOffset : (this.getProperty('formulaOffset') as string);
-  }
-
-  set formulaOffset(value: string) {
-    this.setProperty('formulaOffset', value);
-  }
-
-  /** Whether it stands in the cut list. */
-  get joinBudget(): boolean {
-    return this.temSection ? this.temSection.joinBudget : (this.getProperty('joinBudget', 'flag', true) as boolean);
-  }
-
-  set joinBudget(value: boolean) {
-    this.setProperty('joinBudget', value);
-  }
-
-  get millTenon(): number {
-    return this.temSection ? this.temSection.millTenon : (this.getProperty('millTenon', 'number', 1) as number);
-  }
-
-  set millTenon(value: number) {
-    this.setProperty('millTenon', value);
   }
 
   /** Which profile to take under which condition. */

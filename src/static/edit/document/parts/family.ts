@@ -93,6 +93,11 @@ export function vesselPart<B extends Ctor<PartData>>(Base: B): B & Ctor<Parent> 
   } as unknown as B & Ctor<Parent>;
 }
 
+/** An outline in design coordinates, or in the sash's own ones while that is shown apart. Changes the points given. */
+export function inSash(points: Point[] | null, fan: PartFanData | null): Point[] | null {
+  return points && fan?.offsetInStickFan ? StickFanUtil.pointsG2L(points, fan) : points;
+}
+
 /** Parts of a sash, drawn in its own coordinates while it is shown apart. */
 export function sashPart<B extends Ctor<PartData & { readonly fan: PartFanData | null }>>(Base: B): B & Ctor<InSash> {
   return class extends Base implements InSash {
@@ -106,8 +111,13 @@ export function sashPart<B extends Ctor<PartData & { readonly fan: PartFanData |
     set offsetInStickFan(_value: boolean) {}
 
     override get shapePoints(): Point[] | null {
-      const points = super.shapePoints;
-      return points && this.offsetInStickFan ? StickFanUtil.pointsG2L(points, this.fan!) : points;
+      return inSash(super.shapePoints, this.fan);
     }
   };
+}
+
+/** Tells the children of a leaf or sash whether it is shown apart. */
+export function spreadOffset(parent: Parent, value: boolean): void {
+  for (const child of parent.children ?? [])
+    if ('offsetInStickFan' in child) (child as PartData & InSash).offsetInStickFan = value;
 }

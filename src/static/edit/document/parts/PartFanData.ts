@@ -1,0 +1,191 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import { StickFanUtil } from '@edit/calculation/layout/StickFanUtil';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import type { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
+import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
+import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
+import { flag, link, num, record, text } from '@edit/framework/records/record';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import type { Point } from '@edit/geometry/plane/Point';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { StrutRail } from '../graph/StrutRail';
+import { PartUtil } from '../registry/PartUtil';
+import { childPart, inSash, spreadOffset } from './family';
+import { FillRail } from './FillRail';
+import { PartAreaVesselData } from './PartAreaVesselData';
+import type { PartFrameData } from './PartFrameData';
+import type { PartLeafData } from './PartLeafData';
+import type { PartMetalFanData } from './PartMetalFanData';
+import { RailRulerData } from './RailRulerData';
+import { templated } from './templated';
+import { undoable } from './undoable';
+
+type Rail = StrutRail | FillRail;
+
+/** A sash of a leaf, or its fixed light. What the catalog says of it counts before what the plan stores. */
+export class PartFanData extends undoable(
+  templated(
+    templated(
+      record(childPart(PartAreaVesselData), {
+        /** The sash's template within the leaf's scheme. */
+        templateID: text('templateID'),
+        /** The catalog's record of the single sash. */
+        fanID: text('fanID'),
+        fanNumber: text('fanNumber'),
+        areaStickFanID: text('areaStickFanID'),
+        /** The area of the mullion inside a sash that the sash lies in. */
+        areaStickFan: link('areaStickFanID', (id) => AreaUtil.retrieveData(id)),
+        railID: text('railID'),
+        /** The design that divides the fill. */
+        rail: link('railID', (id) => RailUtil.retrieveData(id)),
+        yarnRailType: num('yarnRailType', 0),
+        railBottomHeight: num('railBottomHeight', 0),
+        metalSillHeight: text('metalSillHeight'),
+      }),
+      {
+        /** A FanType. */
+        type: num('type'),
+        price: num('price', 0),
+        /** A FanOpenMode. */
+        openMode: num('openMode', 0),
+        /** The same for the plan view. */
+        planformMode: num('planformMode', 0),
+      },
+    ),
+    /** The glass follows from the area of the fill. */
+    { autofitGlass: flag('autofitGlass') },
+    true,
+  ),
+  'strutRails',
+  'fillRails',
+) {
+  static override readonly interfaces: readonly string[] = ['IFan', 'IStickFan'];
+
+  /** Stacked pieces of a divided fill and the struts between them, from the bottom up. */
+  declare strutRails: readonly StrutRail[] | null;
+  declare fillRails: readonly FillRail[] | null;
+  declare fillRuler: RailRulerData;
+  declare private apart: boolean | undefined;
+
+  override parse(raw?: object | string | null, replace = true): void {
+    super.parse(raw, replace);
+    this.strutRails = this.railsOf('strutRails', StrutRail);
+    this.fillRails = this.railsOf('fillRails', FillRail);
+    const ruler = new RailRulerData(this.data.fillRuler as JsonMap | undefined);
+    this.fillRuler = Object.assign(ruler, { host: this, editable: false });
+  }
+
+  private railsOf<T extends Rail>(key: string, RailClass: new (raw: JsonMap) => T): T[] | null {
+    const stored = this.getProperty(key, 'list') as JsonMap[];
+    const rails = stored.map((raw) => Object.assign(new RailClass(raw), { fan: this }));
+    return rails.length ? rails.sort((a, b) => a.index - b.index) : null;
+  }
+
+  override toJSONObject(): JsonMap {
+    const json = super.toJSONObject();
+    for (const key of ['strutRails', 'fillRails'] as const) {
+      delete json[key];
+      const rails = (this[key] as readonly Rail[] | null)?.map((rail) => rail.toJSONObject());
+      if (rails?.length) json[key] = rails.length > 1 ? rails : rails[0];
+    }
+    json.fillRuler = this.fillRuler.toJSONObject();
+    return json;
+  }
+
+  get temFan(): TemplateFanData | null {
+    return this.template as TemplateFanData | null;
+  }
+
+  // Split and track are the stored ones here: those of the template are what is being looked for.
+  protected override findTemplate(): TemplatePartData | null {
+    const { scheme, templateID } = this;
+    if (!scheme) return null;
+    if (templateID) return TemplateUtil.retrieveFan(scheme, templateID);
+    return TemplateUtil.retrieveData(scheme, this.code, this.number, this.stored('track'), '', this.stored('split'));
+  }
+
+  private stored(key: string): number {
+    return this.getProperty(key, 'number') as number;
+  }
+
+  /** Place within its track, from 1. */
+  get split(): number {
+    return this.templateID && this.temFan ? Number(this.temFan.split) : this.stored('split');
+  }
+
+  set split(value: number) {
+    this.setProperty('split', value);
+  }
+
+  /** From 1, nearest to the room. */
+  get track(): number {
+    return this.templateID && this.temFan ? Number(this.temFan.track) : this.stored('track');
+  }
+
+  set track(value: number) {
+    this.setProperty('track', value);
+  }
+
+  get actionMode(): number {
+    if (this.temFan) return this.temFan.actionMode;
+    return this.data.actionMode === undefined ? this.openMode : this.stored('actionMode');
+  }
+
+  set actionMode(value: number) {
+    this.setProperty('actionMode', value);
+  }
+
+  /** In square metres. */
+  get acreage(): number {
+    return MathUtil.float(this.width * this.height * 1e-6, 4);
+  }
+
+  get width(): number {
+    return this.area?.bounds.width ?? 0;
+  }
+
+  get height(): number {
+    return this.area?.bounds.height ?? 0;
+  }
+
+  override get frame(): PartFrameData | null {
+    return PartUtil.retrieveFrameByChild(this);
+  }
+
+  get leaf(): PartLeafData | null {
+    return PartUtil.retrieveLeafByChild(this);
+  }
+
+  get mainMetalFan(): PartMetalFanData | null {
+    return PartUtil.retrieveMetalMainByFan(this) as PartMetalFanData | null;
+  }
+
+  /** Whether the sash is shown apart, inside one of its mullions: then all shapes are relative to its own area. */
+  get offsetInStickFan(): boolean {
+    return this.apart ?? false;
+  }
+
+  set offsetInStickFan(value: boolean) {
+    if (value === this.offsetInStickFan) return;
+    this.apart = value;
+    spreadOffset(this, value);
+  }
+
+  override get shapePoints(): Point[] | null {
+    return inSash(ShapeUtil.getShapePointsFan(this), this);
+  }
+
+  /** Bounds of its fill, or without one of its area. */
+  get shapeBounds(): Rectangle | null {
+    const fill = PartUtil.retrieveFillInFan(this);
+    const bounds = (fill ? ShapeUtil.getBoundsFill(fill) : this.area?.bounds)?.clone() ?? null;
+    return bounds && this.offsetInStickFan ? StickFanUtil.pointG2L(bounds, this) : bounds;
+  }
+
+  get shapeCenter(): Point | null {
+    const center = this.area?.center ?? null;
+    return center && this.offsetInStickFan ? StickFanUtil.pointG2L(center, this) : center;
+  }
+}

@@ -1,0 +1,149 @@
+import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
+import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import type { ProfileData } from '@edit/catalog/resources/ProfileData';
+import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
+import type { TemplateFillData } from '@edit/catalog/templates/TemplateFillData';
+import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
+import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
+import { AbstractError } from '@edit/framework/errors/errors';
+import { flag, num, record, text } from '@edit/framework/records/record';
+import type { JsonMap } from '@edit/framework/records/VO';
+import type { Point } from '@edit/geometry/plane/Point';
+import { PartUtil } from '../registry/PartUtil';
+import { childPart, inSash, parentPart } from './family';
+import { PartAreaData } from './PartAreaData';
+import type { PartData } from './PartData';
+import type { PartFanData } from './PartFanData';
+import type { PartFrameData } from './PartFrameData';
+import type { PartLeafData } from './PartLeafData';
+import { templated } from './templated';
+import { undoable } from './undoable';
+
+/** Base of what closes a sash: glass, insect screens and security meshes. A divided fill has its pieces below it. */
+export class PartFillData extends undoable(
+  templated(
+    record(parentPart(childPart(PartAreaData)), {
+      /** Place of the sash on its track, and the track. */
+      split: num('split'),
+      track: num('track'),
+      /** Ordered without this fill. */
+      cancle: flag('cancle'),
+    }),
+    {
+      /** Formulas of what is added to the calculated size in the cut list. */
+      offsetW: text('offsetW'),
+      offsetH: text('offsetH'),
+    },
+  ),
+  'sapwoodIDs',
+) {
+  static override readonly interfaces: readonly string[] = ['IFan', 'IStickFan'];
+
+  /** By index of the area's edge, the id of the edge material found for it, or null. */
+  declare sapwoodIDs: Readonly<Record<string, string | null>>;
+  /** From the outline to the bounds of the frame, in mm; 0 until the fill is calculated. */
+  declare marginFrameL: number;
+  declare marginFrameR: number;
+  declare marginFrameT: number;
+  declare marginFrameB: number;
+
+  protected override __initProp(): void {
+    super.__initProp();
+    this.marginFrameL ??= 0;
+    this.marginFrameR ??= 0;
+    this.marginFrameT ??= 0;
+    this.marginFrameB ??= 0;
+  }
+
+  override parse(raw?: object | string | null, replace = true): void {
+    super.parse(raw, replace);
+    this.sapwoodIDs = (this.data.sapwoodIDs as Record<string, string | null> | undefined) || {};
+    delete this.data.sapwoodIDs;
+  }
+
+  override toJSONObject(): JsonMap {
+    return { ...super.toJSONObject(), sapwoodIDs: { ...this.sapwoodIDs } };
+  }
+
+  override get bale(): string {
+    return this.parent ? this.parent.bale : super.bale;
+  }
+
+  override set bale(value: string) {
+    super.bale = value;
+  }
+
+  /** The whole of a divided fill. */
+  override get superPart(): PartData {
+    const { parent } = this;
+    return parent && PartUtil.FILLS.has(parent.code) ? parent : this;
+  }
+
+  /** In mm. */
+  get thickness(): number {
+    return 0;
+  }
+
+  get profileID(): string {
+    throw new AbstractError('profile');
+  }
+
+  set profileID(_value: string) {
+    throw new AbstractError('profile');
+  }
+
+  get profile(): ProfileData | null {
+    throw new AbstractError('profile');
+  }
+
+  set profile(_value: ProfileData | null) {
+    throw new AbstractError('profile');
+  }
+
+  /** Gives the pieces of a divided fill what the whole was given. */
+  protected pass<K extends string>(member: K, value: unknown): void {
+    for (const piece of this.children ?? []) (piece as object as Record<K, unknown>)[member] = value;
+  }
+
+  /** In edge materials one placeholder stands for all fills of a kind. */
+  get sapwoodProfileID(): string {
+    return ProfileUtil.retrieveSapwoodProfileByPart(this)?.id ?? '';
+  }
+
+  get sapwoods(): Record<string, SapwoodData | null> {
+    const found = Object.entries(this.sapwoodIDs).map(([index, id]) => [index, SapwoodUtil.retrieveSapwood(id ?? '')]);
+    return Object.fromEntries(found);
+  }
+
+  get temFill(): TemplateFillData | null {
+    return this.template as TemplateFillData | null;
+  }
+
+  protected override findTemplate(): TemplatePartData | null {
+    return TemplateUtil.retrieveData(this.scheme, this.code, this.number, this.track, '', this.split);
+  }
+
+  override get frame(): PartFrameData | null {
+    return PartUtil.retrieveFrameByChild(this);
+  }
+
+  get leaf(): PartLeafData | null {
+    return PartUtil.retrieveLeafByChild(this);
+  }
+
+  get fan(): PartFanData | null {
+    return PartUtil.retrieveFanByChild(this);
+  }
+
+  get offsetInStickFan(): boolean {
+    return this.fan?.offsetInStickFan ?? false;
+  }
+
+  /** Follows the sash. */
+  set offsetInStickFan(_value: boolean) {}
+
+  override get shapePoints(): Point[] | null {
+    return inSash(ShapeUtil.getShapePointsFill(this), this.fan);
+  }
+}

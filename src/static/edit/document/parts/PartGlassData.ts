@@ -1,0 +1,130 @@
+import type { ProfileGlassData } from '@edit/catalog/resources/ProfileGlassData';
+import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
+import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
+import { TechnicsUtil } from '@edit/catalog/resources/TechnicsUtil';
+import type { TemplateGlassData } from '@edit/catalog/templates/TemplateGlassData';
+import { link, record, text } from '@edit/framework/records/record';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { SchemeType } from '../codes/SchemeType';
+import { GlassUtil } from './GlassUtil';
+import type { LayerData } from './LayerData';
+import { LayerUtil } from './LayerUtil';
+import { PartFillData } from './PartFillData';
+import { PartGlassHoleData } from './PartGlassHoleData';
+import { reportUnreadable } from './reportUnreadable';
+import { undoable } from './undoable';
+
+/** A glass: its make-up, panes, processing and holes. */
+export class PartGlassData extends undoable(
+  record(PartFillData, {
+    technicsID: text('technicsID'),
+    technics: link('technicsID', (id) => TechnicsUtil.retrieveTechnics(id)),
+  }),
+  'layers',
+  'holeInfo',
+) {
+  /** The panes, by index. */
+  declare layers: readonly LayerData[] | null;
+  declare holeInfo: readonly PartGlassHoleData[];
+  /** What `holeInfo` became of a text that couldn't be read: as long as it stands, that text is written back. */
+  declare private unread: readonly PartGlassHoleData[] | undefined;
+
+  override parse(raw?: object | string | null, replace = true): void {
+    super.parse(raw, replace);
+    this.layers = LayerUtil.createDatas(this.data.layers, this);
+    this.unread = undefined;
+    this.holeInfo = this.readHoles(this.data.holeInfo);
+  }
+
+  // The text is JSON with single quotes for double ones.
+  private readHoles(stored: unknown): PartGlassHoleData[] {
+    if (!stored) return [];
+    try {
+      const holes = JSON.parse(String(stored).replaceAll("'", '"')) as (JsonMap | null)[] | null;
+      return (holes ?? []).map((hole) => {
+        const data = new PartGlassHoleData(this);
+        data.init(hole ?? {});
+        return data;
+      });
+    } catch {
+      reportUnreadable(this, '玻璃开孔');
+      return (this.unread = []);
+    }
+  }
+
+  override toJSONObject(): JsonMap {
+    const json = super.toJSONObject();
+    json.layers = this.layers?.filter((layer) => !layer.deleted).map((layer) => layer.toJSONObject()) ?? null;
+    if (this.holeInfo !== this.unread)
+      json.holeInfo = JSON.stringify(this.holeInfo.map((hole) => hole.toObject())).replaceAll('"', "'");
+    json.layout = this.layout.toJSONObject();
+    return json;
+  }
+
+  get glassID(): string {
+    return this.getProperty('glassID') as string;
+  }
+
+  set glassID(value: string) {
+    if (value === this.glassID) return;
+    this.setProperty('glassID', value);
+    this.pass('glassID', value);
+  }
+
+  /** The make-up. The pieces of a divided glass follow it. */
+  get glass(): SchemeGlassData | null {
+    return this.getLink('glassID', (id) => SchemeUtil.retrieveData(id, SchemeType.GLASS)) as SchemeGlassData | null;
+  }
+
+  set glass(value: SchemeGlassData | null) {
+    if (value === this.glass) return;
+    this.setLink('glassID', value);
+    this.pass('glass', value);
+  }
+
+  get numLayers(): number {
+    return this.glass ? this.glass.numLayers : (this.getProperty('numLayers', 'number') as number);
+  }
+
+  set numLayers(value: number) {
+    this.setProperty('numLayers', value);
+  }
+
+  override get thickness(): number {
+    return this.getProperty('thickness', 'number', 0) as number;
+  }
+
+  override set thickness(value: number) {
+    this.setProperty('thickness', value);
+  }
+
+  /** Of the first pane. */
+  override get profile(): ProfileGlassData | null {
+    return this.layers?.[0]?.profile ?? null;
+  }
+
+  override get profileID(): string {
+    return this.profile?.id ?? '';
+  }
+
+  override set profileID(value: string) {
+    this.setProperty('profileID', value);
+  }
+
+  get temGlass(): TemplateGlassData | null {
+    return this.template as TemplateGlassData | null;
+  }
+
+  get isDefaultGlass(): boolean {
+    return this.temGlass !== null && this.glass === this.temGlass.glassDefault;
+  }
+
+  get isDefaultTechnics(): boolean {
+    return this.glass !== null && this.glass.defaultTechnicsID === this.technicsID;
+  }
+
+  /** The make-ups that suit the size of the fill. */
+  get optionGlassesAutofit(): readonly SchemeGlassData[] | null {
+    return GlassUtil.retrieveProviderAutofit(this);
+  }
+}
