@@ -13,6 +13,8 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { EdgeUtil } from './EdgeUtil';
 
@@ -90,6 +92,16 @@ export class AreaUtil extends NoInstance {
   /** The first area that the edge is a side of. */
   static findAreaByEdge(edge: EdgeData): AreaData | null {
     return (edge.home?.plan ?? OpenPlan.data)?.areas.find('edge', edge.id)[0] ?? null;
+  }
+
+  /** The sides that meet at a corner: first the one that ends there, then the one that starts. */
+  static findRelativeEdgesByPoint(area: AreaData, point: PointLike, superEdges = false): EdgeData[] {
+    const meets = (vertex: VertexData | null): boolean => vertex !== null && Point2DUtil.equal(vertex, point, 1);
+    const edges = [
+      ...area.edges.filter((edge) => meets(edge.p2)).reverse(),
+      ...area.edges.filter((edge) => meets(edge.p1)),
+    ];
+    return superEdges ? edges.map((edge) => edge.superEdge) : edges;
   }
 
   /** Corners and ends of the splits, of the area and everything below it, each once. */

@@ -152,6 +152,12 @@ export class EdgeUtil extends NoInstance {
     return area.edges.length === 4 ? area.edges.indexOf(edge) : -1;
   }
 
+  static retrieveStickEdgesInFrame(frame: PartFrameData): EdgeData[] {
+    return PartUtil.retrieveSticksInFrame(frame)
+      .map((stick) => stick.edge)
+      .filter((edge) => edge !== null);
+  }
+
   /** Edges of the frame's mullion bars that end on this edge. */
   static findLapEdges(edge: EdgeData): EdgeData[] {
     const frame = (edge.area ?? edge.parent?.area)?.frame;

@@ -3,35 +3,26 @@ import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData'
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrameData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { AreaUtil } from '../graph/AreaUtil';
 
+/** How far sides may be off level or upright, in mm. */
+const UPRIGHT = 0.6;
+
 /** Makes frames and answers what concerns a whole one. */
 export class FrameUtil extends NoInstance {
-  /**
-   * A frame from its template. One of a free shape gets its bars once for each side.
-   * @param numEdges sides of a free shape
-   */
+  /** @param numEdges sides of a free shape, which gets its bars once for each of them */
   static createData(template: TemplateFrameData, deep = true, numEdges = 4): PartFrameData {
-    const { shape } = template;
     const frame = PartUtil.construct(template.code, template.generatePartRaw()) as PartFrameData;
-    if (shape === 'free') frame.numEdges = numEdges;
-    if (!deep) return frame;
-    const bars = (template.children ?? []).filter((child) => PartUtil.SECTIONS.has(child.code));
-    const others = (template.children ?? []).filter((child) => !bars.includes(child));
-    const add = (child: TemplatePartData, position?: string): void => {
-      const part = PartUtil.createData(child, true, numEdges) as PartSectionFrameData;
-      if (position) part.position = position;
-      part.parent = frame;
-    };
-    const perSide = shape === 'free' ? bars : shape === 'drawblack' ? bars.slice(0, 1) : [];
-    if (perSide.length) for (const bar of perSide) for (let i = 0; i < numEdges; i++) add(bar, `K_${i}`);
-    else for (const bar of bars) add(bar);
-    for (const child of others) add(child);
+    const free = template.shape === 'free';
+    const black = template.shape === 'drawblack';
+    if (free) frame.numEdges = numEdges;
+    const children = (deep && template.children) || [];
+    const perSide = (child: TemplatePartData): boolean => (free || black) && !PartUtil.AREA_PARTS.has(child.code);
+    PartUtil.createChildren(frame, black ? children.slice(0, 1) : children, numEdges, 'K', perSide);
     return frame;
   }
 
@@ -62,6 +53,14 @@ export class FrameUtil extends NoInstance {
     return !AreaUtil.isRectangle(area) || (area.children ?? []).some((child) => FrameUtil.checkSpecialFrame(child));
   }
 
+  /** 3 under an elevation arc, else 1 with an arc for a side, 2 with a slanted side, 0 for upright rectangles alone. */
+  static getAreaShape(area: AreaData): 0 | 1 | 2 | 3 {
+    if (area.frame?.arcInfo) return 3;
+    const areas = withDescendants(area);
+    if (areas.some((each) => each.hasCurve)) return 1;
+    return areas.some((each) => !each.numChildren && !isUpright(each)) ? 2 : 0;
+  }
+
   /**
    * The frame's area with the corner posts that belong to it, in m².
    * @param accurate by the frame's outline, not by its bounding box
@@ -73,4 +72,16 @@ export class FrameUtil extends NoInstance {
       .reduce((sum, part) => sum + MathUtil.float((part as PartCornerData).acreage, 4), 0);
     return MathUtil.float((accurate ? frame.accurateAcreage : frame.acreage) + attached, 4);
   }
+}
+
+function withDescendants(area: AreaData): AreaData[] {
+  return [area, ...(area.children ?? []).flatMap(withDescendants)];
+}
+
+/** Four corners in one upright rectangle, with room for drawings that aren't exact. */
+function isUpright({ vertexes }: AreaData): boolean {
+  const [a, b, c, d] = vertexes;
+  if (vertexes.length !== 4 || !a || !b || !c || !d) return false;
+  const near = (p: number, q: number): boolean => Math.abs(p - q) < UPRIGHT;
+  return near(a.x, b.x) && near(b.y, c.y) && near(c.x, d.x) && near(d.y, a.y);
 }

@@ -102,6 +102,26 @@ export abstract class PartRegistry extends PartVocabulary {
     return new (PartRegistry.DATAS[code] ?? PartRegistry.DATAS['']!)(raw);
   }
 
+  /**
+   * Gives a part its children. A free shape has as many sides as its outline: the templates of one side then stand for
+   * all, and each copy takes its place, such as "K_2".
+   * @param repeats whether a template stands for every side
+   */
+  static createChildren(
+    parent: PartData,
+    templates: readonly TemplatePartData[],
+    sides: number,
+    prefix: string,
+    repeats: (template: TemplatePartData) => boolean,
+  ): void {
+    for (const template of templates)
+      for (let i = 0; i < (repeats(template) ? sides : 1); i++) {
+        const part = PartRegistry.createData(template) as PartData & { position: string; parent: PartData | null };
+        if (repeats(template) && part.discriminator.includes('IPosition')) part.position = `${prefix}_${i}`;
+        part.parent = parent;
+      }
+  }
+
   /** The name of the view class for a part code; sashes go by their open mode. */
   static retrieveViewable(code: string, openMode = NaN): string {
     const name = code === 'fan' ? FAN_VIEWS[openMode] : Object.hasOwn(VIEWS, code) && VIEWS[code];

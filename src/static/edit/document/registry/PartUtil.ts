@@ -1,3 +1,4 @@
+import { Geom2DUtil } from '@edit/geometry/plane/Geom2DUtil';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -214,8 +215,9 @@ export class PartUtil extends PartOwnership {
     const scaleX = SapwoodUtil.retrieveScale(sapwood, profile, 'x', number, reverse);
     const scaleY = SapwoodUtil.retrieveScale(sapwood, profile, 'y', number, reverse);
     const rotation = SapwoodUtil.retrieveRotation(sapwood, profile, number);
-    const scaled = Polygon2DUtil.scale(polygon, scaleX, scaleY);
-    return Polygon2DUtil.bounds(Polygon2DUtil.rotate(scaled, -MathUtil.angleToRadian(rotation)));
+    Geom2DUtil.scale(polygon, scaleX, scaleY);
+    Geom2DUtil.rotate(polygon, -MathUtil.angleToRadian(rotation));
+    return Polygon2DUtil.bounds(polygon);
   }
 
   // --- hardware ---

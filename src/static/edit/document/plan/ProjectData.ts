@@ -1,0 +1,585 @@
+import { OrderState } from '@edit/catalog/codes/OrderState';
+import { ResourceCode } from '@edit/catalog/codes/ResourceCode';
+import { ResourceData } from '@edit/catalog/resources/ResourceData';
+import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
+import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { Journal } from '@edit/framework/records/Journal';
+import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+import { flag, num, record, text } from '@edit/framework/records/record';
+import { parseMap, type JsonMap } from '@edit/framework/records/VO';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { ValidateStateUtil } from '../codes/ValidateStateUtil';
+import type { AreaData } from '../graph/AreaData';
+import type { EdgeData } from '../graph/EdgeData';
+import { RulerData } from '../graph/RulerData';
+import type { VertexData } from '../graph/VertexData';
+import { OrderOptionUtil } from '../parts/OrderOptionUtil';
+import type { OrderOptionData } from '../parts/OrderOptionData';
+import type { PartCornerData } from '../parts/PartCornerData';
+import type { PartData } from '../parts/PartData';
+import type { PartFrameData } from '../parts/PartFrameData';
+import type { PartImageData } from '../parts/PartImageData';
+import type { PartMetalTextData } from '../parts/PartMetalTextData';
+import type { PartTextCornerData } from '../parts/PartTextCornerData';
+import type { PartTextData } from '../parts/PartTextData';
+import type { PartTextFillRailData } from '../parts/PartTextFillRailData';
+import type { PartTextGlassData } from '../parts/PartTextGlassData';
+import type { PartTextLeafData } from '../parts/PartTextLeafData';
+import type { PartTextPlanformLeafData } from '../parts/PartTextPlanformLeafData';
+import { WallData } from '../parts/WallData';
+import { PartUtil } from '../registry/PartUtil';
+import { DESIGN_KEYS, DesignReader } from './DesignReader';
+import { OpenPlan } from './OpenPlan';
+import { PlanIndex } from './PlanIndex';
+import { ProjectUtil } from './ProjectUtil';
+
+type Module = PartFrameData | PartCornerData;
+
+/** What other subsystems work out from the plan; `modified` marks what the user has changed by hand. */
+interface Result {
+  modified?: boolean;
+}
+
+export type Coords = 'flash' | 'a3d';
+
+/**
+ * The plan: what the server keeps about it, the design, and how far its results are up to date. The design is a graph of
+ * vertices, edges and areas with the parts that hang on it, each in a map by id. Lists of plans hold records of this
+ * class that carry the server's fields alone.
+ */
+export class ProjectData extends record(ResourceData, {
+  label: text('planname'),
+  image: text('plan_img'),
+  planformImage: text('topview_img'),
+  customerID: text('customerID'),
+  /** 1 in a folder of plans, 2 alone. */
+  planType: num('plan_type', 1),
+  parentId: text('parent_id'),
+  user: text('customername'),
+  tel: text('customertel'),
+  service_id: text('service_id'),
+  service_store: text('service_store'),
+  provinceID: text('province_id'),
+  cityID: text('city_id'),
+  areaID: text('area_id'),
+  areaLabel: text('areaLabel'),
+  areaInfo: text('area_info'),
+  communityName: text('community_name'),
+  communityID: text('community_id'),
+  houseNumber: text('house_number'),
+  elementNumber: text('element_number'),
+  roomNumber: text('room_number'),
+  project_address: text('project_address'),
+  memo: text('memo'),
+  brandAttachedId: text('sub_brand_id'),
+  install: text('install'),
+  installDate: text('installDate'),
+  priceVisible: num('show_offer', 2),
+  /** Of the editor that saved the plan last. */
+  version: text('version', '0'),
+  /** A validation state. */
+  passValidate: num('check_type', 0),
+  saveState: text('saveState'),
+  orderID: text('order_id'),
+  /** The plan's line in its order. */
+  recID: text('rec_id'),
+  order_sn: text('order_sn'),
+  proID: text('proID'),
+  user_name: text('user_name'),
+  create_time: text('create_time'),
+  edit_name: text('edit_name'),
+  edit_time: text('edit_time'),
+  /** The published 3D model. */
+  yun3d_id: text('yun3d_id'),
+  sourcetype: text('sourcetype', '3'),
+  plan_l: num('plan_l', 2000),
+  plan_h: num('plan_h', 2000),
+  plan_w: num('plan_w', 0),
+  plan_acreage: num('plan_acreage', 0),
+  plan_num: num('plan_num', 1),
+  freight_name: text('freight_name'),
+  // Documents that the servers keep for the plan.
+  orderOptionURL: text('order_file'),
+  budgetURL: text('bomjson_file'),
+  priceURL: text('pricejson_file'),
+  packageURL: text('package_file'),
+  priceForStoreURL: text('pricejson_store_file'),
+  // The hole in the wall, in mm and m².
+  holeWidth: num('holeWidth', 2000),
+  holeHeight: num('holeHeight', 2000),
+  holeThickness: num('holeThickness', 0),
+  holeAcreage: num('holeAcreage', 0),
+  holeAccurateAcreage: num('holeAccurateAcreage', 0),
+  sillWidth: num('sillWidth', 0),
+  sillHeight: num('sillHeight', 0),
+  autosillWidth: flag('autosillWidth'),
+  orderRemark: text('order_remark'),
+  recRemark: text('rec_remark'),
+  /** Who did what to the plan, see `OperationUtil`. */
+  operation: text('operation'),
+  maxX: num('maxX', 2000),
+  minX: num('minX', 2000),
+  isSettedMain: flag('isSettedMain'),
+}) {
+  // --- the design ---
+  declare vertexes: PlanIndex<VertexData>;
+  declare edges: PlanIndex<EdgeData>;
+  declare areas: PlanIndex<AreaData>;
+  declare parts: PlanIndex<PartData>;
+  /** Stored entries that no record could be made of, by list. They are written back, so that no save loses them. */
+  declare unread: Partial<Record<string, readonly unknown[]>>;
+  declare images: KeyedCollection<PartImageData>;
+  declare walls: KeyedCollection<WallData>;
+  declare texts: KeyedCollection<PartTextData>;
+  declare cornerTexts: KeyedCollection<PartTextCornerData>;
+  declare leafTexts: KeyedCollection<PartTextLeafData>;
+  declare glassTexts: KeyedCollection<PartTextGlassData>;
+  declare fillRailTexts: KeyedCollection<PartTextFillRailData>;
+  /** These two by the id of their part. */
+  declare metalTexts: KeyedCollection<PartMetalTextData>;
+  declare planformLeafTexts: KeyedCollection<PartTextPlanformLeafData>;
+  declare anguleTexts: KeyedCollection<PartTextData>;
+  /** Labels of fills that the user has cancelled. */
+  declare glassCancleTexts: KeyedCollection<PartTextGlassData>;
+  /** By the id of the sash and a running number. */
+  declare fillRaillglassTexts: KeyedCollection<PartTextGlassData>;
+  /** Rulers of the plan view by the id of their part. */
+  declare planformRulers: KeyedCollection<RulerData>;
+  declare outerPlanformRulers: KeyedCollection<RulerData>;
+  declare orderOptions: OrderOptionData[];
+  /** Overall rulers of the design. */
+  declare rulerH: RulerData;
+  declare rulerV: RulerData;
+  /** Plans of the same order or folder. */
+  declare projectList: ProjectData[];
+  /** In the browser's own store of plans. */
+  declare localId: string;
+  declare setMainCount: number;
+  /** The frames and corner posts that a partial plan covers. */
+  declare hostIDs: string[];
+  declare hasHostIDs: boolean;
+
+  // --- coordinates, see `withCoords` ---
+  declare offsetX: number;
+  declare offsetZ: number;
+  /** From the direction of an edge to where its arc bulges, in radians. */
+  declare offsetAngle: number;
+
+  // --- what is out of date ---
+  declare needValidate: boolean;
+  declare needCalculate: boolean;
+  declare needModel: boolean;
+  declare needBudget: boolean;
+  declare needPrice: boolean;
+  declare needPackage: boolean;
+  declare needSave: boolean;
+  declare needOOValidate: boolean;
+  declare saveSuccess: boolean;
+  declare optimized: boolean;
+  declare schemeIntegrity: boolean;
+  declare schemeOutdated: boolean;
+  declare validating: boolean;
+  /** The main frame has a casing around the wall opening. */
+  declare hasPocket: boolean;
+  declare planformUploaded: boolean;
+  /** Keeps the pack list as it is while the plan is calculated. */
+  declare packDescLock: boolean;
+  declare planformTextModifyed: boolean;
+  declare planformInText: string;
+  declare planformOutText: string;
+
+  // --- results ---
+  declare budget: (Result & JsonMap) | null;
+  declare price: (Result & { amount: number }) | null;
+  declare priceForStore: Result | null;
+  declare packa: Result | null;
+  declare model: object | null;
+  declare thumbData: unknown;
+
+  declare private mode: Coords;
+  declare private wall: WallData | null;
+  declare private ownNumber: string | undefined;
+  declare private detailed: boolean;
+
+  constructor(raw?: object | string | null) {
+    super(raw, 'scheme');
+  }
+
+  /** Only once: later parses keep the maps and flags. */
+  protected override __initProp(): void {
+    super.__initProp();
+    if (this.vertexes) return;
+    this.vertexes = new PlanIndex(this, []);
+    this.edges = new PlanIndex(this, ['code', 'parentID']);
+    this.areas = new PlanIndex(this, ['code', 'parentID', 'vertex', 'edge']);
+    this.parts = new PlanIndex(this, ['code', 'parentID', 'edgeID', 'areaID', 'areaStickFanID']);
+    this.unread = {};
+    this.images = new KeyedCollection();
+    this.walls = new KeyedCollection();
+    this.texts = new KeyedCollection();
+    this.cornerTexts = new KeyedCollection();
+    this.leafTexts = new KeyedCollection();
+    this.glassTexts = new KeyedCollection();
+    this.fillRailTexts = new KeyedCollection();
+    this.metalTexts = new KeyedCollection();
+    this.planformLeafTexts = new KeyedCollection();
+    this.anguleTexts = new KeyedCollection();
+    this.glassCancleTexts = new KeyedCollection();
+    this.fillRaillglassTexts = new KeyedCollection();
+    this.planformRulers = new KeyedCollection();
+    this.outerPlanformRulers = new KeyedCollection();
+    this.orderOptions = [];
+    this.projectList = [];
+    this.localId = '';
+    this.setMainCount = 0;
+    this.hostIDs = [];
+    this.hasHostIDs = false;
+    this.mode = 'flash';
+    this.offsetX = 0;
+    this.offsetZ = 0;
+    this.offsetAngle = Math.PI / 2;
+    this.needValidate = true;
+    this.needCalculate = true;
+    this.needModel = true;
+    this.needBudget = true;
+    this.needPrice = true;
+    this.needPackage = true;
+    this.needSave = false;
+    this.needOOValidate = false;
+    this.saveSuccess = false;
+    this.optimized = false;
+    this.schemeIntegrity = true;
+    this.schemeOutdated = false;
+    this.validating = false;
+    this.hasPocket = false;
+    this.planformUploaded = false;
+    this.packDescLock = false;
+    this.planformTextModifyed = false;
+    this.planformInText = '室内';
+    this.planformOutText = '室外';
+    this.budget = null;
+    this.price = null;
+    this.priceForStore = null;
+    this.packa = null;
+    this.model = null;
+    this.thumbData = null;
+    this.wall = null;
+    this.detailed = false;
+  }
+
+  /**
+   * Reads what the server says about the plan, the plan file, or both in one map. Merging keeps what the map doesn't
+   * name, the design included.
+   */
+  override parse(raw?: object | string | null, replace = true): void {
+    const source = (typeof raw === 'string' ? parseMap(raw) : (raw as JsonMap | null | undefined)) ?? {};
+    const rest: JsonMap = {};
+    for (const [key, value] of Object.entries(source)) if (!DESIGN_KEYS.includes(key)) rest[key] = value;
+    super.parse(raw ? rest : raw, replace);
+    if (replace || DESIGN_KEYS.some((key) => key in source))
+      OpenPlan.within(this, () => new DesignReader(this).read(source, replace));
+
+    const { hosts } = this.data;
+    this.hasHostIDs = Boolean(hosts);
+    if (hosts) this.hostIDs = String(hosts).split(',');
+    if (Array.isArray(source.same_level_projects)) this.parseSiblings(source.same_level_projects as JsonMap[]);
+    this.rulerH = this.takeRuler('rulerH');
+    this.rulerV = this.takeRuler('rulerV');
+    if (source.localId) this.localId = String(source.localId);
+    this.parseSerials();
+  }
+
+  private parseSiblings(plans: readonly JsonMap[]): void {
+    this.projectList = plans.map((raw) => new ProjectData(raw));
+    const known = DWConfig.instance.project.listMap;
+    for (const plan of this.projectList) known.set(plan.id, plan);
+  }
+
+  private takeRuler(key: string): RulerData {
+    const ruler = new RulerData(this.data[key] as JsonMap | undefined);
+    delete this.data[key];
+    ruler.host = this;
+    ruler.editable = false;
+    ruler.rulerType = 1;
+    return ruler;
+  }
+
+  /** Lets the numbering of new parts go on after the plan's own. */
+  parseSerials(): void {
+    StaticsUtil.restoreNumber(this);
+  }
+
+  /** The plan file. Keys and their order are what stored plans have. */
+  override toJSONObject(): JsonMap {
+    return OpenPlan.within(this, () => ProjectUtil.exportPlan(this));
+  }
+
+  override get code(): string {
+    return ResourceCode.PROJECT;
+  }
+
+  /** A new plan's number is made once and kept. */
+  get number(): string {
+    return (this.getProperty('number') as string) || (this.ownNumber ??= ProjectUtil.createNumber());
+  }
+
+  get folderName(): string {
+    return (this.getProperty('file_name') as string) || this.label;
+  }
+
+  set folderName(value: string) {
+    this.setProperty('file_name', value);
+  }
+
+  /** One of OrderState. */
+  get orderState(): number {
+    return this.getProperty('order_state', 'number', ProjectUtil.retrieveDefaultOrderState()) as number;
+  }
+
+  set orderState(value: number) {
+    this.setProperty('order_state', value);
+  }
+
+  /** The price sheet's amount, or the one that was saved. */
+  get totalPrice(): number {
+    return this.price ? this.price.amount : (this.getProperty('price', 'number', 0) as number);
+  }
+
+  set totalPrice(value: number) {
+    this.setProperty('price', value);
+  }
+
+  /** How many windows like this one are ordered. */
+  get count(): number {
+    return this.getProperty('count', 'number', 1) as number;
+  }
+
+  set count(value: number) {
+    if (value === this.count) return;
+    this.setProperty('count', value);
+    this.needBudget = this.needPrice = this.needPackage = true;
+  }
+
+  /** "flash": the canvas, y grows downward. "a3d": the 3D model, y grows upward. Use `withCoords` to switch for a while. */
+  get coords(): Coords {
+    return this.mode;
+  }
+
+  set coords(value: string) {
+    const mode = value === 'a3d' ? 'a3d' : 'flash';
+    if (mode === this.mode) return;
+    this.mode = mode;
+    OpenPlan.within(this, () => ProjectUtil.setCoords(this, mode));
+  }
+
+  /** The wall under the frames, down to the floor. */
+  get frameWall(): WallData {
+    if (this.wall) return this.wall;
+    const ruler = { offset: 0, visible: true };
+    this.wall = new WallData({ type: 'frame', vRuler: ruler, hRuler: ruler, fictitious: true });
+    const View = ClassUtil.getClassByName('WallView') as (new (wall: WallData) => WallData['view']) | undefined;
+    if (View) this.wall.view = new View(this.wall);
+    return this.wall;
+  }
+
+  set frameWall(value: WallData) {
+    value.fictitious = true;
+    Journal.assign(this as unknown as { wall: WallData }, 'wall', value);
+  }
+
+  // --- shown in lists ---
+
+  get plan_lh(): string {
+    return `${this.plan_l}x${this.plan_h}`;
+  }
+
+  get createTime(): string {
+    return this.getTimeStr(this.create_time);
+  }
+
+  get editTime(): string {
+    return this.getTimeStr(this.edit_time);
+  }
+
+  /** @param seconds since 1970 */
+  getTimeStr(seconds: number | string): string {
+    const time = new Date(Number(seconds) * 1000);
+    const digits = (value: number): string => String(value).padStart(2, '0');
+    const day = `${time.getFullYear()}-${time.getMonth() + 1}-${time.getDate()}`;
+    return `${day} ${digits(time.getHours())}:${digits(time.getMinutes())}`;
+  }
+
+  get orderStateString(): string {
+    return OrderState.MAP[this.orderState] ?? '';
+  }
+
+  get validateState(): string {
+    return this.validating ? '数据验证中' : ValidateStateUtil.getValidateState(this.passValidate);
+  }
+
+  get validateColor(): number {
+    return this.validating ? 0 : parseInt(ValidateStateUtil.getValidateColor(this.passValidate).slice(1), 16);
+  }
+
+  // --- what the design holds ---
+
+  get detailSetted(): boolean {
+    return this.detailed || this.vertexes.length > 0;
+  }
+
+  set detailSetted(_value: boolean) {
+    this.detailed = true;
+  }
+
+  get hosts(): PartData[] {
+    return this.hostIDs.map((id) => this.parts.get(id)).filter((part) => part !== undefined);
+  }
+
+  /** The first host, or the main module of a whole plan. */
+  get currHost(): Module | null {
+    if (this.hostIDs.length) return (this.parts.get(this.hostIDs[0]!) as Module | undefined) ?? null;
+    return this.mainFrame ?? this.mainCorner;
+  }
+
+  get brandLabel(): string {
+    const { currHost } = this;
+    const own = currHost?.brandAttached?.label ?? currHost?.brand?.label ?? this.data.brand_name;
+    return String(own ?? DWConfig.instance.brand.data?.label ?? '');
+  }
+
+  get bomLabel(): string {
+    return String(this.currHost?.bom?.label ?? this.data.sys_name ?? DWConfig.instance.bom.data?.label ?? '');
+  }
+
+  get productLabel(): string {
+    return String(this.currHost?.product?.label ?? this.data.pro_name ?? DWConfig.instance.product.data?.label ?? '');
+  }
+
+  get colorIDs(): string {
+    return this.currHost?.colors.ids ?? (this.getProperty('color_id') as string);
+  }
+
+  get colorLabel(): string {
+    return this.currHost?.colors.lables ?? (this.getProperty('color_name') as string);
+  }
+
+  get frames(): PartFrameData[] {
+    return PartUtil.retrieveFrames(this);
+  }
+
+  get corners(): PartCornerData[] {
+    return PartUtil.retrieveCorners(this);
+  }
+
+  /** Corner posts that were placed on their own. */
+  get freeCorners(): PartCornerData[] {
+    return PartUtil.retrieveCorners(this, true);
+  }
+
+  get modules(): Module[] {
+    return PartUtil.retrieveModules(this);
+  }
+
+  get mainFrame(): PartFrameData | null {
+    return PartUtil.retrieveMainFrame(this);
+  }
+
+  get mainCorner(): PartCornerData | null {
+    return PartUtil.retrieveMainCorner(this);
+  }
+
+  get frameAdded(): boolean {
+    return this.parts.find('code', 'frame').length > 0;
+  }
+
+  get hasCorner(): boolean {
+    return this.parts.find('code', 'corner').length > 0;
+  }
+
+  get areaEmpty(): boolean {
+    return PartUtil.areaEmpty(this);
+  }
+
+  get emptyParts(): boolean {
+    return this.parts.length === 0;
+  }
+
+  get empty(): boolean {
+    return this.emptyParts && !this.images.length && !this.walls.length && !this.texts.length;
+  }
+
+  /** 1 while all frames, and all areas inside them, are rectangles, else 2. */
+  get frameShape(): number {
+    return this.frames.some(({ area }) => area && FrameUtil.checkSpecialFrame(area)) ? 2 : 1;
+  }
+
+  get glassActiveCount(): number {
+    return this.frames.reduce((sum, frame) => sum + frame.numFanGlasses, 0);
+  }
+
+  get yarnCount(): number {
+    return this.frames.reduce((sum, frame) => sum + frame.numFanYarns, 0);
+  }
+
+  /** The outline of the hole in the wall. Without modules its length and height are negative. */
+  get contour(): { length: number; height: number; rect: Rectangle; points: PointLike[][] } {
+    const outlines = ProjectUtil.calculateHoleContour(this);
+    const { SKETCH_W, SKETCH_H } = DesignConsts;
+    let [left, top, right, bottom] = [SKETCH_W, SKETCH_H, -SKETCH_W, -SKETCH_H];
+    for (const { x, y } of outlines.flat()) {
+      left = Math.min(left, x);
+      top = Math.min(top, y);
+      right = Math.max(right, x);
+      bottom = Math.max(bottom, y);
+    }
+    const length = right - left;
+    const height = bottom - top;
+    return { length, height, rect: new Rectangle(left, top, length, height), points: outlines };
+  }
+
+  get contour3d(): null {
+    return null;
+  }
+
+  /** Ids of the modules that hang together with a frame that was placed freely. */
+  get registParts(): Record<string, true> {
+    const marks: Record<string, true> = {};
+    for (const frame of this.frames) if (frame.position === '-1') ProjectUtil.getRegistList(frame, marks);
+    return marks;
+  }
+
+  // --- what the user may do ---
+
+  get savable(): boolean {
+    return this.needSave && ProjectUtil.retrieveSavable();
+  }
+
+  get editable(): boolean {
+    return ProjectUtil.retrieveEditable();
+  }
+
+  get orderEditable(): boolean {
+    return ProjectUtil.retrieveOrderEditable();
+  }
+
+  get receiptModified(): boolean {
+    return this.budgetPriceModified || Boolean(this.packa?.modified);
+  }
+
+  get budgetPriceModified(): boolean {
+    return Boolean(this.budget?.modified || this.price?.modified);
+  }
+
+  /** Whether the main frame's order options ask for a casing around the wall opening. */
+  get bordureable(): boolean {
+    return OrderOptionUtil.retrieveBordure(this.mainFrame);
+  }
+
+  get config(): DWConfig {
+    return DWConfig.instance;
+  }
+}

@@ -1,0 +1,143 @@
+import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { PartCode } from '../codes/PartCode';
+import type { AreaData } from '../graph/AreaData';
+import type { PartCornerData } from '../parts/PartCornerData';
+import type { PartFrameData } from '../parts/PartFrameData';
+import { OpenPlan } from './OpenPlan';
+import { PlanExport } from './PlanExport';
+import type { ProjectData } from './ProjectData';
+
+/** States in which an order of the ERP server, and of the platform, can still be changed. */
+const ERP_OPEN = 10;
+const PLATFORM_OPEN = 3;
+/** The platform's state in which only the customer may change an order. */
+const PLATFORM_CUSTOMER = 6;
+
+const digits = (value: number, width = 2): string => String(value).padStart(width, '0');
+
+/**
+ * Answers what concerns a whole plan. Here stand the lookups and rules; the bases hold chains of modules, outlines and
+ * sizes, and the plan file.
+ */
+export class ProjectUtil extends PlanExport {
+  // --- lookups ---
+
+  static retrieveMainScheme(plan: ProjectData): SchemePartData | null {
+    return ProjectUtil.retrieveMainArea(plan)?.frame?.scheme ?? null;
+  }
+
+  static retrieveMainFrame(plan: ProjectData | null = OpenPlan.data): PartFrameData | null {
+    return plan?.mainFrame ?? null;
+  }
+
+  /** The main module's number. */
+  static retrieveMainBale(plan: ProjectData | null = OpenPlan.data): string {
+    return (plan?.mainFrame ?? plan?.mainCorner)?.bale ?? '';
+  }
+
+  /** The area of the leftmost frame, the upper of two. */
+  static retrieveLTArea(plan: ProjectData): AreaData | null {
+    return first(plan, (a, b) => a.left - b.left || a.top - b.top)?.area ?? null;
+  }
+
+  /** The area of the uppermost frame, the left one of two. */
+  static retrieveTLArea(plan: ProjectData): AreaData | null {
+    return first(plan, (a, b) => a.top - b.top || a.left - b.left)?.area ?? null;
+  }
+
+  static retrieveBottomFrame(plan: ProjectData): PartFrameData | null {
+    return first(plan, (a, b) => b.bottom - a.bottom);
+  }
+
+  static retrieveFrameMain(frames: readonly PartFrameData[]): PartFrameData | null {
+    return frames.find((frame) => frame.main) ?? null;
+  }
+
+  /** The open plan, or one of the list of plans. */
+  static retrieveData(id: string): ProjectData | null {
+    const { data, list } = DWConfig.instance.project;
+    return data?.id === id ? data : (list.find((plan) => plan.id === id) ?? null);
+  }
+
+  // --- rules ---
+
+  /** A plan is saved where it came from. */
+  static retrieveSavable(): boolean {
+    const { runMode, project } = DWConfig.instance;
+    return !project.planType || (runMode === RunMode.ERP) === (project.planType === RunMode.ERP);
+  }
+
+  /** Whether the open plan may be changed: not once its order has gone on. */
+  static retrieveEditable(): boolean {
+    const { permission, runMode, order } = DWConfig.instance;
+    if (permission) return true;
+    if (!ProjectUtil.retrieveSavable()) return false;
+    if (!order.data) return true;
+    const state = Number(order.data.state);
+    if (runMode === RunMode.ERP) return state === ERP_OPEN;
+    return state <= PLATFORM_OPEN || (state === PLATFORM_CUSTOMER && order.rec.customer_editor);
+  }
+
+  static retrievePlacable(): boolean {
+    return !DWConfig.instance.order.orderID;
+  }
+
+  static retrieveOrderEditable(): boolean {
+    const { order, setting } = DWConfig.instance;
+    return !order.rec.yungoods_sn || setting.isAllowModifyOrder;
+  }
+
+  /** One of OrderState. */
+  static retrieveDefaultOrderState(): number {
+    return DWConfig.instance.runMode === RunMode.ERP ? 10 : 1;
+  }
+
+  /** Whether the plan is one frame on sill bars, and whether new ones may be added. */
+  static singleSillFrame(plan: ProjectData): { newSill: boolean; valid: boolean } {
+    let sills = 0;
+    let frames = 0;
+    let fixedCorner = false;
+    let number = '';
+    for (const part of plan.parts.toArray()) {
+      if (part.code === PartCode.SECTION_SILL) {
+        sills++;
+        number = part.number;
+      } else if (part.code === PartCode.FRAME) frames++;
+      else if (part.code === PartCode.CORNER) fixedCorner = !(part as PartCornerData).isFree;
+      if (frames > 1 || fixedCorner) break;
+    }
+    const valid = sills > 0 && frames === 1 && !fixedCorner && DWConfig.instance.runMode === RunMode.CVN;
+    return { newSill: number !== 'WS', valid };
+  }
+
+  /** Whether the catalog has a newer design of some frame, mullion or leaf of the open plan. */
+  static checkSchemesUpdated(): boolean {
+    const parts = OpenPlan.data?.parts.find('code', PartCode.FRAME, PartCode.STICK, PartCode.LEAF) ?? [];
+    return (parts as readonly PartFrameData[]).some(
+      ({ editTime, template }) => editTime < ((template as { editTime?: number } | null)?.editTime ?? 0),
+    );
+  }
+
+  // --- names ---
+
+  static createName(now = new Date()): string {
+    return `新建方案${now.getMonth() + 1}${now.getDate()}${now.getHours()}${now.getMinutes()}`;
+  }
+
+  /** Ends in a fraction, as the numbers that the servers store always have. */
+  static createNumber(now = new Date()): string {
+    const day = [now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getSeconds()];
+    const time = digits(now.getFullYear(), 4) + day.map((value) => digits(value)).join('');
+    return `CV${time}${digits(now.getMilliseconds(), 3)}${1000 * Math.random()}`;
+  }
+}
+
+type Box = NonNullable<PartFrameData['bounds']>;
+
+/** The frame that comes first when the frames' bounds are compared; of equal ones the first in the plan. */
+function first(plan: ProjectData, compare: (a: Box, b: Box) => number): PartFrameData | null {
+  const frames = plan.frames.map((frame) => ({ frame, bounds: frame.bounds })).filter(({ bounds }) => bounds);
+  return frames.sort((a, b) => compare(a.bounds!, b.bounds!))[0]?.frame ?? null;
+}
