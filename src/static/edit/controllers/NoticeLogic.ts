@@ -1,4 +1,90 @@
+import { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import type { NoticeData, NoticeType } from '@edit/framework/messages/NoticeData';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 
-/** The list of findings. */
-export class NoticeLogic extends DWLogic {}
+/** One line of the notice panel. */
+export interface NoticeRow {
+  sort: number;
+  type: NoticeType;
+  color: string;
+  label: string;
+  originate: string;
+  bale: string;
+  message: string;
+}
+
+const LOOKS: Readonly<Record<NoticeType, { color: string; label: string }>> = {
+  error: { color: '#e50000', label: '×' },
+  warning: { color: '#ff8400', label: '!' },
+  notice: { color: '#41b311', label: '√' },
+  warnErr: { color: '#ff5a22', label: '!!' },
+  info: { color: '#1890ff', label: '-' },
+};
+
+/** Notices of one calculation arrive in a burst; the panel gets them together. */
+const BURST = 30;
+
+/** The list of findings about the design. */
+export class NoticeLogic extends DWLogic {
+  /** The store for which no notices are shown, if any. */
+  noticeMutedStoreId = (import.meta.env?.VITE_NOTICE_MUTED_STORE_ID as string | undefined) ?? '';
+  private messages: NoticeData[] = [];
+  private shown = true;
+  private flushing: ReturnType<typeof setTimeout> | undefined;
+
+  tip(notice: NoticeData): void {
+    if (this.noticeMutedStoreId && StorageUtil.local.getItem('store_id') === this.noticeMutedStoreId) return;
+    const panel = this.views.notice;
+    if (panel) {
+      if (this.shown) panel.visible = true;
+      panel.currentState = 'expand';
+    }
+    this.messages.push(notice);
+    clearTimeout(this.flushing);
+    this.flushing = setTimeout(() => this.flush(), BURST);
+  }
+
+  private flush(): void {
+    const rows = this.messages.map((notice): NoticeRow => {
+      const { sort, type, originate, message } = notice;
+      return { sort, type, ...LOOKS[type], originate, bale: this.getBale(notice), message };
+    });
+    this.messages = [];
+    this.views.notice?.setData(rows.sort((a, b) => a.sort - b.sort));
+  }
+
+  /** Forgets the history. The panel keeps its lines until new notices replace them. */
+  clear(): void {
+    this.config.notices = [];
+    const panel = this.views.notice;
+    if (panel) Object.assign(panel, { visible: false, currentState: 'packup' });
+  }
+
+  displayView(visible: boolean): void {
+    this.shown = visible && this.config.notices.length > 0;
+    const panel = this.views.notice;
+    if (panel) panel.visible = this.shown;
+  }
+
+  getTypeColor({ type }: NoticeData): string {
+    return LOOKS[type].color;
+  }
+
+  getTypeLabel({ type }: NoticeData): string {
+    return LOOKS[type].label;
+  }
+
+  /** What a notice is about, with the numbers of its modules. */
+  getBale({ part }: NoticeData): string {
+    if (!part) return '';
+    const name = `名称：${part.label}`;
+    if (part instanceof ProfileSectionData) return `${name}，编号：${part.number}`;
+    if (part.code !== PartCode.LEAF) return `${name}，模块编号：${part.bale}`;
+    const bales = (PartUtil.retrieveFansByLeaf(part as PartLeafData) ?? []).map((fan) => fan.bale);
+    return `${name}模块编号：${bales.length > 1 ? `[${bales.join()}]` : bales.join()}`;
+  }
+}

@@ -1,3 +1,4 @@
+import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
 import type { PartData } from '@edit/document/parts/PartData';
 
 /** From mild to grave. */
@@ -10,7 +11,7 @@ export class NoticeData {
   sort = 10;
 
   constructor(
-    public part: PartData | null = null,
+    public part: PartData | ProfileSectionData | null = null,
     public message = '',
     public type: NoticeType = 'info',
     /** Where it comes from, as the user reads it. */

@@ -30,7 +30,7 @@ export interface Panels {
   property: Panel & { mouseChildren: boolean; refresh(data?: unknown): void; setData(data: unknown): void };
   planform: Panel;
   setting: Panel;
-  notice: Panel & { setData(rows: readonly object[]): void };
+  notice: Panel & { visible: boolean; currentState: string; setData(rows: readonly object[]): void };
   cvalert: { setContent(content: AlertContent): void };
   prompt: { setContent(text: string): void };
   netStatus: { update(milliseconds: number, color: string): void };

@@ -53,13 +53,19 @@ export class Boot extends NoInstance {
    */
   static getErpHost(value: string | null, def: string, hosts: Hosts = readHosts()): string {
     const host = decode(value ?? '');
-    return isOwn(host, hosts) || (host && host === Boot.readData('erpHost')) ? host : def;
+    return Boot.own(host, hosts) || (host && host === Boot.readData('erpHost') ? host : def);
   }
 
   /** The page that hosts the editor, when one of our servers has it. */
   static getPath(hosts: Hosts = readHosts()): string {
-    const path = decode(Boot.getQueryString('path') ?? '');
-    return isOwn(path, hosts) ? path : '';
+    return Boot.own(decode(Boot.getQueryString('path') ?? ''), hosts);
+  }
+
+  /** The address when it is on one of our servers, else an empty text. Only such pages are opened. */
+  static own(address: string, { cvnHost, erpHost, loginHost, others }: Hosts = readHosts()): string {
+    const origin = originOf(address);
+    const known = [cvnHost, erpHost, loginHost, ...others.split(',')];
+    return origin && known.some((host) => originOf(host) === origin) ? address : '';
   }
 }
 
@@ -76,11 +82,6 @@ function decode(text: string): string {
   } catch {
     return text; // a "%" that stands for itself
   }
-}
-
-function isOwn(address: string, { cvnHost, erpHost, loginHost, others }: Hosts): boolean {
-  const origin = originOf(address);
-  return Boolean(origin) && [cvnHost, erpHost, loginHost, ...others.split(',')].some((own) => originOf(own) === origin);
 }
 
 function originOf(address: string): string {

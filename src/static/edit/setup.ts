@@ -1,0 +1,94 @@
+import { PrintInfoListData } from './catalog/business/PrintInfoListData';
+import { SettingData } from './catalog/business/SettingData';
+import { SelectData } from './catalog/codes/SelectData';
+import { VersionData } from './catalog/codes/VersionData';
+import { HolderBomData } from './catalog/holders/HolderBomData';
+import { HolderBrandData } from './catalog/holders/HolderBrandData';
+import { HolderCityData } from './catalog/holders/HolderCityData';
+import { HolderCommunityData } from './catalog/holders/HolderCommunityData';
+import { HolderCustomerData } from './catalog/holders/HolderCustomerData';
+import { HolderDealerData } from './catalog/holders/HolderDealerData';
+import { HolderMaterialData } from './catalog/holders/HolderMaterialData';
+import { HolderMenuData } from './catalog/holders/HolderMenuData';
+import { HolderModelingData } from './catalog/holders/HolderModelingData';
+import { HolderNavigatorData } from './catalog/holders/HolderNavigatorData';
+import { HolderProductData } from './catalog/holders/HolderProductData';
+import { HolderProfileData } from './catalog/holders/HolderProfileData';
+import { HolderSapwoodData } from './catalog/holders/HolderSapwoodData';
+import { HolderSchemeData } from './catalog/holders/HolderSchemeData';
+import { HolderStoreData } from './catalog/holders/HolderStoreData';
+import { HolderTechnicsData } from './catalog/holders/HolderTechnicsData';
+import { NetStatusData } from './catalog/holders/NetStatusData';
+import { SectionConsts } from './catalog/resources/SectionConsts';
+import { SectionData } from './catalog/resources/SectionData';
+import { registerTemplates } from './catalog/templates/registerTemplates';
+import { LOGICS } from './controllers/LOGICS';
+import { HolderOrderData } from './document/plan/HolderOrderData';
+import { HolderProjectData } from './document/plan/HolderProjectData';
+import { registerRecords } from './document/registerRecords';
+import { ErrorManager } from './framework/errors/ErrorManager';
+import { ReferLogics } from './framework/registries/ReferLogics';
+import { ReferViews } from './framework/registries/ReferViews';
+import { DWConfig } from './framework/session/DWConfig';
+import { DWPresenter, type StartUp } from './framework/session/DWPresenter';
+import { LoadingDisplayCommand } from './framework/session/LoadingDisplayCommand';
+import { D3SceneData } from './model3d/D3SceneData';
+import { D3YunData } from './model3d/D3YunData';
+import { OrderListData } from './server/loaders/OrderListData';
+import { InitDWCommand } from './workflow/InitDWCommand';
+
+/** What a session starts with. Each command can rely on those before it; none can be undone. */
+const START_UPS: readonly StartUp[] = [(boot) => new InitDWCommand(boot), () => new LoadingDisplayCommand(true)];
+
+/** Prepares the editor for a session, without a screen. Only this file knows every class. */
+export function setup(): void {
+  ErrorManager.ERRORS_INITED = ErrorManager.initializeErrors();
+  registerTemplates();
+  registerRecords();
+  SectionConsts.SECTION_GLASS = createFillSection(SectionConsts.ID_GLASS, '玻璃');
+  SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
+  SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');
+  DWPresenter.startUps = START_UPS;
+
+  // Controllers first: the start's commands use them. The presenter takes over the configuration.
+  ReferLogics.instance = new ReferLogics(LOGICS);
+  ReferViews.instance = new ReferViews();
+  DWConfig.instance = createConfig();
+  DWPresenter.instance = new DWPresenter();
+}
+
+function createConfig(): DWConfig {
+  return Object.assign(new DWConfig(), {
+    version: new VersionData(),
+    select: new SelectData(),
+    netStatus: new NetStatusData(),
+    menu: new HolderMenuData(),
+    navigator: new HolderNavigatorData(),
+    order: new HolderOrderData(),
+    store: new HolderStoreData(),
+    brand: new HolderBrandData(),
+    bom: new HolderBomData(),
+    product: new HolderProductData(),
+    modeling: new HolderModelingData(),
+    scheme: new HolderSchemeData(),
+    project: new HolderProjectData(),
+    city: new HolderCityData(),
+    community: new HolderCommunityData(),
+    customer: new HolderCustomerData(),
+    dealer: new HolderDealerData(),
+    profile: new HolderProfileData(),
+    material: new HolderMaterialData(),
+    technics: new HolderTechnicsData(),
+    sapwood: new HolderSapwoodData(),
+    setting: new SettingData(),
+    orderList: new OrderListData(),
+    printList: new PrintInfoListData(),
+    threed: new D3SceneData(),
+    yun: new D3YunData(),
+  });
+}
+
+/** Fills have no drawing of their own among the cross-sections. */
+function createFillSection(id: string, name: string): SectionData {
+  return new SectionData({ id, stype: 9, name, data: null });
+}

@@ -1,0 +1,63 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test } from 'vitest';
+
+class CountCommand extends DWCommand {
+  constructor(
+    private readonly count: number,
+    private readonly fails = false,
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    this.config.project.data!.count = this.count;
+    this.logics.project.invalidateValidate();
+    this.logics.project.invalidateSave();
+    if (this.fails) throw new Error('no room');
+  }
+}
+
+let session: Session;
+let plan: ProjectData;
+beforeEach(() => {
+  session = openSession();
+  plan = session.config.project.data!;
+});
+
+const edit = (count: number): void => session.presenter.execute(new CountCommand(count));
+const undo = (): void => session.presenter.undo();
+const redo = (): void => session.presenter.redo();
+const save = (): void => void session.logics.project.invalidateSave(false);
+
+test.each([
+  ['undone edits leave nothing to save', [() => edit(2), () => edit(3), undo, undo], false],
+  ['a save before the undo', [() => edit(2), save, undo], true],
+  ['a save before two undos', [() => edit(2), () => edit(3), save, undo, undo], true],
+  ['back to what was saved', [() => edit(2), save, () => edit(3), undo], false],
+  ['saved after the undo', [() => edit(2), undo, save], false],
+  ['redone after a save, and undone again', [() => edit(2), undo, save, redo, undo], false],
+])('%s', (_case, steps, unsaved) => {
+  for (const step of steps) step();
+  expect(plan.needSave).toBe(unsaved);
+});
+
+test('results are stale after an edit, its undo and its redo', () => {
+  const calculated = { needValidate: false, passValidate: 1, needCalculate: false, needPrice: false, model: {} };
+  const stale = { needValidate: true, passValidate: 0, needCalculate: true, needPrice: true, model: null };
+  for (const step of [() => edit(2), undo, redo]) {
+    Object.assign(plan, calculated);
+    step();
+    expect(plan).toMatchObject(stale);
+  }
+});
+
+test('an edit that fails leaves the results as they were', () => {
+  const model = {};
+  Object.assign(plan, { needValidate: false, passValidate: 1, needPrice: false, model });
+  session.presenter.execute(new CountCommand(2, true));
+  expect(session.failures.splice(0)).toHaveLength(1);
+  expect(plan).toMatchObject({ count: 1, needValidate: false, passValidate: 1, needPrice: false, needSave: false });
+  expect([plan.model === model, session.presenter.undoable]).toEqual([true, false]);
+});
