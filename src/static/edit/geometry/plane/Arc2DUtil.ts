@@ -16,6 +16,8 @@ const { PI2 } = MathConsts;
 const BAND = 2;
 /** Half of the third digit, to which directions on an arc are compared. */
 const SAME_ANGLE = 0.0005;
+/** Half of the sixth digit, within which a direction is that of the start. */
+const START = 0.0000005;
 /** Share of a step that rounding may leave over at the end of an arc. */
 const REST = 1e-9;
 
@@ -33,8 +35,8 @@ export class Arc2DUtil extends NoInstance {
       return Point2DUtil.offset(arc.__center, (arc.__radianStart + arc.__radianEnd) / 2, arc.__a);
     }
     const direction = Point2DUtil.angle(arc.__center, p);
-    const turn = sweepTo(arc, direction);
-    const beyond = turn - sweepTo(arc, arc.__radianEnd);
+    const turn = turnTo(arc, direction);
+    const beyond = turn - turnTo(arc, arc.__radianEnd);
     if (beyond <= 0) return Point2DUtil.offset(arc.__center, direction, arc.__a);
     return beyond < PI2 - turn ? arc.end : arc.start;
   }
@@ -94,13 +96,19 @@ export class Arc2DUtil extends NoInstance {
   /** Whether p, seen from the centre, lies in the arc's direction, however far out. */
   static __between(arc: Arc2D, p: PointLike, digits = -1): boolean {
     if (Point2DUtil.equal(p, arc.__start, digits) || Point2DUtil.equal(p, arc.__end, digits)) return true;
-    const turn = sweepTo(arc, Math.atan2(p.y - arc.__k, p.x - arc.__h));
-    return turn < sweepTo(arc, arc.__radianEnd) + SAME_ANGLE || turn > PI2 - SAME_ANGLE;
+    const turn = turnTo(arc, Point2DUtil.angle(arc.__center, p));
+    return turn < turnTo(arc, arc.__radianEnd) + SAME_ANGLE || turn > PI2 - SAME_ANGLE;
+  }
+
+  /** How far the arc turns in its own sense until it comes to the direction of p: its start is 0, also a trace before. */
+  static __turn(arc: Arc2D, p: PointLike): number {
+    const turn = turnTo(arc, Point2DUtil.angle(arc.__center, p));
+    return turn > PI2 - START ? 0 : turn;
   }
 }
 
-/** How far the arc turns from its start, in its own sense, until it comes to the direction: in [0, 2 PI). */
-function sweepTo(arc: Arc2D, direction: number): number {
+/** From the arc's start to the direction, in the arc's own sense. */
+function turnTo(arc: Arc2D, direction: number): number {
   const start = arc.__radianStart;
   return MathUtil.moduloAngle(arc.__clockwise ? start - direction : direction - start, true);
 }

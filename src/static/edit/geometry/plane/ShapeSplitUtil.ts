@@ -1,0 +1,91 @@
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import {
+  Shape2DSplitPolylinePointOutOfShapeError,
+  Shape2DSplitPolylineSelfIntersectError,
+  Shape2DSplitPolylineStEdCoincideError,
+  Shape2DSplitPolylineStEdOutOfSideError,
+} from '@edit/framework/errors/errors';
+import { computed } from './computed';
+import type { Point, PointLike } from './Point';
+import { Point2DUtil } from './Point2DUtil';
+import { Polygon2DUtil } from './Polygon2DUtil';
+import { SectionUtil } from './SectionUtil';
+import { Shape2D } from './Shape2D';
+import type { Section } from './Shape2D';
+import { Shape2DUtil } from './Shape2DUtil';
+import { Vector2D } from './Vector2D';
+
+/** A point of the outline: the start of a section, or one inside it. */
+interface Place {
+  index: number;
+  point: Point;
+  inside: boolean;
+}
+
+export class ShapeSplitUtil extends NoInstance {
+  /** Cuts a shape in two; the piece whose outline runs clockwise from the cut's first end to its last comes first. */
+  static split(shape: Shape2D, digits: number, cut: readonly PointLike[]): Shape2D[] {
+    const whole = Shape2DUtil.clockwise(shape) ? shape : Shape2DUtil.reverse(shape);
+    if (cut.length < 2) return [whole];
+    check(whole, digits, cut);
+
+    const sections = whole.__sections;
+    const inner = cut.slice(1, -1).filter((p, i) => !Point2DUtil.equal(p, cut[i]!, digits));
+    let from = locate(whole, cut[0]!, digits);
+    let to = locate(whole, cut[cut.length - 1]!, digits);
+    const sameSection = from.index === to.index;
+    if (sameSection ? Shape2DUtil.__isReverse(sections[to.index]!, from.point, to.point) : from.index > to.index) {
+      [from, to] = [to, from];
+      inner.reverse();
+    }
+
+    const path = [from.point, ...inner, to.point];
+    const forth = path.slice(1).map((p, i) => new Vector2D(path[i]!, p));
+    const back = forth.toReversed().map(SectionUtil.reverse);
+    const ahead = sameSection
+      ? [SectionUtil.between(sections[from.index]!, from.point, to.point)]
+      : walk(sections, from, to);
+    const behind = walk(sections, to, from);
+    if (Shape2DUtil.isCircleVertexCut(whole, path, digits)) {
+      return [new Shape2D([...ahead, ...back]), new Shape2D([...forth, ...behind])];
+    }
+    return [
+      [...ahead, ...back],
+      [...behind, ...forth],
+    ].map((piece) => new Shape2D(Shape2DUtil.__beginAt(piece, ['y', 'x'], [-1, 1])));
+  }
+}
+
+function check(shape: Shape2D, digits: number, cut: readonly PointLike[]): void {
+  const [first, last] = [cut[0]!, cut[cut.length - 1]!];
+  if (Point2DUtil.equal(first, last, digits)) throw new Shape2DSplitPolylineStEdCoincideError();
+  if (cut.length > 2 && Polygon2DUtil.__selfIntersect(cut, false)) throw new Shape2DSplitPolylineSelfIntersectError();
+  const sideOf = (p: PointLike): number => Shape2DUtil.nexusPoint(shape, p, digits);
+  if (sideOf(first) !== 0 || sideOf(last) !== 0) throw new Shape2DSplitPolylineStEdOutOfSideError();
+  if (cut.slice(1, -1).some((p) => sideOf(p) !== 1)) throw new Shape2DSplitPolylinePointOutOfShapeError();
+}
+
+/** The vertex that the point stands for, else its place on the nearest of the sections that hold it. */
+function locate(shape: Shape2D, p: PointLike, digits: number): Place {
+  const vertex = Shape2DUtil.indexOfPoint(shape, p, computed(digits));
+  if (vertex >= 0) return { index: vertex, point: shape.__vertices[vertex]!, inside: false };
+  let index = -1;
+  let nearest = Infinity;
+  shape.__sections.forEach((section, i) => {
+    if (!SectionUtil.holds(section, p, digits)) return;
+    const distance = SectionUtil.distance(section, p);
+    if (distance < nearest) [index, nearest] = [i, distance];
+  });
+  return { index, point: SectionUtil.settle(shape.__sections[index]!, p), inside: true };
+}
+
+/** The outline from one place on to the other, past the ring's end where it must. */
+function walk(sections: readonly Section[], from: Place, to: Place): Section[] {
+  const first = sections[from.index]!;
+  const path = [from.inside ? SectionUtil.between(first, from.point, first.__end) : first];
+  for (let i = (from.index + 1) % sections.length; i !== to.index; i = (i + 1) % sections.length)
+    path.push(sections[i]!);
+  const last = sections[to.index]!;
+  if (to.inside) path.push(SectionUtil.between(last, last.__start, to.point));
+  return path;
+}
