@@ -32,6 +32,8 @@ export interface Endpoint {
   readonly answer: Answer;
   /** Needs no session. */
   readonly open?: boolean;
+  /** Answers accounts that may not use the app, too. */
+  readonly blocked?: boolean;
   /** The answer is the whole body, not the payload of an envelope. */
   readonly bare?: boolean;
   /** Longest body, in bytes. */
@@ -40,7 +42,12 @@ export interface Endpoint {
   readonly refuse?: (text: string, code: number) => object;
 }
 
-/** By the name under which the calls ask for them. */
+/**
+ * By the name under which clients ask for them; a new call is a new row. One that needs a session and answers a payload
+ * is its function alone:
+ *
+ *     'setting/list': ({ backend }) => backend.catalog.tables.settings,
+ */
 export type Endpoints = Readonly<Record<string, Endpoint | Answer>>;
 
 /** A payload that is JSON text already. */

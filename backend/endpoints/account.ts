@@ -36,6 +36,7 @@ export const ACCOUNT: Endpoints = {
   },
   'login/clerkweb': { open: true, answer: signInClerk },
   'index/currentUser': {
+    blocked: true,
     bare: true,
     answer: ({ member }) => ({
       keyok: 1,

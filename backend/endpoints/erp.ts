@@ -24,7 +24,7 @@ function seriesTexts({ backend, fields }: Call): object {
 
 function sections(call: Call): object {
   const { backend, fields } = call;
-  const search = fields.text('skey');
+  const search = fields.text('skey') || fields.text('pkey');
   const chosen = choose(backend.catalog.tables.sections, fields, { ids: 'id', codenum: 'codenum' });
   return pageFrom(search ? chosen.filter((record) => matches(record, search, ['name', 'codenum'])) : chosen, fields);
 }
@@ -162,6 +162,7 @@ export const ERP: Endpoints = {
 
   // Materials
   'materiel/list': sections,
+  'materiel/searlist': sections,
   'sysmaterials/list': list('seriesSections', { sys_id: 'sys_id' }),
   'materiel_combine/getJson': members,
   'metal/list': list('hardware', { mids: 'id', codenum1: 'codenum' }),

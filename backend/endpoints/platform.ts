@@ -9,14 +9,17 @@ function savePlan({ backend, fields, member }: Call): object {
 }
 
 export const PLATFORM: Endpoints = {
-  'member_index/index': ({ backend, member }) => ({
-    member_info: {
-      is_allowapp: member.is_allowapp,
-      store_id: member.store_id,
-      distribution_id: backend.catalog.tables.store.distribution_id,
-      ERPbj_img: backend.catalog.tables.store.store_label ?? '',
-    },
-  }),
+  'member_index/index': {
+    blocked: true,
+    answer: ({ backend, member }) => ({
+      member_info: {
+        is_allowapp: member.is_allowapp,
+        store_id: member.store_id,
+        distribution_id: backend.catalog.tables.store.distribution_id,
+        ERPbj_img: backend.catalog.tables.store.store_label ?? '',
+      },
+    }),
+  },
   'store/getone': store,
   'printinfo/getlist': ({ backend }) => backend.catalog.tables.prints,
   'userplan/create': { limit: PLAN_LIMIT, answer: savePlan },

@@ -6,7 +6,7 @@ import { PLATFORM } from '../endpoints/platform';
 import { REPORT } from '../endpoints/report';
 import type { Member } from '../state/Members';
 import { Fields } from './Fields';
-import { type Body, gather, readBody } from './readBody';
+import { gather, readBody } from './readBody';
 import { Refusal } from './Refusal';
 import type { TestControls } from './TestControls';
 
@@ -64,20 +64,14 @@ export function createHandler(backend: Backend, servesPages: boolean, controls?:
 
   async function answerCall(path: string, query: Values, request: FastifyRequest, reply: FastifyReply) {
     const limit = ENDPOINTS.get(nameOf(path, query)!)?.limit ?? BODY_LIMIT;
-    let body: Body = { form: 'none', values: new Map() };
-    let problem: unknown;
-    try {
-      body = await readBody(request.raw, limit);
-    } catch (error) {
-      problem = error;
-    }
+    const body = await readBody(request.raw, limit);
     const name = nameOf(path, query, body.values)!;
     controls?.note(name, body);
     if (await strike(name, reply, false, SAMPLE)) return reply;
 
     // A session key in an address would end up in histories and logs.
     const values = new Map([...query].filter(([field]) => field !== 'key').concat([...body.values]));
-    const { type, body: text } = await run(backend, name, new Fields(values), problem);
+    const { type, body: text } = await run(backend, name, new Fields(values), body.problem);
     if (await strike(name, reply, true, text)) return reply;
     return reply.type(type).send(text);
   }
@@ -102,9 +96,8 @@ export function createHandler(backend: Backend, servesPages: boolean, controls?:
 
     reply.header('access-control-allow-origin', '*');
     if (request.method === 'OPTIONS') {
-      const allowed = { methods: 'GET, POST', headers: '*' };
       return reply
-        .headers({ 'access-control-allow-methods': allowed.methods, 'access-control-allow-headers': allowed.headers })
+        .headers({ 'access-control-allow-methods': 'GET, POST', 'access-control-allow-headers': '*' })
         .code(204)
         .send();
     }
@@ -114,7 +107,7 @@ export function createHandler(backend: Backend, servesPages: boolean, controls?:
 }
 
 /** The reply in the form that all clients read; a fault of our own is one too. */
-async function run(backend: Backend, name: string, fields: Fields, problem: unknown): Promise<Reply> {
+async function run(backend: Backend, name: string, fields: Fields, problem?: Refusal): Promise<Reply> {
   const endpoint = ENDPOINTS.get(name) ?? UNKNOWN;
   try {
     if (problem) throw problem;
@@ -126,7 +119,7 @@ async function run(backend: Backend, name: string, fields: Fields, problem: unkn
         return (member ??= signedIn(backend, fields));
       },
     };
-    if (!endpoint.open) void call.member;
+    if (!endpoint.open && call.member.is_allowapp !== '1' && !endpoint.blocked) throw new Refusal('权限不足');
     const datas = await endpoint.answer(call);
     if (datas instanceof Content) return datas;
     if (datas instanceof JsonText) return { type: JSON_TYPE, body: `{"code":200,"datas":${datas.text}}` };

@@ -6,11 +6,22 @@ export type BodyForm = 'none' | 'json' | 'urlencoded' | 'multipart';
 
 export interface Body {
   readonly form: BodyForm;
-  readonly values: Map<string, unknown>;
+  readonly values: ReadonlyMap<string, unknown>;
+  /** Why there are no fields although some were sent. */
+  readonly problem?: Refusal;
 }
 
 /** @param limit in bytes */
 export async function readBody(request: IncomingMessage, limit: number): Promise<Body> {
+  try {
+    return await parseBody(request, limit);
+  } catch (problem) {
+    if (problem instanceof Refusal) return { form: 'none', values: new Map(), problem };
+    throw problem;
+  }
+}
+
+async function parseBody(request: IncomingMessage, limit: number): Promise<Body> {
   const bytes = await collect(request, limit);
   if (bytes.length === 0) return { form: 'none', values: new Map() };
 

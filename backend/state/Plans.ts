@@ -110,7 +110,8 @@ export class Plans {
   /** The whole record as JSON text: the drawing in it goes out exactly as it came in. */
   open(member: Member, id: string): string {
     const row = this.find(member, id);
-    const group = row.folder === null ? [] : this.rows('store_id = ? AND folder = ?', row.store_id, row.folder);
+    const group =
+      row.folder === null ? [] : this.rows('folder = ? AND (store_id = ? OR public = 1)', row.folder, member.store_id);
     const record = this.answer(row, group);
     const scheme = this.db.get<{ scheme: string }>('SELECT scheme FROM plan WHERE id = ?', row.id)!.scheme;
     return `${JSON.stringify(record).slice(0, -1)},"jsondata":${scheme}}`;

@@ -72,6 +72,23 @@ describe('signing in', () => {
     expect(await signIn(fields)).toEqual({ code: 400, status: 'error', datas: '用户名或密码错误' });
   });
 
+  test('a blocked account learns that it may not use the app, and nothing else', async () => {
+    const blocked = await new Client(backend.url).signIn('blocked');
+    const { code, datas } = await blocked.call('platform member_index/index');
+    expect({ code, datas }).toMatchObject({ code: 200, datas: { member_info: { is_allowapp: '0', store_id: '125' } } });
+    expect((await blocked.call('platform userplan/list')).code).toBe(400);
+  });
+
+  test('a dealer sees its own store and the one above it, not its neighbours', async () => {
+    const dealer = await new Client(backend.url).signIn('neighbour');
+    const store = (id: string) => dealer.call('platform store/getone', { store_id: id });
+    expect((await store('')).datas).toMatchObject({ store_id: '126', parent_id: '100' });
+    expect((await store('125')).code).toBe(200);
+    expect((await store('127')).code).toBe(400);
+    const stores = (await dealer.call('erp stores/searlist')).datas.list as { store_id: string }[];
+    expect(stores.map(({ store_id }) => store_id)).toEqual(['126']);
+  });
+
   test('five wrong passwords lock the name for a minute, also when they come at once', async () => {
     const tries = await Promise.all(Array.from({ length: 8 }, () => signIn({ userName: 'demo', password: 'x' })));
     expect(tries.filter(({ datas }) => datas === '用户名或密码错误')).toHaveLength(5);

@@ -36,7 +36,7 @@ export class Client {
   }
 
   async signIn(name: string): Promise<this> {
-    const isOwner = name !== 'clerk' && name !== 'clerk2';
+    const isOwner = name === 'demo' || name === 'neighbour';
     const reply = isOwner
       ? await this.call('account login/account', { type: 1, userName: name, password: DEMO_PASSWORD })
       : await this.call('account login/clerkweb', { username: name, password: DEMO_PASSWORD, store_id: '125' });
@@ -61,7 +61,7 @@ export function demoWithNeighbours(): DemoStore {
   const neighbour: Partial<Member> = { name: 'neighbour', clerk_id: '950', store_id: '126', store_name: '邻店' };
   return {
     ...demo,
-    accounts: [...demo.accounts, { ...clerk, name: 'clerk2', clerk_id: 'c2' }, { ...owner, ...neighbour }],
+    accounts: [...demo.accounts, { ...clerk, name: 'clerk2', clerk_id: 'c3' }, { ...owner, ...neighbour }],
   };
 }
 
