@@ -5,7 +5,6 @@ import { loadable } from '../resources/loadable';
 import type { SchemeFrameData } from '../resources/SchemeFrameData';
 import type { SchemeLeafData } from '../resources/SchemeLeafData';
 import type { SchemeStickData } from '../resources/SchemeStickData';
-import type { BomData } from './BomData';
 import { BomUtil } from './BomUtil';
 import type { BrandData } from './BrandData';
 

@@ -9,7 +9,6 @@ import type { VO } from '@edit/framework/records/VO';
  *       declare framesSetted: boolean;
  *     }
  */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- a mixin's base takes any arguments
 export function loadable<B extends new (...args: any[]) => VO>(Base: B, flags: Readonly<Record<string, string>>): B {
   const Loadable = class extends Base {};
   for (const [name, loaded] of Object.entries(flags)) {
