@@ -12,8 +12,8 @@ import {
 } from './states';
 
 /**
- * A piece of work that announces its start and its end, and always ends: a synchronous one with its work, an
- * asynchronous one when its promise is settled or when it calls `commandEnd` or `commandFail`.
+ * A piece of work that announces its start and its end, and always ends: a synchronous one with its work, one that
+ * answers a promise when that is settled, any other asynchronous one when it calls `commandEnd` or `commandFail`.
  */
 export class Command extends StateMachine {
   static readonly STATES: readonly (new () => State)[] = [
@@ -68,14 +68,14 @@ export class Command extends StateMachine {
       this.commandEnd();
       throw error;
     }
-    if (ends) this.commandEnd();
-    else
+    if (waiting)
       waiting
-        ?.then(
+        .then(
           () => this.commandEnd(),
           (error: unknown) => this.commandFail(error),
         )
         .catch(Failures.report);
+    else if (ends) this.commandEnd();
   }
 
   commandStart(): void {
