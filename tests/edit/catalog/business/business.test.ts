@@ -61,6 +61,9 @@ test('an order keeps its remark with or without a common part', () => {
   expect([order.state, order.remark]).toEqual(['10', '加急']);
   order.parse({ extend_order_common: { order_message: '送货上门', reciver_info: { address: '湖东区1号' } } }, false);
   expect(order).toMatchObject({ remark: '送货上门', customer_address: '湖东区1号' });
+  order.remark = '改期';
+  order.parse({ order_state: '12' }, false);
+  expect([order.state, order.remark]).toEqual(['12', '改期']);
 });
 
 test('a goods line shows how its plan was validated', () => {

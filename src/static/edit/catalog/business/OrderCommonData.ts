@@ -1,5 +1,6 @@
 import { BaseData } from '@edit/framework/records/BaseData';
 import { record, text } from '@edit/framework/records/record';
+import { parseMap } from '@edit/framework/records/VO';
 import { OrderReciverData } from './OrderReciverData';
 
 /** What concerns an order as a whole: its message and its customer. */
@@ -16,9 +17,14 @@ export class OrderCommonData extends record(BaseData, {
     super(raw, rootName);
   }
 
+  protected override __initProp(): void {
+    super.__initProp();
+    this.customerReciver ??= null;
+  }
+
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);
-    const { reciver_info } = this.data;
-    this.customerReciver = reciver_info ? new OrderReciverData(reciver_info, 'reciver_info') : null;
+    const info = parseMap(raw)?.reciver_info;
+    if (info) this.customerReciver = new OrderReciverData(info, 'reciver_info');
   }
 }

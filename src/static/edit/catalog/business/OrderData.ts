@@ -1,6 +1,6 @@
 import { BaseData } from '@edit/framework/records/BaseData';
 import { record, text } from '@edit/framework/records/record';
-import type { JsonMap } from '@edit/framework/records/VO';
+import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { OrderCommonData } from './OrderCommonData';
@@ -65,7 +65,7 @@ export class OrderData extends record(BaseData, {
   /** What the new record doesn't mention stays as it was. */
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);
-    const { extend_order_goods: goods, extend_order_common: common, reciver_info_s: dealer } = this.data;
+    const { extend_order_goods: goods, extend_order_common: common, reciver_info_s: dealer } = parseMap(raw) ?? {};
     if (goods) this.goodsList = [goods].flat().map((line) => new OrderGoodsData(line as JsonMap));
     if (common) this.common = new OrderCommonData(common);
     if (dealer) this.dealerReciver = new OrderReciverData(dealer, 'reciver_info_s');
