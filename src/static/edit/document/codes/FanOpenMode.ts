@@ -64,4 +64,14 @@ export abstract class FanOpenMode {
     [FanOpenMode.FOLDING_LEFT_IN]: '左内折叠',
     [FanOpenMode.FOLDING_RIGHT_IN]: '右内折叠',
   };
+
+  /** Sashes that count as sliding. */
+  static readonly SLIDES_JUDGE: Readonly<Record<string, true | undefined>> = {
+    [FanOpenMode.SLIDE_BRIGHT]: true,
+    [FanOpenMode.SLIDE_LEFT]: true,
+    [FanOpenMode.SLIDE_RIGHT]: true,
+    [FanOpenMode.SLIDE_DOUBLE]: true,
+    [FanOpenMode.SLIDE_LIFT_LEFT]: true,
+    [FanOpenMode.SLIDE_LIFT_RIGHT]: true,
+  };
 }
