@@ -38,10 +38,6 @@ export class SchemeCornerData extends loadable(
     return SchemeType.CORNER;
   }
 
-  get type(): string {
-    return this.code;
-  }
-
   get multiColor(): boolean {
     return this.getProperty('multi_color', 'number', 2) !== 1;
   }
