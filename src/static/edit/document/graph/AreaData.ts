@@ -77,12 +77,14 @@ export class AreaData extends record(SerialData, {
 
   /** Written key by key: nothing else of the stored map survives. */
   override toJSONObject(): JsonMap {
-    const { id, code, leaf, index, main } = this;
-    const json: JsonMap = { id, code: orNull(code), leaf, index: orNull(index), main };
+    // Not as they are read: a missing index, written as null, would come back as 0.
+    const { code = null, leaf = false, index = null, main = false, parentID } = this.data;
+    const json: JsonMap = { id: this.id, code, leaf, index, main };
     for (const key of ['vertex', 'edge', 'split'] as const) {
       const ids = [...new Set(this.lists[key].map((each) => each.id))];
       if (ids.length) json[key] = ids.length > 1 ? ids : ids[0];
     }
+    if (parentID) json.parentID = parentID;
     return json;
   }
 
@@ -254,5 +256,3 @@ function resolve<T>(stored: unknown, find: (source: string | JsonMap) => T | nul
   const sources = stored == null ? [] : ([stored].flat() as (string | JsonMap)[]);
   return sources.map((source) => find(source)).filter((found) => found !== null);
 }
-
-const orNull = (value: number): number | null => (Number.isNaN(value) ? null : value);

@@ -1,17 +1,10 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import type { JsonMap } from '@edit/framework/records/VO';
 import { AreaCode } from '../codes/AreaCode';
 import { AreaData } from './AreaData';
 import { ChildrenUtil } from './ChildrenUtil';
 
 /** A piece of an area that was split. */
 export class AreaSubData extends AreaData {
-  override toJSONObject(): JsonMap {
-    const json = super.toJSONObject();
-    if (this.hasProperty('parentID')) json.parentID = this.data.parentID;
-    return json;
-  }
-
   get parent(): AreaData | null {
     return this.getLink('parentID', (id) => AreaUtil.retrieveData(id)) as AreaData | null;
   }

@@ -8,7 +8,7 @@ import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData'
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
 import { AbstractError } from '@edit/framework/errors/errors';
 import { flag, num, record, text } from '@edit/framework/records/record';
-import type { JsonMap } from '@edit/framework/records/VO';
+import { parseMap, type JsonMap } from '@edit/framework/records/VO';
 import type { Point } from '@edit/geometry/plane/Point';
 import { PartUtil } from '../registry/PartUtil';
 import { childPart, inSash, parentPart } from './family';
@@ -58,7 +58,7 @@ export class PartFillData extends undoable(
 
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);
-    this.sapwoodIDs = (this.data.sapwoodIDs as Record<string, string | null> | undefined) || {};
+    this.sapwoodIDs = (parseMap(this.data.sapwoodIDs) as Record<string, string | null> | null) ?? {};
     delete this.data.sapwoodIDs;
   }
 

@@ -18,6 +18,12 @@ export const DESIGN_KEYS: readonly string[] = LISTS;
 
 const NAMES: Readonly<Record<List, string>> = { vertexes: '顶点', edges: '边', areas: '区域', parts: '部件' };
 
+/** What parts keep as records of their own. */
+const RECORDS = [
+  ...['colors', 'layers', 'lapA', 'lapB', 'layout', 'bordure', 'hangingFeet', 'strutRails', 'fillRails', 'sapwoodIDs'],
+  ...['ruler', 'fillRuler', 'rulerOffset', 'rulerOffsetGround', 'rulerOffsetFanBottom', 'rulerHLv2', 'rulerVLv2'],
+];
+
 /** Entries that one notice names. */
 const NAMED = 5;
 
@@ -65,6 +71,9 @@ export class DesignReader {
     }
     try {
       if (list === 'parts') {
+        if (!raw.id) this.note(list, '缺少编号', nameOf(raw));
+        if (RECORDS.some((key) => raw[key] && typeof raw[key] !== 'object'))
+          this.note(list, '部分无法识别', nameOf(raw));
         const part = PartUtil.createData(raw);
         map.set(part.id, part);
         return true;
