@@ -1,4 +1,5 @@
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
+import { CommanUtil } from '@edit/geometry/plane/CommanUtil';
 import { Line2D } from '@edit/geometry/plane/Line2D';
 import { Point } from '@edit/geometry/plane/Point';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -101,9 +102,9 @@ describe('cut in two', () => {
     ],
   ])('%s, and joined again', (_way, shape, cut, pieces) => {
     const points = path(...cut).flatMap(({ start, end }, i) => (i === 0 ? [start, end] : [end]));
+    expect(Shape2DUtil.splitPolyline(shape, 0, points).map(text)).toEqual(pieces);
     for (const from of [shape, Shape2DUtil.reverse(shape)]) {
-      const [a, b] = Shape2DUtil.splitPolyline(from, 0, points);
-      expect([a, b].map((piece) => text(piece!)).toSorted()).toEqual(pieces.toSorted());
+      const [a, b] = Shape2DUtil.splitPolyline(from, 0, ...points);
       const joined = Shape2DUtil.combine2(a!, b!, true, 0)!;
       expect(text(Shape2DUtil.adjust(joined))).toBe(text(Shape2DUtil.adjust(shape)));
     }
@@ -188,4 +189,24 @@ test.each([
   ],
 ])('crossing itself: %s', (_case, shape, crosses) => {
   expect(Shape2DUtil.selfIntersect(shape, 2)).toBe(crosses);
+});
+
+test('as plain arrays and back', () => {
+  const plain = CommanUtil.shapeToArray(arch);
+  expect(plain[1]).toEqual([p(0, 0), p(100, 0), p(50, 0), false]);
+  expect(text(CommanUtil.arrayToShape(JSON.parse(JSON.stringify(plain))))).toBe(text(arch));
+  // The arch is 157 long: a point at its start and one at 150.
+  expect(CommanUtil.shapeToPointArr(arch)).toHaveLength(5);
+  const [edges] = CommanUtil.parseArray([
+    [
+      { X: 0, Y: 0 },
+      { X: 5, Y: 0 },
+      { X: 5, Y: 5 },
+    ],
+  ]);
+  expect(edges).toEqual([
+    [p(0, 0), p(5, 0)],
+    [p(5, 0), p(5, 5)],
+    [p(5, 5), p(0, 0)],
+  ]);
 });

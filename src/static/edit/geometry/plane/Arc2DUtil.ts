@@ -23,8 +23,6 @@ const REST = 1e-9;
 
 /** Arcs. Searches without a result answer null. */
 export class Arc2DUtil extends NoInstance {
-  static debug = false;
-
   static Length(arc: Arc2D): number {
     return arc.__a * Math.abs(arc.__radianEnd - arc.__radianStart);
   }

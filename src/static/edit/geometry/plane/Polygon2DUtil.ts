@@ -222,8 +222,7 @@ export class Polygon2DUtil extends NoInstance {
     const kept = [...points];
     for (let i = 0; i < kept.length && kept.length > 2;) {
       const middle = (i + 1) % kept.length;
-      const line = new Vector2D(kept[i]!, kept[middle]!);
-      if (Line2DUtil.nexusPoint(line, kept[(i + 2) % kept.length]!, digits) === 0) kept.splice(middle, 1);
+      if (Segment2DUtil.__onLine(kept[i]!, kept[middle]!, kept[(i + 2) % kept.length]!, digits)) kept.splice(middle, 1);
       else i++;
     }
     return kept;

@@ -9,9 +9,6 @@ import { Segment2DUtil } from './Segment2DUtil';
 import type { Section } from './Shape2D';
 import { Vector2D } from './Vector2D';
 
-/** Distance in mm within which a point counts as exactly on the circle. */
-const ON_CIRCLE = 1e-9;
-
 /** One section of an outline, segment or arc. */
 export class SectionUtil extends NoInstance {
   static isArc(section: Section): section is Arc2D {
@@ -37,14 +34,6 @@ export class SectionUtil extends NoInstance {
     return SectionUtil.isArc(section)
       ? new Arc2D(from, to, section.__center, section.__clockwise)
       : new Vector2D(from, to);
-  }
-
-  /** The point itself, or the one on the arc's circle that it stands for: an arc keeps its radius when it is cut. */
-  static settle(section: Section, p: PointLike): Point {
-    if (!SectionUtil.isArc(section)) return new Point(p.x, p.y);
-    const distance = Point.distance(section.__center, p);
-    if (distance === 0 || Math.abs(distance - section.__a) < ON_CIRCLE) return new Point(p.x, p.y);
-    return Point.interpolate(p, section.__center, section.__a / distance);
   }
 
   static distance(section: Section, p: PointLike): number {

@@ -54,12 +54,17 @@ export class Segment2DUtil extends NoInstance {
 
   /** Whether p lies on the segment. */
   static nexusPoint(a: PointLike, b: PointLike, p: PointLike, digits = -1): boolean {
+    return Segment2DUtil.__onLine(a, b, p, digits) && Point2DUtil.between(p, a, b, computed(digits));
+  }
+
+  /** Whether p lies on the line through a and b; for equal points, any p does. */
+  static __onLine(a: PointLike, b: PointLike, p: PointLike, digits = -1): boolean {
     const u = b.x - a.x;
     const v = b.y - a.y;
     const length = Math.sqrt(u * u + v * v);
     // Measured from a, not from the origin: far out, the line's own coefficients would lose digits. Signed as a line's.
     const distance = length === 0 ? 0 : ((u > 0 ? 1 : -1) * (u * (p.y - a.y) - v * (p.x - a.x))) / length;
-    return MathUtil.isZero(distance, computed(digits)) && Point2DUtil.between(p, a, b, computed(digits));
+    return MathUtil.isZero(distance, computed(digits));
   }
 
   /** The perpendicular bisector. */

@@ -352,14 +352,20 @@ function joint(before: Section, next: Section, digits: number): Point | null {
     const hit = Math.abs(sine) > STRAIGHT ? Line2DUtil.intersect(before, next) : null;
     hits = hit && [hit];
   }
-  if (!hits?.length && Point2DUtil.equal(before.__end, next.__start, computed(digits))) return next.start;
+  if (!hits?.length) {
+    if (Point2DUtil.equal(before.__end, next.__start, computed(digits))) return next.start;
+    if (!SectionUtil.isArc(next) || !SectionUtil.aligned(before, next, digits)) return null;
+    // Two arcs of one circle run on until they meet halfway.
+    const halfway = Point.interpolate(before.__end, next.__start, 0.5);
+    return Point2DUtil.offset(next.__center, Point2DUtil.angle(next.__center, halfway), next.__a);
+  }
   const distance = (p: Point): number => Point.distance(p, next.__start);
-  return (
-    hits?.reduce<Point | null>((best, hit) => (best && distance(best) <= distance(hit) ? best : hit), null) ?? null
-  );
+  // By a trace nearer is no nearer: on a round arch both candidates are equally far, and the first is on the arc itself.
+  return hits.reduce((best, hit) => (distance(hit) < distance(best) * (1 - STRAIGHT) ? hit : best));
 }
 
-/** An arc, too short for its neighbour's line, runs on along its circle, as a segment does along its line. */
+/** Where a line meets the arc, then where it meets the rest of the circle: the arc runs on, as a segment on its line. */
 function reach(arc: Arc2D, line: Line2D, digits: number): Point[] {
-  return Arc2DUtil.intersectLine(arc, line, digits) ?? Ellipse2DUtil.intersectLine(arc, line, digits);
+  const onArc = (p: Point): number => Number(Arc2DUtil.__between(arc, p, digits));
+  return Ellipse2DUtil.intersectLine(arc, line, digits).toSorted((a, b) => onArc(b) - onArc(a));
 }

@@ -5,8 +5,10 @@ import {
   Shape2DSplitPolylineStEdCoincideError,
   Shape2DSplitPolylineStEdOutOfSideError,
 } from '@edit/framework/errors/errors';
+import { Arc2DUtil } from './Arc2DUtil';
 import { computed } from './computed';
-import type { Point, PointLike } from './Point';
+import { Point } from './Point';
+import type { PointLike } from './Point';
 import { Point2DUtil } from './Point2DUtil';
 import { Polygon2DUtil } from './Polygon2DUtil';
 import { SectionUtil } from './SectionUtil';
@@ -14,6 +16,11 @@ import { Shape2D } from './Shape2D';
 import type { Section } from './Shape2D';
 import { Shape2DUtil } from './Shape2DUtil';
 import { Vector2D } from './Vector2D';
+
+/** Distance in mm from an arc that is only the rounding of a double. */
+const ON_ARC = 1e-9;
+/** An arc is never cut this near to its end, in mm. */
+const AT_END = 1e-3;
 
 /** A point of the outline: the start of a section, or one inside it. */
 interface Place {
@@ -30,7 +37,7 @@ export class ShapeSplitUtil extends NoInstance {
     check(whole, digits, cut);
 
     const sections = whole.__sections;
-    const inner = cut.slice(1, -1).filter((p, i) => !Point2DUtil.equal(p, cut[i]!, digits));
+    const inner = cut.slice(1, -1).filter((p, i) => !Point2DUtil.equal(p, cut[i]!));
     let from = locate(whole, cut[0]!, digits);
     let to = locate(whole, cut[cut.length - 1]!, digits);
     const sameSection = from.index === to.index;
@@ -67,16 +74,25 @@ function check(shape: Shape2D, digits: number, cut: readonly PointLike[]): void 
 
 /** The vertex that the point stands for, else its place on the nearest of the sections that hold it. */
 function locate(shape: Shape2D, p: PointLike, digits: number): Place {
+  const { __sections: sections, __vertices: vertices } = shape;
   const vertex = Shape2DUtil.indexOfPoint(shape, p, computed(digits));
-  if (vertex >= 0) return { index: vertex, point: shape.__vertices[vertex]!, inside: false };
+  if (vertex >= 0) return { index: vertex, point: vertices[vertex]!, inside: false };
   let index = -1;
-  let nearest = Infinity;
-  shape.__sections.forEach((section, i) => {
+  let least = Infinity;
+  sections.forEach((section, i) => {
     if (!SectionUtil.holds(section, p, digits)) return;
     const distance = SectionUtil.distance(section, p);
-    if (distance < nearest) [index, nearest] = [i, distance];
+    if (distance < least) [index, least] = [i, distance];
   });
-  return { index, point: SectionUtil.settle(shape.__sections[index]!, p), inside: true };
+  const section = sections[index]!;
+  if (!SectionUtil.isArc(section)) return { index, point: new Point(p.x, p.y), inside: true };
+  // An arc keeps its radius when it is cut, so the point is taken onto it. Beyond its ends it stands for the vertex: an
+  // arc that began a trace late would run once round the circle.
+  const point = least < ON_ARC ? new Point(p.x, p.y) : Arc2DUtil.nearest(section, p);
+  const next = (index + 1) % sections.length;
+  if (Point.distance(point, section.__start) < AT_END) return { index, point: vertices[index]!, inside: false };
+  if (Point.distance(point, section.__end) < AT_END) return { index: next, point: vertices[next]!, inside: false };
+  return { index, point, inside: true };
 }
 
 /** The outline from one place on to the other, past the ring's end where it must. */
