@@ -17,7 +17,6 @@ import type { PartGlassData } from '../parts/PartGlassData';
 import type { PartImageData } from '../parts/PartImageData';
 import type { PartMetalFanData } from '../parts/PartMetalFanData';
 import type { PartSectionData } from '../parts/PartSectionData';
-import { PartUtil } from '../registry/PartUtil';
 import { PlanOutlines } from './PlanOutlines';
 import type { ProjectData } from './ProjectData';
 
