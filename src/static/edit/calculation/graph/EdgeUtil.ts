@@ -147,6 +147,12 @@ export class EdgeUtil extends NoInstance {
     return Segment2DUtil.side(edge.p1 ?? ORIGIN, edge.p2 ?? ORIGIN, point);
   }
 
+  /** Whether both run the same way; their directions may differ by some hundredths of a radian. */
+  static samedir(a: EdgeData, b: EdgeData): boolean {
+    const turn = MathUtil.moduloAngle(a.angle - b.angle + Math.PI, true) - Math.PI;
+    return MathUtil.isZero(turn, DWConfig.instance.accuracy);
+  }
+
   /** The edge's place among the four sides of the area, else -1. */
   static retrieveSideInArea(edge: EdgeData, area: AreaData): number {
     return area.edges.length === 4 ? area.edges.indexOf(edge) : -1;

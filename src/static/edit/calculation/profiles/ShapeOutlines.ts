@@ -1,0 +1,244 @@
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { LapData } from '@edit/document/parts/LapData';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import type { PartPositionData } from '@edit/document/parts/PartPositionData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
+import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
+import { Point } from '@edit/geometry/plane/Point';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { SectionUtil } from '@edit/geometry/plane/SectionUtil';
+import { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { AreaUtil } from '../graph/AreaUtil';
+import { EdgeUtil } from '../graph/EdgeUtil';
+import { isBaselineBar } from './baselineBar';
+import { inward, planOf } from './inPlan';
+import { LapUtil } from './LapUtil';
+import { type Line, ShapeLines } from './ShapeLines';
+
+/** Main bars of a frame, mullion or corner post, and of a sash. */
+const FRAME_BARS = 1;
+const SASH_BARS = 2;
+const FRAME_TO_SASH = 2; // SapwoodType.FRAME_FAN
+
+/** Lines of a neighbour at which a square end stops short of it, on the side towards the bar. */
+const NEAR_LINES: ReadonlySet<string> = new Set(['XCR', 'XZZ', 'XJG']);
+
+/**
+ * Outlines of the drawing, in which every bar is as wide as its kind, whatever its profile. They hold in the plan's
+ * present coordinates.
+ */
+export abstract class ShapeOutlines extends ShapeLines {
+  // --- areas, leaves, sashes and fills ---
+
+  static getEdgeSidePoints(edge: EdgeData): Point[] {
+    return edge.p1 && edge.p2 ? ShapeLines.getSidePoints(edge.p1, edge.p2) : [];
+  }
+
+  static getShapePointsArea(area: AreaData): Point[] {
+    return area.shapePoints;
+  }
+
+  /** The opening between the bars of the frame. */
+  static getShapePointsLeaf(leaf: PartLeafData): Point[] {
+    return outlineOf(leaf.area, (edge) => {
+      const main = PartUtil.retrieveSectionMainByEdge(edge, 0, true);
+      const frames = main?.code === PartCode.SECTION_FRAME || main?.code === PartCode.SECTION_STICK;
+      return frames ? reach(main, edge) : 0;
+    });
+  }
+
+  /** @param inner inside the sash's own bars */
+  static getShapePointsFan(fan: PartFanData, inner = false): Point[] {
+    return outlineOf(fan.area, (edge, i) => {
+      const bars = PartUtil.retrieveSapwoodParts(edge, fan.track, FRAME_TO_SASH).filter((part) =>
+        PartUtil.SECTIONS.has(part.code),
+      ) as PartSectionData[];
+      const thickness = bars.reduce((sum, bar) => sum + (inner || isBaselineBar(bar) ? reach(bar, edge) : 0), 0);
+      const own = PartUtil.retrieveSectionFanByFan(fan, i);
+      return own ? ShapeOutlines.optimizeSlideFansThickness(own, i, thickness) : thickness;
+    });
+  }
+
+  static getShapePointsFill(fill: PartFillData): Point[] {
+    return outlineOf(fill.area, (edge, i) => {
+      const thickness = thicknessBefore(fill, PartUtil.retrieveSapwoodParts(edge, fill.track), edge);
+      return ShapeOutlines.optimizeSlideFansThickness(fill, i, thickness);
+    });
+  }
+
+  static getBoundsFill(fill: PartFillData): Rectangle {
+    return ShapeLines.calcRect(ShapeOutlines.getShapePointsFill(fill));
+  }
+
+  // --- bars ---
+
+  /** Where the bar starts across its edge; those in front of it push it inward. */
+  static getPartGeom2D(part: PartSectionData): Line | null {
+    const { edge } = part;
+    if (!edge) return null;
+    const thickness = thicknessBefore(part, PartUtil.retrieveSapwoodParts(edge, part.track), edge);
+    const side = part.discriminator.includes('IPosition') ? (part as PartPositionData).index : 0;
+    const by = ShapeOutlines.optimizeSlideFansThickness(part, side, thickness);
+    return ShapeLines.offset(edge.geom, by, false, inward(part));
+  }
+
+  /** The band of the bar with its end cuts. */
+  static getShapePointsSection(section: PartSectionData): Point[] | null {
+    const faces = facesOf(section);
+    if (!faces) return null;
+    const { near } = faces;
+    const far = SectionUtil.reverse(faces.far);
+    const start = ShapeOutlines.resolveLap(section.lapA, near, far);
+    const end = ShapeOutlines.resolveLap(section.lapB, near, far, false);
+    const there = ShapeLines.resolveLine(near, start?.__end ?? near.__start, end?.__start ?? near.__end);
+    const back = ShapeLines.resolveLine(far, end?.__end ?? far.__start, start?.__start ?? far.__end);
+    const ends = [new Vector2D(there.__end, back.__start), new Vector2D(back.__end, there.__start)] as const;
+    return ShapeLines.getPoints([there, ends[0], back, ends[1]]);
+  }
+
+  /**
+   * The cut at one end of a drawn bar, run the way round the bar; none for a square end of its own.
+   * @param near the bar's line towards its edge
+   * @param far its other line, run backwards
+   */
+  static resolveLap(lap: LapData | null, near: Line, far: Line, atStart = true): Vector2D | null {
+    const neighbour = lap && drawnNeighbour(lap);
+    const faces = neighbour && facesOf(neighbour);
+    if (!faces) return null;
+    const turned = LapUtil.resolveForward(lap, faces.near, faces.far) === -1;
+    const [first, second] = turned ? [faces.far, faces.near] : [faces.near, faces.far];
+
+    let stops: readonly [Line, Line];
+    if (lap.type.includes('90')) stops = NEAR_LINES.has(lap.line) ? [second, second] : [first, first];
+    else if (lap.type.includes('45')) stops = [first, second];
+    else return null;
+    const nearPoint = ShapeLines.intersect(near, stops[0], atStart ? near.__start : near.__end);
+    const farPoint = ShapeLines.intersect(far, stops[1], atStart ? far.__end : far.__start);
+    if (!nearPoint || !farPoint) return null;
+    return atStart ? new Vector2D(farPoint, nearPoint) : new Vector2D(nearPoint, farPoint);
+  }
+
+  /** By code and number: a piece of a divided bar has the place of the whole. */
+  static sapPartIndexOf(parts: readonly PartData[], part: PartData): number {
+    return parts.findIndex(({ code, number }) => code === part.code && number === part.number);
+  }
+
+  /** Whether the other part's edge runs the way of the mullion; every other bar has only one side. */
+  static samedir(bar: PartData, other: PartSectionData): boolean {
+    return sameWay(bar, other.edge);
+  }
+
+  /** Sliding sashes overlap by half a bar where they meet. */
+  static optimizeSlideFansThickness(part: PartData, side: number, thickness: number): number {
+    const fan = (part as PartSectionData).fan;
+    if (!fan?.area || !FanOpenMode.SLIDES_JUDGE[fan.openMode] || !AreaUtil.isRectangle(fan.area)) return thickness;
+    return meetsSash(fan, side) ? thickness - DesignConsts.THICKNESS_SECTION_FAN / 2 : thickness;
+  }
+
+  // --- hardware ---
+
+  /** The middle line of the bar that the hardware stands on; none when there is no such bar. */
+  static getMetalLine(metal: PartMetalFrameData): Line | null {
+    const level = metal.discriminator.includes('IFan') ? SASH_BARS : FRAME_BARS;
+    const bar = PartUtil.retrieveSectionMainByEdge(metal.edge, metal.track, false, level);
+    const base = bar && ShapeOutlines.getPartGeom2D(bar);
+    return base && ShapeLines.offset(base, bar.thickness / 2, false, inward(bar));
+  }
+
+  /** @param middle in the middle of its bar, whatever its height */
+  static getShapePointMetal(metal: PartMetalFrameData, middle = false): Point | null {
+    const { edge, frame } = metal;
+    if (!edge) return null;
+    const line = ShapeOutlines.getMetalLine(metal);
+    if (!line) return edge.lineCenter;
+    const { __start: start, __end: end } = line;
+    if (middle && SectionUtil.isArc(line)) return Arc2DUtil.nearest(line, line.__center);
+
+    const chord = new Vector2D(start, end);
+    const { accuracy } = DWConfig.instance;
+    if (middle) return Point.interpolate(start, end, 0.5);
+    if (MathUtil.isZero(chord.A, accuracy)) return new Point((start.x + end.x) / 2, start.y);
+    const bounds = frame?.area?.bounds;
+    const { offset } = metal;
+    const height = planOf(metal)?.coords === 'a3d' ? (bounds?.top ?? 0) + offset : (bounds?.bottom ?? 0) - offset;
+    const y = MathUtil.clamp(height, start.y, end.y);
+    return new Point(MathUtil.isZero(chord.B, accuracy) ? start.x : Line2DUtil.evalX(chord, y), y);
+  }
+}
+
+function outlineOf(area: AreaData | null, offsetOf: (edge: EdgeData, index: number) => number): Point[] {
+  const lines = area?.edges.map((edge, i) => ShapeLines.offset(edge.geom, offsetOf(edge, i), false, inward(area)));
+  return ShapeLines.calculateIntersectionShape(lines ?? []);
+}
+
+function sameWay(bar: PartData, edge: EdgeData | null): boolean {
+  const own = (bar as PartSectionData).edge;
+  if (bar.code !== PartCode.SECTION_STICK || !own || !edge) return true;
+  if (edge.code === EdgeCode.ARC) return (own as EdgeArcData).clockwise === (edge as EdgeArcData).clockwise;
+  return EdgeUtil.samedir(own, edge);
+}
+
+/** How far the drawn bar reaches from the design line to the side of the edge. */
+function reach(bar: PartSectionData, edge: EdgeData | null): number {
+  if (!isBaselineBar(bar)) return bar.thickness;
+  return bar.thickness * (sameWay(bar, edge) ? 1 - bar.baselineView : bar.baselineView);
+}
+
+/** The room that the parts in front take. Parts of one rank share their place. */
+function thicknessBefore(part: PartData, parts: readonly PartData[], edge: EdgeData): number {
+  const own = ShapeOutlines.sapPartIndexOf(parts, part);
+  let thickness = 0;
+  for (let i = 0; i < own; i++) {
+    const { priority } = parts[i]!;
+    if (priority !== parts[i - 1]?.priority && priority !== part.priority)
+      thickness += reach(parts[i] as PartSectionData, edge);
+  }
+  return thickness;
+}
+
+/** The lines along both sides of the drawn bar. */
+function facesOf(section: PartSectionData): { near: Line; far: Line } | null {
+  const base = ShapeOutlines.getPartGeom2D(section);
+  if (!base) return null;
+  const { thickness } = section;
+  const behind = isBaselineBar(section) ? thickness * section.baselineView : 0;
+  const angle = inward(section);
+  return {
+    near: ShapeLines.offset(base, -behind, false, angle),
+    far: ShapeLines.offset(base, thickness - behind, false, angle),
+  };
+}
+
+/** An accessory bar of a sash isn't drawn: the sash's own bar stands for it. */
+function drawnNeighbour(lap: LapData): PartSectionData | null {
+  const { part } = lap;
+  if (!part || !PartUtil.SECTIONS.has(part.code)) return null;
+  const section = part as PartSectionData;
+  if (section.code !== PartCode.SECTION_FAN_ACCESS) return section;
+  return PartUtil.retrieveSectionByCodeInEdge(section.edge, section.track, PartCode.SECTION_FAN) ?? section;
+}
+
+/** Whether the sash overlaps another one on its left (0) or right (2) side. */
+function meetsSash({ leaf, split, track }: PartFanData, side: number): boolean {
+  const count = leaf?.numSplits ?? 0;
+  if (count < 2 || (side !== 0 && side !== 2)) return false;
+  const neighbour = side === 0 ? split - 1 : split + 1;
+  if (neighbour < 1 || neighbour > count) return false;
+  // Two halves that meet in the middle without overlap.
+  if (count > 2 && count % 2 === 0) return Math.min(split, neighbour) !== count / 2;
+  return count === 2 || !PartUtil.retrieveFansByLeaf(leaf!, neighbour, track).length;
+}
