@@ -43,7 +43,18 @@ export function run(command, show) {
     };
     child.stdout.setEncoding('utf8').on('data', add);
     child.stderr.setEncoding('utf8').on('data', add);
-    const end = (ok) => resolve({ ok, output, seconds: (Date.now() - start) / 1000 });
+    // Whoever ends this program waits for its command: npm first puts back what it has half installed.
+    let interrupted = false;
+    const interrupt = () => {
+      interrupted = true;
+      child.kill();
+    };
+    process.on('SIGINT', interrupt).on('SIGTERM', interrupt);
+    const end = (ok) => {
+      process.off('SIGINT', interrupt).off('SIGTERM', interrupt);
+      if (interrupted) process.exit(130);
+      resolve({ ok, output, seconds: (Date.now() - start) / 1000 });
+    };
     child.on('error', (error) => {
       add(`${name}: ${error.message}\n`);
       end(false);
@@ -57,10 +68,10 @@ export async function install() {
   const wanted = hash([readFileSync('package-lock.json'), process.versions.modules, process.platform, process.arch]);
   if (readStamp('node_modules/.installed') === wanted) return;
   console.log('Installing the packages …');
-  const { ok, output, seconds } = await run('npm ci --include=dev --no-audit --no-fund');
+  const { ok, output, seconds } = await run('npm ci --include=dev --no-audit --no-fund --loglevel=error');
   if (!ok) {
     writeFileSync('.cache/install.log', output);
-    const reason = /npm (?:error|ERR!) (?!code|errno|syscall)(.+)/.exec(output)?.[1] ?? 'npm gave no reason';
+    const reason = /npm (?:error|ERR!) (?!code|errno|syscall|path|dest)(.+)/.exec(output)?.[1] ?? 'npm gave no reason';
     stop(`The packages could not be installed: ${reason} (all of it in .cache/install.log)`);
   }
   writeFileSync('node_modules/.installed', wanted);
