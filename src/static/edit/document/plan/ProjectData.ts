@@ -361,7 +361,9 @@ export class ProjectData extends record(ResourceData, {
   set count(value: number) {
     if (value === this.count) return;
     this.setProperty('count', value);
-    this.needBudget = this.needPrice = this.needPackage = true;
+    // An undone count makes the results stale as well.
+    const mark = (): void => void (this.needBudget = this.needPrice = this.needPackage = true);
+    Journal.write(mark, mark);
   }
 
   /** "flash": the canvas, y grows downward. "a3d": the 3D model, y grows upward. Use `withCoords` to switch for a while. */
