@@ -3,16 +3,16 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
 
-class CountCommand extends DWCommand {
+class WidthCommand extends DWCommand {
   constructor(
-    private readonly count: number,
+    private readonly width: number,
     private readonly fails = false,
   ) {
     super();
   }
 
   override processExecute(): void {
-    this.config.project.data!.count = this.count;
+    this.config.project.data!.holeWidth = this.width;
     this.logics.project.invalidateValidate();
     this.logics.project.invalidateSave();
     if (this.fails) throw new Error('no room');
@@ -26,7 +26,7 @@ beforeEach(() => {
   plan = session.config.project.data!;
 });
 
-const edit = (count: number): void => session.presenter.execute(new CountCommand(count));
+const edit = (width: number): void => session.presenter.execute(new WidthCommand(width));
 const undo = (): void => session.presenter.undo();
 const redo = (): void => session.presenter.redo();
 const save = (): void => void session.logics.project.invalidateSave(false);
@@ -56,8 +56,14 @@ test('results are stale after an edit, its undo and its redo', () => {
 test('an edit that fails leaves the results as they were', () => {
   const model = {};
   Object.assign(plan, { needValidate: false, passValidate: 1, needPrice: false, model });
-  session.presenter.execute(new CountCommand(2, true));
+  session.presenter.execute(new WidthCommand(2, true));
   expect(session.failures.splice(0)).toHaveLength(1);
-  expect(plan).toMatchObject({ count: 1, needValidate: false, passValidate: 1, needPrice: false, needSave: false });
+  expect(plan).toMatchObject({
+    holeWidth: 2000,
+    needValidate: false,
+    passValidate: 1,
+    needPrice: false,
+    needSave: false,
+  });
   expect([plan.model === model, session.presenter.undoable]).toEqual([true, false]);
 });
