@@ -3,7 +3,7 @@ import { TypeUtil } from './TypeUtil';
 
 /** A value as the wanted type, or null. */
 export class CastUtil extends NoInstance {
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- only the instance side counts
+  // Only the instance side counts.
   static conver<T>(value: unknown, type: abstract new (...args: any[]) => T): T | null {
     return value instanceof type ? value : null;
   }

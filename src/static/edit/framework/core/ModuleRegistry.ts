@@ -1,4 +1,4 @@
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- a registered class takes any arguments
+// A registered class takes any arguments.
 export type AnyClass = abstract new (...args: any[]) => object;
 
 /** Short forms of source folders, as module paths are written. */

@@ -35,7 +35,9 @@ export function parseMap(value: unknown): JsonMap | null {
 /** 7 equals "7" and null equals absent, but 0 and "" differ. */
 const same = (a: unknown, b: unknown): boolean =>
   a === b ||
-  (a == null || b == null ? a == b : typeof a !== 'object' && typeof b !== 'object' && String(a) === String(b));
+  (a == null || b == null
+    ? a == null && b == null
+    : typeof a !== 'object' && typeof b !== 'object' && String(a) === String(b));
 
 /** A record over a JSON map: typed, cached reads; writes that undo can take back; unknown keys survive. */
 export class VO extends KXObject {

@@ -22,7 +22,7 @@ export const map = <T extends object = JsonMap>(key: string): Row<Readonly<T> | 
 /** Another record, stored as its id. */
 export const link = <T>(key: string, find: (id: string) => T | null): Row<T | null> => ({ key, kind: 'text', find });
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- a mixin's base takes any arguments
+// A mixin's base takes any arguments.
 type Ctor<T> = new (...args: any[]) => T;
 type Values<F> = { [K in keyof F]: F[K] extends Row<infer T> ? T : never };
 

@@ -3,7 +3,7 @@ import { KeyedCollection } from '../records/KeyedCollection';
 import { type JsonMap, VO } from '../records/VO';
 import { ObjectUtil } from './ObjectUtil';
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- records take further arguments after the raw one
+// Records take further arguments after the raw one.
 type RecordClass<T> = new (raw?: any, ...extra: any[]) => T;
 type Raws = readonly unknown[] | object | null | undefined;
 

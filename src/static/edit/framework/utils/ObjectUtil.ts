@@ -6,7 +6,7 @@ import { cloneJson } from '../records/cloneJson';
 import { DateTextUtil } from './DateTextUtil';
 import { JSONUtil } from './JSONUtil';
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- a target kind is built with whatever it takes
+// A target kind is built with whatever it takes.
 type Target = new (...args: any[]) => any;
 type Fields = Record<string, unknown>;
 type Converter = (value: never, target: Target, ...defaults: never[]) => unknown;
