@@ -34,6 +34,27 @@ describe('announcements', () => {
     expect(lines).toContain('running>redo');
   });
 
+  test('of commands that run others, also when an inner one fails', () => {
+    const inner = new Edit(() => void lines.push('work'));
+    const bad = new Edit(() => {
+      throw new Error();
+    });
+    const outer = new Edit(() => [inner, bad].forEach((command) => command.execute()));
+    for (const [name, command] of Object.entries({ outer, inner, bad }))
+      for (const type of ['commandStart', 'commandEnd'])
+        command.addEventListener(type, () => lines.push(`${name} ${type}`));
+    expect(() => outer.execute()).toThrow();
+    expect(lines).toEqual([
+      'outer commandStart',
+      'inner commandStart',
+      'work',
+      'inner commandEnd',
+      'bad commandStart',
+      'bad commandEnd',
+      'outer commandEnd',
+    ]);
+  });
+
   test('an unavailable command announces nothing and does nothing', () => {
     class Missing extends Edit {
       override get available(): boolean {
