@@ -43,7 +43,11 @@ export const straight: Record<string, Outline> = {
 };
 
 export const arched: Record<string, Outline> = {
-  'flat arch': (w, h, random) => [...path(0, h, 0, 0), head(0, w, 0, w * random(0.05, 0.4)), ...path(w, 0, w, h, 0, h)],
+  'flat arch': (w, h, random) => [
+    ...path(0, h, 0, 0),
+    head(0, w, 0, w * random(0.003, 0.4)),
+    ...path(w, 0, w, h, 0, h),
+  ],
   'round arch': (w, h) => [...path(0, h, 0, 0), head(0, w, 0, w / 2), ...path(w, 0, w, h, 0, h)],
   circle: (w) => [
     new Arc2D({ x: 0, y: 0 }, { x: w, y: 0 }, { x: w / 2, y: 0 }, false),

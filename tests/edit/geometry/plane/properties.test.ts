@@ -1,11 +1,14 @@
 import { compute } from '@edit/geometry/lib/tooler';
 import type { EngineRing } from '@edit/geometry/lib/tooler';
+import { KXError } from '@edit/framework/errors/KXError';
+import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Line2D } from '@edit/geometry/plane/Line2D';
 import { Point } from '@edit/geometry/plane/Point';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
-import type { Shape2D } from '@edit/geometry/plane/Shape2D';
+import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
+import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { describe, expect, test } from 'vitest';
 import { areaOf, arched, place, randomBy, straight } from './outlines';
 import type { Random } from './outlines';
@@ -106,5 +109,38 @@ test.each(Object.entries(kinds))('%s: an offset and its opposite return', (kind,
     // A moved arc keeps its radius: where it ends upright, the way out adds a bevel, of which a trace stays. The halves
     // of a circle drift apart and don't find back.
     else if (kind !== 'circle') expect(areaOf(outward) / areaOf(shape), `${seed}`).toBeCloseTo(1, 2);
+  }
+});
+
+test('tangled outlines get an answer or one of our errors, never not-a-number', () => {
+  for (let seed = 1; seed <= 2000; seed++) {
+    const random = randomBy(seed);
+    // On a coarse grid points coincide, edges fold back and cross.
+    const spot = (): Point => new Point(Math.floor(random(0, 4)) * 100, Math.floor(random(0, 4)) * 100);
+    const corners = Array.from({ length: 2 + Math.floor(random(0, 6)) }, spot);
+    const tangle = new Shape2D(
+      corners.map((from, i) => {
+        const to = corners[(i + 1) % corners.length]!;
+        const middle = Point.interpolate(from, to, 0.5);
+        return random(0, 1) < 0.3 ? new Arc2D(from, to, middle, random(0, 1) < 0.5) : new Vector2D(from, to);
+      }),
+    );
+    const square = new Shape2D(straight.rectangle!(100, 100, random));
+    const [a, b, digits] = [spot(), spot(), [0, 2, -1][seed % 3]!];
+    const answers = [
+      () => Shape2DUtil.splitPolyline(tangle, digits, a, new Point(150, 130), b),
+      () => Shape2DUtil.splitLine(tangle, new Line2D(a, new Point(151, 130)), digits),
+      () => [Shape2DUtil.increase(tangle, random(-50, 50), digits), Shape2DUtil.optimize(tangle, digits)],
+      () => [Shape2DUtil.combine2(tangle, square, true, digits), Shape2DUtil.combine(tangle, square, true, digits)],
+    ].flatMap((work) => {
+      try {
+        return work();
+      } catch (error) {
+        expect(error, `${seed}`).toBeInstanceOf(KXError);
+        return [];
+      }
+    });
+    for (const shape of answers) if (shape) expect(areaOf(shape), `${seed}`).not.toBeNaN();
+    expect(Shape2DUtil.gravity(tangle).x, `${seed}`).not.toBeNaN();
   }
 });

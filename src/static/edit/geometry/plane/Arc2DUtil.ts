@@ -95,7 +95,9 @@ export class Arc2DUtil extends NoInstance {
   static __between(arc: Arc2D, p: PointLike, digits = -1): boolean {
     if (Point2DUtil.equal(p, arc.__start, digits) || Point2DUtil.equal(p, arc.__end, digits)) return true;
     const turn = turnTo(arc, Point2DUtil.angle(arc.__center, p));
-    return turn < turnTo(arc, arc.__radianEnd) + SAME_ANGLE || turn > PI2 - SAME_ANGLE;
+    // On a flat arch, with its radius of many metres, the angle alone would let points far beyond the ends pass.
+    const close = Math.min(SAME_ANGLE, BAND / arc.__a);
+    return turn < turnTo(arc, arc.__radianEnd) + close || turn > PI2 - close;
   }
 
   /** How far the arc turns in its own sense until it comes to the direction of p: its start is 0, also a trace before. */

@@ -12,6 +12,9 @@ import { Shape2D } from './Shape2D';
 import type { Section } from './Shape2D';
 import { Shape2DUtil } from './Shape2DUtil';
 
+/** Radians by which two arcs must fall short of a full turn to become one. */
+const FULL = 1e-6;
+
 /** Joining outlines. They run counter-clockwise here, so that neighbours run their common boundary in opposite senses. */
 export class ShapeJoinUtil extends NoInstance {
   /** Along the sections that both shapes have; null when they have none, or not in one stretch. */
@@ -69,29 +72,31 @@ export class ShapeJoinUtil extends NoInstance {
   static merge(sections: readonly Section[], joints: readonly PointLike[], digits: number): Section[] {
     const free = (p: Point): boolean =>
       joints.length === 0 || Polygon2DUtil.__indexOf(joints, p, computed(digits)) >= 0;
-    if (sections.every((section) => SectionUtil.isArc(section) && continues(sections[0]!, section, digits))) {
-      return mergeCircle(sections as readonly Arc2D[], free);
+    const merged = withoutPoints(sections, digits);
+    if (merged.every((section) => SectionUtil.isArc(section) && continues(merged[0]!, section, digits))) {
+      return mergeCircle(merged as Arc2D[], free);
     }
-    const merged = [...sections];
     for (let i = 0; i < merged.length && merged.length > 2;) {
       const next = (i + 1) % merged.length;
       const [one, other] = [merged[i]!, merged[next]!];
-      if (free(one.__end) && continues(one, other, digits)) {
+      if (free(one.__end) && continues(one, other, digits) && !closesCircle(one, other)) {
         merged[i] = SectionUtil.between(one, one.__start, other.__end);
         merged.splice(next, 1);
       } else i++;
     }
-    return merged.filter((section) => SectionUtil.isArc(section) || !isPoint(section, digits));
+    return withoutPoints(merged, digits);
   }
 }
 
 function counterClockwise(shape: Shape2D, digits: number): Section[] {
-  const { __sections: sections } = Shape2DUtil.clockwise(shape) ? Shape2DUtil.reverse(shape) : shape;
-  return sections.filter((section) => SectionUtil.isArc(section) || !isPoint(section, digits));
+  return withoutPoints((Shape2DUtil.clockwise(shape) ? Shape2DUtil.reverse(shape) : shape).__sections, digits);
 }
 
-const isPoint = ({ __start: start, __end: end }: Section, digits: number): boolean =>
-  Point2DUtil.equal(start, end, computed(digits));
+/** Leaves out the segments without length. */
+function withoutPoints(sections: readonly Section[], digits: number): Section[] {
+  const isPoint = ({ __start, __end }: Section): boolean => Point2DUtil.equal(__start, __end, computed(digits));
+  return sections.filter((section) => SectionUtil.isArc(section) || !isPoint(section));
+}
 
 /** Whether y is x, run backwards. */
 function opposite(x: Section, y: Section, digits: number): boolean {
@@ -106,6 +111,10 @@ function continues(one: Section, other: Section, digits: number): boolean {
   if (SectionUtil.isArc(one) && SectionUtil.isArc(other) && one.__clockwise !== other.__clockwise) return false;
   return SectionUtil.aligned(one, other, digits);
 }
+
+/** No arc spans a full turn. */
+const closesCircle = (one: Section, other: Section): boolean =>
+  SectionUtil.isArc(one) && SectionUtil.isArc(other) && sweep(one) + sweep(other) > MathConsts.PI2 - FULL;
 
 /** A circle stays two arcs. The shortest pairs merge first, which are those that a cut had divided. */
 function mergeCircle(arcs: readonly Arc2D[], free: (joint: Point) => boolean): Section[] {
