@@ -1,4 +1,5 @@
 import { buildPlanFile, openPlan, planSession, storedPlan } from '@tests/fixtures/plans';
+import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
@@ -91,8 +92,17 @@ describe('a plan', () => {
     expect(DWConfig.instance.project.listMap.get('8')).toBe(plan.projectList[0]);
     // What the server adds later takes nothing from the design.
     plan.parts.delete('q-later');
+    plan.rulerH.offset = 9;
     plan.parse({ edit_time: '1' }, false);
-    expect(plan.parts.length).toBe(8);
+    expect([plan.parts.length, plan.rulerH.offset]).toEqual([8, 9]);
+  });
+
+  test('goes on with its own labels, whatever plans a list shows', () => {
+    openPlan(storedPlan('corner'));
+    new ProjectData({ id: '8' });
+    expect(StaticsUtil.createNumber('K')).toBe('K3');
+    DWConfig.instance.project.data = new ProjectData({ id: 'new' });
+    expect(StaticsUtil.createNumber('K')).toBe('K1');
   });
 
   test('leads its own records to each other while another plan is open', () => {

@@ -43,6 +43,12 @@ export class EdgeArcData extends record(EdgeSimpleData, {
     return json;
   }
 
+  protected override cloneAttributes(target: this): this {
+    super.cloneAttributes(target);
+    target.arcInfoData = this.arcInfoData && new ArcInfoData(this.arcInfoData.toJsonStr());
+    return target;
+  }
+
   /** Signed, over the chord. */
   get arcHeight(): number {
     if (this.hasProperty('arcHeight')) return this.getProperty('arcHeight', 'number', 0) as number;

@@ -2,12 +2,24 @@ import { flag, num, record } from '@edit/framework/records/record';
 import { VO, type JsonMap } from '@edit/framework/records/VO';
 import type { Arc2D } from '@edit/geometry/plane/Arc2D';
 import type { PointLike } from '@edit/geometry/plane/Point';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { BoundBoxData } from './BoundBoxData';
 import { LayoutBoxData } from './LayoutBoxData';
 
-/** One side of a fill's outline, relative to the outline's smallest x and y. */
-export type LayoutEdge = object;
+/** One side of a fill's outline, relative to the outline's smallest x and y: its start, its end and an arc's centre. */
+export interface LayoutEdge {
+  /** An EdgeCode. */
+  code: number;
+  sx: number;
+  sz: number;
+  ex: number;
+  ez: number;
+  cx?: number;
+  cz?: number;
+  clockwise?: boolean;
+}
 
 /** Values that `reset` puts back; the others stay until they are calculated anew. */
 const RESET: Readonly<Record<string, number | boolean>> = {
@@ -75,6 +87,9 @@ export class LayoutData extends record(VO, {
   /** Outline of a fill, relative to its smallest x and y. */
   declare points: PointLike[] | null;
   declare edges: LayoutEdge[] | null;
+  /** The same outline in plan coordinates, and the room that a sash's fill takes there. */
+  declare fillShape: Shape2D | null;
+  declare fanRect: Rectangle | null;
   /** Centre line of a bar, and the base line it was worked out from. */
   declare line: Vector2D | Arc2D | null;
   declare wLine: Vector2D | Arc2D | null;
@@ -96,6 +111,8 @@ export class LayoutData extends record(VO, {
     if (this.edges) return; // a later parse keeps what was calculated
     this.points = null;
     this.edges = [];
+    this.fillShape = null;
+    this.fanRect = null;
     this.line = null;
     this.wLine = null;
     this.visible = true;

@@ -29,6 +29,7 @@ export class HolderProjectData {
   set data(plan: ProjectData | null) {
     this.open = plan;
     if (!plan) return;
+    plan.parseSerials();
     this.printable = plan.id !== '' && !plan.needValidate;
     EventBus.emit('printable', this.printable);
   }

@@ -283,14 +283,14 @@ export class ProjectData extends record(ResourceData, {
     if (replace || DESIGN_KEYS.some((key) => key in source))
       OpenPlan.within(this, () => new DesignReader(this).read(source, replace));
 
-    const { hosts } = this.data;
-    this.hasHostIDs = Boolean(hosts);
-    if (hosts) this.hostIDs = String(hosts).split(',');
+    this.hasHostIDs = Boolean(this.data.hosts);
+    if (source.hosts) this.hostIDs = String(source.hosts).split(',');
     if (Array.isArray(source.same_level_projects)) this.parseSiblings(source.same_level_projects as JsonMap[]);
-    this.rulerH = this.takeRuler('rulerH');
-    this.rulerV = this.takeRuler('rulerV');
+    for (const key of ['rulerH', 'rulerV'] as const)
+      if (replace || key in source || !this[key]) this[key] = this.takeRuler(key);
     if (source.localId) this.localId = String(source.localId);
-    this.parseSerials();
+    // The counters are the open plan's; those in a list must leave them alone.
+    if (DWConfig.instance?.project?.data === this) this.parseSerials();
   }
 
   private parseSiblings(plans: readonly JsonMap[]): void {
