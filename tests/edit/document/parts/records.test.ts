@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { ProfileGlassData } from '@edit/catalog/resources/ProfileGlassData';
 import type { LayerData } from '@edit/document/parts/LayerData';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
@@ -42,6 +43,27 @@ test('every kind of part keeps what it was read with, unknown keys included', ()
     expect(once, code).toMatchObject(raw);
     expect(PartUtil.createData(once).toJSONObject(), code).toEqual(once);
   }
+});
+
+test('a copy has all that its original has, and shares nothing with it', () => {
+  const raws: JsonMap[] = [
+    { code: 'section_fan', lapA: { type: '45A' }, ruler: { offset: 5 } },
+    { code: 'glass', layers: [{ index: 1, profileID: '5' }], holeInfo: "[{'left':5}]", sapwoodIDs: { 0: '3' } },
+    { code: 'fan', fillRails: [{ index: 1, layers: { index: 1 } }], strutRails: { index: 1 } },
+    { code: 'frame', colors: { aID: '1' }, rulerLeafH: { partID: '1' }, bordure: { holeWidth: 5 }, arcInfo: '{"a":1}' },
+    { code: 'corner', colors: { aID: '1' }, ruler: { offset: 5 } },
+    { code: 'metal_fan', position: '-1', rulerOffset: { offset: 5 } },
+  ];
+  for (const raw of raws) {
+    const part = addPart(raw);
+    const before = part.toJSONObject();
+    const copy = part.clone();
+    expect(copy.toJSONObject(), part.code).toEqual(before);
+    copy.label = 'another';
+    expect(part.toJSONObject(), part.code).toEqual(before);
+  }
+  const metal = addPart<PartMetalFanData>({ code: 'metal_fan' });
+  expect(metal.clone().offsetDefault).toBe(true);
 });
 
 describe('frame', () => {
@@ -115,6 +137,23 @@ describe('bar', () => {
     expect(reopened(data).lapA!.type).toBe('45A');
   });
 
+  test('a joint meets the neighbour that the catalog names, until it is told to meet nothing', () => {
+    addArea('a', 800, 1000);
+    const first = bar({ edgeID: 'ae0', lapA: {}, lapB: {} });
+    const [before, after] = [3, 1].map((side) =>
+      addPart({ code: 'section_frame', number: 'KZL', edgeID: `ae${side}` }),
+    );
+    Object.defineProperty(first, 'template', { value: { lapA: { number: 'KZL' }, lapB: { number: 'KZL' } } });
+    expect([first.lapA!.part, first.lapB!.part]).toEqual([before, after]);
+    const edit = Journal.record(() => (first.lapA!.part = null));
+    expect(first.lapA!.part).toBeNull();
+    first.lapA!.partID = after!.id;
+    expect(first.lapA!.part).toBe(after);
+    first.lapA!.part = null;
+    edit.undo();
+    expect(first.lapA!.part).toBe(before);
+  });
+
   test.each([
     ['its own place', { position: 'K_3', edgeID: 'ae1' }, 3, 3],
     ['no place: the one of its edge', { edgeID: 'ae1' }, 0, 1],
@@ -153,6 +192,18 @@ describe('sash', () => {
     expect(data.toJSONObject().fillRails).toMatchObject({ id: 'r1', fanID: 'fan' });
     data.fillRails = null;
     expect(data.toJSONObject()).not.toHaveProperty('fillRails');
+  });
+
+  test.each([
+    ['glass: the one of its first pane', 1, 'pane', 'pane'],
+    ['a screen: its own', 3, 'own', 'new'],
+  ])('the profile of a piece of %s', (_case, type, before, after) => {
+    DWConfig.instance.profile.glasses.set('pane', new ProfileGlassData({ id: 'pane' }));
+    const rail = { index: 1, profileID: 'own', layers: { index: 1, profileID: 'pane' } };
+    const [piece] = fan({ type, fillRails: rail }).fillRails!;
+    expect(piece!.profileID).toBe(before);
+    piece!.profileID = 'new';
+    expect(piece!.profileID).toBe(after);
   });
 
   test('without a template its action follows its open mode', () => {

@@ -68,6 +68,13 @@ export class FillRail extends undoable(
     return { ...super.toJSONObject(), layers, ruler: this.ruler.toJSONObject() };
   }
 
+  /** Also copies panes and ruler, which aren't in the map. */
+  protected override cloneAttributes(target: this): this {
+    target.parse(this.toJSONObject());
+    target.raw = this.raw;
+    return target;
+  }
+
   /** Tells the dialogs what it is, as the code of a part does. */
   get code(): string {
     return 'fillRail';

@@ -219,6 +219,13 @@ export class PartData extends record(SerialData, {
     if (this.view) this.view[name] = value;
   }
 
+  /** Also copies what isn't in the map: joints, panes, colours, rulers. */
+  protected override cloneAttributes(target: this): this {
+    target.parse(this.toJSONObject());
+    target.raw = this.raw;
+    return target;
+  }
+
   /** Labelled texts that describe the part in log lines. */
   propertiesToString(): string[] {
     return [`名称:${this.label}`, `构件编号:${this.number}`, `模块编号:${this.bale}`];

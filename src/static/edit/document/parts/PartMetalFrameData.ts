@@ -69,6 +69,13 @@ export class PartMetalFrameData extends templated(
     };
   }
 
+  // The stored form names the height in force, also where none was set.
+  protected override cloneAttributes(target: this): this {
+    super.cloneAttributes(target);
+    if (this.offsetDefault) delete target.data.offset;
+    return target;
+  }
+
   override get bale(): string {
     return this.parent ? this.parent.bale : super.bale;
   }

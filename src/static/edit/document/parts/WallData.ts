@@ -96,6 +96,13 @@ export class WallData extends undoable(
     return json;
   }
 
+  /** Also copies the rulers, which aren't in the map. */
+  protected override cloneAttributes(target: this): this {
+    target.parse(this.toJSONObject());
+    target.raw = this.raw;
+    return target;
+  }
+
   static get config(): DWConfig {
     return DWConfig.instance;
   }
