@@ -40,6 +40,8 @@ export class ShapeSplitUtil extends NoInstance {
     const inner = cut.slice(1, -1).filter((p, i) => !Point2DUtil.equal(p, cut[i]!));
     let from = locate(whole, cut[0]!, digits);
     let to = locate(whole, cut[cut.length - 1]!, digits);
+    // Beside a flat arch's end, two places may stand for one vertex.
+    if (from.point.equals(to.point)) throw new Shape2DSplitPolylineStEdCoincideError();
     const sameSection = from.index === to.index;
     if (sameSection ? Shape2DUtil.__isReverse(sections[to.index]!, from.point, to.point) : from.index > to.index) {
       [from, to] = [to, from];
