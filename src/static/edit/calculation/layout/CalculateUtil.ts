@@ -2,6 +2,7 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
 type Module = PartFrameData | PartCornerData;
@@ -19,12 +20,29 @@ function neighbours(module: Module, uprightOnly = false): Module[] {
 export class CalculateUtil extends NoInstance {
   /** Of each module, all modules linked with it; as the last search for a chain found them. */
   static relationDic: ReadonlyMap<Module, readonly Module[]> = new Map();
+  /** The state of the plan that they were found in. */
+  private static found: { plan: ProjectData; revision: number } | null = null;
 
   /** Adds the module and everything linked with it. */
-  static findRelations(module: Module | null, list: Module[]): void {
-    if (!module || list.includes(module)) return;
+  static findRelations(module: Module | null, list: Module[], known = new Set(list)): void {
+    if (!module || known.has(module)) return;
+    known.add(module);
     list.push(module);
-    for (const next of neighbours(module)) CalculateUtil.findRelations(next, list);
+    for (const next of neighbours(module)) CalculateUtil.findRelations(next, list, known);
+  }
+
+  private static updateRelations(plan: ProjectData | null): void {
+    const { found } = CalculateUtil;
+    if (plan && found?.plan === plan && found.revision === plan.parts.revision) return;
+    const groups = new Map<Module, readonly Module[]>();
+    for (const module of [...(plan?.frames ?? []), ...(plan?.corners ?? [])]) {
+      if (groups.has(module)) continue;
+      const group: Module[] = [];
+      CalculateUtil.findRelations(module, group);
+      for (const member of group) if (!groups.has(member)) groups.set(member, group);
+    }
+    CalculateUtil.relationDic = groups;
+    CalculateUtil.found = plan && { plan, revision: plan.parts.revision };
   }
 
   /**
@@ -33,14 +51,7 @@ export class CalculateUtil extends NoInstance {
    */
   static getPartChainList(module: Module, uprightOnly = false): Module[] {
     const plan = OpenPlan.data;
-    const groups = new Map<Module, readonly Module[]>();
-    for (const each of [...(plan?.frames ?? []), ...(plan?.corners ?? [])]) {
-      if (groups.has(each)) continue;
-      const group: Module[] = [];
-      CalculateUtil.findRelations(each, group);
-      for (const member of group) if (!groups.has(member)) groups.set(member, group);
-    }
-    CalculateUtil.relationDic = groups;
+    CalculateUtil.updateRelations(plan);
     const chain: Module[] = [];
     CalculateUtil.findChain(module, chain, uprightOnly, plan?.mainFrame ?? null);
     return chain;

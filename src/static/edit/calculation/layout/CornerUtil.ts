@@ -1,7 +1,10 @@
 import { CornerAcreageType } from '@edit/document/codes/CornerAcreageType';
 import type { ProductData } from '@edit/catalog/products/ProductData';
+import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import type { JsonMap } from '@edit/framework/records/VO';
 import { CalculateUtil } from './CalculateUtil';
 
 /** Answers what a corner post counts with and what it takes from its neighbours. */
@@ -23,5 +26,27 @@ export class CornerUtil extends NoInstance {
   /** The product of the next module on the way to the main frame. */
   static retrieveProductByCorner(corner: PartCornerData): ProductData | null {
     return CalculateUtil.getPartChainList(corner)[1]?.product ?? null;
+  }
+
+  /** Describes the post in what orders say of their modules. */
+  static exportInfo(corner: PartCornerData, target: JsonMap): void {
+    const plan = corner.home?.plan ?? OpenPlan.data;
+    const { passValidate, length, height, multiColor, colors, brand, bom } = corner;
+    Object.assign(target, {
+      type: PartCode.CORNER,
+      passValidate,
+      width: plan?.holeThickness,
+      length,
+      height,
+      multiColor,
+      colorIDs: colors.ids,
+      colorLabel: colors.lables,
+      brandID: brand?.id,
+      brandName: brand?.label,
+      seriesID: bom?.id,
+      seriesName: bom?.label,
+    });
+    const product = corner.product ?? plan?.mainFrame?.product;
+    if (product) Object.assign(target, { productID: product.id, productName: product.label });
   }
 }

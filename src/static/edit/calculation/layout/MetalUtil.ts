@@ -1,20 +1,15 @@
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
-import { OpenPlan } from '@edit/document/plan/OpenPlan';
-import type { Coords, ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import type { Coords } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { planOf } from '../profiles/inPlan';
 import { ShapeUtil } from '../profiles/ShapeUtil';
 
 /** Place of hardware that stands on no bar. */
 const UNPLACED = '-1';
-
-/** Main bars of a frame, mullion or corner post, and of a sash. */
-const FRAME_BARS = 1;
-const SASH_BARS = 2;
 
 /** How high hardware sits, in mm above the foot of its frame. */
 export class MetalUtil extends NoInstance {
@@ -42,10 +37,6 @@ export class MetalUtil extends NoInstance {
   }
 }
 
-function planOf(metal: PartMetalFrameData): ProjectData | null {
-  return metal.home?.plan ?? OpenPlan.data;
-}
-
 /** The lower end of an area: y grows downward on the canvas and upward in the 3D mode. */
 function footOf(bounds: Rectangle, coords: Coords): number {
   return coords === 'a3d' ? bounds.top : bounds.bottom;
@@ -53,14 +44,10 @@ function footOf(bounds: Rectangle, coords: Coords): number {
 
 /** Both ends of the middle line of the item's bar, or of its edge when that has no bar. */
 function heightsOfBar(metal: PartMetalFrameData): { start: number; end: number } | null {
-  const { edge, track } = metal;
   const plan = planOf(metal);
   const bounds = metal.frame?.area?.bounds;
-  if (!edge || !plan || !bounds) return null;
-  const level = metal.discriminator.includes('IFan') ? SASH_BARS : FRAME_BARS;
-  const bar = PartUtil.retrieveSectionMainByEdge(edge, track, false, level);
-  const base = bar && ShapeUtil.getPartGeom2D(bar);
-  const line = base ? ShapeUtil.offset(base, bar.thickness / 2, false, plan.offsetAngle) : edge.geom;
+  const line = ShapeUtil.getMetalLine(metal) ?? metal.edge?.geom;
+  if (!line || !plan || !bounds) return null;
   const foot = footOf(bounds, plan.coords);
   const start = Math.abs(foot - line.start.y);
   const end = Math.abs(foot - line.end.y);

@@ -132,6 +132,18 @@ export abstract class ShapeLines extends NoInstance {
     return points.length ? new Rectangle(left, top, Math.max(...xs) - left, Math.max(...ys) - top) : new Rectangle();
   }
 
+  /** What the lines cover, the bulges of arcs included. */
+  static calcLineRect(lines: readonly Line[]): Rectangle {
+    const points = lines.flatMap((line) => {
+      const ends: PointLike[] = [line.__start, line.__end];
+      if (!isArc(line)) return ends;
+      const { __h: h, __k: k, rnum: r } = line;
+      const quarters = [new Point(h - r, k), new Point(h + r, k), new Point(h, k - r), new Point(h, k + r)];
+      return [...ends, ...quarters.filter((point) => ShapeLines.containsPoint(line, point))];
+    });
+    return ShapeLines.calcRect(points);
+  }
+
   /** The strip outside a side that runs from p1 to p2, clockwise round its area. */
   static getSidePoints(p1: PointLike, p2: PointLike): Point[] {
     const across = Point2DUtil.angle(p1, p2) + Math.PI / 2;

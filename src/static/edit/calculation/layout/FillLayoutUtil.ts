@@ -1,0 +1,125 @@
+import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { LayoutData, LayoutEdge } from '@edit/document/graph/LayoutData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { SectionUtil } from '@edit/geometry/plane/SectionUtil';
+import { Shape2D } from '@edit/geometry/plane/Shape2D';
+import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
+import { isBaselineBar } from '../profiles/baselineBar';
+import { inward } from '../profiles/inPlan';
+import { ProfileUtil } from '../profiles/ProfileUtil';
+import { SapwoodUtil } from '../profiles/SapwoodUtil';
+import type { Line } from '../profiles/ShapeLines';
+import { ShapeUtil } from '../profiles/ShapeUtil';
+import { FanUtil } from './FanUtil';
+
+/** What the calculation finds of a fill; the margins are those to the bounds of its frame. */
+export interface FillLayout {
+  layout: Partial<LayoutData> & { fillShape: Shape2D };
+  margins: Pick<PartFillData, 'marginFrameL' | 'marginFrameR' | 'marginFrameT' | 'marginFrameB'>;
+}
+
+const SASH_BARS = 2;
+/** Digits to which the sides of an outline are simplified. */
+const SIMPLE = 1;
+
+/** Lays out fills and sashes in the 3D mode, in mm. */
+export class FillLayoutUtil extends NoInstance {
+  /** None where the bars leave no room: the outline would cross itself. */
+  static calculateFill(fill: PartFillData): FillLayout | null {
+    const { track, number, frame, profile } = fill;
+    const edges = fill.area?.edges ?? [];
+    const bars = edges.map((edge) => PartUtil.retrieveSectionMainByEdge(edge, track, true, SASH_BARS));
+    const lines = edges.map((edge, i) =>
+      FillLayoutUtil.getGeomFillSide(fill, bars[i]!, bars[i]?.sapwood ?? null, edge),
+    );
+    const sides = ShapeUtil.closeOutline(lines);
+    const { accuracy, arcSegment } = DWConfig.instance;
+    if (sides.length < 2 || isFolded(lines, sides)) return null;
+    const fillShape = Shape2DUtil.optimize(new Shape2D(sides), SIMPLE);
+    if (Shape2DUtil.selfIntersect(fillShape, accuracy)) return null;
+
+    const samples = Shape2DUtil.points(fillShape, arcSegment);
+    const { x: left, y: foot, width: length, height } = ShapeUtil.calcRect(samples);
+    const sapwood = bars.find((bar) => bar?.sapwood)?.sapwood;
+    const outer = Shape2DUtil.bounds(fillShape, accuracy);
+    const around = frame?.area?.bounds ?? outer;
+    const round = (value: number): number => MathUtil.float(value, 2);
+    return {
+      layout: {
+        fillShape,
+        points: samples.map(({ x, y }) => ({ x: round(x - left), y: round(y - foot) })),
+        edges: sides.map((side) => edgeOf(side, left, foot)),
+        x: left - (frame?.layout.offsetX ?? 0),
+        z: foot - (frame?.layout.offsetZ ?? 0),
+        width: (profile as { thickness?: number } | null)?.thickness ?? 1,
+        length,
+        height,
+        ...(sapwood && { y: SapwoodUtil.retrieveOffset(sapwood, sapwoodProfileOf(fill), 'y', number) }),
+      },
+      margins: {
+        marginFrameL: outer.left - around.left,
+        marginFrameR: around.right - outer.right,
+        // The frame's foot is the top of its bounds here.
+        marginFrameT: around.bottom - outer.bottom,
+        marginFrameB: outer.top - around.top,
+      },
+    };
+  }
+
+  /**
+   * The line of one side of a fill.
+   * @param main the sash's bar on that side
+   */
+  static getGeomFillSide(
+    fill: PartFillData,
+    main: PartSectionData | null,
+    sapwood: SapwoodData | null,
+    edge: EdgeData,
+  ): Line {
+    const reverse = SapwoodUtil.retrieveReverse(sapwood);
+    let distance = SapwoodUtil.retrieveOffset(sapwood, sapwoodProfileOf(fill), 'x', fill.number, reverse);
+    const outer = main && PartUtil.retrieveSectionMainByEdge(main.edge, fill.track, true);
+    if (isBaselineBar(outer)) distance -= ShapeUtil.calculateOffset(outer, main!, reverse);
+    return ShapeUtil.offset((main?.edge ?? edge).geom, distance, false, inward(fill));
+  }
+
+  /** The room that a sash's fill takes, or without one its area. */
+  static calculateFan(fan: PartFanData): Partial<LayoutData> {
+    const sides = PartUtil.retrieveFillInFan(fan)?.layout.fillShape?.sections ?? [];
+    const fanRect = FillLayoutUtil.calculateBounds(sides, fan.area?.bounds ?? new Rectangle());
+    const { x: fanX, y: fanY, width, height } = fanRect;
+    const fanHeight = FanUtil.calculateHeightWithFeet(fan, height);
+    return { length: width, height, fanX, fanY, fanRect, fanWidth: width, fanHeight };
+  }
+
+  /** What the lines cover, the bulges of arcs included. */
+  static calculateBounds(lines: readonly Line[], fallback: Rectangle): Rectangle {
+    return lines.length ? ShapeUtil.calcLineRect(lines) : fallback.clone();
+  }
+}
+
+const sapwoodProfileOf = (fill: PartFillData) => ProfileUtil.retrieveSapwoodProfileByPart(fill);
+
+/** Whether some side runs backwards: the bars beside it take more than the whole room. */
+function isFolded(lines: readonly Line[], sides: readonly Line[]): boolean {
+  const along = (a: Line, b: Line): number =>
+    (a.__end.x - a.__start.x) * (b.__end.x - b.__start.x) + (a.__end.y - a.__start.y) * (b.__end.y - b.__start.y);
+  return lines.length === sides.length && lines.some((line, i) => along(line, sides[i]!) < 0);
+}
+
+function edgeOf(side: Line, left: number, foot: number): LayoutEdge {
+  const { __start: from, __end: to } = side;
+  const ends = { sx: from.x - left, sz: from.y - foot, ex: to.x - left, ez: to.y - foot };
+  if (!SectionUtil.isArc(side)) return { code: EdgeCode.LINE, ...ends };
+  const { __h: h, __k: k, clockwise } = side;
+  return { code: EdgeCode.ARC, ...ends, cx: h - left, cz: k - foot, clockwise };
+}
