@@ -10,7 +10,7 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { SectionUtil } from '@edit/geometry/plane/SectionUtil';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { isBaselineBar } from '../profiles/baselineBar';
@@ -119,7 +119,7 @@ function isFolded(lines: readonly Line[], sides: readonly Line[]): boolean {
 function edgeOf(side: Line, left: number, foot: number): LayoutEdge {
   const { __start: from, __end: to } = side;
   const ends = { sx: from.x - left, sz: from.y - foot, ex: to.x - left, ez: to.y - foot };
-  if (!SectionUtil.isArc(side)) return { code: EdgeCode.LINE, ...ends };
+  if (!ShapeSectionUtil.isArc(side)) return { code: EdgeCode.LINE, ...ends };
   const { __h: h, __k: k, clockwise } = side;
   return { code: EdgeCode.ARC, ...ends, cx: h - left, cz: k - foot, clockwise };
 }

@@ -12,7 +12,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point } from '@edit/geometry/plane/Point';
-import { SectionUtil } from '@edit/geometry/plane/SectionUtil';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { isBaselineBar } from '../profiles/baselineBar';
@@ -42,7 +42,7 @@ export class MetalLayoutUtil extends NoInstance {
     const bar = barOf(metal);
     const seat = seatOf(metal, bar);
     const line = bar?.layout.line ?? metal.edge!.geom;
-    const straight = !SectionUtil.isArc(line);
+    const straight = !ShapeSectionUtil.isArc(line);
     const point = straight ? raise(metal, seat, pointOn(metal, seat), line) : pointOn(metal, seat);
     const { length = 0, width = 0, height = 0 } = metal.profile as { length?: number; width?: number; height?: number };
     const outside = orient === MetalOrient.OUT;
@@ -103,7 +103,7 @@ const isUpright = (line: Vector2D): boolean => MathUtil.isZero(line.B, DWConfig.
 function pointOn(metal: PartMetalFrameData, seat: Line): Point {
   const { __start: start, __end: end } = seat;
   const y = (metal.frame?.area?.bounds.top ?? 0) + metal.offset;
-  if (SectionUtil.isArc(seat)) {
+  if (ShapeSectionUtil.isArc(seat)) {
     const xs = Arc2DUtil.evalX(seat, y, DWConfig.instance.accuracy);
     return xs ? new Point(xs[0], y) : Arc2DUtil.nearest(seat, seat.__center);
   }
@@ -120,7 +120,7 @@ function onSlope(line: Vector2D, y: number): Point {
 
 /** In some series the height counts from the middle of the bar, as far as the item is from the middle of its edge. */
 function raise(metal: PartMetalFrameData, seat: Line, point: Point, bar: Vector2D): Point {
-  if (metal.bom?.metalAlgorithm !== FROM_MIDDLE || SectionUtil.isArc(seat) || isLevel(seat)) return point;
+  if (metal.bom?.metalAlgorithm !== FROM_MIDDLE || ShapeSectionUtil.isArc(seat) || isLevel(seat)) return point;
   const fromMiddle = metal.offset + (metal.frame?.area?.bounds.top ?? 0) - metal.edge!.center.y;
   const y = (bar.__start.y + bar.__end.y) / 2 + fromMiddle;
   return isUpright(seat) ? new Point(point.x, y) : onSlope(seat, y);

@@ -9,7 +9,7 @@ import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import { SectionUtil } from '@edit/geometry/plane/SectionUtil';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { SapwoodUtil } from '../profiles/SapwoodUtil';
 import type { Line } from '../profiles/ShapeLines';
@@ -63,8 +63,8 @@ export class SectionLayoutUtil extends NoInstance {
         y: SapwoodUtil.retrieveOffset(sapwood, profile, 'y', number),
         z: from.y - (origin?.offsetZ ?? 0),
         rotationY: MathUtil.moduloAngle(MathUtil.float(90 - direction, ANGLE)),
-        isArc: SectionUtil.isArc(line),
-        ...(SectionUtil.isArc(line) && { arcHeight: riseOf(line), arcLength: Arc2DUtil.Length(line) }),
+        isArc: ShapeSectionUtil.isArc(line),
+        ...(ShapeSectionUtil.isArc(line) && { arcHeight: riseOf(line), arcLength: Arc2DUtil.Length(line) }),
       },
       cutA: turned ? reversed(cutA) : cutA,
       cutB: turned ? reversed(cutB) : cutB,
@@ -84,7 +84,7 @@ export class SectionLayoutUtil extends NoInstance {
 
 /** The bar's own line, made as long as the farther of its two sides. */
 function spanBoth(own: Line, main: Line, other: Line): Line {
-  if (SectionUtil.isArc(main) && SectionUtil.isArc(other)) {
+  if (ShapeSectionUtil.isArc(main) && ShapeSectionUtil.isArc(other)) {
     const { __h: h, __k: k, rnum, clockwise } = main;
     const [first, last] = clockwise ? [Math.max, Math.min] : [Math.min, Math.max];
     const from = first(main.radianStart, near(other.radianStart, main.radianStart));

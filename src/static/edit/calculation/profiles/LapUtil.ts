@@ -19,7 +19,7 @@ import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import { SectionUtil } from '@edit/geometry/plane/SectionUtil';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import type { Vector3Like } from '@edit/geometry/space/Vector3';
 import { planOf } from './inPlan';
 import type { Line } from './ShapeLines';
@@ -234,7 +234,7 @@ function isSquareCorner({ host, part }: LapData): boolean {
 }
 
 function distance(line: Line, point: PointLike): number {
-  return SectionUtil.isArc(line)
+  return ShapeSectionUtil.isArc(line)
     ? Arc2DUtil.distance(line, point, DWConfig.instance.accuracy)
     : Line2DUtil.distance(line, point);
 }

@@ -8,7 +8,7 @@ import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { SectionUtil } from '@edit/geometry/plane/SectionUtil';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import type { Section } from '@edit/geometry/plane/Shape2D';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { Vector2DUtil } from '@edit/geometry/plane/Vector2DUtil';
@@ -23,7 +23,7 @@ const PARALLEL = 1e-4;
 /** Digits to which a point counts as lying on an arc and a segment. */
 const MEETING = 1;
 
-const { isArc } = SectionUtil;
+const { isArc } = ShapeSectionUtil;
 
 /** Where one side of an outline ends and the next one starts; the same point unless the two don't meet. */
 interface Corner {
@@ -46,7 +46,7 @@ export abstract class ShapeLines extends NoInstance {
       const radius = Math.max(0, line.rnum + (outward ? by : -by));
       const { __h: h, __k: k, __radianStart: from, __radianEnd: to } = line;
       const moved = by ? new Arc2D(radius, h, k, from, to, line.clockwise) : line;
-      return reverse ? SectionUtil.reverse(moved) : moved.clone();
+      return reverse ? ShapeSectionUtil.reverse(moved) : moved.clone();
     }
     const { __start: start, __end: end } = line;
     const dx = MathUtil.float(by * Math.cos(line.angle + angle), accuracy);
@@ -77,12 +77,12 @@ export abstract class ShapeLines extends NoInstance {
 
   /** On an arc, give or take 2 mm. */
   static containsPoint(line: Line, point: PointLike): boolean {
-    return SectionUtil.holds(line, point, DWConfig.instance.accuracy);
+    return ShapeSectionUtil.holds(line, point, DWConfig.instance.accuracy);
   }
 
   /** The line cut, or run on, to new ends. */
   static resolveLine(line: Line, start: PointLike, end: PointLike): Line {
-    const cut = SectionUtil.between(line, start, end);
+    const cut = ShapeSectionUtil.between(line, start, end);
     return isArc(cut) ? ShapeLines.resolveArc(line, cut) : cut;
   }
 

@@ -20,7 +20,7 @@ import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { SectionUtil } from '@edit/geometry/plane/SectionUtil';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { AreaUtil } from '../graph/AreaUtil';
 import { EdgeUtil } from '../graph/EdgeUtil';
@@ -101,7 +101,7 @@ export abstract class ShapeOutlines extends ShapeLines {
     const faces = facesOf(section);
     if (!faces) return null;
     const { near } = faces;
-    const far = SectionUtil.reverse(faces.far);
+    const far = ShapeSectionUtil.reverse(faces.far);
     const start = ShapeOutlines.resolveLap(section.lapA, near, far);
     const end = ShapeOutlines.resolveLap(section.lapB, near, far, false);
     const there = ShapeLines.resolveLine(near, start?.__end ?? near.__start, end?.__start ?? near.__end);
@@ -166,7 +166,7 @@ export abstract class ShapeOutlines extends ShapeLines {
     const line = ShapeOutlines.getMetalLine(metal);
     if (!line) return edge.lineCenter;
     const { __start: start, __end: end } = line;
-    if (middle && SectionUtil.isArc(line)) return Arc2DUtil.nearest(line, line.__center);
+    if (middle && ShapeSectionUtil.isArc(line)) return Arc2DUtil.nearest(line, line.__center);
 
     const chord = new Vector2D(start, end);
     const { accuracy } = DWConfig.instance;

@@ -3,7 +3,7 @@ import { Arc2D } from './Arc2D';
 import { Arc2DUtil } from './Arc2DUtil';
 import { Point } from './Point';
 import type { PointLike } from './Point';
-import { SectionUtil } from './SectionUtil';
+import { ShapeSectionUtil } from './ShapeSectionUtil';
 import { Shape2D } from './Shape2D';
 import { Vector2D } from './Vector2D';
 
@@ -24,7 +24,7 @@ export class CommanUtil {
 
   static shapeToArray(shape: Shape2D): PlainSection[] {
     return shape.sections.map((section) =>
-      SectionUtil.isArc(section)
+      ShapeSectionUtil.isArc(section)
         ? [section.start, section.end, section.center, section.clockwise]
         : [section.start, section.end],
     );
@@ -32,7 +32,7 @@ export class CommanUtil {
 
   static shapeToPointArr(shape: Shape2D): Point[] {
     return shape.sections.flatMap((section) =>
-      SectionUtil.isArc(section) ? Arc2DUtil.points(section, ARC_STEP) : [section.start],
+      ShapeSectionUtil.isArc(section) ? Arc2DUtil.points(section, ARC_STEP) : [section.start],
     );
   }
 

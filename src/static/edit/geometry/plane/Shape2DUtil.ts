@@ -13,7 +13,7 @@ import type { PointLike } from './Point';
 import { Point2DUtil } from './Point2DUtil';
 import { Polygon2DUtil } from './Polygon2DUtil';
 import type { Rectangle } from './Rectangle';
-import { SectionUtil } from './SectionUtil';
+import { ShapeSectionUtil } from './ShapeSectionUtil';
 import { Segment2DUtil } from './Segment2DUtil';
 import { Shape2D } from './Shape2D';
 import type { Section } from './Shape2D';
@@ -71,7 +71,7 @@ export class Shape2DUtil extends NoInstance {
   static bounds(shape: Shape2D, digits = -1): Rectangle {
     const points: PointLike[] = [...shape.__vertices];
     for (const section of shape.__sections) {
-      if (!SectionUtil.isArc(section)) continue;
+      if (!ShapeSectionUtil.isArc(section)) continue;
       const { __h: h, __k: k, __a: r } = section;
       const extremes = [new Point(h + r, k), new Point(h - r, k), new Point(h, k + r), new Point(h, k - r)];
       points.push(...extremes.filter((p) => Arc2DUtil.__between(section, p, digits)));
@@ -106,7 +106,7 @@ export class Shape2DUtil extends NoInstance {
   static __clockAcreage(shape: Shape2D): number {
     let acreage = Polygon2DUtil.__clockAcreage(shape.__vertices);
     for (const section of shape.__sections) {
-      if (!SectionUtil.isArc(section)) continue;
+      if (!ShapeSectionUtil.isArc(section)) continue;
       const angle = Math.abs(section.__radianEnd - section.__radianStart);
       // Between the arc and its chord.
       const bulge = (section.__a ** 2 * (angle - Math.sin(angle))) / 2;
@@ -144,16 +144,16 @@ export class Shape2DUtil extends NoInstance {
     const sections = moved.flatMap((section, i) => {
       const from = joints[i] ?? section.__start;
       const to = joints[(i + 1) % moved.length];
-      if (to) return [SectionUtil.between(section, from, to)];
+      if (to) return [ShapeSectionUtil.between(section, from, to)];
       const bridge = new Vector2D(section.__end, moved[(i + 1) % moved.length]!.__start);
-      return [SectionUtil.between(section, from, section.__end), bridge];
+      return [ShapeSectionUtil.between(section, from, section.__end), bridge];
     });
     return new Shape2D(sections);
   }
 
   static intersectArc(shape: Shape2D, arc: Arc2D, digits = -1): Point[] | null {
     const hits = shape.__sections.flatMap((section) =>
-      SectionUtil.isArc(section)
+      ShapeSectionUtil.isArc(section)
         ? (Arc2DUtil.intersect(section, arc, digits) ?? [])
         : (Arc2DUtil.intersectVector(arc, section, digits) ?? []),
     );
@@ -172,7 +172,7 @@ export class Shape2DUtil extends NoInstance {
   static intersectLine(shape: Shape2D, line: Line2D, digits = -1): Point[] | null {
     const onLine = (p: PointLike): boolean => Line2DUtil.nexusPoint(line, p, digits) === 0;
     return meet(shape, line, digits, onLine, (section) =>
-      SectionUtil.isArc(section)
+      ShapeSectionUtil.isArc(section)
         ? Arc2DUtil.intersectLine(section, line, digits)
         : Line2DUtil.intersectSegment(line, section.__start, section.__end, digits),
     );
@@ -181,7 +181,7 @@ export class Shape2DUtil extends NoInstance {
   static intersectVector(shape: Shape2D, v: Vector2D, digits = -1): Point[] | null {
     const onSegment = (p: PointLike): boolean => Segment2DUtil.nexusPoint(v.__start, v.__end, p, digits);
     return meet(shape, v, digits, onSegment, (section) =>
-      SectionUtil.isArc(section)
+      ShapeSectionUtil.isArc(section)
         ? Arc2DUtil.intersectVector(section, v, digits)
         : Segment2DUtil.intersect(section.__start, section.__end, v.__start, v.__end, digits),
     );
@@ -190,7 +190,7 @@ export class Shape2DUtil extends NoInstance {
   /** 0 on the outline (on an arc, give or take 2 mm), 1 inside, -1 outside. */
   static nexusPoint(shape: Shape2D, p: PointLike, digits = -1): -1 | 0 | 1 {
     const { __sections: sections, __vertices: vertices } = shape;
-    for (const section of sections) if (SectionUtil.holds(section, p, digits)) return 0;
+    for (const section of sections) if (ShapeSectionUtil.holds(section, p, digits)) return 0;
     let inside = false;
     for (let i = 0; i < sections.length; i++) {
       const section = sections[i]!;
@@ -201,7 +201,8 @@ export class Shape2DUtil extends NoInstance {
       const below = (u * (p.y - a.y) - v * (p.x - a.x) || u || -v) > 0;
       if (a.y > p.y !== b.y > p.y && below === v > 0) inside = !inside;
       // Between an arc and its chord, in and out change places.
-      if (!SectionUtil.isArc(section) || below !== section.__clockwise || Arc2DUtil.Length(section) < NOTHING) continue;
+      if (!ShapeSectionUtil.isArc(section) || below !== section.__clockwise || Arc2DUtil.Length(section) < NOTHING)
+        continue;
       if (Point.distance(section.__center, p) < section.__a) inside = !inside;
     }
     return inside ? 1 : -1;
@@ -225,7 +226,7 @@ export class Shape2DUtil extends NoInstance {
   static points(shape: Shape2D, step = 5): Point[] {
     const points: Point[] = [];
     for (const section of shape.__sections) {
-      if (SectionUtil.isArc(section)) {
+      if (ShapeSectionUtil.isArc(section)) {
         const samples = Arc2DUtil.points(section, step);
         for (let i = 0; i < samples.length - 1; i++) points.push(samples[i]!);
       } else points.push(section.start);
@@ -234,7 +235,7 @@ export class Shape2DUtil extends NoInstance {
   }
 
   static reverse(shape: Shape2D): Shape2D {
-    return new Shape2D(shape.__sections.toReversed().map(SectionUtil.reverse));
+    return new Shape2D(shape.__sections.toReversed().map(ShapeSectionUtil.reverse));
   }
 
   static selfIntersect(shape: Shape2D, digits = -1): boolean {
@@ -246,7 +247,7 @@ export class Shape2DUtil extends NoInstance {
         if (!hits) continue;
         if (i - j !== 1 && i - j !== sections.length - 1) return true;
         const ends = [a.__start, a.__end, b.__start, b.__end];
-        const curved = SectionUtil.isArc(a) || SectionUtil.isArc(b);
+        const curved = ShapeSectionUtil.isArc(a) || ShapeSectionUtil.isArc(b);
         const atJoint = (hit: Point): boolean =>
           ends.some(
             (end) => Point2DUtil.equal(hit, end, computed(digits)) || (curved && Point.distance(hit, end) < JOINT),
@@ -267,7 +268,7 @@ export class Shape2DUtil extends NoInstance {
 
   /** Whether the points lead from one vertex of a circle to the other. */
   static isCircleVertexCut(shape: Shape2D, points: readonly PointLike[], digits = -1): boolean {
-    if (shape.numVertices !== 2 || !shape.__sections.every(SectionUtil.isArc) || points.length < 2) return false;
+    if (shape.numVertices !== 2 || !shape.__sections.every(ShapeSectionUtil.isArc) || points.length < 2) return false;
     const [first, second] = points.map((p) => Shape2DUtil.indexOfPoint(shape, p, digits));
     return first !== second && first! >= 0 && second! >= 0;
   }
@@ -301,21 +302,21 @@ export class Shape2DUtil extends NoInstance {
 
   /** The first section that holds all the points. */
   static __indexOfSection(sections: readonly Section[], digits: number, ...points: PointLike[]): number {
-    return sections.findIndex((section) => points.every((p) => SectionUtil.holds(section, p, digits)));
+    return sections.findIndex((section) => points.every((p) => ShapeSectionUtil.holds(section, p, digits)));
   }
 
   /** Whether going from p to q runs against the section. */
   static __isReverse(section: Section, p: PointLike, q: PointLike): boolean {
-    if (SectionUtil.isArc(section)) return Arc2DUtil.__turn(section, p) > Arc2DUtil.__turn(section, q);
+    if (ShapeSectionUtil.isArc(section)) return Arc2DUtil.__turn(section, p) > Arc2DUtil.__turn(section, q);
     return Point.distance(section.__start, p) > Point.distance(section.__start, q);
   }
 }
 
 function crossings(a: Section, b: Section, digits: number): Point[] | null {
-  if (SectionUtil.isArc(a)) {
-    return SectionUtil.isArc(b) ? Arc2DUtil.intersect(a, b, digits) : Arc2DUtil.intersectVector(a, b, digits);
+  if (ShapeSectionUtil.isArc(a)) {
+    return ShapeSectionUtil.isArc(b) ? Arc2DUtil.intersect(a, b, digits) : Arc2DUtil.intersectVector(a, b, digits);
   }
-  if (SectionUtil.isArc(b)) return Arc2DUtil.intersectVector(b, a, digits);
+  if (ShapeSectionUtil.isArc(b)) return Arc2DUtil.intersectVector(b, a, digits);
   const hit = Segment2DUtil.intersect(a.__start, a.__end, b.__start, b.__end, digits);
   return hit && [hit];
 }
@@ -344,9 +345,9 @@ function meet(
 /** Where two moved neighbours meet: the point nearest to the second one's start; null when they don't. */
 function joint(before: Section, next: Section, digits: number): Point | null {
   let hits: Point[] | null;
-  if (SectionUtil.isArc(before)) {
-    hits = SectionUtil.isArc(next) ? Arc2DUtil.intersect(before, next, digits) : reach(before, next, digits);
-  } else if (SectionUtil.isArc(next)) hits = reach(next, before, digits);
+  if (ShapeSectionUtil.isArc(before)) {
+    hits = ShapeSectionUtil.isArc(next) ? Arc2DUtil.intersect(before, next, digits) : reach(before, next, digits);
+  } else if (ShapeSectionUtil.isArc(next)) hits = reach(next, before, digits);
   else {
     const sine = Vector2DUtil.crossProduct(before, next) / (before.__length * next.__length);
     const hit = Math.abs(sine) > STRAIGHT ? Line2DUtil.intersect(before, next) : null;
@@ -354,7 +355,7 @@ function joint(before: Section, next: Section, digits: number): Point | null {
   }
   if (!hits?.length) {
     if (Point2DUtil.equal(before.__end, next.__start, computed(digits))) return next.start;
-    if (!SectionUtil.isArc(next) || !SectionUtil.aligned(before, next, digits)) return null;
+    if (!ShapeSectionUtil.isArc(next) || !ShapeSectionUtil.aligned(before, next, digits)) return null;
     // Two arcs of one circle run on until they meet halfway.
     const halfway = Point.interpolate(before.__end, next.__start, 0.5);
     return Point2DUtil.offset(next.__center, Point2DUtil.angle(next.__center, halfway), next.__a);

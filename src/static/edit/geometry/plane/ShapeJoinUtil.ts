@@ -7,7 +7,7 @@ import { computed } from './computed';
 import type { Point, PointLike } from './Point';
 import { Point2DUtil } from './Point2DUtil';
 import { Polygon2DUtil } from './Polygon2DUtil';
-import { SectionUtil } from './SectionUtil';
+import { ShapeSectionUtil } from './ShapeSectionUtil';
 import { Shape2D } from './Shape2D';
 import type { Section } from './Shape2D';
 import { Shape2DUtil } from './Shape2DUtil';
@@ -73,14 +73,14 @@ export class ShapeJoinUtil extends NoInstance {
     const free = (p: Point): boolean =>
       joints.length === 0 || Polygon2DUtil.__indexOf(joints, p, computed(digits)) >= 0;
     const merged = withoutPoints(sections, digits);
-    if (merged.every((section) => SectionUtil.isArc(section) && continues(merged[0]!, section, digits))) {
+    if (merged.every((section) => ShapeSectionUtil.isArc(section) && continues(merged[0]!, section, digits))) {
       return mergeCircle(merged as Arc2D[], free);
     }
     for (let i = 0; i < merged.length && merged.length > 2;) {
       const next = (i + 1) % merged.length;
       const [one, other] = [merged[i]!, merged[next]!];
       if (free(one.__end) && continues(one, other, digits) && !closesCircle(one, other)) {
-        merged[i] = SectionUtil.between(one, one.__start, other.__end);
+        merged[i] = ShapeSectionUtil.between(one, one.__start, other.__end);
         merged.splice(next, 1);
       } else i++;
     }
@@ -95,26 +95,27 @@ function counterClockwise(shape: Shape2D, digits: number): Section[] {
 /** Leaves out the segments without length. */
 function withoutPoints(sections: readonly Section[], digits: number): Section[] {
   const isPoint = ({ __start, __end }: Section): boolean => Point2DUtil.equal(__start, __end, computed(digits));
-  return sections.filter((section) => SectionUtil.isArc(section) || !isPoint(section));
+  return sections.filter((section) => ShapeSectionUtil.isArc(section) || !isPoint(section));
 }
 
 /** Whether y is x, run backwards. */
 function opposite(x: Section, y: Section, digits: number): boolean {
   const close = computed(digits);
   if (!Point2DUtil.equal(x.__start, y.__end, close) || !Point2DUtil.equal(x.__end, y.__start, close)) return false;
-  if (!SectionUtil.isArc(x)) return !SectionUtil.isArc(y);
-  return SectionUtil.isArc(y) && x.__clockwise !== y.__clockwise && SectionUtil.aligned(x, y, digits);
+  if (!ShapeSectionUtil.isArc(x)) return !ShapeSectionUtil.isArc(y);
+  return ShapeSectionUtil.isArc(y) && x.__clockwise !== y.__clockwise && ShapeSectionUtil.aligned(x, y, digits);
 }
 
 /** Whether one section goes on where the other ends, without a corner. */
 function continues(one: Section, other: Section, digits: number): boolean {
-  if (SectionUtil.isArc(one) && SectionUtil.isArc(other) && one.__clockwise !== other.__clockwise) return false;
-  return SectionUtil.aligned(one, other, digits);
+  if (ShapeSectionUtil.isArc(one) && ShapeSectionUtil.isArc(other) && one.__clockwise !== other.__clockwise)
+    return false;
+  return ShapeSectionUtil.aligned(one, other, digits);
 }
 
 /** No arc spans a full turn. */
 const closesCircle = (one: Section, other: Section): boolean =>
-  SectionUtil.isArc(one) && SectionUtil.isArc(other) && sweep(one) + sweep(other) > MathConsts.PI2 - FULL;
+  ShapeSectionUtil.isArc(one) && ShapeSectionUtil.isArc(other) && sweep(one) + sweep(other) > MathConsts.PI2 - FULL;
 
 /** A circle stays two arcs. The shortest pairs merge first, which are those that a cut had divided. */
 function mergeCircle(arcs: readonly Arc2D[], free: (joint: Point) => boolean): Section[] {
@@ -128,7 +129,7 @@ function mergeCircle(arcs: readonly Arc2D[], free: (joint: Point) => boolean): S
     });
     if (best < 0) break;
     const next = (best + 1) % merged.length;
-    merged[best] = SectionUtil.between(merged[best]!, merged[best]!.__start, merged[next]!.__end) as Arc2D;
+    merged[best] = ShapeSectionUtil.between(merged[best]!, merged[best]!.__start, merged[next]!.__end) as Arc2D;
     merged.splice(next, 1);
   }
   return merged;
@@ -138,8 +139,8 @@ const sweep = (arc: Arc2D): number => Math.abs(arc.__radianEnd - arc.__radianSta
 
 /** Whether two sections on one line or circle share more than a point. */
 function overlap(q: Section, k: Section, digits: number): boolean {
-  if (!SectionUtil.isArc(q)) return !SectionUtil.isArc(k) && Polygon2DUtil.__overlap(q, k, digits);
-  if (!SectionUtil.isArc(k) || !SectionUtil.aligned(q, k, digits)) return false;
+  if (!ShapeSectionUtil.isArc(q)) return !ShapeSectionUtil.isArc(k) && Polygon2DUtil.__overlap(q, k, digits);
+  if (!ShapeSectionUtil.isArc(k) || !ShapeSectionUtil.aligned(q, k, digits)) return false;
   // Both as turns from the start of q, in its sense.
   const from = Arc2DUtil.__turn(q, q.__clockwise === k.__clockwise ? k.__start : k.__end);
   const to = from + sweep(k);
@@ -150,7 +151,7 @@ function overlap(q: Section, k: Section, digits: number): boolean {
 /** What leads along q's line or circle from one point to the next, when they aren't the same. */
 function connect(q: Section, from: PointLike, to: PointLike, ofOther: PointLike, digits: number): Section[] {
   if (Point2DUtil.equal(from, to, computed(digits))) return [];
-  if (!SectionUtil.isArc(q)) return [SectionUtil.between(q, from, to)];
+  if (!ShapeSectionUtil.isArc(q)) return [ShapeSectionUtil.between(q, from, to)];
   const onward = Arc2DUtil.__between(q, ofOther, digits);
   return [new Arc2D(from, to, q.__center, onward === q.__clockwise)];
 }

@@ -11,7 +11,7 @@ import { Point } from './Point';
 import type { PointLike } from './Point';
 import { Point2DUtil } from './Point2DUtil';
 import { Polygon2DUtil } from './Polygon2DUtil';
-import { SectionUtil } from './SectionUtil';
+import { ShapeSectionUtil } from './ShapeSectionUtil';
 import { Shape2D } from './Shape2D';
 import type { Section } from './Shape2D';
 import { Shape2DUtil } from './Shape2DUtil';
@@ -50,9 +50,9 @@ export class ShapeSplitUtil extends NoInstance {
 
     const path = [from.point, ...inner, to.point];
     const forth = path.slice(1).map((p, i) => new Vector2D(path[i]!, p));
-    const back = forth.toReversed().map(SectionUtil.reverse);
+    const back = forth.toReversed().map(ShapeSectionUtil.reverse);
     const ahead = sameSection
-      ? [SectionUtil.between(sections[from.index]!, from.point, to.point)]
+      ? [ShapeSectionUtil.between(sections[from.index]!, from.point, to.point)]
       : walk(sections, from, to);
     const behind = walk(sections, to, from);
     if (Shape2DUtil.isCircleVertexCut(whole, path, digits)) {
@@ -82,12 +82,12 @@ function locate(shape: Shape2D, p: PointLike, digits: number): Place {
   let index = -1;
   let least = Infinity;
   sections.forEach((section, i) => {
-    if (!SectionUtil.holds(section, p, digits)) return;
-    const distance = SectionUtil.distance(section, p);
+    if (!ShapeSectionUtil.holds(section, p, digits)) return;
+    const distance = ShapeSectionUtil.distance(section, p);
     if (distance < least) [index, least] = [i, distance];
   });
   const section = sections[index]!;
-  if (!SectionUtil.isArc(section)) return { index, point: new Point(p.x, p.y), inside: true };
+  if (!ShapeSectionUtil.isArc(section)) return { index, point: new Point(p.x, p.y), inside: true };
   // An arc keeps its radius when it is cut, so the point is taken onto it. Beyond its ends it stands for the vertex: an
   // arc that began a trace late would run once round the circle.
   const point = least < ON_ARC ? new Point(p.x, p.y) : Arc2DUtil.nearest(section, p);
@@ -100,10 +100,10 @@ function locate(shape: Shape2D, p: PointLike, digits: number): Place {
 /** The outline from one place on to the other, past the ring's end where it must. */
 function walk(sections: readonly Section[], from: Place, to: Place): Section[] {
   const first = sections[from.index]!;
-  const path = [from.inside ? SectionUtil.between(first, from.point, first.__end) : first];
+  const path = [from.inside ? ShapeSectionUtil.between(first, from.point, first.__end) : first];
   for (let i = (from.index + 1) % sections.length; i !== to.index; i = (i + 1) % sections.length)
     path.push(sections[i]!);
   const last = sections[to.index]!;
-  if (to.inside) path.push(SectionUtil.between(last, last.__start, to.point));
+  if (to.inside) path.push(ShapeSectionUtil.between(last, last.__start, to.point));
   return path;
 }

@@ -10,41 +10,41 @@ import type { Section } from './Shape2D';
 import { Vector2D } from './Vector2D';
 
 /** One section of an outline, segment or arc. */
-export class SectionUtil extends NoInstance {
+export class ShapeSectionUtil extends NoInstance {
   static isArc(section: Section): section is Arc2D {
     return section instanceof Arc2D;
   }
 
   /** The same section run the other way. */
   static reverse(section: Section): Section {
-    return SectionUtil.isArc(section)
+    return ShapeSectionUtil.isArc(section)
       ? new Arc2D(section.__end, section.__start, section.__center, !section.__clockwise)
       : new Vector2D(section.__end, section.__start);
   }
 
   /** Whether the point lies on the section; on an arc, give or take 2 mm. */
   static holds(section: Section, p: PointLike, digits: number): boolean {
-    return SectionUtil.isArc(section)
+    return ShapeSectionUtil.isArc(section)
       ? Arc2DUtil.nexusPoint(section, p, digits)
       : Segment2DUtil.nexusPoint(section.__start, section.__end, p, digits);
   }
 
   /** The section between two of its points, or beyond its ends as its line or circle runs on. */
   static between(section: Section, from: PointLike, to: PointLike): Section {
-    return SectionUtil.isArc(section)
+    return ShapeSectionUtil.isArc(section)
       ? new Arc2D(from, to, section.__center, section.__clockwise)
       : new Vector2D(from, to);
   }
 
   static distance(section: Section, p: PointLike): number {
-    return SectionUtil.isArc(section)
+    return ShapeSectionUtil.isArc(section)
       ? Arc2DUtil.distance(section, p)
       : Point.distance(Segment2DUtil.nearest(section.__start, section.__end, p), p);
   }
 
   /** Two segments on one line, or two arcs of one circle. */
   static aligned(a: Section, b: Section, digits: number): boolean {
-    if (SectionUtil.isArc(a)) return SectionUtil.isArc(b) && Circle2DUtil.nexus(a, b, digits) === 3;
-    return !SectionUtil.isArc(b) && Line2DUtil.nexus(a, b, digits) === 0;
+    if (ShapeSectionUtil.isArc(a)) return ShapeSectionUtil.isArc(b) && Circle2DUtil.nexus(a, b, digits) === 3;
+    return !ShapeSectionUtil.isArc(b) && Line2DUtil.nexus(a, b, digits) === 0;
   }
 }
