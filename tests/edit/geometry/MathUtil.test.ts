@@ -26,6 +26,7 @@ test.each([
 
 test('angles are reduced into one turn', () => {
   expect([MathUtil.moduloAngle(-90), MathUtil.moduloAngle(720)]).toEqual([270, 0]);
+  expect([MathUtil.moduloAngle(-1e-17, true), MathUtil.moduloAngle(-1e-17)]).toEqual([0, 0]);
   expect(MathUtil.moduloPI(-Math.PI / 4)).toBeCloseTo((3 * Math.PI) / 4, 12);
 });
 

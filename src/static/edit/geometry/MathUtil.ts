@@ -67,7 +67,8 @@ export class MathUtil extends NoInstance {
   static moduloAngle(angle: number, radians = false): number {
     const turn = radians ? MathConsts.PI2 : 360;
     const rest = angle % turn;
-    return rest < 0 ? rest + turn : rest + 0; // + 0 turns -0 into 0
+    const reduced = rest < 0 ? rest + turn : rest + 0; // + 0 turns -0 into 0
+    return reduced === turn ? 0 : reduced; // a tiny negative angle rounds up to the full turn
   }
 
   /** Reduced into [0, PI): the direction of a line, whichever way it runs. */

@@ -59,7 +59,7 @@ export class Arc2D extends Circle2D {
 
   protected resolveArc(r: number, h: number, k: number, from: number, to: number, clockwise: boolean): void {
     this.__clockwise = clockwise;
-    this.__radianStart = MathUtil.moduloAngle(from, true) % PI2;
+    this.__radianStart = MathUtil.moduloAngle(from, true);
     const sweep = MathUtil.moduloAngle(clockwise ? from - to : to - from, true);
     // Nearly a full turn can only be a length of 0 with its ends rounded apart.
     this.__radianEnd = this.__radianStart + (sweep > PI2 - NOISE ? 0 : clockwise ? -sweep : sweep);
