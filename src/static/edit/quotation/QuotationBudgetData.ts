@@ -1,7 +1,7 @@
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import { BaseData } from '@edit/framework/records/BaseData';
+import { formulaText } from '@edit/framework/records/formulaText';
 import { num, record, text } from '@edit/framework/records/record';
-import { formulaText } from './formulaText';
 
 /** A budget formula of a template: which item a part takes besides its own, how many and how long. */
 export class QuotationBudgetData extends record(BaseData, {

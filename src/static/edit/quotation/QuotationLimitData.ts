@@ -1,6 +1,6 @@
 import { BaseData } from '@edit/framework/records/BaseData';
+import { formulaText } from '@edit/framework/records/formulaText';
 import { num, record, text } from '@edit/framework/records/record';
-import { formulaText } from './formulaText';
 
 /** How far a design may go: a condition, and what happens when it holds. */
 export class QuotationLimitData extends record(BaseData, {

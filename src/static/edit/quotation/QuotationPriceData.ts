@@ -1,6 +1,6 @@
 import { BaseData } from '@edit/framework/records/BaseData';
+import { formulaText } from '@edit/framework/records/formulaText';
 import { flag, num, record, text } from '@edit/framework/records/record';
-import { formulaText } from './formulaText';
 
 /** A price item of a template: formulas that yield a line of the price sheet. */
 export class QuotationPriceData extends record(BaseData, {

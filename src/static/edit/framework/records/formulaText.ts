@@ -1,4 +1,4 @@
-import type { VO } from '@edit/framework/records/VO';
+import type { VO } from './VO';
 
 /** A stored formula as the formula parser reads it: with single quotes. */
 export const formulaText = (record: VO, key: string): string =>
