@@ -65,8 +65,7 @@ export function run(command, show) {
 
 /** Installs the packages of the lock file, unless they are there. */
 export async function install() {
-  const wanted = hash([readFileSync('package-lock.json'), process.versions.modules, process.platform, process.arch]);
-  if (readStamp('node_modules/.installed') === wanted) return;
+  if (isInstalled()) return;
   console.log('Installing the packages …');
   const { ok, output, seconds } = await run('npm ci --include=dev --no-audit --no-fund --loglevel=error');
   if (!ok) {
@@ -74,29 +73,32 @@ export async function install() {
     const reason = /npm (?:error|ERR!) (?!code|errno|syscall|path|dest)(.+)/.exec(output)?.[1] ?? 'npm gave no reason';
     stop(`The packages could not be installed: ${reason} (all of it in .cache/install.log)`);
   }
-  writeFileSync('node_modules/.installed', wanted);
   console.log(`Installed in ${seconds.toFixed(1)} s`);
+}
+
+/** Compares with npm's own note of what it has installed, so that packages added by hand count, too. */
+function isInstalled() {
+  const note = 'node_modules/.package-lock.json';
+  if (!existsSync(note)) return false;
+  const [wanted, present] = ['package-lock.json', note].map((file) => JSON.parse(readFileSync(file, 'utf8')).packages);
+  // Optional ones are for other systems.
+  return Object.keys(wanted).every(
+    (name) => !name || wanted[name].optional || wanted[name].version === present[name]?.version,
+  );
 }
 
 /** Builds the pages, unless nothing has changed since the last time. */
 export async function build() {
   const files = ['package-lock.json', 'vite.config.ts'];
   for (const file of readdirSync('src', { recursive: true })) files.push(join('src', file));
-  const wanted = hash(files.sort().map((file) => `${file} ${statSync(file).size} ${statSync(file).mtimeMs}\n`));
-  if (existsSync('dist') && readStamp('.cache/built') === wanted) return { ok: true, output: '', seconds: 0 };
+  const states = files.sort().map((file) => `${file} ${statSync(file).size} ${statSync(file).mtimeMs}`);
+  const wanted = createHash('sha256').update(states.join()).digest('hex');
+  const stamp = '.cache/built';
+  if (existsSync('dist') && existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted)
+    return { ok: true, output: '', seconds: 0 };
   console.log('Building the pages …');
-  rmSync('.cache/built', { force: true });
+  rmSync(stamp, { force: true });
   const result = await run('vite build --logLevel warn');
-  if (result.ok) writeFileSync('.cache/built', wanted);
+  if (result.ok) writeFileSync(stamp, wanted);
   return result;
-}
-
-function hash(parts) {
-  const sum = createHash('sha256');
-  for (const part of parts) sum.update(part);
-  return sum.digest('hex');
-}
-
-function readStamp(file) {
-  return existsSync(file) ? readFileSync(file, 'utf8') : '';
 }
