@@ -3,4 +3,6 @@ export interface PartView {
   selected: boolean;
   disabled?: boolean;
   invisible?: boolean;
+  /** Draws the part anew. */
+  update?(): void;
 }

@@ -1,12 +1,8 @@
+import type { SketchCanvas } from './SketchCanvas';
+
 /** Every panel of the page can be shown and hidden. */
 export interface Panel {
   setVisible(visible: boolean): void;
-}
-
-/** A picture on the sketch: its record, and where it is drawn. */
-export interface PlacedImage {
-  readonly data: { id: string; type: string; sourceType: string; imageUrl: string; source: string };
-  readonly worldTransform: { a: number; b: number; c: number; d: number; tx: number; ty: number };
 }
 
 /**
@@ -15,20 +11,26 @@ export interface PlacedImage {
  */
 export interface Panels {
   // The canvas. It sets these itself, and again when it is rebuilt.
-  scaler: object;
-  sketch: {
-    readonly image: { readonly children: readonly PlacedImage[] };
-    readonly topImage: { readonly children: readonly PlacedImage[] };
+  scaler: {
+    /** Whether one pointer moves the sketch. */
+    interactable: boolean;
+    centerTo(x: number, y: number, animated: boolean): void;
   };
-  assist: object;
+  sketch: SketchCanvas;
+  assist: { updateRulers(): void };
 
   // The page and what is always on it.
   loading: Panel & { setContent(text: string): void };
   menu: Panel & { mouseChildren: boolean; updateState(): void };
   toolBar: Panel & { mouseChildren: boolean; updateState(): void; setData(prints: readonly object[]): void };
   navigator: Panel & { cleanSelected(): void };
-  property: Panel & { mouseChildren: boolean; refresh(data?: unknown): void; setData(data: unknown): void };
-  planform: Panel;
+  property: Panel & {
+    mouseChildren: boolean;
+    refresh(data?: unknown): void;
+    restTab(): void;
+    setData(data: unknown): void;
+  };
+  planform: Panel & { update(): void };
   setting: Panel;
   notice: Panel & { visible: boolean; currentState: string; setData(rows: readonly object[]): void };
   cvalert: { setContent(content: AlertContent): void };
@@ -37,8 +39,8 @@ export interface Panels {
   debug: { push(text: string): void };
 
   // Dialogs.
-  project: Panel & { resetData(): void };
-  order: Panel;
+  project: Panel & { resetData(): void; setDealerData(): void };
+  order: Panel & { setDealerData(): void };
   price: Panel & { updateData(): void };
   budget: Panel;
   orderMain: Panel;

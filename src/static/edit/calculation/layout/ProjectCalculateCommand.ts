@@ -1,0 +1,246 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartGauzeData } from '@edit/document/parts/PartGauzeData';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import type { PartSectionCornerData } from '@edit/document/parts/PartSectionCornerData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { SectionUtil } from '@edit/document/parts/SectionUtil';
+import { OpenPlan } from '@edit/document/plan/OpenPlan';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { withCoords } from '@edit/document/plan/withCoords';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { SequenceQueue } from '@edit/framework/commands/SequenceQueue';
+import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { MetalOrient } from '@edit/catalog/codes/MetalOrient';
+import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { AreaUtil } from '../graph/AreaUtil';
+import type { Line } from '../profiles/ShapeLines';
+import { FillLayoutUtil } from './FillLayoutUtil';
+import { HostLayoutUtil } from './HostLayoutUtil';
+import { MetalLayoutUtil } from './MetalLayoutUtil';
+import { ProjectExportModelCommand } from './ProjectExportModelCommand';
+import { SectionLayoutUtil } from './SectionLayoutUtil';
+
+type Module = PartFrameData | PartCornerData;
+
+/** Work of higher layers that belongs to a calculation. What start-up leaves out is skipped. */
+export interface FollowUps {
+  /** Evens out mullions and sashes by the sizes found; answers whether anything moved. */
+  optimize?: () => DWCommand & { readonly optimized: boolean };
+  /** Makes the price sheet. */
+  price?: (plan: ProjectData) => DWCommand;
+}
+
+const { SECTION_FRAME, SECTION_STICK, SECTION_FAN, SECTION_TRANSFER, SECTION_BATTEN, SECTION_STICK_FAN } = PartCode;
+const BARS = [
+  ...[SECTION_FRAME, PartCode.SECTION_FRAME_ACCESS, SECTION_STICK, PartCode.SECTION_STICK_ACCESS],
+  ...[SECTION_FAN, PartCode.SECTION_FAN_ACCESS, SECTION_BATTEN, SECTION_TRANSFER, PartCode.SECTION_TRANSFER_ACCESS],
+  ...[SECTION_STICK_FAN, PartCode.SECTION_STICK_FAN_BATTEN, PartCode.SECTION_STICK_FAN_ACCESS, PartCode.SECTION_SILL],
+];
+
+/**
+ * Finds from a drawn and validated plan what the workshop needs: where each frame and post stands, the length and end
+ * cuts of each bar, the outline of each fill, the place of each hardware item. All of it lands in the parts' layouts and
+ * joints; then the 3D model and the price sheet are made.
+ */
+export class ProjectCalculateCommand extends DWCommand {
+  static readonly FOLLOW_UPS: FollowUps = {};
+
+  /** Whether the price sheet and the packing list are looked after. */
+  price = true;
+  pack = true;
+  private readonly queue = new SequenceQueue();
+
+  constructor(readonly project: ProjectData) {
+    super(false, false);
+  }
+
+  override processExecute(): void {
+    const { project } = this;
+    OpenPlan.within(project, () =>
+      withCoords(project, 'a3d', () => {
+        project.optimized = false;
+        this.calculateAll();
+        if (!this.halveOptimize()) return;
+        project.optimized = true;
+        this.calculateAll();
+      }),
+    );
+    this.updateGauzeView();
+    this.queue.push(new ProjectExportModelCommand(project));
+    this.changePrice();
+  }
+
+  /** One pass over the plan, which is in its 3D mode. */
+  calculateAll(): void {
+    const { parts } = this.project;
+    const modules = parts.find('code', PartCode.FRAME, PartCode.CORNER) as readonly Module[];
+    for (const module of modules) resetLayout(module);
+    // The main frame's corner is the origin of all others.
+    const { offsetX = 0, offsetZ = 0 } = this.project.mainFrame?.layout ?? {};
+    for (const { layout } of modules) {
+      layout.offsetX -= offsetX;
+      layout.offsetZ -= offsetZ;
+    }
+    for (const module of modules) HostLayoutUtil.calculateLayout(module);
+
+    const valid = (part: PartData): boolean => part.host?.passValidate !== ValidateStateConsts.FAILED;
+    const find = <T extends PartData>(...codes: string[]): T[] => parts.find('code', ...codes).filter(valid) as T[];
+    for (const section of find<PartSectionCornerData>(PartCode.SECTION_CORNER)) this.calculateCornerPart(section);
+    for (const section of find<PartSectionData>(...BARS)) this.calculateSectionPart(section);
+    for (const fill of find<PartFillData>(PartCode.GLASS, PartCode.YARN, PartCode.GAUZE)) this.calculateFillPart(fill);
+    // Hardware needs to know its sash's extent, and sashes theirs; the second round sees all of it.
+    const metals = find<PartMetalFrameData>(PartCode.METAL_FAN, PartCode.METAL_FRAME);
+    for (const metal of metals) this.calculateMetalPart(metal);
+    for (const fan of find<PartFanData>(PartCode.FAN)) this.calculateFanPart(fan);
+    for (const metal of metals) this.calculateMetalPart(metal);
+  }
+
+  calculateHostPart(module: Module): void {
+    HostLayoutUtil.calculateLayout(module);
+  }
+
+  calculateCornerPart(section: PartSectionCornerData): void {
+    const { layout, corner } = section;
+    layout.visible = section.visible && section.profile !== null && corner !== null;
+    if (!layout.visible) return;
+    Object.assign(layout, SectionLayoutUtil.calculateCornerBar(section, corner!));
+    corner!.layout.length = layout.length;
+  }
+
+  calculateSectionPart(section: PartSectionData): void {
+    const { layout, lapA, lapB } = section;
+    layout.visible = section.visible && section.profile !== null;
+    if (!layout.visible || SectionUtil.breaked(section)) return;
+    const bar = SectionLayoutUtil.calculateBar(section);
+    if (!bar) return;
+    if (lapA) lapA.cut = bar.cutA;
+    if (lapB) lapB.cut = bar.cutB;
+    Object.assign(layout, bar.layout);
+  }
+
+  calculateFillPart(fill: PartFillData): void {
+    const { layout } = fill;
+    layout.fillShape = layout.points = null;
+    layout.visible = fill.visible && fill.profile !== null;
+    if (!layout.visible) return;
+    const found = FillLayoutUtil.calculateFill(fill);
+    layout.visible = found !== null;
+    if (!found) {
+      CVAlert.show('提示：', `${fill.bale}：${fill.label}太窄造成了形状交叉，不能生成！`);
+      return;
+    }
+    Object.assign(layout, found.layout);
+    Object.assign(fill, found.margins);
+  }
+
+  getGeomFillSide(fill: PartFillData, main: PartSectionData | null, sapwood: SapwoodData | null, edge: EdgeData): Line {
+    return FillLayoutUtil.getGeomFillSide(fill, main, sapwood, edge);
+  }
+
+  calculateFanPart(fan: PartFanData): void {
+    Object.assign(fan.layout, FillLayoutUtil.calculateFan(fan));
+  }
+
+  calculateBounds(lines: readonly Line[], fallback: Rectangle): Rectangle {
+    return FillLayoutUtil.calculateBounds(lines, fallback);
+  }
+
+  calculateMetalPart(metal: PartMetalFrameData): void {
+    const { layout, orient } = metal;
+    layout.visible = metal.visible && metal.profile !== null && metal.edge !== null && orient !== MetalOrient.NONE;
+    if (layout.visible) Object.assign(layout, MetalLayoutUtil.calculateMetal(metal));
+  }
+
+  /** Whether the sizes found have made mullions or sashes move. */
+  halveOptimize(): boolean {
+    const command = ProjectCalculateCommand.FOLLOW_UPS.optimize?.();
+    command?.execute();
+    return command?.optimized ?? false;
+  }
+
+  /** Meshes that are fitted by the calculation show what it has found. */
+  updateGauzeView(): void {
+    for (const part of this.project.parts.find('code', PartCode.GAUZE))
+      if ((part as PartGauzeData).is_theftproofFanAutoBom) part.view?.update?.();
+  }
+
+  // --- what follows ---
+
+  changePrice(): void {
+    const { price } = this.project;
+    if (!this.price) this.changePacka();
+    else if (price?.modified && !this.config.permission)
+      this.ask('报价', '数据已修改，是否覆盖已有报价？', this.priceSubmit, this.changePacka);
+    else this.priceSubmit();
+  }
+
+  priceSubmit(): void {
+    const command = ProjectCalculateCommand.FOLLOW_UPS.price?.(this.project);
+    if (command) this.queue.push(command);
+    this.changePacka();
+  }
+
+  changePacka(): void {
+    const { packa, packDescLock } = this.project;
+    if (!this.pack || packDescLock) this.calcEnd();
+    else if (packa?.modified && !this.config.permission)
+      this.ask('包装', '数据已修改，是否覆盖已有包装明细和描述？', this.packaSubmit, this.calcEnd);
+    else this.packaSubmit();
+  }
+
+  packaSubmit(): void {
+    this.calcEnd();
+  }
+
+  /** Goes on when the user has chosen. Without a screen what the user has edited stays. */
+  private ask(title: string, msg: string, replace: () => void, keep: () => void): void {
+    const step = (work: () => void) => (): void => {
+      try {
+        work.call(this);
+      } catch (error) {
+        this.commandFail(error);
+      }
+    };
+    if (!this.views.cvalert) return keep.call(this);
+    const buttons = [
+      { label: '覆盖', callback: step(replace) },
+      { label: '保留', callback: step(keep) },
+    ];
+    CVAlert.show(title, msg, null, ...buttons);
+  }
+
+  calcEnd(): void {
+    this.queue.addEventListener(QueueEvent.QUEUE_END, () => this.finish());
+    this.queue.execute();
+  }
+
+  private finish(): void {
+    this.logics.project.invalidateCalculate(false);
+    this.logics.ruler.updateRulers();
+    this.commandEnd();
+  }
+}
+
+function resetLayout(module: Module): void {
+  const { layout } = module;
+  layout.reset();
+  if (module.code === PartCode.FRAME) {
+    const { area } = module as PartFrameData;
+    const rect = AreaUtil.calculateContour(area, false)?.rect;
+    layout.offsetX = rect?.x ?? 0;
+    layout.offsetZ = rect?.y ?? 0;
+  } else {
+    const start = (module as PartCornerData).edge?.p1;
+    layout.offsetX = start?.x ?? 0;
+    layout.offsetZ = start?.y ?? 0;
+  }
+}

@@ -1,0 +1,98 @@
+import type { BomData } from '@edit/catalog/products/BomData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { ParallelQueue } from '@edit/framework/commands/ParallelQueue';
+import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
+import { QuotationBudgetLoadDataCommand } from '@edit/server/loaders/QuotationBudgetLoadDataCommand';
+import { QuotationPriceLoadDataCommand } from '@edit/server/loaders/QuotationPriceLoadDataCommand';
+import { SapwoodCornerListLoadDataCommand } from '@edit/server/loaders/SapwoodCornerListLoadDataCommand';
+import { SapwoodListLoadDataCommand } from '@edit/server/loaders/SapwoodListLoadDataCommand';
+import { SectionBomListLoadDataCommand } from '@edit/server/loaders/SectionBomListLoadDataCommand';
+
+/** A load that tells whether it has brought everything. */
+type Load = DWCommand & { readonly success: boolean };
+
+/**
+ * Loads what the validation, the prices and the cut lists of a plan need of its series: the imported profiles, the edge
+ * materials, and the rules for limits, prices and materials.
+ */
+export class ProjectPreValidateCommand extends DWCommand {
+  /** Loads the limits of a plan. Start-up fills it; left out, they are skipped. */
+  static createLimitLoader: ((plan: ProjectData) => DWCommand) | null = null;
+
+  /** By the id of the series. */
+  readonly sectionListLoaders = new Map<string, Load>();
+  readonly sapwoodListLoaders = new Map<string, Load>();
+  readonly sapwoodCornerListLoaders = new Map<string, Load>();
+  limitLoader: DWCommand | null = null;
+  priceLoader: Load | null = null;
+  budgetLoader: Load | null = null;
+  readonly queue = new ParallelQueue();
+  private complete = false;
+
+  /** @param show tells the user what is being loaded */
+  constructor(
+    readonly project: ProjectData,
+    private readonly show = false,
+  ) {
+    super(false, false);
+  }
+
+  /** Whether all has come that the validation can't do without. The limits aren't part of it. */
+  get success(): boolean {
+    return this.complete;
+  }
+
+  override processExecute(): void {
+    const { project, queue, show } = this;
+    const step = (text: string, ...loads: (DWCommand | null)[]): void => {
+      if (show) queue.push(new LoadingDisplayCommand(true, text));
+      for (const load of loads) if (load) queue.push(load);
+    };
+    const series = new Set(project.frames.map(({ bom }) => bom).filter((bom) => bom !== null));
+    const missing = [...series].filter((bom) => !bom.sectionsSetted);
+    this.limitLoader = ProjectPreValidateCommand.createLimitLoader?.(project) ?? null;
+    this.priceLoader = new QuotationPriceLoadDataCommand(project);
+    this.budgetLoader = new QuotationBudgetLoadDataCommand(project);
+
+    const { sectionListLoaders, sapwoodListLoaders, sapwoodCornerListLoaders } = this;
+    step('加载型材数据...', ...missing.map((bom) => enter(sectionListLoaders, bom, SectionBomListLoadDataCommand)));
+    const sapwoods = [...series].flatMap((bom) => [
+      enter(sapwoodListLoaders, bom, SapwoodListLoadDataCommand),
+      enter(sapwoodCornerListLoaders, bom, SapwoodCornerListLoadDataCommand),
+    ]);
+    step('加载边材数据...', ...sapwoods);
+    step('加载限制数据...', this.limitLoader);
+    step('加载报价数据...', this.priceLoader);
+    step('加载算料数据...', this.budgetLoader);
+    if (show) queue.push(new LoadingDisplayCommand(false));
+    queue.addEventListener(QueueEvent.QUEUE_END, () => {
+      this.checkAvailable();
+      this.commandEnd();
+    });
+    queue.execute();
+  }
+
+  checkAvailable(): void {
+    const loads = [
+      ...this.sectionListLoaders.values(),
+      ...this.sapwoodListLoaders.values(),
+      ...this.sapwoodCornerListLoaders.values(),
+      this.priceLoader,
+      this.budgetLoader,
+    ];
+    this.complete = loads.every((load) => load === null || load.success);
+  }
+
+  override close(): void {
+    super.close();
+    this.queue.clear();
+  }
+}
+
+function enter(loaders: Map<string, Load>, bom: BomData, Loader: new (bom: BomData) => Load): Load {
+  const loader = new Loader(bom);
+  loaders.set(bom.id, loader);
+  return loader;
+}

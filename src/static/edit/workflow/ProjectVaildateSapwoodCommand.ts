@@ -1,0 +1,183 @@
+import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
+import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
+import { SapwoodType } from '@edit/catalog/codes/SapwoodType';
+import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { Logger } from '@edit/framework/messages/Logger';
+
+const { FRAME_OUTSIDE, FRAME_FAN, FRAME_TRANSFER } = SapwoodType;
+const { SECTION_FRAME, SECTION_STICK, SECTION_CORNER, SECTION_CORNER_ACCESS, SECTION_SILL } = PartCode;
+
+/** In which kind of edge material a bar has to stand. */
+const KINDS: Readonly<Record<string, number>> = {
+  [PartCode.SECTION_BATTEN]: FRAME_FAN,
+  [PartCode.SECTION_FAN]: FRAME_FAN,
+  [PartCode.SECTION_FAN_ACCESS]: FRAME_FAN,
+  [PartCode.SECTION_STICK_FAN]: FRAME_FAN,
+  [PartCode.SECTION_STICK_FAN_ACCESS]: FRAME_FAN,
+  [PartCode.SECTION_STICK_FAN_BATTEN]: FRAME_FAN,
+  [PartCode.SECTION_TRANSFER]: FRAME_TRANSFER,
+  [PartCode.SECTION_TRANSFER_ACCESS]: FRAME_TRANSFER,
+  [SECTION_FRAME]: FRAME_OUTSIDE,
+  [PartCode.SECTION_FRAME_ACCESS]: FRAME_OUTSIDE,
+  [SECTION_STICK]: FRAME_OUTSIDE,
+  [PartCode.SECTION_STICK_ACCESS]: FRAME_OUTSIDE,
+};
+
+const MISSING: Readonly<Record<number, string>> = {
+  [FRAME_OUTSIDE]: '没有找到框外边材',
+  [FRAME_TRANSFER]: '没有找到转换框边材',
+  [FRAME_FAN]: '没有找到框扇边材',
+};
+
+/** What an edge keeps of a kind: the material found, or false. All kinds but the first keep it by track. */
+type Found = SapwoodData | false;
+
+/**
+ * Gives every bar and fill the edge material of the profiles that it stands with, and marks the frames of those that
+ * find none. The calculation places bars by it.
+ */
+export class ProjectVaildateSapwoodCommand extends DWCommand {
+  private passed = false;
+  /** Parts of groups that were found to have no edge material. */
+  private readonly flagged = new Set<PartData>();
+
+  constructor(readonly project: ProjectData) {
+    super(true, false);
+  }
+
+  get success(): boolean {
+    return this.passed;
+  }
+
+  override processExecute(): void {
+    for (const module of this.project.modules) module.passValidate = ValidateStateConsts.PASSED;
+    this.passed = this.validateSapwoods();
+  }
+
+  validateSapwoods(): boolean {
+    const { edges, parts } = this.project;
+    this.flagged.clear();
+    for (const edge of edges.toArray()) edge.sapwoods = {};
+    const bars = parts
+      .find('code', ...PartUtil.SECTIONS)
+      .filter((part) => part.code !== SECTION_SILL) as PartSectionData[];
+    const fills = parts.find('code', ...PartUtil.FILLS) as readonly PartFillData[];
+    for (const bar of bars) bar.sapwood = null;
+    if (!bars.length && !fills.length) return false;
+
+    const fillsPass = fills.map((fill) => this.validateFill(fill)).every(Boolean);
+    // From the glass outward: a bar takes the material of the group that it was first found in.
+    const barsPass = bars
+      .filter((bar) => !bar.isself && bar.code !== SECTION_CORNER)
+      .sort((a, b) => b.priority - a.priority || a.track - b.track)
+      .map((bar) => this.validatePartSapwood(bar))
+      .every(Boolean);
+    return fillsPass && barsPass;
+  }
+
+  private validateFill(fill: PartFillData): boolean {
+    const { bom, product, track } = fill;
+    const ids: Record<string, string | null> = {};
+    const edges = fill.area?.edges ?? [];
+    edges.forEach((edge, i) => {
+      const sapwood = SapwoodUtil.retrieveDataByEdge(edge, bom, product, track, FRAME_FAN);
+      ids[i] = sapwood?.id ?? null;
+      if (sapwood) slots(edge, FRAME_FAN)[track] = sapwood;
+      else {
+        this.emptyEdgeSapwood(edge, track, FRAME_FAN);
+        this.logMissing(fill, edge, track, FRAME_FAN);
+      }
+    });
+    fill.sapwoodIDs = ids;
+    if (fill.code === PartCode.GAUZE || edges.every((_edge, i) => ids[i])) return true;
+    fail(fill.frame);
+    return false;
+  }
+
+  /** Whether the bar has an edge material, or needs none. */
+  validatePartSapwood(part: PartSectionData): boolean {
+    const { edge, bom, product, track, code } = part;
+    const kind = KINDS[code] ?? 0;
+    const group = PartUtil.retrieveSapwoodParts(edge, track, kind);
+    let sapwood = edge && SapwoodUtil.retrieveDataByEdge(edge, bom, product, track, kind);
+    let lax = false;
+    if (!sapwood && !part.sapwood) {
+      if (code === SECTION_CORNER_ACCESS) {
+        sapwood = SapwoodUtil.retrieveCornerByPart(part, bom, track);
+        if (!sapwood) return true;
+      } else if (code === SECTION_FRAME || code === SECTION_STICK) {
+        sapwood = SapwoodUtil.retrieveDataByPartLax(part, bom, track, kind);
+        lax = true;
+      }
+    }
+    if (sapwood) {
+      const takes = ({ profile }: PartSectionData): boolean =>
+        !profile || SapwoodUtil.containsProfile(sapwood!, profile);
+      const bars = group.filter((each) => PartUtil.SECTIONS.has(each.code)) as PartSectionData[];
+      for (const bar of lax ? [part] : bars.filter(takes)) this.updatePartSapwood(track, kind, bar, sapwood, edge);
+    } else if (!part.sapwood && part.profile) {
+      const known = lax && this.flagged.has(part) && group.filter(hasProfile).length === 1;
+      if (!known && edge) {
+        this.emptyEdgeSapwood(edge, track, kind);
+        for (const each of group) this.flagged.add(each);
+      }
+      this.logMissing(part, edge, track, kind);
+    }
+    if (part.sapwood || !part.profile) {
+      if (Logger.debug) Logger.log(`${part}，边材：${part.sapwood}`);
+      return true;
+    }
+    fail(part.frame);
+    return false;
+  }
+
+  /** @param edge whose record is kept too, for a part that lies on it; with force for any part */
+  updatePartSapwood(
+    track: number,
+    kind: number,
+    part: PartSectionData,
+    sapwood: SapwoodData | null,
+    edge: EdgeData | null = null,
+    force = false,
+  ): void {
+    part.sapwood = sapwood;
+    const own = part.edge;
+    if (!own || !sapwood || (own !== edge && !force)) return;
+    const type = sapwood.type || kind;
+    if (type === FRAME_OUTSIDE) own.sapwoods[FRAME_OUTSIDE] = sapwood;
+    else if (slots(own, type)[track] !== false) slots(own, type)[track] = sapwood;
+  }
+
+  emptyEdgeSapwood(edge: EdgeData, track: number, kind: number): void {
+    edge.sapwoods.hasEmpty = true;
+    if (kind === FRAME_OUTSIDE) edge.sapwoods[FRAME_OUTSIDE] = false;
+    else slots(edge, kind)[track] = false;
+  }
+
+  private logMissing(part: PartData, edge: EdgeData | null, track: number, kind: number): void {
+    if (!Logger.debug) return;
+    const profiles = edge ? ProfileUtil.retrieveSapwoodProfilesByEdge(edge, track, kind) : [];
+    Logger.log(`${part}，${MISSING[kind] ?? ''}，所在型材组为：\n\t${profiles.join('\n\t')}`);
+  }
+}
+
+const hasProfile = (part: PartData): boolean => ProfileUtil.retrieveSapwoodProfileByPart(part) !== null;
+
+function slots(edge: EdgeData, kind: number): Record<number, Found> {
+  return (edge.sapwoods[kind] ??= {}) as Record<number, Found>;
+}
+
+function fail(module: PartFrameData | PartCornerData | null): void {
+  if (module) module.passValidate = ValidateStateConsts.FAILED;
+}
