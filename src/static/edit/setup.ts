@@ -1,5 +1,6 @@
 import { PrintInfoListData } from './catalog/business/PrintInfoListData';
 import { SettingData } from './catalog/business/SettingData';
+import { BrandType } from './catalog/codes/BrandType';
 import { SelectData } from './catalog/codes/SelectData';
 import { VersionData } from './catalog/codes/VersionData';
 import { HolderBomData } from './catalog/holders/HolderBomData';
@@ -32,13 +33,35 @@ import { ReferViews } from './framework/registries/ReferViews';
 import { DWConfig } from './framework/session/DWConfig';
 import { DWPresenter, type StartUp } from './framework/session/DWPresenter';
 import { LoadingDisplayCommand } from './framework/session/LoadingDisplayCommand';
+import { RunMode } from './framework/session/RunMode';
 import { D3SceneData } from './model3d/D3SceneData';
 import { D3YunData } from './model3d/D3YunData';
+import { BrandBomProductListLoadCommand } from './server/loaders/BrandBomProductListLoadCommand';
+import { DealerListLoadDataCommand } from './server/loaders/DealerListLoadDataCommand';
+import { InitDesigner3DCommand } from './server/loaders/InitDesigner3DCommand';
+import { InitMenuCommand } from './server/loaders/InitMenuCommand';
 import { OrderListData } from './server/loaders/OrderListData';
+import { OrderTypeListLoadDataCommand } from './server/loaders/OrderTypeListLoadDataCommand';
+import { PrintPlanListCommand } from './server/loaders/PrintPlanListCommand';
+import { RailListCreateDataCommand } from './server/loaders/RailListCreateDataCommand';
+import { SettingsLoadDataCommand } from './server/loaders/SettingsLoadDataCommand';
+import { StoreLoadDataCommand } from './server/loaders/StoreLoadDataCommand';
 import { InitDWCommand } from './workflow/InitDWCommand';
 
 /** What a session starts with. Each command can rely on those before it; none can be undone. */
-const START_UPS: readonly StartUp[] = [(boot) => new InitDWCommand(boot), () => new LoadingDisplayCommand(true)];
+const START_UPS: readonly StartUp[] = [
+  (boot) => new InitDWCommand(boot),
+  () => new InitMenuCommand(),
+  () => new LoadingDisplayCommand(true),
+  () => new StoreLoadDataCommand(),
+  () => new SettingsLoadDataCommand(),
+  () => new PrintPlanListCommand(),
+  () => new RailListCreateDataCommand(),
+  () => new BrandBomProductListLoadCommand(BrandType.CHANNEL),
+  () => new OrderTypeListLoadDataCommand(),
+  (_boot, { runMode }) => (runMode === RunMode.ERP ? new DealerListLoadDataCommand(true) : null),
+  () => new InitDesigner3DCommand(),
+];
 
 /** Prepares the editor for a session, without a screen. Only this file knows every class. */
 export function setup(): void {

@@ -83,6 +83,7 @@ export class NoticeLogic extends DWLogic {
     if (!part) return '';
     const name = `名称：${part.label}`;
     if (part instanceof ProfileSectionData) return `${name}，编号：${part.number}`;
+    if (!('bale' in part)) return name;
     if (part.code !== PartCode.LEAF) return `${name}，模块编号：${part.bale}`;
     const bales = (PartUtil.retrieveFansByLeaf(part as PartLeafData) ?? []).map((fan) => fan.bale);
     return `${name}模块编号：${bales.length > 1 ? `[${bales.join()}]` : bales.join()}`;

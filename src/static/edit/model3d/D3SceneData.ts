@@ -5,4 +5,6 @@ export class D3SceneData {
   rotate = false;
   /** The preview model. */
   project: object | null = null;
+  /** Addresses of the pictures that every 3D view starts with; the first view loads them. */
+  baseTextures: Readonly<Record<'wall' | 'glass' | 'yarn' | 'sill' | 'profile' | 'normal', string>> | null = null;
 }

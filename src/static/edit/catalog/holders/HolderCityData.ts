@@ -1,4 +1,5 @@
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+import { CityData } from '@edit/server/loaders/CityData';
 
 /** A province, city or district; the root is the country. */
 export interface RegionNode {
@@ -10,7 +11,7 @@ export interface RegionNode {
 
 /** The regions and the chosen path through them. */
 export class HolderCityData {
-  china: RegionNode = { label: '中国', value: '0' };
+  china = new CityData({ label: '中国', value: '0' });
   /** By region id. */
   map = new KeyedCollection<RegionNode>();
   /** From the country down. */

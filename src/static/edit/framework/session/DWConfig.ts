@@ -160,6 +160,8 @@ export class DWConfig extends KXObject {
   orderList!: OrderListData;
   printList!: PrintInfoListData;
   rails: SchemeRailData[] = [];
+  /** Suppliers of profiles as a chooser lists them, after an entry for all. */
+  venderList: { label: string; value: string }[] = [];
   threed!: D3SceneData;
   yun!: D3YunData;
 

@@ -1,15 +1,148 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { cloneJson } from '@edit/framework/records/cloneJson';
+import { parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { BridgeHttp } from './BridgeHttp';
+import { deliver, type Handler } from './deliver';
+import { PhoneBridge } from './PhoneBridge';
+import { codeOf, errorOf, isFile, isPayload } from './Reply';
+import { type Fields, type ReplyData, request, toForm, withQuery } from './request';
+import { ResponseCacheDB } from './ResponseCacheDB';
+import { SessionKey } from './SessionKey';
 
-/** Requests to the servers. */
+const FORM = 'application/x-www-form-urlencoded;charset=utf-8';
+const ACCEPT = 'text/plain;charset=utf-8';
+const EXPIRED = '当前登录已过期，请重新登陆！';
+
+/**
+ * Requests to the servers. Each ends in exactly one of its two handlers; what the result handler throws goes on to the
+ * fault handler.
+ */
 export class HttpUtils extends NoInstance {
+  /** Requests that can still be given up. */
+  private static readonly running = new Set<AbortController>();
+
+  /** @param cache a reply that was kept will do, and this one is kept */
+  static get(
+    url: string,
+    params: Fields | null = null,
+    onResult: Handler<ReplyData> = null,
+    onFault: Handler<unknown> = null,
+    timeoutSec = 6,
+    cache = false,
+  ): void {
+    const fields = SessionKey.guard(url, params ?? {});
+    const load = (): Promise<ReplyData> =>
+      isBridged()
+        ? BridgeHttp.get(url, fields)
+        : HttpUtils.send(withQuery(url, fields), { method: 'GET', seconds: timeoutSec || 6 });
+    const key = ResponseCacheDB.urlToKey(url, params && fields);
+    const answer = cache ? share(key, () => keep(key, load, ({ data }) => isFile(data))) : load();
+    deliver(answer, onResult, onFault);
+  }
+
+  /**
+   * @param vars the fields, or a form that is sent as it is
+   * @param contentType only the phone's own HTTP looks at it
+   * @param cache a reply that was kept will do, and this one is kept
+   * @param shared the reply to an equal request that is under way will do: for questions, never for changes
+   */
+  static post(
+    url: string,
+    vars: Fields | FormData,
+    onResult: Handler<{ readonly result: unknown }> = null,
+    onFault: Handler<unknown> = null,
+    timeoutSec = 6,
+    contentType = '',
+    cache = false,
+    shared = cache,
+  ): void {
+    const fields = SessionKey.guard(url, vars instanceof FormData ? Object.fromEntries(vars) : vars);
+    const load = async (): Promise<unknown> => {
+      const { data } = isBridged()
+        ? await BridgeHttp.post(url, fields, { Accept: ACCEPT, 'Content-Type': contentType || FORM })
+        : await HttpUtils.send(url, {
+            method: 'POST',
+            headers: { Accept: ACCEPT },
+            body: vars instanceof FormData && SessionKey.isFor(url) ? vars : toForm(fields),
+            seconds: timeoutSec,
+          });
+      noticeExpiry(data);
+      return data;
+    };
+    const key = ResponseCacheDB.urlToKey(url, fields);
+    const read = cache ? () => keep(key, load, isPayload) : load;
+    const answer = shared ? share(key, read) : read();
+    deliver(
+      answer.then((result) => ({ result })),
+      onResult,
+      onFault,
+    );
+  }
+
+  private static async send(url: string, wish: Omit<Parameters<typeof request>[1], 'controller'>): Promise<ReplyData> {
+    const controller = new AbortController();
+    HttpUtils.running.add(controller);
+    try {
+      return await request(url, { ...wish, controller });
+    } finally {
+      HttpUtils.running.delete(controller);
+    }
+  }
+
+  /** Gives up every request that is under way; inside the phone app they go on. */
+  static cancel(): void {
+    if (!PhoneBridge.app)
+      for (const controller of HttpUtils.running) controller.abort(new Error('user cancel request'));
+  }
+
   /** Leaves the editor when the session has expired. */
   static returnToHome(): void {
     const { runMode, offical } = DWConfig.instance;
     if (runMode !== RunMode.ERP) return;
     if (offical) window.location.href = offical;
-    else CVPrompt.show('当前登录已过期，请重新登陆！');
+    else CVPrompt.show(EXPIRED);
   }
+
+  static historyBack(): void {
+    window.history.back();
+  }
+}
+
+/** Replies on their way, by what was asked. */
+const awaited = new Map<string, Promise<unknown>>();
+
+/** The phone's own HTTP serves its pages, but on Android they use the browser's. */
+const isBridged = (): boolean => PhoneBridge.app !== null && !/android/i.test(navigator.userAgent);
+
+/** The kept reply; else a new one, which is kept when it is good. */
+async function keep<T>(key: string, load: () => Promise<T>, isGood: (reply: T) => boolean): Promise<T> {
+  if (isBridged()) return load();
+  const kept = await ResponseCacheDB.instance.fetchByKey(key);
+  if (kept != null) return kept as T;
+  const reply = await load();
+  if (isGood(reply)) ResponseCacheDB.instance.saveByKey(key, reply);
+  return reply;
+}
+
+/** Joins an equal request that is under way. Everyone gets a reply of their own, copied before anybody sees it. */
+function share<T>(key: string, load: () => Promise<T>): Promise<T> {
+  const running = awaited.get(key) as Promise<T> | undefined;
+  if (running) return running.then(cloneJson);
+  const answer = load();
+  awaited.set(key, answer);
+  const forget = (): void => void awaited.delete(key);
+  answer.then(forget, forget);
+  return answer.then((reply) => reply);
+}
+
+/** The phone app leads the user to its sign-in; elsewhere they at least read why nothing loads. */
+function noticeExpiry(body: unknown): void {
+  const reply = parseMap(body);
+  if (!reply || codeOf(reply) !== '401') return;
+  const tip = errorOf(reply);
+  if (PhoneBridge.app) PhoneBridge.app.post({ action: 'login', param: { tip } });
+  else if (DWConfig.instance?.runMode === RunMode.CVN) CVPrompt.show(tip || EXPIRED);
 }

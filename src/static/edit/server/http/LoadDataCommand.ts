@@ -1,0 +1,157 @@
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { Failures } from '@edit/framework/messages/Failures';
+import { parseMap } from '@edit/framework/records/VO';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { HttpUtils } from './HttpUtils';
+import { codeOf, errorOf, type Reply } from './Reply';
+import type { Fields } from './request';
+
+/** Longest text of a field that a message shows. */
+const SHOWN = 100;
+
+/** Marks that a reply came well, but couldn't be worked with. */
+class HandlingError extends Error {}
+
+/**
+ * Base of the commands that ask a server. Whatever it answers, the command ends, and the user reads why when it failed.
+ *
+ *     override processExecute(): void {
+ *       this.processLoad(`${this.config.erpHost}api/setting/list`, {});
+ *     }
+ *
+ *     override processResult({ datas }: Reply): void {
+ *       this.config.setting.parse(parseMap(datas), false);
+ *       this.commandEnd();
+ *     }
+ */
+export class LoadDataCommand extends DWCommand {
+  url = '';
+  /** As sent last. */
+  vars: Fields = {};
+  method = '';
+  protected accepted = true;
+
+  constructor(revokable = true) {
+    super(false, revokable);
+  }
+
+  /** False from the request to a good reply. A command that has nothing to ask succeeds. */
+  get success(): boolean {
+    return this.accepted && !this.failed;
+  }
+
+  /**
+   * @param vars without the session key
+   * @param cache a reply that was kept will do
+   * @param shared the reply to an equal request that is under way will do: for questions, never for changes
+   */
+  processLoad(
+    url: string,
+    vars: Fields,
+    method: 'post' | 'get' = 'post',
+    timeoutSec = 18,
+    cache = false,
+    shared = cache,
+  ): void {
+    this.accepted = false;
+    this.url = url;
+    this.vars = { key: this.config.key ?? '', ...vars };
+    this.method = method;
+    const onFault = (failure: unknown): void => this.http_faultHandler(failure);
+    if (method === 'get') {
+      const onResult = ({ data }: { data: unknown }): void => this.http_resultHandler({ result: data });
+      HttpUtils.get(url, this.vars, onResult, onFault, timeoutSec, cache);
+    } else {
+      const onResult = (reply: { result: unknown }): void => this.http_resultHandler(reply);
+      HttpUtils.post(url, this.vars, onResult, onFault, timeoutSec, '', cache, shared);
+    }
+  }
+
+  /**
+   * Asks the server that the session works for: both the store's own and the platform answer such calls.
+   * @param call module and function, such as "orders/list"
+   */
+  protected processCall(call: string, vars: Fields, timeoutSec = 18, platformCall = call): void {
+    const { runMode, erpHost, cvnHost } = this.config;
+    if (runMode === RunMode.ERP) return this.processLoad(`${erpHost}api/${call}`, vars, 'post', timeoutSec);
+    const [app, fnn] = platformCall.split('/');
+    this.processLoad(`${cvnHost}mapi/index.php`, { ...vars, app, fnn }, 'post', timeoutSec);
+  }
+
+  /** The work with a good reply. It ends the command, or answers a promise that does. */
+  processResult(_reply: Reply): void | Promise<void> {}
+
+  // What else a server may answer. After each of these the command has ended.
+
+  processParse(body: unknown): void {
+    const text = typeof body === 'string' ? body : JSON.stringify(body);
+    CVAlert.show('303：', `解析数据出错！\nurl:${this.url}\ndata:${text.slice(0, SHOWN)}`);
+  }
+
+  processFault(failure: unknown): void {
+    if (failure instanceof HandlingError) return Failures.report(failure.cause);
+    const { key, ...fields } = this.vars;
+    const shown = JSON.stringify(fields, (_name, value: unknown) =>
+      typeof value === 'string' && value.length > SHOWN ? `${value.slice(0, SHOWN)}…` : value,
+    );
+    const text = '不能连接服务器，请检查本地设置，服务器，防火墙，以及网络是否连通！';
+    CVAlert.show('301：', `${text}\nurl:${this.url}--${shown}`);
+  }
+
+  processEmpty(): void {
+    CVAlert.show('302:', `返回数据为空，请检查url：\n${this.url}`);
+  }
+
+  /** The session has expired. */
+  processHome(): void {
+    HttpUtils.returnToHome();
+  }
+
+  processError(reply: Reply): void {
+    CVPrompt.show(`${codeOf(reply)}：${errorOf(reply)}\n${this.url}`);
+  }
+
+  /** A code that isn't known here. */
+  processDefault(reply: Reply = {}): void {
+    const reason = errorOf(reply) || '服务器返回异常，请稍后重试！';
+    CVPrompt.show(`${codeOf(reply)}：${reason}\n${this.url}`);
+  }
+
+  http_resultHandler({ result }: { readonly result?: unknown }): void {
+    this.classify(result).catch((error: unknown) => {
+      if (this.executing) this.http_faultHandler(new HandlingError('', { cause: error }));
+      else Failures.report(error);
+    });
+  }
+
+  private async classify(result: unknown): Promise<void> {
+    const reply = parseMap(result) as Reply | null;
+    const code = reply && codeOf(reply);
+    if (code === '200') {
+      this.accepted = true;
+      const work = this.processResult(reply!);
+      if (!work) return;
+      await work;
+    } else if (result == null || result === '') this.processEmpty();
+    else if (!reply) this.processParse(result);
+    else if (code === '401') this.processHome();
+    else if (code === '400') this.processError(reply);
+    else this.processDefault(reply);
+    this.commandEnd();
+  }
+
+  http_faultHandler(failure: unknown): void {
+    this.accepted = false;
+    try {
+      this.processFault(failure);
+      this.commandEnd();
+    } catch (error) {
+      this.commandFail(error);
+    }
+  }
+
+  /** For commands with work that can be given up. */
+  cancel(): void {}
+}

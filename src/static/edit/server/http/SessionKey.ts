@@ -1,0 +1,28 @@
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { Boot } from '@edit/framework/session/Boot';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { flashvars } from '@edit/framework/session/flashvars';
+import type { Fields } from './request';
+
+/** Keeps the session key among the session's own servers: addresses in plans and catalogs may lead anywhere. */
+export class SessionKey extends NoInstance {
+  static isFor(url: string): boolean {
+    const { cvnHost, erpHost, loginHost } = flashvars;
+    const config = DWConfig.instance as DWConfig | undefined; // the page asks servers before there is one
+    const others = [config?.cvnHost, config?.erpHost].join();
+    return Boot.own(url, { cvnHost, erpHost, loginHost, others, storeID: '' }) !== '';
+  }
+
+  /** The fields as they may go to the address. */
+  static guard(url: string, fields: Fields): Fields {
+    if (!('key' in fields) || SessionKey.isFor(url)) return fields;
+    const { key, ...rest } = fields;
+    return rest;
+  }
+
+  /** The fields with the key, where the address may have it and takes one. */
+  static add(url: string, fields: Fields, key: string | null, ...without: string[]): Fields {
+    if (!key || without.some((part) => url.includes(part))) return SessionKey.guard(url, fields);
+    return SessionKey.guard(url, { ...fields, key });
+  }
+}

@@ -1,0 +1,59 @@
+export type Fields = Readonly<Record<string, unknown>>;
+
+/** What callers get of a reply. */
+export interface ReplyData {
+  /** Decoded when it is JSON, else the text. */
+  readonly data: unknown;
+}
+
+interface Wish {
+  readonly method: 'GET' | 'POST';
+  readonly headers?: Readonly<Record<string, string>>;
+  readonly body?: BodyInit;
+  readonly seconds: number;
+  /** Gives the request up. */
+  readonly controller?: AbortController;
+}
+
+/** Asks a server by the page's own means. Rejects when no whole answer comes in time, and for any status but 200 to 299. */
+export async function request(url: string, wish: Wish): Promise<ReplyData> {
+  const { seconds, controller = new AbortController(), ...init } = wish;
+  const timer = setTimeout(() => controller.abort(new Error(`no answer within ${seconds} s`)), seconds * 1000);
+  try {
+    const response = await fetch(url, { ...init, signal: controller.signal });
+    if (!response.ok) throw new Error(`status ${response.status}`);
+    return { data: decodeBody(await response.text()) };
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+export function decodeBody(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+/** Values travel as texts, lists as their items joined by commas; what is missing is left out. */
+function entries(fields: Fields): [string, string | Blob][] {
+  return Object.entries(fields)
+    .filter(([, value]) => value !== undefined)
+    .map(([name, value]) => [name, value instanceof Blob ? value : String(value)]);
+}
+
+/** One part for each field. */
+export function toForm(fields: Fields): FormData {
+  const form = new FormData();
+  for (const [name, value] of entries(fields)) form.append(name, value);
+  return form;
+}
+
+export const toPairs = (fields: Fields): string =>
+  new URLSearchParams(entries(fields) as [string, string][]).toString();
+
+export function withQuery(url: string, fields: Fields): string {
+  const pairs = toPairs(fields);
+  return pairs ? `${url}${url.includes('?') ? '&' : '?'}${pairs}` : url;
+}

@@ -1,0 +1,35 @@
+import type { BomData } from '@edit/catalog/products/BomData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
+import { CornerListLoadDataCommand } from './CornerListLoadDataCommand';
+import { MaterialListLoadDataCommand } from './MaterialListLoadDataCommand';
+import { OrderOptionListLoadDataCommand } from './OrderOptionListLoadDataCommand';
+import { PackCornerListLoadDataCommand } from './PackCornerListLoadDataCommand';
+import { PackListLoadDataCommand } from './PackListLoadDataCommand';
+import { runLoads } from './runLoads';
+
+/** Loads what a series still lacks to be drawn with. */
+export class BomLoadDetailCommand extends DWCommand {
+  /** @param changeLoading shows the user that something is loading */
+  constructor(
+    private readonly series: BomData,
+    private readonly changeLoading = true,
+  ) {
+    super(false, false);
+  }
+
+  override async processExecute(): Promise<void> {
+    const { series } = this;
+    const loads: DWCommand[] = [];
+    if (!series.packsSetted) loads.push(new PackListLoadDataCommand(series), new PackCornerListLoadDataCommand(series));
+    if (!series.cornersSetted) loads.push(new CornerListLoadDataCommand(series, 3));
+    if (!series.materialsSetted) loads.push(new MaterialListLoadDataCommand(series));
+    if (!series.orderOptionsSetted) loads.push(new OrderOptionListLoadDataCommand(series));
+    if (!loads.length) return;
+    if (this.changeLoading) {
+      loads.unshift(new LoadingDisplayCommand(true, '加载系列数据...'));
+      loads.push(new LoadingDisplayCommand(false));
+    }
+    await runLoads(loads, 1);
+  }
+}

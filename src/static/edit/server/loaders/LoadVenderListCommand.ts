@@ -1,0 +1,30 @@
+import { VenderData } from '@edit/catalog/business/VenderData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { parseMap } from '@edit/framework/records/VO';
+import { DataUtil } from '@edit/framework/utils/DataUtil';
+import { HttpUtils } from '../http/HttpUtils';
+import { codeOf, type Reply } from '../http/Reply';
+
+/** The suppliers of profiles. */
+export class LoadVenderListCommand extends DWCommand {
+  constructor() {
+    super(false, false);
+  }
+
+  override processExecute(): void {
+    const { key, erpHost } = this.config;
+    const fail = (): void => {
+      CVPrompt.show('型材加载失败！');
+      this.commandEnd();
+    };
+    const show = ({ result }: { result: unknown }): void => {
+      const reply = parseMap(result) as Reply | null;
+      if (!reply || codeOf(reply) !== '200') return fail();
+      const venders = DataUtil.resolveArr(null, parseMap(reply.datas)?.list as object[], VenderData) ?? [];
+      this.config.venderList = [{ label: '全部', value: '' }, ...venders];
+      this.commandEnd();
+    };
+    HttpUtils.post(`${erpHost}api/vender/list`, { key, pageSize: 50 }, show, fail);
+  }
+}

@@ -1,0 +1,22 @@
+import type { MaterialData } from '@edit/catalog/resources/MaterialData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { TextureLoaderPool } from '../http/TextureLoaderPool';
+
+/** The picture of a colour; its normal map only when it has no other. */
+export class MaterialLoadBitmapCommand extends DWCommand {
+  process: 'diffuse' | 'normal' = 'diffuse';
+
+  constructor(private readonly material: MaterialData) {
+    super(false, false);
+  }
+
+  override async processExecute(): Promise<void> {
+    const { material } = this;
+    this.process = material.diffuse ? 'diffuse' : 'normal';
+    const url = material[this.process];
+    if (!url) return;
+    const texture = (await TextureLoaderPool.instance.load(url)) || null;
+    if (this.process === 'diffuse') material.diffuseData = material.diffuseBytes = texture;
+    else material.normalData = material.normalBytes = texture;
+  }
+}

@@ -1,0 +1,56 @@
+import { ModelingData } from '@edit/catalog/products/ModelingData';
+import type { ModelingTypeData } from '@edit/catalog/products/ModelingTypeData';
+import { parseMap } from '@edit/framework/records/VO';
+import { LoadDataCommand } from '../http/LoadDataCommand';
+import type { Reply } from '../http/Reply';
+import type { Fields } from '../http/request';
+import { given } from './requestIDs';
+
+const idOf = (type: ModelingTypeData | null): string => (type && type.id !== '0' ? type.id : '');
+
+/** A page of the window library. */
+export class ModelingListLoadDataCommand extends LoadDataCommand {
+  /** @param wanted the fields to ask with; without any, the filter of the library's browser */
+  constructor(private readonly wanted: Fields | null = null) {
+    super(false);
+  }
+
+  override processExecute(): void {
+    const url = `${this.config.erpHost}api/window_library/secondlist`;
+    this.processLoad(url, this.wanted ?? this.filter(), 'post', 18, true);
+  }
+
+  private filter(): Fields {
+    const { modeling, runMode } = this.config;
+    const { split, type1, type2, type3, brand, bom, product, sorter, page, brandType } = modeling;
+    return {
+      ...given({
+        leaf_split: split || '',
+        '1category_id': idOf(type1),
+        '2category_id': idOf(type2),
+        '3category_id': idOf(type3),
+        brand_id: brand?.id,
+        distribute_id: brand?.channelID,
+        sys_id: bom?.id,
+        pro_id: product?.id,
+      }),
+      sorter,
+      pageSize: 12,
+      currentPage: page,
+      run_mode: runMode,
+      type: brandType,
+    };
+  }
+
+  override processResult({ datas }: Reply): void {
+    const payload = parseMap(datas);
+    if (payload) {
+      const { modeling } = this.config;
+      const { total = 0, current = 0, totalpage = 0 } = parseMap(payload.pagination) ?? {};
+      Object.assign(modeling, { count: Number(total), page: Number(current), total: Number(totalpage) });
+      const models = Array.isArray(payload.list) ? (payload.list as object[]) : [];
+      modeling.list.splice(0, modeling.list.length, ...models.map((raw) => new ModelingData(raw)));
+    }
+    this.commandEnd();
+  }
+}

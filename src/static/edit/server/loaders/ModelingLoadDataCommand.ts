@@ -1,0 +1,27 @@
+import type { ModelingData } from '@edit/catalog/products/ModelingData';
+import { parseMap } from '@edit/framework/records/VO';
+import { LoadDataCommand } from '../http/LoadDataCommand';
+import type { Reply } from '../http/Reply';
+
+/** One model of the window library, with its plan. */
+export class ModelingLoadDataCommand extends LoadDataCommand {
+  constructor(private readonly model: ModelingData) {
+    super(false);
+  }
+
+  override processExecute(): void {
+    const url = `${this.config.erpHost}api/window_library/getone`;
+    this.processLoad(url, { id: this.model.id }, 'post', 18, false, true);
+  }
+
+  /** Here `jsondata` is the plan itself, and `json_file` the address that lists have under that name. */
+  override processResult({ datas }: Reply): void {
+    const payload = parseMap(datas);
+    if (payload) {
+      const { jsondata, json_file, ...raw } = payload;
+      this.model.parse({ ...raw, jsondata: json_file });
+      this.model.json = parseMap(jsondata);
+    }
+    this.commandEnd();
+  }
+}

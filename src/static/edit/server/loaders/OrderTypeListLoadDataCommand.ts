@@ -1,0 +1,31 @@
+import { OrderType } from '@edit/catalog/business/OrderType';
+import { parseMap } from '@edit/framework/records/VO';
+import { LoadDataCommand } from '../http/LoadDataCommand';
+import type { Reply } from '../http/Reply';
+
+/** A standard order. */
+const DEFAULT = '21';
+
+/** The kinds of orders that the store accepts. */
+export class OrderTypeListLoadDataCommand extends LoadDataCommand {
+  constructor() {
+    super(false);
+  }
+
+  override processExecute(): void {
+    const { store, erpHost } = this.config;
+    if (!store.data) return this.commandEnd();
+    this.processLoad(`${erpHost}api/basic_formType/getlist`, { id: 1, sid: 7 }, 'post', 18, true);
+  }
+
+  override processResult({ datas }: Reply): void {
+    const labels = parseMap(datas);
+    if (labels) {
+      const { order } = this.config;
+      const ids = Object.keys(labels).sort(); // as texts: "100" goes before "21"
+      order.orderTypes = ids.map((id) => new OrderType({ id, label: labels[id] }));
+      order.orderType = order.orderTypes.find(({ id }) => id === DEFAULT) ?? order.orderType;
+    }
+    this.commandEnd();
+  }
+}

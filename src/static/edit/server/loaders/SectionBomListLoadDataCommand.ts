@@ -1,0 +1,23 @@
+import type { BomData } from '@edit/catalog/products/BomData';
+import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
+import { CatalogLoadCommand } from './CatalogLoadCommand';
+import { SERIES_SECTIONS } from './materialSources';
+
+/** The profiles imported into a series. What the server refuses is told in the list of notices. */
+export class SectionBomListLoadDataCommand extends CatalogLoadCommand<ProfileSectionData, BomData> {
+  constructor(series: BomData) {
+    super(SERIES_SECTIONS, series);
+  }
+
+  override processError(): void {
+    this.noticeFailure();
+  }
+
+  override processEmpty(): void {
+    this.noticeFailure();
+  }
+
+  override processDefault(): void {
+    this.noticeFailure();
+  }
+}

@@ -1,0 +1,55 @@
+import type { StoreData } from '@edit/catalog/business/StoreData';
+import { Logger } from '@edit/framework/messages/Logger';
+import { parseMap } from '@edit/framework/records/VO';
+import { flashvars } from '@edit/framework/session/flashvars';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { LoadDataCommand } from '../http/LoadDataCommand';
+import type { Reply } from '../http/Reply';
+import { ResponseCacheDB } from '../http/ResponseCacheDB';
+import { areaLabel } from './areaLabel';
+
+/** The store that the editor runs for. Its record names the server that all later loads ask. */
+export class StoreLoadDataCommand extends LoadDataCommand {
+  constructor() {
+    super(false);
+  }
+
+  override processExecute(): void {
+    const { runMode, erpHost, cvnHost, store } = this.config;
+    if (!store.data) return this.commandEnd();
+    this.logics.design.displayLoading(true, '加载账户数据...');
+    const vars = { store_id: store.data.storeID };
+    const isERP = runMode === RunMode.ERP;
+    const url = isERP ? `${erpHost}api/stores/getone` : `${cvnHost}mapi/index.php?app=store&fnn=getone`;
+    Logger.log(`开始 ${url} -- ${JSON.stringify(vars)}`);
+    this.processLoad(url, isERP ? vars : { ...vars, app: 'store', fnn: 'getone' }, 'post', 30, true);
+  }
+
+  override processResult(reply: Reply): void {
+    Logger.log(`接受${JSON.stringify(reply)}`);
+    const store = this.config.store.data;
+    const datas = parseMap(reply.datas);
+    if (store && datas) {
+      store.parse(datas, false);
+      if (this.config.runMode === RunMode.CVN) this.enter(store);
+      this.config.autoSplit = store.autoSplit === '2';
+    }
+    this.commandEnd();
+  }
+
+  /** On the platform, a session works with the servers and as the dealer of its store. */
+  private enter(store: StoreData): void {
+    const { config } = this;
+    const host = store.erpHost(config.cvnHost ?? '');
+    if (host) config.erpHost = flashvars.erpHost = host;
+    StorageUtil.local.setItem('store_id', store.storeID);
+    void ResponseCacheDB.instance.init(); // later loads wait for its answer
+    const { storeID, sellerName, sellerTel, provinceID, cityID, areaID, areaInfo, address, discount } = store;
+    Object.assign(config.dealer.data!, {
+      ...{ storeID, storeName: store.name, storeNumber: store.number, showCCName: '' },
+      ...{ sellerName, sellerTel, provinceID, cityID, areaID, areaInfo, areaLabel: areaLabel(areaInfo) },
+      ...{ address, discount, magnification: store.magnification },
+    });
+  }
+}

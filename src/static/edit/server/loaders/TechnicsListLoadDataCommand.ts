@@ -1,0 +1,21 @@
+import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
+import type { Command } from '@edit/framework/commands/Command';
+import { type Arrival, CatalogLoadCommand } from './CatalogLoadCommand';
+import { TECHNICS, type Wanted } from './materialSources';
+import type { ID } from './requestIDs';
+
+/** Glass technics. */
+export class TechnicsListLoadDataCommand extends CatalogLoadCommand<TechnicsData, Wanted> {
+  /** @param end false lets the pictures come after the end */
+  constructor(
+    ids: Iterable<ID>,
+    private readonly end = true,
+  ) {
+    super(TECHNICS, { ids });
+  }
+
+  protected override async complete(arrival: Arrival<TechnicsData, Wanted>): Promise<readonly Command[]> {
+    const pictures = super.complete(arrival);
+    return this.end ? pictures : [];
+  }
+}

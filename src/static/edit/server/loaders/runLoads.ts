@@ -1,0 +1,14 @@
+import type { Command } from '@edit/framework/commands/Command';
+import { ParallelQueue } from '@edit/framework/commands/ParallelQueue';
+import { QueueEvent } from '@edit/framework/events/QueueEvent';
+
+/** Runs commands beside the presenter's queue, and resolves when the last of them has ended, well or not. */
+export function runLoads(commands: readonly Command[], limit = 3): Promise<void> {
+  const queue = new ParallelQueue();
+  queue.limit = limit;
+  for (const command of commands) queue.push(command);
+  return new Promise((resolve) => {
+    queue.addEventListener(QueueEvent.QUEUE_END, () => resolve());
+    queue.execute();
+  });
+}
