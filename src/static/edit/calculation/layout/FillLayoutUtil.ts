@@ -47,16 +47,19 @@ export class FillLayoutUtil extends NoInstance {
     const fillShape = Shape2DUtil.optimize(new Shape2D(sides), SIMPLE);
     if (Shape2DUtil.selfIntersect(fillShape, accuracy)) return null;
 
-    const samples = Shape2DUtil.points(fillShape, arcSegment);
-    const { x: left, y: foot, width: length, height } = ShapeUtil.calcRect(samples);
+    // Not those of the points: these may miss the highest one of an arc by some hundredths of a mm.
+    const outer = ShapeUtil.calcLineRect(fillShape.sections);
+    const { left, top: foot, width: length, height } = outer;
     const sapwood = bars.find((bar) => bar?.sapwood)?.sapwood;
-    const outer = Shape2DUtil.bounds(fillShape, accuracy);
     const around = frame?.area?.bounds ?? outer;
     const round = (value: number): number => MathUtil.float(value, 2);
     return {
       layout: {
         fillShape,
-        points: samples.map(({ x, y }) => ({ x: round(x - left), y: round(y - foot) })),
+        points: Shape2DUtil.points(fillShape, arcSegment).map(({ x, y }) => ({
+          x: round(x - left),
+          y: round(y - foot),
+        })),
         edges: sides.map((side) => edgeOf(side, left, foot)),
         x: left - (frame?.layout.offsetX ?? 0),
         z: foot - (frame?.layout.offsetZ ?? 0),

@@ -23,6 +23,7 @@ import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { AreaUtil } from '../graph/AreaUtil';
 import type { Line } from '../profiles/ShapeLines';
+import { ShapeUtil } from '../profiles/ShapeUtil';
 import { FillLayoutUtil } from './FillLayoutUtil';
 import { HostLayoutUtil } from './HostLayoutUtil';
 import { MetalLayoutUtil } from './MetalLayoutUtil';
@@ -81,6 +82,10 @@ export class ProjectCalculateCommand extends DWCommand {
 
   /** One pass over the plan, which is in its 3D mode. */
   calculateAll(): void {
+    ShapeUtil.within(() => this.layOut());
+  }
+
+  private layOut(): void {
     const { parts } = this.project;
     const modules = parts.find('code', PartCode.FRAME, PartCode.CORNER) as readonly Module[];
     for (const module of modules) resetLayout(module);

@@ -54,6 +54,9 @@ export class ProfileUtil extends NoInstance {
     [PartCode.GAUZE]: '902',
   };
 
+  /** Offsets found so far, by the lines of a profile; they hold while these and its drawing stay the same. */
+  private static readonly offsets = new WeakMap<object, { bounds: Rectangle; values: Map<string, number> }>();
+
   /**
    * The order of the profiles of an edge, by which edge materials are matched. As texts, "12" goes before "9".
    */
@@ -281,6 +284,26 @@ export class ProfileUtil extends NoInstance {
     scaleY = 1,
     rotation = 0,
     reverse = 1,
+  ): number {
+    const { bounds, assists } = profile;
+    let known = ProfileUtil.offsets.get(assists);
+    if (known?.bounds !== bounds) ProfileUtil.offsets.set(assists, (known = { bounds, values: new Map() }));
+    const place = `${code} ${scaleX} ${scaleY} ${rotation} ${reverse}`;
+    let offset = known.values.get(place);
+    if (offset === undefined) {
+      offset = ProfileUtil.findOffset(profile, code, scaleX, scaleY, rotation, reverse);
+      known.values.set(place, offset);
+    }
+    return offset;
+  }
+
+  private static findOffset(
+    profile: ProfileSectionData,
+    code: string,
+    scaleX: number,
+    scaleY: number,
+    rotation: number,
+    reverse: number,
   ): number {
     const { left, top, right, bottom } = profile.bounds;
     const { assists } = profile;

@@ -23,6 +23,11 @@ export interface BarLines {
   sign: number;
 }
 
+interface Found {
+  lines: Map<PartSectionData, BarLines | null>;
+  mains: Map<PartSectionData, PartSectionData | null>;
+}
+
 /** Lines that change places when a profile is mirrored. */
 const MIRRORED: Readonly<Record<string, string>> = {
   XQS: 'XZZ',
@@ -38,6 +43,19 @@ const MIRRORED: Readonly<Record<string, string>> = {
  * by, from their profiles and edge materials.
  */
 export class ShapeUtil extends ShapeOutlines {
+  private static found: Found | null = null;
+
+  /** Lets synchronous work that leaves the design as it is find the lines of each bar only once. */
+  static within<T>(work: () => T): T {
+    const outer = ShapeUtil.found;
+    ShapeUtil.found = { lines: new Map(), mains: new Map() };
+    try {
+      return work();
+    } finally {
+      ShapeUtil.found = outer;
+    }
+  }
+
   /**
    * A line of the section's profile, in plan coordinates.
    * @param code of `BaseLabel`, or "XYD" for the origin of the profile's drawing
@@ -51,11 +69,21 @@ export class ShapeUtil extends ShapeOutlines {
 
   /** Those that bound the bar, whichever way its profile lies. */
   static getBarLines(section: PartSectionData): BarLines | null {
+    return remember(ShapeUtil.found?.lines, section, () => ShapeUtil.findBarLines(section));
+  }
+
+  private static findBarLines(section: PartSectionData): BarLines | null {
     const reverse = SapwoodUtil.retrieveReverse(section.sapwood, section);
     const sign = ShapeUtil.resolveReverse(section, reverse);
     const start = ShapeUtil.getGeomSection(section, ShapeUtil.resolveAssist('XQS', sign), reverse);
     const end = ShapeUtil.getGeomSection(section, ShapeUtil.resolveAssist('XZZ', sign), reverse);
     return start && end && { start, end, reverse, sign };
+  }
+
+  /** The bar that sets the geometry of the section's edge. */
+  static getMainSection(section: PartSectionData): PartSectionData | null {
+    const { edge, track } = section;
+    return remember(ShapeUtil.found?.mains, section, () => PartUtil.retrieveSectionMainByEdge(edge, track, true));
   }
 
   /** From the section's edge to where its profile comes into sight. */
@@ -118,14 +146,21 @@ export class ShapeUtil extends ShapeOutlines {
   }
 }
 
+function remember<K, V>(known: Map<K, V> | undefined, key: K, find: () => V): V {
+  if (!known) return find();
+  let value = known.get(key);
+  if (value === undefined) known.set(key, (value = find()));
+  return value;
+}
+
 /** From the section's edge to a line of its profile, positive to the inside. */
 function distanceOf(section: PartSectionData, code: string, reverse: number): number {
-  const { profile, sapwood, number, edge, track } = section;
+  const { profile, sapwood, number } = section;
   const place = SapwoodUtil.retrieveProfileData(sapwood, profile, number);
   const { x = 0, xs = 1, ys = 1, ro = 0 } = place ?? {};
   const distance =
     Number(x) + (profile ? ProfileUtil.retrieveOffset(profile, code, Number(xs), Number(ys), -Number(ro)) : 0);
-  const main = PartUtil.retrieveSectionMainByEdge(edge, track, true);
+  const main = ShapeUtil.getMainSection(section);
   if (section.code === PartCode.SECTION_STICK)
     return isBaselineBar(main) ? distance - main.land * main.baseline : distance;
   return distance * reverse - (isBaselineBar(main) ? ShapeUtil.calculateOffset(main, section, reverse) : 0);
