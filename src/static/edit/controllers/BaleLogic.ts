@@ -1,4 +1,8 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
-/** Module numbers. */
-export class BaleLogic extends DWLogic {}
+/** The numbers of parts on the canvas. */
+export class BaleLogic extends DWLogic {
+  update(): void {
+    this.views.sketch?.bale.removeChildren();
+  }
+}

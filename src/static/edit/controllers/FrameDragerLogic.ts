@@ -1,4 +1,22 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
-/** The handles that resize a frame. */
-export class FrameDragerLogic extends DWLogic {}
+/** The handles by which frames, corner posts and walls are resized and moved. */
+export class FrameDragerLogic extends DWLogic {
+  partSelect(part: object): void {
+    const sketch = this.views.sketch;
+    if (!sketch) return;
+    sketch.frameDrager.target = part;
+    sketch.sideDrager.data = part;
+    this.updatePos();
+    sketch.groupContainer.addChild(sketch.frameDrager);
+    sketch.groupContainer.addChild(sketch.sideDrager);
+  }
+
+  /** Puts the handles around what they hold, after it was moved. */
+  updatePos(): void {
+    const sketch = this.views.sketch;
+    if (!(sketch?.frameDrager.target as { view?: object | null } | null)?.view) return;
+    sketch!.groupContainer.x = sketch!.groupContainer.y = 0;
+    sketch!.frameDrager.refresh();
+  }
+}

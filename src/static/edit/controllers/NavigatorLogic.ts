@@ -1,4 +1,9 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
-/** The catalogue panel and what its items start. */
-export class NavigatorLogic extends DWLogic {}
+/** The catalog beside the canvas, from which parts are added. */
+export class NavigatorLogic extends DWLogic {
+  /** After something was added: nothing is highlighted any more. */
+  clearSelected(): void {
+    this.views.navigator?.cleanSelected();
+  }
+}

@@ -1,4 +1,33 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { PartData } from '@edit/document/parts/PartData';
+import { WallData } from '@edit/document/parts/WallData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
-/** What all parts have in common on the canvas. */
-export class PartLogic extends DWLogic {}
+/** What follows from selecting parts on the canvas. */
+export class PartLogic extends DWLogic {
+  /** Shows the handles and the properties of a part or wall that is selected alone. */
+  partSelect(): void {
+    const [item, ...others] = this.config.select.selectedItems;
+    if (others.length) return;
+    if (item instanceof WallData) this.logics.frameDrager.partSelect(item);
+    if (!(item instanceof PartData)) return;
+    const { host } = item.superPart;
+    if (host?.code === PartCode.FRAME || (host as PartCornerData | null)?.isFree)
+      this.logics.frameDrager.partSelect(host!);
+    this.logics.property.setData(item.superPart);
+  }
+
+  partDiselect(): void {
+    this.logics.sketch.removeDrager();
+    this.logics.property.setData();
+    this.logics.shortcut.displayMenu(false);
+    this.stickDiselect();
+  }
+
+  /** Hides the circles by which frame bars and mullions are dragged. */
+  stickDiselect(): void {
+    const bars = this.config.project.data?.parts.find('code', PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ?? [];
+    for (const { view } of bars) (view as { hideCircle?(): void } | null)?.hideCircle?.();
+  }
+}

@@ -1,4 +1,5 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
 import { Journal } from '@edit/framework/records/Journal';
@@ -33,6 +34,7 @@ export class ProjectLogic extends DWLogic {
   invalidateValidate(need = true, pass = 0): void {
     if (need) {
       Refresh.repeat(this.stale.design);
+      this.logics.edge.clearTips();
       this.logics.notice.clear();
       this.mark(DESIGN);
     } else this.mark({ needValidate: false, ...(pass > -1 && { passValidate: pass }) });
@@ -53,6 +55,21 @@ export class ProjectLogic extends DWLogic {
   invalidateBudgetAndPrice(need = true): void {
     if (need) Refresh.repeat(this.stale.money);
     this.mark(need ? MONEY : { needBudget: false, needPrice: false });
+  }
+
+  /**
+   * For commands that have changed the structure or the sizes of the design: works out what follows from it, has it all
+   * drawn anew and marks the plan. Call it once the records are as they should be.
+   */
+  updateDesign(): void {
+    const { edge, planform, ruler, sketch } = this.logics;
+    edge.updateArcsCenter();
+    sketch.updateAll();
+    ProjectUtil.calculateSize(this.data);
+    ruler.updateRulers();
+    planform.update();
+    this.invalidateValidate();
+    this.invalidateSave();
   }
 
   private mark(marks: Partial<Record<keyof typeof DESIGN, unknown>>): void {

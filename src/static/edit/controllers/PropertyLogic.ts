@@ -1,4 +1,28 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
 
 /** The property panel of the selected parts. */
-export class PropertyLogic extends DWLogic {}
+export class PropertyLogic extends DWLogic {
+  private readonly tabs = new Refresh(RefreshStage.PANELS, () => this.views.property?.restTab());
+
+  /** Opens the panel's first tab again. */
+  reset(): void {
+    this.tabs.ask();
+  }
+
+  /** Shows the properties of a record, or of none. */
+  setData(data: object | null = null): void {
+    this.views.property?.setData(data);
+  }
+
+  /**
+   * Loads the pictures of colours that have none yet.
+   * @param mode "2" for the outdoor colours of the current series, "3" for all of the store; "0" and "1" for none
+   */
+  loadColors(mode = '0'): void {
+    const { bom, material } = this.config;
+    const colours = mode === '2' ? (bom.data?.materialsB ?? []) : mode === '3' ? material.all : [];
+    for (const colour of colours) if (!colour.diffuseData) new MaterialLoadBitmapCommand(colour).execute();
+  }
+}

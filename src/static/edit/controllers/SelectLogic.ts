@@ -1,4 +1,74 @@
+import type { SerialData } from '@edit/document/graph/SerialData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { Refresh } from '@edit/framework/commands/Refresh';
 
-/** The selection on the canvas. */
-export class SelectLogic extends DWLogic {}
+/** Parts, walls, texts, rulers and pictures. */
+export interface Selectable {
+  selected: boolean;
+}
+
+/**
+ * The selection. Commands that change it needn't think of undo and redo: it is changed again after both, for what the
+ * plan then still has. So an undone addition leaves nothing selected, and a redone one is selected again.
+ */
+export class SelectLogic extends DWLogic {
+  get currSelected(): readonly Selectable[] {
+    return this.config.select.selectedItems as Selectable[];
+  }
+
+  /** @param additive keeps what is selected; otherwise the items replace it */
+  select(additive: boolean, ...items: (Selectable | null | undefined)[]): void {
+    const wanted = items.filter((item) => item != null);
+    this.choose(additive, wanted);
+    Refresh.repeat(() => {
+      const present = wanted.filter((item) => this.isInPlan(item));
+      if (present.length) this.choose(additive, present);
+      else this.clear();
+    });
+  }
+
+  disselect(): void {
+    this.clear();
+    Refresh.repeat(() => this.clear());
+  }
+
+  private choose(additive: boolean, items: readonly Selectable[]): void {
+    if (additive) {
+      for (const item of items) item.selected = true;
+      this.config.select.selectedItems = [...new Set([...this.currSelected, ...items])];
+      return;
+    }
+    this.replace([...new Set(items)].reverse());
+    for (const item of this.currSelected) item.selected = true;
+    this.logics.part.partSelect();
+    this.pan(false);
+  }
+
+  private clear(): void {
+    this.replace([]);
+    this.pan(true);
+  }
+
+  private replace(items: Selectable[]): void {
+    const old = this.currSelected.filter((item) => item.selected && !items.includes(item));
+    this.config.select.selectedItems = items;
+    for (const item of old) item.selected = false;
+    this.logics.part.partDiselect();
+  }
+
+  /** Whether one pointer moves the sketch. */
+  private pan(on: boolean): void {
+    const { scaler } = this.views;
+    if (scaler) scaler.interactable = on;
+  }
+
+  private isInPlan(item: object): boolean {
+    const plan = this.config.project.data;
+    const { home, id } = item as SerialData;
+    if (!plan || home) return home?.plan === plan;
+    const { walls, images, texts, leafTexts, glassTexts, cornerTexts, fillRailTexts } = plan;
+    return [walls, images, texts, leafTexts, glassTexts, cornerTexts, fillRailTexts].some(
+      (map) => map.get(id) === item,
+    );
+  }
+}

@@ -1,4 +1,8 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
-/** Context menus. */
-export class ShortcutLogic extends DWLogic {}
+/** The context menu. */
+export class ShortcutLogic extends DWLogic {
+  displayMenu(show: boolean): void {
+    this.views.shortcut?.setVisible(show);
+  }
+}

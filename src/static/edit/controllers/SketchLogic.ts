@@ -1,4 +1,281 @@
+import { AreaCode } from '@edit/document/codes/AreaCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartImageData } from '@edit/document/parts/PartImageData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { Journal } from '@edit/framework/records/Journal';
+import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { Point } from '@edit/geometry/plane/Point';
+import { showViews } from './showViews';
 
-/** The canvas: redrawing areas and parts. */
-export class SketchLogic extends DWLogic {}
+/** What can be drawn anew by itself. */
+type Piece = 'parts' | 'frameWall' | 'bale' | 'glassHoles' | 'hangingFeet';
+
+/** The view of a part holds those of its children in a layer of its own. */
+type PartCanvas = CanvasView & { readonly container: CanvasLayer };
+
+/** Height that the wall under the frames is drawn with, in mm, whatever the sill measures. */
+const SHORTEST_SILL = 100;
+const LONGEST_SILL = 500;
+/** A new picture gets its handles once it has been drawn, in ms. */
+const PICTURE_DELAY = 900;
+/** How much of the design shines through while an outline is drawn over it. */
+const DIMMED = 0.04;
+
+/**
+ * The canvas: what the sketch shows of the open plan.
+ *
+ * Its layers follow the plan. A command enters and removes records and then asks for a refresh; views appear, go and
+ * are drawn anew by themselves, also after undo and redo.
+ */
+export class SketchLogic extends DWLogic {
+  /** Holds refreshes back while many parts are added one by one. */
+  willDelay = false;
+  private readonly middle = new Point();
+  private readonly drawing = new Refresh<Piece>(RefreshStage.PARTS, (pieces) => this.draw(pieces));
+
+  private get plan(): ProjectData | null {
+    return this.config.project.data;
+  }
+
+  private get view(): SketchCanvas | undefined {
+    return this.views.sketch;
+  }
+
+  // --- refreshing ---
+
+  /** To be called once the records are as they should be: the wall under the frames follows them at once. */
+  updateAll(): void {
+    if (this.willDelay) return;
+    this.placeFrameWall();
+    this.drawing.ask();
+  }
+
+  updateParts(): void {
+    this.drawing.ask('parts');
+  }
+
+  updateGlassHoles(): void {
+    this.drawing.ask('glassHoles');
+  }
+
+  updateBale(): void {
+    this.drawing.ask('bale');
+  }
+
+  updateHangingFeet(): void {
+    this.drawing.ask('hangingFeet');
+  }
+
+  /** @param move false when only the size of the sill has changed */
+  updateFrameWall(move = true): void {
+    this.placeFrameWall(move);
+    this.drawing.ask('frameWall');
+  }
+
+  private draw(pieces: ReadonlySet<Piece>): void {
+    const { plan, view } = this;
+    if (!plan || !view) return;
+    const due = (piece: Piece): boolean => !pieces.size || pieces.has(piece);
+    if (!pieces.size) {
+      showViews(
+        view.areas,
+        plan.areas.toArray().filter((area) => area.code !== AreaCode.STICK_FAN),
+      );
+      this.logics.vertex.updateVertices();
+    }
+    if (due('parts')) {
+      for (const part of plan.modules) this.settle(part);
+      showViews(view.parts, plan.modules);
+    }
+    if (due('glassHoles')) for (const hole of view.glassHole.children) (hole as CanvasView).update?.();
+    if (due('frameWall')) this.drawFrameWall(plan, view);
+    if (due('bale')) this.logics.bale.update();
+    if (due('hangingFeet')) this.logics.hangingFeet.update();
+    if (!pieces.size) view.frameDrager.refresh();
+  }
+
+  /** Lets the views below a part's view follow its children; the part's own update draws them. */
+  private settle(part: PartData): void {
+    const layer = (part.view as Partial<PartCanvas> | null)?.container;
+    const children = childrenOf(part);
+    if (layer) {
+      const views = new Set<object>(children.flatMap(({ view }) => view ?? []));
+      for (const old of layer.children.filter((view) => !views.has(view))) layer.removeChild(old);
+      for (const view of views) if (!(view as CanvasView).parent) layer.addChild(view);
+    }
+    for (const child of children) this.settle(child);
+  }
+
+  // --- the wall under the frames ---
+
+  private placeFrameWall(move = true): void {
+    const { plan } = this;
+    if (!plan?.frameAdded) return;
+    if (move) return this.moveFrameWall();
+    this.resizeFrameWall(plan);
+  }
+
+  /** Puts the wall below the lowest frame. Sideways it stays where the user has moved it, unless it has no size. */
+  moveFrameWall(): void {
+    const { plan } = this;
+    const main = plan?.mainFrame?.bounds;
+    const lowest = plan && ProjectUtil.retrieveBottomFrame(plan)?.bounds;
+    if (!plan || !main || !lowest) return;
+    const wall = plan.frameWall;
+    wall.top = lowest.bottom;
+    if (!wall.hasProperty('left') || !plan.sillWidth || !plan.sillHeight) wall.left = main.left;
+    this.resizeFrameWall(plan);
+  }
+
+  private resizeFrameWall({ frameWall: wall, sillHeight, sillWidth }: ProjectData): void {
+    const drawn = sillHeight < 0 ? sillHeight : Math.min(Math.max(sillHeight, SHORTEST_SILL), LONGEST_SILL);
+    wall.right = wall.left + sillWidth;
+    wall.bottom = wall.top + drawn;
+    Journal.assign(wall, 'realBottom', wall.top + sillHeight);
+  }
+
+  private drawFrameWall({ frameAdded, frameWall: wall }: ProjectData, view: SketchCanvas): void {
+    const selected = this.config.select.selectedItems;
+    const alone = selected.length === 1 && selected[0] === wall;
+    const { left, top, right, bottom, realBottom } = wall;
+    if (frameAdded && wall.view) Object.assign(wall.view, { left, top, right, bottom, realBottom });
+    showViews(view.frameWall, frameAdded ? [wall] : []);
+    if (!alone) return;
+    if (frameAdded && wall.realHeight > 0 && wall.width > 0) this.logics.frameDrager.updatePos();
+    else this.logics.part.partDiselect();
+  }
+
+  // --- single views, for who brings a whole plan onto the canvas or takes it off ---
+
+  /** @param parent the view to put it into; none for the layer of whole frames and corner posts */
+  addPartData(part: PartData, parent: object | null = null, update = true, recursive = true): void {
+    const { view } = part;
+    if (!view) return;
+    this.addPart(view, parent);
+    if (update) (view as CanvasView).update?.();
+    if (recursive) for (const child of childrenOf(part)) this.addPartData(child, view, update);
+  }
+
+  removePartData(part: PartData): void {
+    this.removePart(part.view);
+  }
+
+  addPart(view: object | null, parent: object | null = null): void {
+    if (view) add(layerOf(parent) ?? this.view?.parts, view);
+  }
+
+  removePart(view: object | null): void {
+    const parent = (view as CanvasView | null)?.parent as CanvasLayer | null | undefined;
+    if (view) parent?.removeChild(view);
+  }
+
+  addAreaData(area: AreaData): void {
+    if (area.view) this.addArea(area.view);
+    (area.view as CanvasView | null)?.update?.();
+    for (const child of area.children ?? []) if (child.code !== AreaCode.STICK_FAN) this.addAreaData(child);
+  }
+
+  removeAreaData(area: AreaData): void {
+    if (area.view) this.removeArea(area.view);
+    for (const child of area.children ?? []) this.removeAreaData(child);
+  }
+
+  addArea(view: object): void {
+    add(this.view?.areas, view);
+  }
+
+  removeArea(view: object): void {
+    remove(this.view?.areas, view);
+  }
+
+  addVertex(view: object): void {
+    add(this.view?.vertices, view);
+  }
+
+  removeVertex(view: object): void {
+    remove(this.view?.vertices, view);
+  }
+
+  /** Marks lie in front of the design, photos behind it. */
+  addImageData(image: PartImageData): void {
+    const { view } = image;
+    const sketch = this.view;
+    if (!view || !sketch) return;
+    add(image.sourceType === '1' ? sketch.topImage : sketch.image, view);
+    setTimeout(() => {
+      // The picture may be gone by now.
+      if (this.plan?.images.get(image.id) === image) sketch.imageTrans.select(view);
+    }, PICTURE_DELAY);
+  }
+
+  // --- the whole sketch ---
+
+  /** @param withOutlines also what was measured on site */
+  clear(withOutlines = false): void {
+    const sketch = this.view;
+    if (!sketch) return;
+    const { parts, areas, tempo, wall, frameWall, edgeView, vertices, glassHole, bale, hangingFeet, text } = sketch;
+    const texts = [text.cornerTexts, text.text, text.leafText, text.glassText, text.fillRaillText];
+    const layers = [parts, areas, tempo, wall, frameWall, edgeView, vertices, glassHole, bale, hangingFeet, ...texts];
+    if (withOutlines) layers.push(sketch.holes, sketch.outLines);
+    for (const layer of layers) layer.removeChildren();
+    this.removeDrager();
+  }
+
+  /** Takes the handles off the selected part. */
+  removeDrager(): void {
+    const sketch = this.view;
+    if (!sketch) return;
+    sketch.groupContainer.removeChildren();
+    sketch.frameDrager.target = null;
+  }
+
+  clearImages(): void {
+    const sketch = this.view;
+    if (!sketch) return;
+    sketch.image.removeChildren();
+    sketch.topImage.removeChildren();
+    sketch.imageTrans.select(null);
+  }
+
+  /** Dims the design while an outline is drawn over it. */
+  drawFree(on: boolean): void {
+    const sketch = this.view;
+    if (!sketch) return;
+    const { wall, frameWall, areas, parts, bale, text, vertices, asist, groupContainer, glassHole } = sketch;
+    for (const layer of [wall, frameWall, areas, parts, bale, text, vertices, groupContainer, glassHole])
+      layer.alpha = on ? DIMMED : 1;
+    asist.rulers.alpha = text.leafText.alpha = on ? DIMMED : 1;
+  }
+
+  // --- positions ---
+
+  /** The middle of the sketch. The point is shared: copy it to keep it. */
+  sketchCenter(): Point {
+    this.middle.x = DesignConsts.HALF_SKETCH_W;
+    this.middle.y = DesignConsts.HALF_SKETCH_H;
+    return this.middle;
+  }
+}
+
+function childrenOf(part: PartData): readonly PartData[] {
+  return (part as PartData & { children?: readonly PartData[] | null }).children ?? [];
+}
+
+/** Of a part's view, the layer for its children; any other parent is a layer itself. */
+function layerOf(parent: object | null): CanvasLayer | null {
+  return (parent as Partial<PartCanvas> | null)?.container ?? (parent as CanvasLayer | null);
+}
+
+function add(layer: CanvasLayer | undefined, view: CanvasView): void {
+  if (layer && view.parent !== layer) layer.addChild(view);
+}
+
+function remove(layer: CanvasLayer | undefined, view: CanvasView): void {
+  if (layer && view.parent === layer) layer.removeChild(view);
+}

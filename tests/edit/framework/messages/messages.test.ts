@@ -64,10 +64,10 @@ test('debug lines are kept only while debugging', () => {
 });
 
 test('the first panel of a name stays, the last view of the canvas counts', () => {
-  const [first, second] = [{}, {}];
-  ReferViews.instance.setPanel('scaler', first);
-  ReferViews.instance.setPanel('scaler', second);
+  const [first, second] = [1, 2].map(() => ({ interactable: true, centerTo: () => {} }));
+  ReferViews.instance.setPanel('scaler', first!);
+  ReferViews.instance.setPanel('scaler', second!);
   expect(ReferViews.instance.scaler).toBe(first);
-  ReferViewUtil.setView('scaler', second);
+  ReferViewUtil.setView('scaler', second!);
   expect(ReferViews.instance.scaler).toBe(second);
 });

@@ -13,6 +13,7 @@ import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { Journal } from '@edit/framework/records/Journal';
 
 const { FRAME, CORNER, STICK, TRANSFER, LEAF, FAN, GLASS, YARN } = PartCode;
 
@@ -72,7 +73,7 @@ export class StaticsUtil extends NoInstance {
   static createNumber(letter: string): string {
     const last = StaticsUtil.SERIALS[letter];
     const next = last === undefined ? 0 : last + 1;
-    StaticsUtil.SERIALS[letter] = next;
+    Journal.assign(StaticsUtil, 'SERIALS', { ...StaticsUtil.SERIALS, [letter]: next });
     return `${letter}${next + 1}`;
   }
 
@@ -96,7 +97,8 @@ export class StaticsUtil extends NoInstance {
       if (letter) note(letter, part.bale);
       if (part.code === STICK) note(StaticsUtil.retrieveGroupKey(), (part as PartStickData).equipartitionGroup);
     }
-    StaticsUtil.SERIALS = Object.fromEntries(Object.entries(highest).map(([letter, number]) => [letter, number - 1]));
+    const serials = Object.entries(highest).map(([letter, number]): [string, number] => [letter, number - 1]);
+    Journal.assign(StaticsUtil, 'SERIALS', Object.fromEntries(serials));
   }
 
   static getNumber(): Record<string, number> {
@@ -105,7 +107,7 @@ export class StaticsUtil extends NoInstance {
 
   static clearNumber(): Record<string, number> {
     const old = StaticsUtil.SERIALS;
-    StaticsUtil.SERIALS = {};
+    Journal.assign(StaticsUtil, 'SERIALS', {});
     return old;
   }
 

@@ -2,6 +2,7 @@ import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { flag, link, record, text } from '@edit/framework/records/record';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point } from '@edit/geometry/plane/Point';
+import type { AreaData } from './AreaData';
 import type { EdgeData } from './EdgeData';
 import { SerialData } from './SerialData';
 import { VertexUtil } from './VertexUtil';
@@ -33,6 +34,10 @@ export class VertexData extends record(SerialData, {
   rightEdge: edgeLink('rightEdgeID'),
 }) {
   declare view: object | null;
+  /** Whether its handle shows. */
+  declare visible: boolean;
+  /** The frame's whole opening, when it is an empty rectangle that can be resized by this corner. */
+  declare topArea: AreaData | null;
 
   constructor(raw?: object | string | null) {
     super(raw, 'vertex');
@@ -41,6 +46,8 @@ export class VertexData extends record(SerialData, {
   protected override __initProp(): void {
     super.__initProp();
     this.view ??= null;
+    this.visible ??= false;
+    this.topArea ??= null;
   }
 
   get x(): number {

@@ -1,4 +1,5 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { Journal } from '@edit/framework/records/Journal';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { OpenPlan } from './OpenPlan';
 import type { ProjectData } from './ProjectData';
@@ -15,7 +16,16 @@ export class OperationUtil extends NoInstance {
     if (!plan) return;
     const day = [now.getFullYear(), digits(now.getMonth() + 1), digits(now.getDate())].join('-');
     const time = [now.getHours(), now.getMinutes(), now.getSeconds()].map(digits).join(':');
-    plan.operation += `[${day} ${time}]操作人：${DWConfig.instance.userName} ${text}\n`;
+    const line = `[${day} ${time}]操作人：${DWConfig.instance.userName} ${text}\n`;
+    Journal.aside(() => void (plan.operation += line));
+  }
+
+  /** Logs what a command does, each time it is done, and each time it is undone. */
+  static recordEdit(text: string, plan: ProjectData | null = OpenPlan.data): void {
+    Journal.write(
+      () => OperationUtil.record(text, plan),
+      () => OperationUtil.record(`撤销:${text}`, plan),
+    );
   }
 
   /** Drops the lines before the last two weeks from the start of a long log. */

@@ -3,6 +3,7 @@ import { ResourceCode } from '@edit/catalog/codes/ResourceCode';
 import { ResourceData } from '@edit/catalog/resources/ResourceData';
 import { FrameUtil } from '@edit/calculation/info/FrameUtil';
 import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
+import type { FrameAngleBaleData } from '@edit/controllers/FrameAngleBaleData';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { Journal } from '@edit/framework/records/Journal';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
@@ -142,7 +143,7 @@ export class ProjectData extends record(ResourceData, {
   /** These two by the id of their part. */
   declare metalTexts: KeyedCollection<PartMetalTextData>;
   declare planformLeafTexts: KeyedCollection<PartTextPlanformLeafData>;
-  declare anguleTexts: KeyedCollection<PartTextData>;
+  declare anguleTexts: KeyedCollection<FrameAngleBaleData>;
   /** Labels of fills that the user has cancelled. */
   declare glassCancleTexts: KeyedCollection<PartTextGlassData>;
   /** By the id of the sash and a running number. */

@@ -6,6 +6,7 @@ export class RefreshStage {
   static readonly RULERS = 1;
   static readonly PLANFORM = 2;
   static readonly POCKET = 3;
+  static readonly PANELS = 4;
 }
 
 /**

@@ -27,6 +27,17 @@ export class Journal {
     );
   }
 
+  /** Does what undo must not take back, such as adding a line to a log. */
+  static aside(work: () => void): void {
+    const outer = Journal.open;
+    Journal.open = null;
+    try {
+      work();
+    } finally {
+      Journal.open = outer;
+    }
+  }
+
   /** Records synchronous work. When it fails, all is as before and the error goes on to the caller. */
   static record(work: () => void): Journal {
     const outer = Journal.open;

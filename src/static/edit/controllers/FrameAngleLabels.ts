@@ -1,0 +1,52 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import { FrameAngleBaleData } from './FrameAngleBaleData';
+
+/** From the corner to its label, in mm. */
+const DISTANCE = 80;
+
+/** The labels of one frame: where others are joined to its right and bottom, then its angles that aren't right ones. */
+export function createAngleLabels(frame: PartFrameData, joints: boolean): FrameAngleBaleData[] {
+  return [...(joints ? createJointLabels(frame) : []), ...createCornerLabels(frame)];
+}
+
+function createLabel(frame: PartFrameData, { x, y }: PointLike, values: object): FrameAngleBaleData {
+  return Object.assign(new FrameAngleBaleData({ x, y, ...values }), { part: frame });
+}
+
+function createJointLabels(frame: PartFrameData): FrameAngleBaleData[] {
+  const { area, rigupRight, rigupBottom } = frame;
+  if (!area) return [];
+  const { right, top, bottom, width, height } = area.bounds;
+  const [, , side, base] = AreaUtil.isRectangle(area) ? area.edges : [];
+  const label = (place: PointLike, axis: string, length: number): FrameAngleBaleData =>
+    createLabel(frame, place, { label: '拼', rigup: true, sumAxis: `${axis},${length}` });
+  const labels: FrameAngleBaleData[] = [];
+  if (rigupRight?.code === PartCode.FRAME) {
+    const below = side?.p2 && { x: side.p2.x, y: side.p2.y + DISTANCE };
+    labels.push(label(below ?? { x: right, y: top - DISTANCE }, 'y', below ? side!.length : height));
+  }
+  if (rigupBottom?.code === PartCode.FRAME) {
+    const beside = base?.p1 && { x: base.p1.x + DISTANCE, y: base.p1.y };
+    labels.push(label(beside ?? { x: right + DISTANCE, y: bottom }, 'x', beside ? base!.length : width));
+  }
+  return labels;
+}
+
+function createCornerLabels(frame: PartFrameData): FrameAngleBaleData[] {
+  const points = frame.area?.vertexPoints ?? [];
+  return points.flatMap((corner, i) => {
+    const from = Point2DUtil.angle(corner, points.at(i - 1)!);
+    const turn = MathUtil.moduloAngle(Point2DUtil.angle(corner, points[(i + 1) % points.length]!) - from, true);
+    const inner = turn > Math.PI ? 2 * Math.PI - turn : turn;
+    const degrees = MathUtil.float(MathUtil.radianToAngle(inner), 1);
+    if (degrees % 90 === 0) return [];
+    // On the side of the smaller angle.
+    const place = Point2DUtil.offset(corner, from + turn / 2, turn > Math.PI ? -DISTANCE : DISTANCE);
+    return createLabel(frame, place, { label: `${degrees}°` });
+  });
+}

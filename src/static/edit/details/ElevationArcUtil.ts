@@ -1,0 +1,55 @@
+import type { ElevationArc } from '@edit/document/parts/PartFrameData';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
+
+/** Halvings after which a double can't be divided any further. */
+const HALVINGS = 60;
+
+/** The arc of a frame that is bent along its width. */
+export class ElevationArcUtil extends NoInstance {
+  /**
+   * The arc that was measured on site, if any. Sites may send no more than its chord.
+   * @param width of the unrolled frame, in mm
+   */
+  static measured(width: number): ElevationArc | null {
+    const [site] = (DWConfig.instance.yun.projectInfo ?? []) as { arcInfo?: Partial<ElevationArc> | null }[];
+    return site?.arcInfo ? ElevationArcUtil.complete(site.arcInfo, width) : null;
+  }
+
+  /** Works out what an arc record lacks. None when it describes no arc. */
+  static complete(arc: Partial<ElevationArc>, width: number): ElevationArc | null {
+    const [chord, height, radius, angle, length] = [
+      arc.chordLength,
+      arc.chordHeight,
+      arc.radius,
+      arc.angle,
+      arc.arcLength,
+    ].map((value) => (Number(value) > 0 && Number.isFinite(Number(value)) ? Number(value) : 0)) as [
+      number,
+      number,
+      number,
+      number,
+      number,
+    ];
+    if (!chord) return null;
+    if (height && radius && angle && length)
+      return { arcLength: length, chordHeight: height, chordLength: chord, radius, angle };
+    if (height) return ArcMathUtil.calcArc2(chord, height);
+    if (radius * 2 >= chord) return ArcMathUtil.calcArc4(chord, radius);
+    if (angle && angle < 2 * Math.PI) return ArcMathUtil.calcArc5(chord, angle);
+    const arcLength = length || width;
+    return arcLength > chord ? ArcMathUtil.calcArc5(chord, angleOf(chord / arcLength)) : null;
+  }
+}
+
+/** The central angle whose chord is that share of its arc, found by halving: the share falls as the angle grows. */
+function angleOf(share: number): number {
+  let [low, high] = [0, 2 * Math.PI];
+  for (let i = 0; i < HALVINGS; i++) {
+    const angle = (low + high) / 2;
+    if (Math.sin(angle / 2) / (angle / 2) > share) low = angle;
+    else high = angle;
+  }
+  return (low + high) / 2;
+}

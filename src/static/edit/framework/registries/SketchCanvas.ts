@@ -1,0 +1,64 @@
+/** What the canvas draws of a record. Its class may know more, see `PartView`. */
+export interface CanvasView {
+  readonly parent?: object | null;
+  update?(): void;
+}
+
+/** A list of views, drawn from the first to the last. */
+export interface CanvasLayer {
+  readonly children: readonly object[];
+  alpha: number;
+  addChild(view: object): unknown;
+  removeChild(view: object): unknown;
+  removeChildren(): unknown;
+}
+
+/** Layers of the texts beside the parts. */
+export interface TextLayers extends CanvasLayer {
+  readonly cornerTexts: CanvasLayer;
+  readonly glassText: CanvasLayer;
+  readonly glassCancleText: CanvasLayer;
+  readonly leafText: CanvasLayer;
+  readonly text: CanvasLayer;
+  readonly fillRaillText: CanvasLayer;
+  readonly angulerText: CanvasLayer;
+}
+
+/** Handles around the selected part. */
+export interface DragHandles {
+  target: object | null;
+  refresh(): void;
+}
+
+/**
+ * The sketch as controllers see it: its layers, from the lowest to the highest, and the handles that lie on them. There
+ * is none without a screen.
+ */
+export interface SketchCanvas {
+  /** Measured wall openings and what is drawn of their walls. */
+  readonly outLines: CanvasLayer;
+  readonly holes: CanvasLayer;
+  /** Photos behind the design. */
+  readonly image: CanvasLayer;
+  readonly frameWall: CanvasLayer;
+  readonly wall: CanvasLayer;
+  readonly areas: CanvasLayer;
+  readonly parts: CanvasLayer;
+  /** Numbers of parts. */
+  readonly bale: CanvasLayer;
+  readonly vertices: CanvasLayer;
+  readonly hangingFeet: CanvasLayer;
+  readonly asist: CanvasLayer & { readonly rulers: CanvasLayer };
+  /** Findings of the validation. */
+  readonly edgeView: CanvasLayer;
+  readonly glassHole: CanvasLayer;
+  readonly tempo: CanvasLayer;
+  readonly text: TextLayers;
+  /** Holds the handles, and a dragged part with all that moves along. */
+  readonly groupContainer: CanvasLayer & { x: number; y: number };
+  /** Marks in front of the design. */
+  readonly topImage: CanvasLayer;
+  readonly imageTrans: { select(view: object | null): void };
+  readonly frameDrager: DragHandles;
+  readonly sideDrager: { data: object | null };
+}

@@ -1,0 +1,56 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+
+export type Module = PartFrameData | PartCornerData;
+type Link = 'rigupLeft' | 'rigupTop' | 'rigupRight' | 'rigupBottom';
+
+const LINKS: readonly Link[] = ['rigupLeft', 'rigupTop', 'rigupRight', 'rigupBottom'];
+const LETTERS = ['l', 't', 'r', 'b'] as const;
+
+/** Joins frames and corner posts. Sides count as those of a rectangle: 0 left, 1 top, 2 right, 3 bottom. */
+export class DockUtil extends NoInstance {
+  static readonly LEFT = 0;
+  static readonly TOP = 1;
+  static readonly RIGHT = 2;
+  static readonly BOTTOM = 3;
+  /** Joined to nothing; of corner posts the level ones. */
+  static readonly FREE = 9;
+  static readonly FREE_VERTICAL = 10;
+
+  static isFrame(part: PartData): part is PartFrameData {
+    return part.code === PartCode.FRAME;
+  }
+
+  /** Where a chain of modules ends on that side; the module itself when nothing is joined to it there. */
+  static retrieveEnd(part: Module, side: number): Module {
+    return ProjectUtil.getEndPart(part, LETTERS[side]!) ?? part;
+  }
+
+  /** Joins a module to that side of another, or takes whatever is joined there off again. */
+  static join(part: Module, side: number, neighbour: Module | null): void {
+    const old = DockUtil.getNeighbour(part, side);
+    if (old && old !== neighbour) link(old, opposite(side), null);
+    link(part, side, neighbour);
+    if (neighbour) link(neighbour, opposite(side), part);
+  }
+
+  static getNeighbour(part: Module, side: number): Module | null {
+    return (part as PartFrameData)[linkOf(part, side)] as Module | null;
+  }
+}
+
+const opposite = (side: number): number => (side + 2) % 4;
+
+/** A corner post has two neighbours: left or above, and right or below. */
+function linkOf(part: Module, side: number): Link {
+  if (DockUtil.isFrame(part)) return LINKS[side]!;
+  return side < DockUtil.RIGHT ? 'rigupLeft' : 'rigupRight';
+}
+
+function link(part: Module, side: number, to: Module | null): void {
+  (part as PartFrameData)[linkOf(part, side)] = to;
+}

@@ -1,0 +1,148 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
+import type { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
+import type { AreaTopData } from '@edit/document/graph/AreaTopData';
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { OperationUtil } from '@edit/document/plan/OperationUtil';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { Journal } from '@edit/framework/records/Journal';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { Geom2DUtil } from '@edit/geometry/plane/Geom2DUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+import { Shape2D } from '@edit/geometry/plane/Shape2D';
+import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
+import { ElevationArcUtil } from '../details/ElevationArcUtil';
+import { DockUtil, type Module } from './DockUtil';
+import { FrameBuildUtil } from './FrameBuildUtil';
+import { FramePlacement, type Placement } from './FramePlacement';
+
+/** Size of the first frame in the ERP mode, in mm. */
+const FIRST_SIZE = 2000;
+
+/** What a new frame is joined to: a frame, and the module at the end of its chain on one side. */
+interface Joint {
+  frame: PartFrameData;
+  end: Module;
+  side: number;
+}
+
+/** Where a new frame goes, and where the user then looks. */
+interface Place {
+  outline: Shape2D | Placement;
+  focus: PointLike;
+}
+
+/** Adds a frame to the plan: its first one, or one that is joined to a free side of another or stands on its own. */
+export class FrameAddCommand extends DWCommand {
+  /** The new frame, once the command has run. */
+  frame: PartFrameData | null = null;
+
+  /**
+   * @param selectPartData the frame to join; with corner posts beyond it on that side, the last of them is joined
+   * @param pos a side of that frame, or `DockUtil.FREE`
+   * @param isMain whether it is the plan's first frame
+   * @param shape an outline drawn or measured, clockwise from its lower left corner; none for the scheme's own
+   * @param selected whether it is then selected
+   */
+  constructor(
+    readonly scheme: SchemeFrameData,
+    readonly selectPartData: PartFrameData | null = null,
+    readonly pos: number = DockUtil.FREE,
+    readonly isMain = false,
+    readonly shape: Shape2D | null = null,
+    readonly selected = true,
+  ) {
+    super();
+  }
+
+  override get available(): boolean {
+    return this.scheme.part !== null && this.config.project.data !== null;
+  }
+
+  override processExecute(): void {
+    const plan = this.config.project.data!;
+    const { isMain, logics, shape } = this;
+    const frame = (this.frame = FrameBuildUtil.create(this.scheme, shape?.sections.length));
+    if (isMain) frame.bordure = OrderOptionUtil.createBordure(frame);
+    const joint = this.findJoint();
+    const { outline, focus } = shape ? this.placeShape(shape, joint, plan) : this.placePreset(joint, plan);
+    const area = this.createArea(outline);
+    area.main = isMain;
+    FrameBuildUtil.joinBars(frame);
+    PartUtil.createView(frame);
+    if (isMain && this.config.createSill && this.config.runMode === RunMode.CVN) FrameBuildUtil.addSills(frame, area);
+
+    FrameBuildUtil.place(frame, area);
+    if (joint) DockUtil.join(joint.end, joint.side, frame);
+    PartUtil.registData(frame);
+    AreaUtil.registData(area);
+    if (plan.hasHostIDs && !plan.hostIDs.length) Journal.assign(plan, 'hostIDs', [frame.id]);
+
+    logics.project.updateDesign();
+    logics.pocket.update();
+    logics.frame.createFrameAngleBale();
+    logics.property.reset();
+    logics.frameFree.drawShape = null;
+    if (this.selected) logics.select.select(false, frame);
+    OperationUtil.recordEdit(`添加框 ’${frame.bale}’`);
+    this.views.scaler?.centerTo(focus.x, focus.y, !isMain);
+  }
+
+  override commandEnd(): void {
+    super.commandEnd();
+    this.logics.navigator.clearSelected();
+  }
+
+  private findJoint(): Joint | null {
+    const { selectPartData: frame, pos: side } = this;
+    if (this.isMain || side === DockUtil.FREE || !frame) return null;
+    return { frame, end: DockUtil.retrieveEnd(frame, side), side };
+  }
+
+  private createArea(outline: Shape2D | Placement): AreaTopData {
+    const template = this.scheme.part as TemplateFrameData;
+    if (outline instanceof Shape2D) return AreaUtil.createData(template, outline)!;
+    return AreaUtil.createData(template, outline.center, outline.width, outline.height)!;
+  }
+
+  /** A drawn outline keeps its size; beside another frame it is moved there. */
+  private placeShape(shape: Shape2D, joint: Joint | null, plan: ProjectData): Place {
+    const bounds = Shape2DUtil.bounds(shape);
+    this.frame!.arcInfo = ElevationArcUtil.measured(bounds.width);
+    if (!joint) {
+      const leftmost = ProjectUtil.retrieveLTArea(plan);
+      return { outline: shape, focus: RectangleUtil.getCenter(leftmost?.bounds ?? bounds) };
+    }
+    const { x, y } = FramePlacement.shift(bounds, joint.frame, joint.end, joint.side);
+    const outline = shape.clone();
+    Geom2DUtil.move(outline, x, y);
+    return { outline, focus: RectangleUtil.getCenter(joint.end.bounds!) };
+  }
+
+  private placePreset(joint: Joint | null, plan: ProjectData): Place {
+    const outline = joint ? this.placeBeside(joint) : this.isMain ? this.placeFirst() : this.placeFree(plan);
+    return { outline, focus: outline.center };
+  }
+
+  private placeBeside({ frame, end, side }: Joint): Placement {
+    this.frame!.position = String(side);
+    return FramePlacement.beside(frame, end, side, this.scheme.part!.shape === 'arc');
+  }
+
+  private placeFirst(): Placement {
+    const { runMode, yun } = this.config;
+    const center = this.logics.sketch.sketchCenter().clone();
+    if (runMode !== RunMode.CVN) return { center, width: FIRST_SIZE, height: FIRST_SIZE };
+    this.frame!.arcInfo = ElevationArcUtil.measured(yun.length);
+    return { center, width: yun.length, height: yun.height };
+  }
+
+  private placeFree(plan: ProjectData): Placement {
+    return FramePlacement.besideNone(ProjectUtil.retrieveLTArea(plan)!);
+  }
+}
