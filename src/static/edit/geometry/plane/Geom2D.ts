@@ -7,11 +7,15 @@ import type { MatrixLike } from './Matrix';
  * subclasses `declare` their fields and set them in `__initProp`.
  */
 export abstract class Geom2D extends KXObject {
-  /** A single list stands for its entries. */
   constructor(...args: unknown[]) {
     super();
+    this.parse(...this.resolveArgs(args));
+  }
+
+  /** A single list stands for its entries. */
+  protected resolveArgs(args: unknown[]): unknown[] {
     const [only] = args;
-    this.parse(...(args.length === 1 && Array.isArray(only) ? (only as unknown[]) : args));
+    return args.length === 1 && Array.isArray(only) ? (only as unknown[]) : args;
   }
 
   /** Sets up the fields the first time, and leaves them alone afterwards. */

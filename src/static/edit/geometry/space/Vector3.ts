@@ -11,6 +11,10 @@ export class Vector3 implements Vector3Like {
     public y = 0,
     public z = 0,
   ) {}
+
+  static from({ x, y, z }: Vector3Like): Vector3 {
+    return new Vector3(x, y, z);
+  }
 }
 
 /** Homogeneous: w is 1 for points and 0 for directions. */

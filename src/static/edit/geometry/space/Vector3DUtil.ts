@@ -51,6 +51,13 @@ export class Vector3DUtil extends NoInstance {
     else if (v.z === 1) Vector3DHelper.copyFrom(v, Vector3DHelper.Z_AXIS);
   }
 
+  /** A copy of unit length; zero for a zero vector. */
+  static direction(v: Vector3Like): Vector3 {
+    const unit = Vector3.from(v);
+    Vector3DUtil.normalize(unit);
+    return unit;
+  }
+
   /** @param angleXY from the x axis, in the xy plane @param angleZ from that plane toward +z */
   static offset(p: Vector3Like, distance: number, angleXY: number, angleZ: number): Vector3 {
     const flat = distance * Math.cos(angleZ);
