@@ -72,9 +72,10 @@ export class HttpUtils extends NoInstance {
       noticeExpiry(data);
       return data;
     };
+    const isLasting = !isPlan(url, fields);
     const key = ResponseCacheDB.urlToKey(url, fields);
-    const read = cache ? () => keep(key, load, isPayload) : load;
-    const answer = shared ? share(key, read) : read();
+    const read = cache && isLasting ? () => keep(key, load, isPayload) : load;
+    const answer = shared && isLasting ? share(key, read) : read();
     deliver(
       answer.then((result) => ({ result })),
       onResult,
@@ -110,6 +111,10 @@ export class HttpUtils extends NoInstance {
     window.history.back();
   }
 }
+
+/** Plans change with every save: a kept reply would bring back an old design. */
+const isPlan = (url: string, { app, fnn }: Fields): boolean =>
+  url.includes('userplan/getone') || (app === 'userplan' && fnn === 'getone');
 
 /** Replies on their way, by what was asked. */
 const awaited = new Map<string, Promise<unknown>>();

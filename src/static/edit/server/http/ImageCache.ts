@@ -16,6 +16,13 @@ export class ImageCache extends NoInstance {
     return loader((await ImageCache.find(url)) ?? (await ImageCache.fetch(url)));
   }
 
+  /** For elements of the page: the copy that is kept; else the picture's own address, and a copy for the next time. */
+  static async addressOf(url: string): Promise<string> {
+    const kept = await ImageCache.find(url);
+    if (!kept) ImageCache.fetch(url).catch((error: unknown) => Logger.log(error));
+    return kept ?? url;
+  }
+
   /** At its natural size; an empty canvas without a picture. */
   static cloneImage(image: HTMLImageElement | null): HTMLCanvasElement {
     const canvas = document.createElement('canvas');

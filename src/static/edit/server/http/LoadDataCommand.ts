@@ -83,6 +83,14 @@ export class LoadDataCommand extends DWCommand {
   /** The work with a good reply. It ends the command, or answers a promise that does. */
   processResult(_reply: Reply): void | Promise<void> {}
 
+  /** What a question was answered with. A reply without it is told like an empty one, and doesn't count as a good one. */
+  protected payloadOf({ datas }: Reply): unknown {
+    if (datas != null) return datas;
+    this.accepted = false;
+    this.processEmpty();
+    return null;
+  }
+
   // What else a server may answer. After each of these the command has ended.
 
   processParse(body: unknown): void {

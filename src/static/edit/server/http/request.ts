@@ -18,11 +18,15 @@ interface Wish {
 /** Asks a server by the page's own means. Rejects when no whole answer comes in time, and for any status but 200 to 299. */
 export async function request(url: string, wish: Wish): Promise<ReplyData> {
   const { seconds, controller = new AbortController(), ...init } = wish;
-  const timer = setTimeout(() => controller.abort(new Error(`no answer within ${seconds} s`)), seconds * 1000);
+  const { signal } = controller;
+  const timer = setTimeout(() => controller.abort(new Error('服务器没有响应！')), seconds * 1000);
   try {
-    const response = await fetch(url, { ...init, signal: controller.signal });
+    const response = await fetch(url, { ...init, signal });
     if (!response.ok) throw new Error(`status ${response.status}`);
     return { data: decodeBody(await response.text()) };
+  } catch (error) {
+    // Callers may show the message; the browser's own is for developers.
+    throw signal.aborted ? signal.reason : new Error('网络连接失败！', { cause: error });
   } finally {
     clearTimeout(timer);
   }

@@ -31,7 +31,8 @@ export class BrandBomProductListLoadCommand extends LoadDataCommand {
     this.processLoad(`${erpHost}api/brands/search`, { run_mode: runMode, type: this.type }, 'post', 18, true);
   }
 
-  override processResult({ datas }: Reply): void {
+  override processResult(reply: Reply): void {
+    const datas = this.payloadOf(reply);
     const { brand, runMode } = this.config;
     if (Array.isArray(datas)) {
       const brands = listOf(datas).map((raw) => this.enterBrand(raw));

@@ -65,8 +65,9 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
     this.processLoad(`${this.config.erpHost}api/${path}`, fields, 'post', seconds, cache, true);
   }
 
-  override async processResult({ datas }: Reply): Promise<void> {
+  override async processResult(reply: Reply): Promise<void> {
     const { source } = this;
+    const datas = this.payloadOf(reply);
     const payload = parseMap(datas) ?? {};
     const sent = source.bare ? datas : payload.list;
     const arrival = this.enter(Array.isArray(sent) ? sent : [], payload);

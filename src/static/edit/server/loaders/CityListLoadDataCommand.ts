@@ -13,7 +13,8 @@ export class CityListLoadDataCommand extends LoadDataCommand {
     this.processLoad(`${this.config.erpHost}api/area/get_allarea`, { deep: 3 }, 'post', 18, false, true);
   }
 
-  override processResult({ datas }: Reply): void {
+  override processResult(reply: Reply): void {
+    const datas = this.payloadOf(reply);
     const { city } = this.config;
     if (Array.isArray(datas)) {
       const provinces = (datas as RegionNode[]).map((raw) => new CityData(raw));

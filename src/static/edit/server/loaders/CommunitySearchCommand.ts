@@ -24,8 +24,8 @@ export class CommunitySearchCommand extends LoadDataCommand {
     this.processCall('client/get_community', vars, 18, 'scheme_public/get_community');
   }
 
-  override processResult({ datas }: Reply): void {
-    const raws = parseMap(datas)?.list;
+  override processResult(reply: Reply): void {
+    const raws = parseMap(this.payloadOf(reply))?.list;
     if (Array.isArray(raws))
       this.config.community.areaList = (raws as JsonMap[]).map(
         ({ id, name, street }) => new CommunityData({ community_id: id, name, street }),

@@ -16,8 +16,8 @@ export class CustomerListLoadDataCommand extends LoadDataCommand {
     this.processCall('client/list', {});
   }
 
-  override processResult({ datas }: Reply): void {
-    const raws = parseMap(datas)?.list;
+  override processResult(reply: Reply): void {
+    const raws = parseMap(this.payloadOf(reply))?.list;
     if (raws) {
       const { customer } = this.config;
       customer.list = DataUtil.resolveArr(null, raws as object[], CustomerData) ?? [];

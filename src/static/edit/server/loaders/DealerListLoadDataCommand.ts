@@ -31,8 +31,8 @@ export class DealerListLoadDataCommand extends LoadDataCommand {
     this.processLoad(`${erpHost}api/stores/searlist`, vars, 'post', 18, false, true);
   }
 
-  override processResult({ datas }: Reply): void {
-    const payload = parseMap(datas);
+  override processResult(reply: Reply): void {
+    const payload = parseMap(this.payloadOf(reply));
     if (payload) this.show(payload.list, parseMap(payload.pagination) ?? {});
     this.commandEnd();
   }

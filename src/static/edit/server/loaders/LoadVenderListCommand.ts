@@ -4,7 +4,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { parseMap } from '@edit/framework/records/VO';
 import { DataUtil } from '@edit/framework/utils/DataUtil';
 import { HttpUtils } from '../http/HttpUtils';
-import { codeOf, type Reply } from '../http/Reply';
+import { codeOf, isPayload, type Reply } from '../http/Reply';
 
 /** The suppliers of profiles. */
 export class LoadVenderListCommand extends DWCommand {
@@ -20,7 +20,8 @@ export class LoadVenderListCommand extends DWCommand {
     };
     const show = ({ result }: { result: unknown }): void => {
       const reply = parseMap(result) as Reply | null;
-      if (!reply || codeOf(reply) !== '200') return fail();
+      if (reply && codeOf(reply) === '401') return this.commandEnd(); // told already
+      if (!reply || !isPayload(reply)) return fail();
       const venders = DataUtil.resolveArr(null, parseMap(reply.datas)?.list as object[], VenderData) ?? [];
       this.config.venderList = [{ label: '全部', value: '' }, ...venders];
       this.commandEnd();

@@ -42,8 +42,8 @@ export class ModelingListLoadDataCommand extends LoadDataCommand {
     };
   }
 
-  override processResult({ datas }: Reply): void {
-    const payload = parseMap(datas);
+  override processResult(reply: Reply): void {
+    const payload = parseMap(this.payloadOf(reply));
     if (payload) {
       const { modeling } = this.config;
       const { total = 0, current = 0, totalpage = 0 } = parseMap(payload.pagination) ?? {};

@@ -15,8 +15,8 @@ export class ModelingLoadDataCommand extends LoadDataCommand {
   }
 
   /** Here `jsondata` is the plan itself, and `json_file` the address that lists have under that name. */
-  override processResult({ datas }: Reply): void {
-    const payload = parseMap(datas);
+  override processResult(reply: Reply): void {
+    const payload = parseMap(this.payloadOf(reply));
     if (payload) {
       const { jsondata, json_file, ...raw } = payload;
       this.model.parse({ ...raw, jsondata: json_file });

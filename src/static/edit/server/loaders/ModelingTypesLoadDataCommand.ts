@@ -14,8 +14,8 @@ export class ModelingTypesLoadDataCommand extends LoadDataCommand {
     this.processLoad(`${this.config.erpHost}api/window_type/getlist`, {}, 'post', 18, true);
   }
 
-  override processResult({ datas }: Reply): void {
-    const raws = parseMap(datas)?.list;
+  override processResult(reply: Reply): void {
+    const raws = parseMap(this.payloadOf(reply))?.list;
     if (Array.isArray(raws)) {
       const { modeling } = this.config;
       const all = ModelingUtil.createEmptyModelingType(2);

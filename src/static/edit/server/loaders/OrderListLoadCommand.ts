@@ -43,8 +43,8 @@ export class OrderListLoadCommand extends LoadDataCommand {
   }
 
   /** The former page stays until there is a new one. */
-  override processResult({ datas }: Reply): void {
-    const payload = parseMap(datas);
+  override processResult(reply: Reply): void {
+    const payload = parseMap(this.payloadOf(reply));
     if (payload) {
       const { orderList } = this.config;
       const page = parseMap(payload.pagination) ?? {};

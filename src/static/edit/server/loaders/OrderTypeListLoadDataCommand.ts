@@ -18,8 +18,8 @@ export class OrderTypeListLoadDataCommand extends LoadDataCommand {
     this.processLoad(`${erpHost}api/basic_formType/getlist`, { id: 1, sid: 7 }, 'post', 18, true);
   }
 
-  override processResult({ datas }: Reply): void {
-    const labels = parseMap(datas);
+  override processResult(reply: Reply): void {
+    const labels = parseMap(this.payloadOf(reply));
     if (labels) {
       const { order } = this.config;
       const ids = Object.keys(labels).sort(); // as texts: "100" goes before "21"

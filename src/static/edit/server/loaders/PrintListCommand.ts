@@ -15,7 +15,8 @@ export class PrintListCommand extends LoadDataCommand {
     this.processLoad(`${cvnHost}mapi/index.php`, { tag: 'store', app: 'printinfo', fnn: 'getlist' });
   }
 
-  override processResult({ datas }: Reply): void {
+  override processResult(reply: Reply): void {
+    const datas = this.payloadOf(reply);
     const { printList, order, menu } = this.config;
     if (datas) {
       if (menu.print) menu.print.children = [];

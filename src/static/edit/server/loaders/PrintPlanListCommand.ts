@@ -19,7 +19,8 @@ export class PrintPlanListCommand extends LoadDataCommand {
     }
   }
 
-  override processResult({ datas }: Reply): void {
+  override processResult(reply: Reply): void {
+    const datas = this.payloadOf(reply);
     const { printList, order, menu } = this.config;
     if (datas) printList.fixedList = printEntries(datas);
     order.printable = false;

@@ -26,8 +26,8 @@ export class ProjectListLoadDataCommand extends LoadDataCommand {
   }
 
   /** The former page stays until there is a new one. */
-  override processResult({ datas }: Reply): void {
-    const payload = parseMap(datas);
+  override processResult(reply: Reply): void {
+    const payload = parseMap(this.payloadOf(reply));
     if (payload) {
       const { project } = this.config;
       const page = parseMap(payload.pagination);

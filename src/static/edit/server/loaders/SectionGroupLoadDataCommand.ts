@@ -16,7 +16,9 @@ export class SectionGroupLoadDataCommand extends LoadDataCommand {
     this.processLoad(`${this.config.erpHost}api/materiel_combine/getJson`, { id }, 'post', 18, true);
   }
 
-  override processResult({ datas }: Reply): void {
+  override processResult(reply: Reply): void {
+    const datas = this.payloadOf(reply);
+    if (datas == null) return this.commandEnd();
     const ids = Object.keys(this.sections);
     const payload = parseMap(datas) ?? {};
     const answers = ids.length === 1 ? { [ids[0]!]: payload.tracksInfo && payload } : payload;

@@ -13,7 +13,7 @@ export class SettingsLoadDataCommand extends LoadDataCommand {
   }
 
   override processResult(reply: Reply): void {
-    const datas = parseMap(reply.datas);
+    const datas = parseMap(this.payloadOf(reply));
     if (datas) this.config.setting.parse(datas, false);
     if (datas?.autoSplit) this.config.autoSplit = Number(datas.autoSplit) === 2;
     this.commandEnd();

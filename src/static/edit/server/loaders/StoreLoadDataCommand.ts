@@ -29,7 +29,7 @@ export class StoreLoadDataCommand extends LoadDataCommand {
   override processResult(reply: Reply): void {
     Logger.log(`接受${JSON.stringify(reply)}`);
     const store = this.config.store.data;
-    const datas = parseMap(reply.datas);
+    const datas = parseMap(this.payloadOf(reply));
     if (store && datas) {
       store.parse(datas, false);
       if (this.config.runMode === RunMode.CVN) this.enter(store);

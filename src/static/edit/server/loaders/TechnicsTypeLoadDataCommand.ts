@@ -12,9 +12,9 @@ export class TechnicsTypeLoadDataCommand extends LoadDataCommand {
     this.processLoad(`${this.config.erpHost}api/basic_glassType/basic_list`, {}, 'post', 18, false, true);
   }
 
-  override processResult({ datas }: Reply): void {
+  override processResult(reply: Reply): void {
     const { technics } = this.config;
-    const labels = parseMap(datas);
+    const labels = parseMap(this.payloadOf(reply));
     if (labels)
       technics.typeList = [
         { id: '-1', label: '全部' },

@@ -1,0 +1,187 @@
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { flashvars } from '@edit/framework/session/flashvars';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { BridgeHttp } from '@edit/server/http/BridgeHttp';
+import { HttpClient } from '@edit/server/http/HttpClient';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
+import { type BridgeMessage, PhoneBridge, type PhoneRequest } from '@edit/server/http/PhoneBridge';
+import { MemoryReplyStore } from '@edit/server/http/ReplyStore';
+import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+
+const PLATFORM = 'https://platform.test/';
+const STORE = 'http://store.test:8080/';
+const FOREIGN = 'https://pictures.test/';
+
+/** What the servers were asked, as "address field=value", and what they answer. */
+let asked: string[];
+let answer: (url: string) => Response | Promise<Response>;
+const json = (body: unknown): Response => new Response(JSON.stringify(body));
+
+beforeEach(() => {
+  asked = [];
+  answer = () => json({ code: 200, datas: { list: [] } });
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    const fields =
+      body instanceof FormData ? [...body].map(([name, value]) => ` ${name}=${value}`) : [` ${body ?? ''}`];
+    asked.push(`${url}${fields.join('')}`.trim());
+    return answer(url);
+  });
+  Object.assign(flashvars, { cvnHost: PLATFORM, erpHost: STORE, loginHost: PLATFORM, key: 'k1', store_id: '7' });
+  DWConfig.instance = Object.assign(new DWConfig(), { runMode: 'cvn' });
+  StorageUtil.local.clear();
+  StorageUtil.local.setItem('key', 'k1');
+  ResponseCacheDB.instance = new ResponseCacheDB(new MemoryReplyStore());
+  ResponseCacheDB.storeId = '7';
+});
+afterEach(() => {
+  PhoneBridge.app = null;
+  vi.unstubAllGlobals();
+});
+
+const post = (url: string, vars: Record<string, unknown>, cache = false, shared = cache): Promise<unknown> =>
+  new Promise((resolve, reject) =>
+    HttpUtils.post(url, vars, ({ result }) => resolve(result), reject, 6, '', cache, shared),
+  );
+const get = (url: string, cache = false): Promise<unknown> =>
+  new Promise((resolve, reject) => HttpUtils.get(url, null, ({ data }) => resolve(data), reject, 6, cache));
+
+describe('the session key', () => {
+  const requests: PhoneRequest[] = [];
+  const phone = {
+    request: async (wish: PhoneRequest) => {
+      requests.push(wish);
+      return { status: 200, text: '{}' };
+    },
+    post: () => {},
+  };
+
+  test.each([
+    ['the platform', `${PLATFORM}mapi/index.php`, true],
+    ['the store’s own server', `${STORE}api/metal/list`, true],
+    ['another server', `${FOREIGN}a.json`, false],
+    ['one that looks like ours', 'https://platform.test@pictures.test/a.json', false],
+    ['another port', 'http://store.test/a.json', false],
+  ])('%s', async (_whose, url, isOurs) => {
+    await post(url, { key: 'k1', id: 5 });
+    await HttpClient.post(url, { id: 5 });
+    expect(asked).toEqual(isOurs ? [`${url} key=k1 id=5`, `${url} id=5 key=k1`] : [`${url} id=5`, `${url} id=5`]);
+
+    PhoneBridge.app = phone;
+    await BridgeHttp.get(url);
+    await BridgeHttp.post(url, { key: 'old', id: 5 });
+    expect(requests.splice(0).map((wish) => `${wish.url} ${wish.body}`)).toEqual(
+      isOurs ? [`${url}?key=k1 undefined`, `${url} {"key":"k1","id":5}`] : [`${url} undefined`, `${url} {"id":5}`],
+    );
+  });
+
+  test('is not sent where one is asked for', async () => {
+    await HttpClient.post(`${PLATFORM}yunapi/login/account`, { userName: 'a' });
+    expect(asked).toEqual([`${PLATFORM}yunapi/login/account userName=a`]);
+  });
+});
+
+test.each([
+  ['', { key: 'abc', id: 5 }, '?store_id=7&id=5'],
+  ['', undefined, ''],
+  ['?time=1767225600', undefined, ''],
+  ['?app=store', { key: 'abc' }, '?app=store?store_id=7'],
+])('a kept reply is found by what was asked: %s %o', (query, fields, expected) => {
+  expect(ResponseCacheDB.urlToKey(`${STORE}a${query}`, fields)).toBe(`${STORE}a${expected}`);
+});
+
+describe('kept replies', () => {
+  const url = `${STORE}api/glass/list`;
+
+  test('serve equal questions, each with a copy of its own', async () => {
+    const first = (await post(url, { key: 'k1', ids: '1' }, true)) as { datas: { list: unknown[] } };
+    first.datas.list.push('changed');
+    expect(await post(url, { key: 'another session', ids: '1' }, true)).toEqual({ code: 200, datas: { list: [] } });
+    await post(url, { key: 'k1', ids: '2' }, true);
+    expect(asked.length).toBe(2);
+  });
+
+  test.each([
+    ['a refusal', { code: 400, datas: { error: '无权限' } }],
+    ['a success without its payload', { code: 200 }],
+    ['a page', '<html>'],
+  ])('%s is none', async (_kind, body) => {
+    answer = () => json(body);
+    for (let i = 0; i < 2; i++) await post(url, { key: 'k1' }, true);
+    for (let i = 0; i < 2; i++) await get(`${STORE}drawing.json`, true);
+    expect(asked.length).toBe(4);
+  });
+
+  test.each([
+    [`${PLATFORM}mapi/index.php`, { app: 'userplan', fnn: 'getone', id: 3 }],
+    [`${STORE}api/userplan/getone`, { id: 3 }],
+  ])('a plan is never one: %s', async (address, fields) => {
+    await post(address, fields, true);
+    await post(address, fields, true);
+    expect(asked.length).toBe(2);
+  });
+
+  test('go when the catalog has changed, and only then', async () => {
+    const store = new MemoryReplyStore();
+    let revision = 'r1';
+    answer = (address) => json({ code: 200, datas: address.endsWith('refreshTime') ? revision : { list: [] } });
+    const start = async (): Promise<string[]> => {
+      asked = [];
+      ResponseCacheDB.instance = new ResponseCacheDB(store);
+      const isAnswered = ResponseCacheDB.instance.init();
+      await post(url, { key: 'k1' }, true); // also while the answer is on its way
+      expect(await isAnswered).toBe(true);
+      return asked.map((address) => address.replace(/^.*\/(\w+) .*$/, '$1'));
+    };
+    expect(await start()).toEqual(['refreshTime', 'list']);
+    expect(await start()).toEqual(['refreshTime']);
+    revision = 'r2';
+    expect(await start()).toEqual(['refreshTime', 'list']);
+    answer = () => Promise.reject(new Error('offline'));
+    ResponseCacheDB.instance = new ResponseCacheDB(store);
+    expect(await ResponseCacheDB.instance.init()).toBe(false);
+    expect(await post(url, { key: 'k1' }, true)).toEqual({ code: 200, datas: { list: [] } });
+  });
+});
+
+test('equal questions under way are sent once, equal changes each time', async () => {
+  const url = `${STORE}api/metal/list`;
+  const change = (reply: unknown): void => void (reply as { datas: { list: unknown[] } }).datas.list.push(1);
+  const replies = [0, 1, 2].map(() =>
+    post(url, { mids: '5' }, false, true).then((reply) => {
+      expect(reply).toEqual({ code: 200, datas: { list: [] } });
+      change(reply);
+    }),
+  );
+  await Promise.all(replies);
+  expect(asked.length).toBe(1);
+  await Promise.all([0, 1].map(() => post(`${PLATFORM}mapi/index.php`, { app: 'orders', fnn: 'addo' })));
+  expect(asked.length).toBe(3);
+});
+
+test('a request ends in one of its handlers: given up, too late, or with a result handler that fails', async () => {
+  vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => {
+    return new Promise((_resolve, reject) => signal!.addEventListener('abort', () => reject(signal!.reason as Error)));
+  });
+  const late = new Promise<unknown>((resolve) => HttpUtils.post(STORE, {}, resolve, resolve, 0.01));
+  expect(String(await late)).toContain('服务器没有响应');
+  const cancelled = new Promise<unknown>((resolve) => HttpUtils.get(STORE, {}, resolve, resolve));
+  HttpUtils.cancel();
+  expect(String(await cancelled)).toContain('user cancel request');
+
+  vi.stubGlobal('fetch', async () => json({}));
+  const stumble = (): never => {
+    throw new Error('stumbled');
+  };
+  const faults = new Promise<unknown>((resolve) => HttpUtils.post(STORE, {}, stumble, resolve));
+  expect(String(await faults)).toContain('stumbled');
+});
+
+test('inside the phone app, an expired session leads to the sign-in', async () => {
+  const messages: BridgeMessage[] = [];
+  const text = JSON.stringify({ code: 401, datas: { error: '登录已过期' } });
+  vi.stubGlobal('navigator', { userAgent: 'iPhone' });
+  PhoneBridge.app = { request: async () => ({ status: 200, text }), post: (message) => void messages.push(message) };
+  await post(`${STORE}api/setting/list`, {});
+  expect(messages).toEqual([{ action: 'login', param: { tip: '登录已过期' } }]);
+});

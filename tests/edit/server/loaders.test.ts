@@ -1,0 +1,134 @@
+import { BrandType } from '@edit/catalog/codes/BrandType';
+import { TemplateCornerData } from '@edit/catalog/templates/TemplateCornerData';
+import { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
+import { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
+import { TemplateStickData } from '@edit/catalog/templates/TemplateStickData';
+import { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { ProjectData } from '@edit/document/plan/ProjectData';
+import { BomCollectCommand } from '@edit/server/loaders/BomCollectCommand';
+import { BomListLoadDataCommand } from '@edit/server/loaders/BomListLoadDataCommand';
+import { BrandBomProductListLoadCommand } from '@edit/server/loaders/BrandBomProductListLoadCommand';
+import { FrameListLoadDataCommand } from '@edit/server/loaders/FrameListLoadDataCommand';
+import { MetalListLoadDataCommand } from '@edit/server/loaders/MetalListLoadDataCommand';
+import { ModelingTypesLoadDataCommand } from '@edit/server/loaders/ModelingTypesLoadDataCommand';
+import { ProjectRelativeJsonLoadData } from '@edit/server/loaders/ProjectRelativeJsonLoadData';
+import { QuotationBudgetLoadDataCommand, quotedNumbers } from '@edit/server/loaders/QuotationBudgetLoadDataCommand';
+import { LIMITS, PRICES } from '@edit/server/loaders/quotationSources';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { EditorServer } from '@tests/fixtures/editorServer';
+import { describe, expect, test } from 'vitest';
+
+const server = EditorServer.forTests();
+const names = async (): Promise<string[]> => (await server.seen()).map(({ name }) => name);
+
+test('a series of several brands stands under each, by whole ids', async () => {
+  const { config } = await server.start();
+  const brands = [
+    { id: '1', productsys: [{ id: '5' }] },
+    { id: '2', children: [{ id: '6', fs_brand_id: '12,1', products: [{ id: '7' }] }] },
+    { id: '12' },
+  ];
+  new BrandBomProductListLoadCommand(BrandType.STORE).processResult({ code: 200, datas: brands });
+  const series = config.brand.storeList.map(({ bomsStore }) => bomsStore!.map(({ id }) => id).join());
+  expect([series, config.bom.list.get('6')!.productsStore!.map(({ id }) => id)]).toEqual([['5,6', '6', '6'], ['7']]);
+});
+
+test('a favourite series brings its brand with it, and takes it along', async () => {
+  const { config, prompts } = await server.start();
+  const series = config.bom.list.get('11')!;
+  const { brand } = config;
+  brand.collectLoaded = true;
+  const collect = (type: '1' | '2'): unknown[] => {
+    new BomCollectCommand(series, type).processResult();
+    return [series.collected, series.brand!.bomsCollect!.length, brand.collectList.length, prompts.pop()];
+  };
+  expect(collect('1')).toEqual([true, 1, 1, '【LA70 平开系列】系列已加入收藏列表！']);
+  expect(collect('1').slice(0, 3)).toEqual([true, 1, 1]);
+  expect(collect('2')).toEqual([false, 0, 0, '【LA70 平开系列】系列取消收藏成功！']);
+});
+
+test('only what is missing is asked for', async () => {
+  const { config } = await server.start();
+  await server.seen();
+  await runLoads([new MetalListLoadDataCommand(null, ['0', '', null]), new BomListLoadDataCommand(['0', '12'], '3')]);
+  expect(await names()).toEqual([]);
+  const product = config.product.list.get('1101')!;
+  await runLoads([new FrameListLoadDataCommand(product)]);
+  const first = config.scheme.frames.getItemAt(0)!;
+  const withdrawn = new FrameListLoadDataCommand([first.id, first.id], 2);
+  await runLoads([withdrawn]);
+  const [byProduct, byID] = await server.seen();
+  expect([byProduct!.fields, byID!.fields]).toEqual([
+    { key: '***', ispublish: '1', pro_id: '1101' },
+    { key: '***', ids: first.id },
+  ]);
+  expect(config.scheme.frames.get(first.id)).toBe(first);
+});
+
+test('categories of the window library start with one that stands for all', async () => {
+  const { config } = await server.start();
+  await runLoads([new ModelingTypesLoadDataCommand()]);
+  const { types, typesSave, typeMap } = config.modeling;
+  expect(types.map(({ label }) => label)).toEqual(['全部', '平开', '推拉']);
+  expect([typesSave!.length, types[1]!.children.map(({ label }) => label)]).toEqual([2, ['全部', '客厅', '卧室']]);
+  expect([types[1]!.parent!.label, typeMap.get('0')]).toEqual(['住宅', types[0]]);
+});
+
+describe('quotation', () => {
+  const fan = (type: number, openMode: number) =>
+    new TemplateFanData({ code: 'fan', id: '1', fanID: '9', type, openMode });
+  test.each([
+    ['frame', new TemplateFrameData({ code: 'frame', id: '1' }), 'K 1', 'K 1'],
+    ['mullion', new TemplateStickData({ code: 'stick', id: '1' }), 'undefined 1', 'T 1'],
+    ['fixed sash', fan(0, 0), 'D 9', 'D 9'],
+    ['opening sash', fan(1, 201), 'S 9', 'S 9'],
+    ['fixed mesh', fan(5, 0), 'S 9', 'D 9'],
+    [
+      'corner post without a design',
+      new TemplateCornerData({ code: 'corner', id: '1' }),
+      'ZJL undefined',
+      'ZJL undefined',
+    ],
+  ])('%s', async (_part, template, price, limit) => {
+    await server.start();
+    const [prices, limits] = [PRICES.fields(template)!, LIMITS.fields(template)!];
+    expect([`${prices.type} ${prices.project_id}`, `${limits.type} ${limits.object_id}`]).toEqual([price, limit]);
+  });
+
+  test.each([
+    [`kwth>3000?'JT-01':''`, ['JT-01']],
+    [`"A1"+"B"+'CC'`, ['A1', 'CC']],
+    [`'a'>b'|'?1:"x^y"`, []],
+    ['', []],
+  ])('numbers quoted by %s', (formula, numbers) => {
+    expect(quotedNumbers(formula)).toEqual(numbers);
+  });
+
+  test('materials that have failed to come are asked for again', async () => {
+    const { config } = await server.start();
+    const product = config.product.list.get('1101')!;
+    await runLoads([new FrameListLoadDataCommand(product)]);
+    const plan = config.project.data!;
+    const { id: schemeID, part } = config.scheme.frames.getItemAt(0)!;
+    const frame = new PartFrameData({ code: 'frame', schemeID, schemeType: 'frame', number: part!.number });
+    plan.parts.set(frame.id, frame);
+    const load = async (): Promise<unknown[]> => {
+      const command = new QuotationBudgetLoadDataCommand(plan);
+      await runLoads([command]);
+      return [command.success, new Set(await names())];
+    };
+    await server.seen();
+    await server.spoil({ match: 'erp materiel/list', action: 'drop' });
+    expect((await load())[0]).toBe(false);
+    await server.spoil();
+    expect(await load()).toEqual([true, new Set(['erp materiel/list'])]);
+    expect(await load()).toEqual([true, new Set()]);
+  });
+});
+
+test('a price sheet that doesn’t come leaves the plan as it is', async () => {
+  const { config } = await server.start();
+  const plan = new ProjectData({ pricejson_file: `${server.url}files/none.json` });
+  await runLoads([new ProjectRelativeJsonLoadData(plan, 'price')]);
+  expect([plan.price, plan.needPrice, config.dealer.data!.storeID]).toEqual([null, true, '125']);
+});
