@@ -15,6 +15,8 @@ import { ProjectRelativeJsonLoadData } from '@edit/server/loaders/ProjectRelativ
 import { QuotationBudgetLoadDataCommand, quotedNumbers } from '@edit/server/loaders/QuotationBudgetLoadDataCommand';
 import { LIMITS, PRICES } from '@edit/server/loaders/quotationSources';
 import { runLoads } from '@edit/server/loaders/runLoads';
+import { base64, planFields } from '../../backend/client';
+import type { PriceData } from '@edit/quotation/PriceData';
 import { EditorServer } from '@tests/fixtures/editorServer';
 import { describe, expect, test } from 'vitest';
 
@@ -126,9 +128,33 @@ describe('quotation', () => {
   });
 });
 
-test('a price sheet that doesn’t come leaves the plan as it is', async () => {
-  const { config } = await server.start();
-  const plan = new ProjectData({ pricejson_file: `${server.url}files/none.json` });
-  await runLoads([new ProjectRelativeJsonLoadData(plan, 'price')]);
-  expect([plan.price, plan.needPrice, config.dealer.data!.storeID]).toEqual([null, true, '125']);
+describe('the price sheet of a stored plan', () => {
+  test('comes back with its lines, shown or not', async () => {
+    const { config } = await server.start();
+    const lines = [
+      { id: 'a', label: '门窗基价', price: 680.456, amount: 680.456, hostBale: 'K1' },
+      { id: 'b', label: '异形加价', price: 300, deleted: true },
+      { id: 'c', label: '免费项', price: 0 },
+      { id: 'd', label: '运费', price: 50, isCustom: true },
+    ];
+    const priceJSON = base64(JSON.stringify({ modified: true, amount: 730.46, items: lines }));
+    const { datas: saved } = await server.call('platform userplan/create', planFields('客厅', { priceJSON }));
+    const { datas } = await server.call('platform userplan/getone', { id: saved.planid });
+    const plan = new ProjectData({ pricejson_file: datas.pricejson_file });
+    await runLoads([new ProjectRelativeJsonLoadData(plan, 'price')]);
+
+    const sheet = plan.price as PriceData;
+    const labels = (items: readonly { label: string }[]): string => items.map(({ label }) => label).join();
+    expect([labels(sheet.itemsInView), labels(sheet.items)]).toEqual(['门窗基价,运费', '门窗基价,异形加价,免费项']);
+    expect([sheet.modified, plan.needPrice, config.dealer.data!.storeID]).toEqual([true, false, '125']);
+    const json = sheet.toJSONObject() as { amount: number; items: { label: string; price: number }[] };
+    expect([json.amount, json.items[0]!.price, labels(json.items)]).toEqual([730.46, 680.46, '门窗基价,运费,异形加价']);
+  });
+
+  test('leaves the plan as it is when it doesn’t come', async () => {
+    const { prompts } = await server.start();
+    const plan = new ProjectData({ pricejson_file: `${server.url}files/none.json` });
+    await runLoads([new ProjectRelativeJsonLoadData(plan, 'price')]);
+    expect([plan.price, plan.needPrice, prompts.length]).toEqual([null, true, 1]);
+  });
 });

@@ -1,6 +1,7 @@
 import { BomData } from '@edit/catalog/products/BomData';
 import type { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOptionData';
 import type { Command } from '@edit/framework/commands/Command';
+import { Failures } from '@edit/framework/messages/Failures';
 import { type Arrival, CatalogLoadCommand } from './CatalogLoadCommand';
 import { CORNER_OPTIONS, type OptionOwner, ORDER_OPTIONS } from './seriesSources';
 
@@ -14,7 +15,7 @@ export class OrderOptionListLoadDataCommand extends CatalogLoadCommand<TemplateO
   protected override async complete(
     arrival: Arrival<TemplateOrderOptionData, OptionOwner>,
   ): Promise<readonly Command[]> {
-    void super.complete(arrival);
+    super.complete(arrival).catch((error: unknown) => Failures.report(error));
     return [];
   }
 }

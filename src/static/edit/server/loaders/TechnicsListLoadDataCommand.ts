@@ -1,5 +1,6 @@
 import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
 import type { Command } from '@edit/framework/commands/Command';
+import { Failures } from '@edit/framework/messages/Failures';
 import { type Arrival, CatalogLoadCommand } from './CatalogLoadCommand';
 import { TECHNICS, type Wanted } from './materialSources';
 import type { ID } from './requestIDs';
@@ -16,6 +17,8 @@ export class TechnicsListLoadDataCommand extends CatalogLoadCommand<TechnicsData
 
   protected override async complete(arrival: Arrival<TechnicsData, Wanted>): Promise<readonly Command[]> {
     const pictures = super.complete(arrival);
-    return this.end ? pictures : [];
+    if (this.end) return pictures;
+    pictures.catch((error: unknown) => Failures.report(error));
+    return [];
   }
 }
