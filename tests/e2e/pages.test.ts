@@ -3,7 +3,7 @@ import { openPage } from '@tests/fixtures/openPage';
 
 test.each([
   ['/', 'Ostrel'],
-  ['/static/edit/index.html', 'Ostrel'],
+  ['/static/edit/index.html', '栎岸 门窗设计'],
   ['/static/edit/preview/index.html', 'Ostrel'],
   ['/static/html/index.html', '二维码'],
   ['/static/html/msg.html', '二维码'],

@@ -57,7 +57,14 @@ export interface Panels {
   desinger3D: Panel;
   myProject: Panel & { setListData(): void };
   orderManager: Panel & { setListData(): void };
-  shortcut: Panel;
+  shortcut: Panel & {
+    readonly x: number;
+    readonly y: number;
+    readonly width: number;
+    readonly height: number;
+    setPosition(x: number, y: number): void;
+    setData(menu: ShortcutMenu | null): void;
+  };
   input: Panel;
   elevationArc: Panel;
   stickEquipartition: Panel;
@@ -74,7 +81,7 @@ export interface Panels {
   drawView: Panel;
   freeStick: Panel;
   markImage: Panel;
-  previewImage: Panel;
+  previewImage: Panel & { showImage(address: string): void };
   modeling: Panel;
 
   // Asked for here and there, but no page has them.
@@ -100,6 +107,32 @@ export interface Panels {
   saveTip: Panel;
   popuVague: Panel;
   rightView: Panel;
+}
+
+/** What can be done with the part that was pressed. */
+export interface ShortcutMenu {
+  readonly menu: readonly ShortcutEntry[];
+  readonly title?: string;
+  /** @param parent the entry whose list was open */
+  onClick(name: string, entry: ShortcutEntry | ShortcutChoice, parent?: ShortcutEntry): void;
+}
+
+export interface ShortcutEntry {
+  readonly name: string;
+  readonly sub?: {
+    /** Open or not. */
+    show: boolean;
+    /** "img" for a list of pictures, else one of texts. */
+    readonly node?: string;
+    readonly children: readonly ShortcutChoice[];
+  };
+}
+
+export interface ShortcutChoice {
+  readonly name: string;
+  readonly selected?: boolean;
+  /** Address of the picture. */
+  readonly img?: string;
 }
 
 export interface AlertButton {

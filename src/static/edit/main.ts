@@ -1,0 +1,34 @@
+import { Boot } from '@edit/framework/session/Boot';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { CityTreeCache } from '@edit/server/http/CityTreeCache';
+import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
+import { createPinia } from 'pinia';
+import { createApp } from 'vue';
+import '../../tokens.css';
+import './shell/page.css';
+import { createPages } from './shell/createPages';
+import { installDirectives } from './shell/directives';
+import EditorApp from './shell/EditorApp.vue';
+import { ErrorReport } from './shell/ErrorReport';
+import { PhoneStart } from './shell/PhoneStart';
+import { SETUP } from './shell/pages/SETUP';
+import { followWindow } from './shell/rem';
+import { urlCache } from './shell/urlCache';
+
+ErrorReport.subscribe();
+Boot.start(); // first: it takes the session key out of the address
+// A design view that opens in a page of its own has just read what to open, and needn't load again for it.
+if (window.location.hash.startsWith('#/home')) StorageUtil.local.removeItem('fresh');
+followWindow();
+
+const app = createApp(EditorApp).use(createPinia()).use(createPages());
+installDirectives(app);
+// The editor itself is loaded by the first page that needs it.
+app.provide(SETUP, async () => (await import('./setup')).setup());
+app.mount('#app');
+
+// Nothing on the first screen waits for these.
+void CityTreeCache.getAll();
+void ResponseCacheDB.instance.init(Number(Boot.getQueryString('clear')) === 1);
+void urlCache.instance.init();
+PhoneStart.run();

@@ -1,0 +1,99 @@
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { parseMap } from '@edit/framework/records/VO';
+import { Boot } from '@edit/framework/session/Boot';
+import { flashvars } from '@edit/framework/session/flashvars';
+import { readHosts } from '@edit/framework/session/hosts';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
+import type { Fields } from '@edit/server/http/request';
+import { PageHttpClient } from './PageHttpClient';
+import { urlCache } from './urlCache';
+
+const CLIENT = '3dsysapp';
+
+/** Why the servers don't let somebody in, in words for them. */
+export class SignInError extends Error {}
+
+/** What a session needs to know. Nothing of it is stored before the platform lets the account use the app. */
+interface Grant {
+  readonly key: string;
+  readonly storeID: string;
+  /** Servers of the store, by the name they are stored under. */
+  readonly hosts: Readonly<Record<string, string>>;
+  /** For the user. */
+  readonly message: string;
+}
+
+/** Opens a session. The answer is a message for the user; refusals are `SignInError`s, all else is the network's fault. */
+export class SignIn extends NoInstance {
+  static async owner(userName: string, password: string): Promise<string> {
+    StorageUtil.local.setItem('userName', userName);
+    const reply = await ask('yunapi/login/account', { type: 1, userName, password, client: CLIENT });
+    const { ukey, store_id } = reply;
+    if (codeOf(reply) === '401' || !ukey) throw refusal(reply);
+    const erpHost = readServer(reply);
+    return SignIn.enter({
+      key: String(ukey),
+      storeID: String(store_id ?? ''),
+      hosts: { erpHost },
+      message: errorOf(reply) || '登录成功',
+    });
+  }
+
+  /** Into the store that the page's address names, else into the one of the build. */
+  static async clerk(username: string, password: string): Promise<string> {
+    StorageUtil.local.setItem('userName', username);
+    const store_id = Boot.getQueryString('store_id') || readHosts().storeID;
+    const fields = { type: 1, username, password, client: CLIENT, login_type: 1, store_id };
+    const reply = await ask('yunapi/login/clerkweb', fields, true);
+    const clerk = parseMap(reply.datas);
+    if (codeOf(reply) !== '200' || !clerk?.key || !clerk.store_id) throw refusal(reply);
+    const key = String(clerk.key);
+    const erpHost = readServer(await ask('yunapi/login/account', { key, client: CLIENT, store_id }));
+    return SignIn.enter({
+      key,
+      storeID: String(clerk.store_id),
+      hosts: { erpHost, comHost: erpHost },
+      message: '登录成功',
+    });
+  }
+
+  private static async enter({ key, storeID, hosts, message }: Grant): Promise<string> {
+    const { data } = await PageHttpClient.post(`${flashvars.cvnHost}mapi/index.php?app=member_index&fnn=index`, {
+      key,
+    });
+    const reply = readReply(data);
+    if (codeOf(reply) !== '200') throw refusal(reply);
+    const member = parseMap(parseMap(reply.datas)?.member_info);
+    if (Number(member?.is_allowapp) !== 1) throw new SignInError('权限不足，无法登录!');
+
+    const { local } = StorageUtil;
+    for (const [name, text] of Object.entries({ ...hosts, key, store_id: storeID })) local.setItem(name, text);
+    flashvars.key = key;
+    urlCache.storeId = storeID;
+    return message;
+  }
+}
+
+async function ask(path: string, fields: Fields, form = false): Promise<Reply> {
+  const { data } = await PageHttpClient.post(flashvars.loginHost + path, fields, form);
+  return readReply(data);
+}
+
+function readReply(data: unknown): Reply {
+  const reply = parseMap(data);
+  if (!reply) throw new Error('no reply of the server');
+  return reply;
+}
+
+const refusal = (reply: Reply): Error => {
+  const text = errorOf(reply);
+  return text ? new SignInError(text) : new Error('refused without a reason');
+};
+
+/** The store's own server. It speaks the protocol of the account server, which names it. */
+function readServer(reply: Reply): string {
+  const { url } = reply;
+  if (typeof url !== 'string' || !url) throw refusal(reply);
+  return `${new URL(flashvars.loginHost).protocol}//${url}/`;
+}

@@ -1,0 +1,30 @@
+import { flashvars } from '@edit/framework/session/flashvars';
+import { createRouter, createWebHashHistory, type Router, START_LOCATION } from 'vue-router';
+
+/** Pages that stay as they were left, by the name of their component. */
+export const KEPT = ['welcomePage', 'Home'];
+
+/** The pages by their hash, each fetched when it is first visited. The router keeps the address as it finds it now. */
+export function createPages(): Router {
+  const router = createRouter({
+    history: createWebHashHistory(),
+    routes: [
+      { path: '/', redirect: '/login' },
+      { path: '/welcomePage', name: 'welcomePage', component: () => import('./pages/welcomePage.vue') },
+      { path: '/windoorPlan', name: 'windoorPlan', component: () => import('./pages/windoorPlan.vue') },
+      { path: '/home', name: 'Home', component: () => import('./pages/Home.vue') },
+      { path: '/login', name: 'Login', component: () => import('./pages/Login.vue') },
+      { path: '/loading', name: 'Loading', component: () => import('./pages/Loading.vue') },
+      { path: '/:path(.*)*', component: () => import('./pages/NotFoundPage.vue') },
+    ],
+  });
+
+  // Without a session there is the sign-in page, whatever the address says. What no page answers to shows nothing of
+  // anybody's, so links of the sign-in page may lead there.
+  router.beforeEach(({ name, path }, from) => {
+    if (flashvars.key || name === 'Login') return true;
+    const isUnknown = name === undefined && (from !== START_LOCATION || path.includes('/demo'));
+    return isUnknown || '/login';
+  });
+  return router;
+}

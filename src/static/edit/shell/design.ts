@@ -1,0 +1,38 @@
+import { flashvars } from '@edit/framework/session/flashvars';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { PhoneUtil } from './PhoneUtil';
+
+type Query = Readonly<Record<string, string | null>>;
+
+/** An address of the editor's page; what has no value is left out. */
+export function pageAddress(route: string, query: Query = {}): string {
+  const pairs = new URLSearchParams(Object.entries(query).filter((pair): pair is [string, string] => !!pair[1]));
+  return `${window.location.pathname}${pairs.size ? `?${pairs}` : ''}#${route}`;
+}
+
+/** Opens the page anew in its place. The address may differ in its hash only, which wouldn't load anything. */
+export function loadPage(route: string, query?: Query): void {
+  window.history.replaceState(null, '', pageAddress(route, query));
+  window.location.reload();
+}
+
+/** The design view takes the key and its other start values from the storage. */
+export function openDesignView(): void {
+  const { local } = StorageUtil;
+  if (!flashvars.newOpen) return loadPage('/home', { v: String(Math.random()) });
+  local.setItem('autoPlay', '0');
+  if (PhoneUtil.device) return PhoneUtil.device.openView('design', pageAddress('/home'));
+  // The plan stands in the address too: the stored id is used up by the first start, but the window may be reloaded.
+  const names = ['erpHost', 'distribution_id', 'plan_id'];
+  const address = pageAddress('/home', Object.fromEntries(names.map((name) => [name, local.getItem(name)])));
+  if (!window.open(address, '_blank')) window.location.assign(address); // the browser allows no further window
+}
+
+/** Leaves the design view. */
+export function backToWelcome(): void {
+  StorageUtil.local.setItem('autoPlay', '1');
+  if (!flashvars.newOpen) return loadPage('/welcomePage', { v: String(Math.random()) });
+  if (PhoneUtil.device) return PhoneUtil.device.goBack();
+  if (window.opener) window.close();
+  if (!window.closed) loadPage('/welcomePage');
+}

@@ -1,0 +1,22 @@
+import { defineStore } from 'pinia';
+
+const EMPTY = { settimearr: '', order_sn: '', add_username: '', buyer_name: '', buyer_phone: '', address: '' };
+
+/** What order lists are searched for. */
+export const useOrder = defineStore('order', {
+  state: () => ({ search: { ...EMPTY, order_state: 'all' } }),
+  getters: {
+    getSearchParam: ({ search }) => Object.fromEntries(Object.entries(search).filter(([, value]) => value)),
+  },
+  actions: {
+    setSearchParam(search: typeof EMPTY & { order_state: string }) {
+      this.search = search;
+    },
+    resetSearchParam() {
+      Object.assign(this.search, EMPTY);
+    },
+    setOrderState(state: string) {
+      this.search.order_state = state;
+    },
+  },
+});
