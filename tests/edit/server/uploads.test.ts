@@ -11,7 +11,12 @@ const ADDRESS = 'http://elsewhere.test/upload';
 function form(fields: Record<string, string>, free = vi.fn()): UploadForm {
   const data = new FormData();
   for (const [name, value] of Object.entries(fields)) data.set(name, value);
-  return { url: ADDRESS, request: { url: ADDRESS, data }, forEach: (visit) => Object.values(fields).forEach(visit), free };
+  return {
+    url: ADDRESS,
+    request: { url: ADDRESS, data },
+    forEach: (visit) => Object.values(fields).forEach(visit),
+    free,
+  };
 }
 
 describe('uploads', () => {
