@@ -1,16 +1,14 @@
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
-import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
-import { DWConfig } from '@edit/framework/session/DWConfig';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Point } from '@edit/geometry/plane/Point';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
-import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { boxOf, frameScheme, rectangle } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
 
@@ -23,25 +21,14 @@ const start = (runMode = 'erp'): void => {
 };
 beforeEach(() => start());
 
-const scheme = (shape = 'square'): SchemeFrameData =>
-  DWConfig.instance.product.data!.frames!.find((frame) => frame.shape === shape)!;
 const addFirst = (shape?: string): PartFrameData =>
-  expectRoundTrip(new FrameAddCommand(scheme(shape), null, FREE, true)).frame!;
-const box = (frame: PartFrameData): number[] => {
-  const { left, top, width, height } = frame.bounds!;
-  return [left, top, width, height];
-};
-/** A drawn outline, clockwise from its lower left corner. */
-const rectangle = (left: number, top: number, right: number, bottom: number): Shape2D => {
-  const corners = [new Point(left, bottom), new Point(left, top), new Point(right, top), new Point(right, bottom)];
-  return new Shape2D(corners.map((corner, i) => new Vector2D(corner, corners[(i + 1) % 4]!)));
-};
+  expectRoundTrip(new FrameAddCommand(frameScheme(shape), null, FREE, true)).frame!;
 
 describe('the first frame', () => {
   test.each(['square', 'arc', 'missing_tr'])('of the shape "%s"', (shape) => {
     const frame = addFirst(shape);
     expect([frame.bale, frame.main, frame.position, frame.selected]).toEqual(['K1', true, '-1', true]);
-    expect(box(frame).slice(0, 3)).toEqual([9000, 9000, 2000]);
+    expect(boxOf(frame).slice(0, 3)).toEqual([9000, 9000, 2000]);
     for (const bar of frame.children as PartSectionData[]) {
       expect(bar.edge).not.toBeNull();
       if (bar.code === 'section_frame') expect([bar.lapA!.part, bar.lapB!.part]).not.toContain(null);
@@ -52,7 +39,7 @@ describe('the first frame', () => {
     start('cvn');
     Object.assign(session.config.yun, { length: 1500, height: 1200 });
     const frame = addFirst();
-    expect(box(frame)).toEqual([9250, 9400, 1500, 1200]);
+    expect(boxOf(frame)).toEqual([9250, 9400, 1500, 1200]);
     const sills = frame.children.filter((part) => part.code === 'section_sill') as PartSectionData[];
     expect(sills.map((sill) => [sill.number, (sill as PartSectionData & { position: string }).position])).toEqual([
       ['SILL_A', 'WS_0'],
@@ -90,8 +77,8 @@ describe('the first frame', () => {
     const [left, , right, bottom] = sections;
     const roof = new Arc2D(new Point(9000, 9000), new Point(10000, 9000), new Point(9500, 9000), false);
     const shape = new Shape2D([left!, roof, right!, bottom!]);
-    const { frame } = expectRoundTrip(new FrameAddCommand(scheme('free'), null, FREE, true, shape));
-    expect(box(frame!)).toEqual([9000, 8500, 1000, 2000]);
+    const { frame } = expectRoundTrip(new FrameAddCommand(frameScheme('free'), null, FREE, true, shape));
+    expect(boxOf(frame!)).toEqual([9000, 8500, 1000, 2000]);
     expect(PartUtil.retrieveFrameInFrame(frame!).map((bar) => bar.position)).toEqual(['K_0', 'K_1', 'K_2', 'K_3']);
   });
 });
@@ -105,23 +92,23 @@ describe('beside a frame of 2000 by 2000', () => {
     ['below', BOTTOM, 'square', [9000, 11000, 2000, 2000], 'rigupTop', 'rigupBottom'],
   ] as const)('%s', (_name, side, shape, bounds, own, other) => {
     const first = addFirst();
-    const frame = expectRoundTrip(new FrameAddCommand(scheme(shape), first, side)).frame!;
-    expect(box(frame)).toEqual(bounds);
+    const frame = expectRoundTrip(new FrameAddCommand(frameScheme(shape), first, side)).frame!;
+    expect(boxOf(frame)).toEqual(bounds);
     expect([frame.position, frame[own], first[other]]).toEqual([String(side), first, frame]);
     expect([frame.bale, frame.main]).toEqual(['K2', false]);
   });
 
   test('standing free', () => {
     addFirst();
-    const frame = expectRoundTrip(new FrameAddCommand(scheme())).frame!;
-    expect([box(frame), frame.position]).toEqual([[9400, 9400, 2000, 2000], '-1']);
+    const frame = expectRoundTrip(new FrameAddCommand(frameScheme())).frame!;
+    expect([boxOf(frame), frame.position]).toEqual([[9400, 9400, 2000, 2000], '-1']);
   });
 
   test('a drawn outline is moved there', () => {
     const first = addFirst();
     const shape = rectangle(100, 100, 700, 900);
-    const frame = expectRoundTrip(new FrameAddCommand(scheme('free'), first, BOTTOM, false, shape)).frame!;
-    expect([box(frame), frame.position]).toEqual([[9000, 11000, 600, 800], '-1']);
+    const frame = expectRoundTrip(new FrameAddCommand(frameScheme('free'), first, BOTTOM, false, shape)).frame!;
+    expect([boxOf(frame), frame.position]).toEqual([[9000, 11000, 600, 800], '-1']);
     expect([frame.rigupTop, first.rigupBottom]).toEqual([first, frame]);
   });
 });
@@ -137,7 +124,7 @@ test('a partial plan without parts belongs to its first frame', () => {
 
 test('labels count on after an undone frame', () => {
   const first = addFirst();
-  run(new FrameAddCommand(scheme(), first, RIGHT));
+  run(new FrameAddCommand(frameScheme(), first, RIGHT));
   session.presenter.undo();
-  expect(run(new FrameAddCommand(scheme(), first, LEFT)).frame!.bale).toBe('K2');
+  expect(run(new FrameAddCommand(frameScheme(), first, LEFT)).frame!.bale).toBe('K2');
 });

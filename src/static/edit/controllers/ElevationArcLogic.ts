@@ -1,4 +1,25 @@
+import type { ElevationArc } from '@edit/document/parts/PartFrameData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
-/** Frames that are bent in plan. */
-export class ElevationArcLogic extends DWLogic {}
+/** A plan type in which the arc of the first measured opening counts for all frames. */
+const VERANDA = 'veranda';
+
+/** Frames that are bent along their width. */
+export class ElevationArcLogic extends DWLogic {
+  /** The radius that every arc has to have, in mm; 0 for none. */
+  getFixRadius(): number {
+    const { projectInfo, projectType } = this.config.yun;
+    const [site] = (projectInfo ?? []) as { arcInfo?: Partial<ElevationArc> | null }[];
+    return projectType === VERANDA ? Number(site?.arcInfo?.radius) || 0 : 0;
+  }
+
+  /** To be called after an arc has changed. */
+  update(): void {
+    const { project, ruler, select, sketch } = this.logics;
+    select.disselect();
+    sketch.updateAll();
+    ruler.updateRulers();
+    project.invalidateSave();
+    project.invalidateValidate();
+  }
+}

@@ -21,6 +21,7 @@ export class ProjectLogic extends DWLogic {
     layout: (): void => this.invalidateCalculate(true, false),
     model: (): void => this.invalidateModel(),
     money: (): void => this.invalidateBudgetAndPrice(),
+    stored: (): void => void this.invalidateSave(),
   };
 
   private get data(): ProjectData | null {
@@ -85,11 +86,13 @@ export class ProjectLogic extends DWLogic {
   /**
    * The plan differs from its stored copy, or has been stored. An undo gives the former mark back, unless the plan has
    * been stored since: then the undone plan is one that nobody has stored.
+   * @param undone whether the plan counts as unsaved after an undo, too
    * @returns the former mark
    */
-  invalidateSave(need = true): boolean {
+  invalidateSave(need = true, undone = false): boolean {
     const plan = this.data;
     if (!plan) return false;
+    if (undone) Refresh.repeat(this.stale.stored);
     const former = plan.needSave;
     if (need) {
       let before = former;

@@ -2,6 +2,7 @@ import { AreaCode } from '@edit/document/codes/AreaCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
+import type { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
@@ -10,7 +11,7 @@ import { Journal } from '@edit/framework/records/Journal';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point } from '@edit/geometry/plane/Point';
-import { showViews } from './showViews';
+import { type Drawn, showViews } from './showViews';
 
 /** What can be drawn anew by itself. */
 type Piece = 'parts' | 'frameWall' | 'bale' | 'glassHoles' | 'hangingFeet';
@@ -36,7 +37,7 @@ export class SketchLogic extends DWLogic {
   /** Holds refreshes back while many parts are added one by one. */
   willDelay = false;
   private readonly middle = new Point();
-  private readonly drawing = new Refresh<Piece>(RefreshStage.PARTS, (pieces) => this.draw(pieces));
+  private readonly drawing = new Refresh<Piece | Drawn>(RefreshStage.PARTS, (pieces) => this.draw(pieces));
 
   private get plan(): ProjectData | null {
     return this.config.project.data;
@@ -55,8 +56,10 @@ export class SketchLogic extends DWLogic {
     this.drawing.ask();
   }
 
-  updateParts(): void {
-    this.drawing.ask('parts');
+  /** @param parts none for all frames and corner posts with everything in them */
+  updateParts(...parts: Drawn[]): void {
+    if (parts.length) this.drawing.ask(...parts);
+    else this.drawing.ask('parts');
   }
 
   updateGlassHoles(): void {
@@ -77,7 +80,7 @@ export class SketchLogic extends DWLogic {
     this.drawing.ask('frameWall');
   }
 
-  private draw(pieces: ReadonlySet<Piece>): void {
+  private draw(pieces: ReadonlySet<Piece | Drawn>): void {
     const { plan, view } = this;
     if (!plan || !view) return;
     const due = (piece: Piece): boolean => !pieces.size || pieces.has(piece);
@@ -87,7 +90,10 @@ export class SketchLogic extends DWLogic {
         plan.areas.toArray().filter((area) => area.code !== AreaCode.STICK_FAN),
       );
       this.logics.vertex.updateVertices();
+      showWalls(view.wall, plan.walls.toArray());
     }
+    for (const piece of pieces)
+      if (typeof piece === 'object') (piece.view as CanvasView | null | undefined)?.update?.();
     if (due('parts')) {
       for (const part of plan.modules) this.settle(part);
       showViews(view.parts, plan.modules);
@@ -142,9 +148,7 @@ export class SketchLogic extends DWLogic {
   private drawFrameWall({ frameAdded, frameWall: wall }: ProjectData, view: SketchCanvas): void {
     const selected = this.config.select.selectedItems;
     const alone = selected.length === 1 && selected[0] === wall;
-    const { left, top, right, bottom, realBottom } = wall;
-    if (frameAdded && wall.view) Object.assign(wall.view, { left, top, right, bottom, realBottom });
-    showViews(view.frameWall, frameAdded ? [wall] : []);
+    showWalls(view.frameWall, frameAdded ? [wall] : []);
     if (!alone) return;
     if (frameAdded && wall.realHeight > 0 && wall.width > 0) this.logics.frameDrager.updatePos();
     else this.logics.part.partDiselect();
@@ -265,6 +269,13 @@ export class SketchLogic extends DWLogic {
 
 function childrenOf(part: PartData): readonly PartData[] {
   return (part as PartData & { children?: readonly PartData[] | null }).children ?? [];
+}
+
+/** The view of a wall has bounds of its own, since it can be dragged. */
+function showWalls(layer: CanvasLayer, walls: readonly WallData[]): void {
+  for (const { view, left, top, right, bottom, realBottom } of walls)
+    if (view) Object.assign(view, { left, top, right, bottom, realBottom });
+  showViews(layer, walls);
 }
 
 /** Of a part's view, the layer for its children; any other parent is a layer itself. */

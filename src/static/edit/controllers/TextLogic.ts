@@ -1,4 +1,197 @@
+import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
+import { FanType } from '@edit/document/codes/FanType';
+import { LeafType } from '@edit/document/codes/LeafType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { FillRail } from '@edit/document/parts/FillRail';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
+import { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
+import { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
+import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+import { showTexts } from './showTexts';
 
-/** Notes on the drawing. */
-export class TextLogic extends DWLogic {}
+/** A remark stands this far down its leaf. */
+const REMARK_HEIGHT = 0.3;
+
+/**
+ * Texts beside the parts: remarks of leaves, names of glass, labels of corner posts. Here their records are made, found
+ * and placed; the sketch follows the plan's lists by itself.
+ */
+export class TextLogic extends DWLogic {
+  private readonly drawing = new Refresh(RefreshStage.PARTS, () => {
+    const { sketch } = this.views;
+    if (sketch && this.plan) showTexts(this.plan, sketch.text);
+  });
+
+  private get plan(): ProjectData | null {
+    return this.config.project.data;
+  }
+
+  update(): void {
+    this.drawing.ask();
+  }
+
+  /** Puts all texts of leaves and fills back to their places, after sizes have changed. */
+  updatePos(): void {
+    const { plan } = this;
+    if (!plan) return;
+    for (const text of plan.leafTexts.toArray()) if (text.leaf?.area) placeLeaf(text, text.leaf.area.bounds);
+    for (const text of plan.glassTexts.toArray()) if (text.glass?.area) placeGlass(text);
+    for (const text of plan.fillRailTexts.toArray()) placeFillRail(text);
+    this.update();
+  }
+
+  // --- remarks of opening leaves ---
+
+  /** None for a fixed light, nor without a remark. The text isn't in the plan yet. */
+  createLeaf(leaf: PartLeafData): PartTextLeafData | null {
+    if (leaf.type !== LeafType.ACTIVE) return null;
+    if (!leaf.planeRemark) leaf.planeRemark = (leaf.template as TemplateLeafData | null)?.planeRemark ?? '';
+    if (!leaf.planeRemark) return null;
+    return Object.assign(new PartTextLeafData({ type: 'leaf', label: leaf.planeRemark }), { leaf });
+  }
+
+  getLeaf({ id }: PartLeafData): PartTextLeafData | null {
+    return this.plan?.leafTexts.toArray().find(({ leafID }) => leafID === id) ?? null;
+  }
+
+  /** @param bounds of the leaf; none for a text that has its place */
+  addLeaf(text: PartTextLeafData, bounds: RectangleLike | null = null): void {
+    if (bounds) placeLeaf(text, bounds);
+    this.plan?.leafTexts.set(text.id, text);
+    this.update();
+  }
+
+  removeLeaf(text: PartTextLeafData): void {
+    this.plan?.leafTexts.delete(text.id);
+    this.update();
+  }
+
+  // --- names of glass and screens ---
+
+  createGlass(glass: PartFillData): PartTextGlassData {
+    return Object.assign(new PartTextGlassData({ type: 'glass' }), { glass });
+  }
+
+  createYarn(yarn: PartFillData): PartTextGlassData {
+    return Object.assign(new PartTextGlassData({ type: 'yarn' }), { glass: yarn });
+  }
+
+  getGlasses({ id }: PartFillData): PartTextGlassData | null {
+    return this.plan?.glassTexts.toArray().find(({ glassID }) => glassID === id) ?? null;
+  }
+
+  /** New texts go to the middle of their fill. */
+  addGlasses(texts: readonly PartTextGlassData[]): void {
+    for (const text of texts) {
+      if (!text.x && !text.y) placeGlass(text);
+      this.plan?.glassTexts.set(text.id, text);
+    }
+    this.update();
+  }
+
+  removeGlasses(texts: readonly PartTextGlassData[]): void {
+    for (const { id } of texts) this.plan?.glassTexts.delete(id);
+    this.update();
+  }
+
+  /** The glasses of the leaf's fixed and glazed sashes. */
+  getFanGlasses(leaf: PartLeafData): PartGlassData[] {
+    const types: number[] = [FanType.BRIGHT, FanType.GLASS];
+    return fillsOf(leaf, PartCode.GLASS, (fan) => types.includes(fan.type)) as PartGlassData[];
+  }
+
+  getFanYarns(leaf: PartLeafData): PartFillData[] {
+    return fillsOf(leaf, PartCode.YARN);
+  }
+
+  // --- labels of the pieces of a divided fill ---
+
+  createFillRail(fillRail: FillRail): PartTextFillRailData {
+    const text = Object.assign(new PartTextFillRailData({ type: 'fillRail' }), { fan: fillRail.fan, fillRail });
+    placeFillRail(text);
+    return text;
+  }
+
+  getFillRails(fillRails: readonly FillRail[]): PartTextFillRailData[] {
+    const ids = new Set(fillRails.map(({ id }) => id));
+    return (this.plan?.fillRailTexts.toArray() ?? []).filter(({ fillRailID }) => ids.has(fillRailID));
+  }
+
+  addFillRails(texts: readonly PartTextFillRailData[]): void {
+    for (const text of texts) this.plan?.fillRailTexts.set(text.id, text);
+    this.update();
+  }
+
+  removeFillRails(texts: readonly PartTextFillRailData[]): void {
+    for (const { id } of texts) this.plan?.fillRailTexts.delete(id);
+    this.update();
+  }
+
+  // --- labels of corner posts ---
+
+  /** At the right or lower end of the post; none for a post without ends. */
+  createCorner(corner: PartCornerData): PartTextCornerData | null {
+    const { p1, p2 } = corner.edge ?? {};
+    if (!p1 || !p2) return null;
+    const place = { x: Math.max(p1.x, p2.x), y: Math.max(p1.y, p2.y) };
+    return Object.assign(new PartTextCornerData({ type: 'corner', ...place }), { corner });
+  }
+
+  getCorner({ id }: PartCornerData): PartTextCornerData | null {
+    return this.plan?.cornerTexts.toArray().find(({ cornerID }) => cornerID === id) ?? null;
+  }
+
+  addCorner(text: PartTextCornerData): void {
+    this.plan?.cornerTexts.set(text.id, text);
+    this.update();
+  }
+
+  removeCorner(text: PartTextCornerData): void {
+    this.plan?.cornerTexts.delete(text.id);
+    this.update();
+  }
+
+  /** Puts the label back onto the line of its post; along it the label stays where it is. */
+  moveCorner(text: PartTextCornerData): void {
+    const { edge, shape } = text.corner ?? {};
+    if (!edge?.p1) return;
+    const axis = shape === 'corner_v' ? 'x' : 'y';
+    text[axis] = edge.p1[axis];
+    this.update();
+  }
+}
+
+function placeLeaf(text: PartTextLeafData, { left, top, right, bottom }: RectangleLike): void {
+  text.x = (left + right) / 2;
+  text.y = top + REMARK_HEIGHT * (bottom - top);
+}
+
+function placeGlass(text: PartTextGlassData): void {
+  const bounds = text.glass?.area ? ShapeUtil.getBoundsFill(text.glass) : new Rectangle();
+  Object.assign(text, { ...RectangleUtil.getCenter(bounds) });
+}
+
+function placeFillRail(text: PartTextFillRailData): void {
+  const bounds = text.fillRail && RailUtil.getShapeRectRailFill(text.fillRail);
+  if (bounds) Object.assign(text, { ...RectangleUtil.getCenter(bounds) });
+}
+
+function fillsOf(leaf: PartLeafData, code: string, counts: (fan: PartFanData) => boolean = () => true): PartFillData[] {
+  return (leaf.children ?? [])
+    .filter((part) => part.code === PartCode.FAN && counts(part as PartFanData))
+    .flatMap((fan) => (fan as PartFanData).children ?? [])
+    .filter((part) => part.code === code) as PartFillData[];
+}

@@ -1,6 +1,9 @@
 import type { CanvasLayer, CanvasView } from '@edit/framework/registries/SketchCanvas';
 
-type Drawn = { readonly view?: object | null };
+/** A record that may have a view. */
+export interface Drawn {
+  readonly view?: object | null;
+}
 
 /**
  * Lets a layer hold the views of just these records, each drawn anew. Records without a view are skipped, and a view

@@ -17,6 +17,17 @@ export class ElevationArcUtil extends NoInstance {
     return site?.arcInfo ? ElevationArcUtil.complete(site.arcInfo, width) : null;
   }
 
+  /**
+   * The arc once the frame has another width. It keeps its height, as far as a semicircle has room for it.
+   * @param arcLength of the unrolled frame, in mm
+   * @param fixedRadius that every arc of the plan has to have; 0 for none
+   */
+  static stretch({ chordHeight }: ElevationArc, arcLength: number, fixedRadius = 0): ElevationArc | null {
+    if (fixedRadius > 0) return ArcMathUtil.calcArc3(arcLength, fixedRadius);
+    const height = Math.min(chordHeight, arcLength / Math.PI);
+    return height > 0 ? ArcMathUtil.calcArc1(arcLength, height) : null;
+  }
+
   /** Works out what an arc record lacks. None when it describes no arc. */
   static complete(arc: Partial<ElevationArc>, width: number): ElevationArc | null {
     const [chord, height, radius, angle, length] = [

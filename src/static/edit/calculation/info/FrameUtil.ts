@@ -1,3 +1,4 @@
+import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
 import type { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import type { AreaData } from '@edit/document/graph/AreaData';
@@ -7,6 +8,8 @@ import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import type { Shape2D } from '@edit/geometry/plane/Shape2D';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { AreaUtil } from '../graph/AreaUtil';
 
 /** How far sides may be off level or upright, in mm. */
@@ -24,6 +27,17 @@ export class FrameUtil extends NoInstance {
     const perSide = (child: TemplatePartData): boolean => (free || black) && !PartUtil.AREA_PARTS.has(child.code);
     PartUtil.createChildren(frame, black ? children.slice(0, 1) : children, numEdges, 'K', perSide);
     return frame;
+  }
+
+  /** The first design that a drawn outline fits, arcs where it has arcs; else the first that takes any outline. */
+  static findAppropriateScheme(outline: Shape2D, schemes: readonly SchemeFrameData[]): SchemeFrameData | null {
+    const { numVertices, sections } = outline;
+    const fits = ({ numEdges, part }: SchemeFrameData): boolean =>
+      numEdges === numVertices &&
+      sections.every(
+        (section, i) => !ShapeSectionUtil.isArc(section) || (part as TemplateFrameData).positions[i]?.enableArc,
+      );
+    return schemes.find(fits) ?? schemes.find((scheme) => scheme.part?.shape === 'free') ?? null;
   }
 
   /** The depth of the deepest frame bar, in mm. */

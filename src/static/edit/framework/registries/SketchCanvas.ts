@@ -58,7 +58,7 @@ export interface SketchCanvas {
   readonly groupContainer: CanvasLayer & { x: number; y: number };
   /** Marks in front of the design. */
   readonly topImage: CanvasLayer;
-  readonly imageTrans: { select(view: object | null): void };
+  readonly imageTrans: { readonly target: object | null; select(view: object | null): void };
   readonly frameDrager: DragHandles;
   readonly sideDrager: { data: object | null };
 }

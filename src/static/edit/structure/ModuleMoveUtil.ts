@@ -1,0 +1,53 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { WallType } from '@edit/document/codes/WallType';
+import type { VertexData } from '@edit/document/graph/VertexData';
+import type { WallData } from '@edit/document/parts/WallData';
+import { OpenPlan } from '@edit/document/plan/OpenPlan';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { Journal } from '@edit/framework/records/Journal';
+import { DockUtil, type Module } from './DockUtil';
+
+export type Axis = 'x' | 'y';
+
+const SIDES = ['left', 'top', 'right', 'bottom'] as const;
+
+/** Moves frames and corner posts with the walls around them. Distances in mm. */
+export class ModuleMoveUtil extends NoInstance {
+  /** Moves a neighbour of a module, and all that hangs together with it on that side. */
+  static moveBeyond(module: Module, side: number, axis: Axis, distance: number): void {
+    const neighbour = DockUtil.getNeighbour(module, side);
+    for (const part of ProjectUtil.getLinkedParts(neighbour, module))
+      ModuleMoveUtil.move(part as Module, axis, distance);
+  }
+
+  /** Moves one module with its walls; the main frame also takes the wall under the frames along. */
+  static move(part: Module, axis: Axis, distance: number): void {
+    for (const vertex of ModuleMoveUtil.vertexesOf(part)) vertex[axis] += distance;
+    if (!DockUtil.isFrame(part)) return;
+    const { leftWall, topWall, rightWall, bottomWall } = part;
+    for (const wall of [leftWall, topWall, rightWall, bottomWall])
+      if (wall) ModuleMoveUtil.moveWall(wall, axis, distance);
+    const ground = part.main && OpenPlan.data?.frameWall;
+    if (ground) ModuleMoveUtil.moveWall(ground, axis, distance);
+  }
+
+  /** All vertices that belong to the module. */
+  static vertexesOf(part: Module): VertexData[] {
+    if (DockUtil.isFrame(part)) return part.area ? AreaUtil.retrieveAllVertices(part.area) : [];
+    const { p1, p2 } = part.edge ?? {};
+    return [p1, p2].filter((vertex) => vertex != null);
+  }
+
+  static moveWall(wall: WallData, axis: Axis, distance: number): void {
+    const [start, end] = axis === 'x' ? (['left', 'right'] as const) : (['top', 'bottom'] as const);
+    wall[start] += distance;
+    wall[end] += distance;
+    if (axis === 'y' && wall.type === WallType.FRAME) Journal.assign(wall, 'realBottom', wall.realBottom + distance);
+  }
+
+  /** Moves one side of a wall. @param side as `DockUtil` counts them */
+  static stretchWall(wall: WallData, side: number, distance: number): void {
+    wall[SIDES[side]!] += distance;
+  }
+}

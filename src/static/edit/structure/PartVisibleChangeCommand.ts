@@ -1,0 +1,15 @@
+import type { PartData } from '@edit/document/parts/PartData';
+import { PartPropertyChangeCommand } from './PartPropertyChangeCommand';
+
+/** Shows or hides a part. A hidden one isn't calculated. */
+export class PartVisibleChangeCommand extends PartPropertyChangeCommand {
+  constructor(part: PartData, visible: boolean) {
+    super(part, 'visible', visible);
+  }
+
+  override processExecute(): void {
+    super.processExecute();
+    this.logics.sketch.updateBale();
+    this.logics.project.invalidateCalculate();
+  }
+}

@@ -1,0 +1,220 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { VertexData } from '@edit/document/graph/VertexData';
+import { GlassUtil } from '@edit/document/parts/GlassUtil';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import type { Arc2D } from '@edit/geometry/plane/Arc2D';
+import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
+import { Ellipse2DUtil } from '@edit/geometry/plane/Ellipse2DUtil';
+import { Line2D } from '@edit/geometry/plane/Line2D';
+import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
+import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
+import { ElevationArcUtil } from '../details/ElevationArcUtil';
+import { DockUtil } from './DockUtil';
+import { type Axis, ModuleMoveUtil } from './ModuleMoveUtil';
+
+/** Vertices nearer than this on an axis stand in one line, in mm. */
+const SAME_PLACE = 0.0005;
+/** Moved vertices stay this far from the next edge, in mm. */
+const GAP = 10;
+/** Left between the outermost corners of a frame whose arches alone are larger than the size it should get, in mm. */
+const SMALLEST = 1;
+
+/**
+ * Changes the size of a frame along one axis. Either one side moves, with all that is joined to it, and everything
+ * between the two sides keeps its proportions; or a line of vertices inside the frame moves between the edges next to it.
+ */
+export class VertexChangeCommand extends DWCommand {
+  /**
+   * @param min where the changed length starts, in mm on the sketch
+   * @param pos where it ends
+   * @param max the next place beyond; not a number when the length is that of the whole frame
+   * @param dis the new length between the vertices
+   * @param inputNum the length as the user gave it
+   * @param direction "right" moves the right or lower side, "left" the left or upper one
+   */
+  constructor(
+    readonly axis: Axis,
+    readonly min: number,
+    readonly pos: number,
+    readonly max: number,
+    readonly dis: number,
+    readonly frame: PartFrameData,
+    readonly inputNum: number,
+    readonly direction: 'left' | 'right' = 'right',
+    /** Whether the ruler is the frame's outermost one. */
+    readonly entire = false,
+  ) {
+    super();
+  }
+
+  override get available(): boolean {
+    return this.frame.area !== null;
+  }
+
+  private get area(): AreaData {
+    return this.frame.area!;
+  }
+
+  override processExecute(): void {
+    const { edge, glassHole, project, text } = this.logics;
+    const holes = GlassUtil.getAllHoleInfo(GlassUtil.retrieveGlassInFrame(this.frame)).map((hole) => {
+      const { width, height } = glassHole.getBounds(hole);
+      return { hole, width, height };
+    });
+    if (this.scales()) this.scaleVertices();
+    else this.changeVertices();
+    edge.updateArcsCenter();
+    for (const { hole, width, height } of holes) glassHole.scaleHoleData(hole, width, height);
+    text.updatePos();
+    project.updateDesign();
+  }
+
+  /** An arched side counts as part of the whole height: then the last length, too, is changed by moving the side. */
+  private scales(): boolean {
+    if (!Number.isFinite(this.max)) return true;
+    const { shape, vertexes } = this.area;
+    const { bottom } = Shape2DUtil.bounds(shape);
+    const lowest = Math.max(...vertexes.map(({ y }) => y));
+    return this.axis === 'y' && lowest !== bottom && this.max === bottom && shape.numVertices !== 2;
+  }
+
+  // --- the whole frame ---
+
+  private scaleVertices(): void {
+    const { area, axis, direction, frame } = this;
+    const [low, high] = this.extent();
+    if (high === low) return;
+    const size = Math.max(this.dis - this.bulge(low, high), SMALLEST);
+    const factor = size / (high - low);
+    const fixed = direction === 'right' ? low : high;
+    const vertexes = AreaUtil.retrieveAllVertices(area);
+    for (const vertex of vertexes) vertex[axis] = fixed + factor * (vertex[axis] - fixed);
+    this.followArcs(vertexes);
+    if (axis === 'x' && frame.arcInfo) {
+      const { elevationArc } = this.logics;
+      frame.arcInfo = ElevationArcUtil.stretch(frame.arcInfo, this.inputNum, elevationArc.getFixRadius());
+      elevationArc.update();
+    }
+    const [newLow, newHigh] = this.extent();
+    if (!Number.isFinite(this.max)) this.moveNeighbours(newHigh - newLow - (high - low));
+  }
+
+  /** Between the outermost corners. */
+  private extent(): [number, number] {
+    const places = this.area.vertexes.map((vertex) => vertex[this.axis]);
+    return [Math.min(...places), Math.max(...places)];
+  }
+
+  /** How far arched sides stand out beyond the corners; nothing when the length was measured between the corners. */
+  private bulge(low: number, high: number): number {
+    if (this.min === low && this.pos === high) return 0;
+    const { left, top, right, bottom } = Shape2DUtil.bounds(this.area.shape);
+    return this.axis === 'x' ? low - left + right - high : low - top + bottom - high;
+  }
+
+  /** Arches keep their height, so that mullions that end on them have to follow. */
+  private followArcs(vertexes: readonly VertexData[]): void {
+    const onArcs = vertexes.filter(({ lapEdge }) => lapEdge?.code === EdgeCode.ARC);
+    if (!onArcs.length) return;
+    this.logics.edge.updateArcsCenter();
+    for (const vertex of onArcs)
+      if (vertex.lapEdge!.direction === 'vertical') slide(vertex, 'y', vertex.x);
+      else slide(vertex, 'x', vertex.y);
+  }
+
+  /** All that is joined to the moved side goes along; walls across it grow with the frame. */
+  private moveNeighbours(growth: number): void {
+    const { axis, direction, frame } = this;
+    const { leftWall, topWall, rightWall, bottomWall } = frame;
+    const walls = [leftWall, topWall, rightWall, bottomWall];
+    const [near, far] = axis === 'x' ? [DockUtil.LEFT, DockUtil.RIGHT] : [DockUtil.TOP, DockUtil.BOTTOM];
+    const [side, distance] = direction === 'right' ? [far, growth] : [near, -growth];
+    ModuleMoveUtil.moveBeyond(frame, side, axis, distance);
+    if (walls[side]) ModuleMoveUtil.moveWall(walls[side], axis, distance);
+    for (const across of [(side + 1) % 4, (side + 3) % 4])
+      if (walls[across]?.autoSuit) ModuleMoveUtil.stretchWall(walls[across], side, distance);
+  }
+
+  // --- a line of vertices ---
+
+  private changeVertices(): void {
+    const { axis, pos } = this;
+    const moving = AreaUtil.retrieveAllVertices(this.area).filter(
+      (vertex) => Math.abs(vertex[axis] - pos) < SAME_PLACE && (axis === 'y' || vertex.showInRuler),
+    );
+    const aim = this.limit(this.min + this.dis, this.findObstacles(moving));
+    const old = moving.map(({ x, y }) => ({ x, y }));
+    for (const vertex of moving) vertex[axis] = aim;
+    moving.forEach((vertex, i) => slide(vertex, axis, old[i]![axis === 'x' ? 'y' : 'x']));
+    if (axis === 'x') this.spaceLeaves(moving);
+  }
+
+  /** Where the lines through the vertices, along the axis, meet the edges of the areas beside them. */
+  private findObstacles(moving: readonly VertexData[]): number[] {
+    const { axis } = this;
+    const { accuracy } = this.config;
+    return moving.flatMap((vertex) => {
+      const line = axis === 'x' ? new Line2D(0, 1, -vertex.y) : new Line2D(1, 0, -vertex.x);
+      return (AreaUtil.retrieveAreasByVertex(vertex) ?? [])
+        .flatMap(({ edges }) => edges)
+        .filter((edge) => edge.p1 !== vertex && edge.p2 !== vertex)
+        .flatMap((edge) => meet(edge, line, accuracy))
+        .map((hit) => hit[axis]);
+    });
+  }
+
+  /** Keeps a distance from the nearest edges on both sides. Without one beyond, there is no limit. */
+  private limit(place: number, obstacles: readonly number[]): number {
+    const aim = MathUtil.float(place, 2);
+    const { pos } = this;
+    const beyond = obstacles.filter((obstacle) => obstacle > pos + SAME_PLACE);
+    if (!beyond.length) return aim;
+    const upper = Math.min(...beyond);
+    const lower = Math.max(0, ...obstacles.filter((obstacle) => obstacle < pos - SAME_PLACE));
+    const low = Math.min(lower + GAP, upper);
+    const high = Math.max(upper - GAP, low);
+    if (aim >= low && aim <= high) return aim;
+    CVPrompt.show('输入的数值不在范围内，已自动调整！');
+    return MathUtil.clamp(aim, low, high);
+  }
+
+  /** Leaves whose sashes share their width equally go on doing so. */
+  private spaceLeaves(moving: readonly VertexData[]): void {
+    for (const area of new Set(moving.flatMap((vertex) => AreaUtil.retrieveAreasByVertex(vertex) ?? []))) {
+      const leaf = AreaUtil.isRectangle(area) ? PartUtil.retrieveLeafByArea(area) : null;
+      if (leaf?.optimizeEnabled && leaf.numSplits > 1) AreaUtil.updateDivideLeaf(leaf);
+    }
+  }
+}
+
+function meet(edge: EdgeData, line: Line2D, accuracy: number): { x: number; y: number }[] {
+  if (edge.code === EdgeCode.ARC) return Arc2DUtil.intersectLine(edge.geom as Arc2D, line, accuracy) ?? [];
+  const hit = edge.p1 && edge.p2 && Line2DUtil.intersectSegment(line, edge.p1, edge.p2, accuracy);
+  return hit ? [hit] : [];
+}
+
+/**
+ * Lets a mullion's end follow the edge that it ends on.
+ * @param axis along which the vertex has moved
+ * @param old where it was on the other axis; the nearest place on an arc counts
+ */
+function slide(vertex: VertexData, axis: Axis, old: number): void {
+  const { lapEdge } = vertex;
+  if (!lapEdge) return;
+  const other = axis === 'x' ? 'y' : 'x';
+  let place = EdgeUtil.eval(lapEdge.geom, axis, vertex[axis], old);
+  if (!Number.isFinite(place) && lapEdge.code === EdgeCode.ARC) {
+    const circle = lapEdge.geom as Arc2D;
+    const places = axis === 'x' ? Ellipse2DUtil.evalY(circle, vertex.x) : Ellipse2DUtil.evalX(circle, vertex.y);
+    place = places.sort((a, b) => Math.abs(a - old) - Math.abs(b - old))[0] ?? NaN;
+  }
+  if (Number.isFinite(place)) vertex[other] = place;
+}

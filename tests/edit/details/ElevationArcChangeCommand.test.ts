@@ -1,0 +1,64 @@
+import { ElevationArcChangeCommand } from '@edit/details/ElevationArcChangeCommand';
+import { ElevationArcUtil } from '@edit/details/ElevationArcUtil';
+import { ElevationArvMoveCommand } from '@edit/details/ElevationArvMoveCommand';
+import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { expectRoundTrip } from '@tests/fixtures/edits';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test } from 'vitest';
+
+let session: Session;
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+});
+
+test('a frame is as wide as its arc is long, and keeps that width when it is made straight', () => {
+  const frame = addFirstFrame();
+  const arc = ArcMathUtil.calcArc1(2600, 300);
+  expectRoundTrip(new ElevationArcChangeCommand(frame, null, arc));
+  expect([frame.width, frame.arcInfo]).toEqual([2600, arc]);
+  expectRoundTrip(new ElevationArcChangeCommand(frame, frame.arcInfo, null));
+  expect([frame.width, frame.arcInfo]).toEqual([2600, null]);
+});
+
+test('a wider frame keeps the height of its arc, a narrow one has no room for it', () => {
+  const frame = addFirstFrame();
+  expectRoundTrip(new ElevationArcChangeCommand(frame, null, ArcMathUtil.calcArc1(2000, 600)));
+  const resize = (width: number): void => {
+    const { left, right } = frame.bounds!;
+    expectRoundTrip(new VertexChangeCommand('x', left, right, NaN, width, frame, width));
+  };
+  resize(3000);
+  expect(frame.arcInfo).toMatchObject({ arcLength: 3000, chordHeight: 600 });
+  resize(1500);
+  expect(frame.arcInfo!.chordHeight).toBeCloseTo(1500 / Math.PI);
+});
+
+test('a moved label leaves the plan unsaved, also when it is moved back', () => {
+  const frame = addFirstFrame();
+  const { logics, presenter, config } = session;
+  expectRoundTrip(new ElevationArvMoveCommand(frame, -250));
+  expect(frame.arcTextTop).toBe(-250);
+  logics.project.invalidateSave(false);
+  presenter.undo();
+  expect([frame.arcTextTop, config.project.data!.needSave]).toEqual([-180, true]);
+});
+
+test.each([
+  ['chord alone', { chordLength: 1800 }],
+  ['chord and height', { chordLength: 1800, chordHeight: ArcMathUtil.calcArc5(1800, 1.5).chordHeight }],
+  ['chord and radius', { chordLength: 1800, radius: 1800 / 2 / Math.sin(0.75) }],
+])('an arc measured on site is completed from its %s', (_name, measured) => {
+  const whole = ArcMathUtil.calcArc5(1800, 1.5);
+  const found = ElevationArcUtil.complete(measured, whole.arcLength)!;
+  for (const key of ['arcLength', 'chordHeight', 'chordLength', 'radius', 'angle'] as const)
+    expect(found[key]).toBeCloseTo(whole[key], 4);
+});
+
+test('no arc is made of nonsense', () => {
+  expect(ElevationArcUtil.complete({ chordHeight: 100 }, 2000)).toBeNull();
+  expect(ElevationArcUtil.complete({ chordLength: 2000 }, 2000)).toBeNull();
+});

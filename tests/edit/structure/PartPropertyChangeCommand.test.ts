@@ -1,0 +1,67 @@
+import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrameData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
+import { PartVisibleChangeCommand } from '@edit/structure/PartVisibleChangeCommand';
+import { SectionBaselineChangeCommand } from '@edit/structure/SectionBaselineChangeCommand';
+import { ProjectCountChangeCommand } from '@edit/workflow/ProjectCountChangeCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test } from 'vitest';
+
+let session: Session;
+let plan: ProjectData;
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+  plan = session.config.project.data!;
+});
+
+const settle = (): void => void Object.assign(plan, { needSave: false, needValidate: false, needCalculate: false });
+const marks = (): boolean[] => [plan.needSave, plan.needValidate, plan.needCalculate];
+
+test.each([
+  [true, true],
+  [true, false],
+  [false, true],
+  [false, false],
+])('marks after the change, its undo and its redo: unsaved %s, unchecked %s', (needSave, needValidate) => {
+  const { presenter } = session;
+  const change = new PartPropertyChangeCommand(plan, 'holeThickness', 240, needSave, needValidate);
+  for (const step of [() => run(change), () => presenter.undo(), () => presenter.redo()]) {
+    settle();
+    step();
+    expect(marks()).toEqual([needSave, needValidate, needValidate]);
+  }
+  expect(plan.holeThickness).toBe(240);
+});
+
+test('undo gives back what was there when the command was made', () => {
+  const frame = addFirstFrame();
+  const [bar] = PartUtil.retrieveFrameInFrame(frame) as PartSectionFrameData[];
+  const change = new SectionBaselineChangeCommand(bar!, 0.5);
+  bar!.baseline = 0.25;
+  run(change);
+  expect([bar!.baseline, bar!.baselabel]).toEqual([0.5, 'XQS']);
+  session.presenter.undo();
+  expect(bar!.baseline).toBe(0);
+});
+
+test('a hidden part waits for the calculation, but not for a save', () => {
+  const frame = addFirstFrame();
+  settle();
+  run(new PartVisibleChangeCommand(frame, false));
+  expect([frame.children[0]!.visible, ...marks()]).toEqual([false, false, false, true]);
+  session.presenter.undo();
+  expect(frame.children[0]!.visible).toBe(true);
+});
+
+test('the count of the plan and of its line in the order change together', () => {
+  const { rec } = session.config.order;
+  expectRoundTrip(new ProjectCountChangeCommand(3));
+  expect([plan.count, rec.goods_num]).toEqual([3, 3]);
+  session.presenter.undo();
+  expect([plan.count, rec.goods_num]).toEqual([1, 1]);
+});

@@ -1,0 +1,109 @@
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { WallData } from '@edit/document/parts/WallData';
+import { Arc2D } from '@edit/geometry/plane/Arc2D';
+import { Point } from '@edit/geometry/plane/Point';
+import { Shape2D } from '@edit/geometry/plane/Shape2D';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
+import { VertexAllChangeCommand } from '@edit/structure/VertexAllChangeCommand';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { addBeside, addFirstFrame, boxOf, frameScheme, rectangle } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, describe, expect, test } from 'vitest';
+
+const { LEFT, TOP, RIGHT, BOTTOM } = DockUtil;
+
+let session: Session;
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+});
+
+/** As the overall ruler and the handles of a frame do it. */
+function resize(
+  frame: PartFrameData,
+  axis: 'x' | 'y',
+  size: number,
+  direction?: 'left' | 'right',
+): VertexChangeCommand {
+  const { left, top, right, bottom } = frame.bounds!;
+  const [min, pos] = axis === 'x' ? [left, right] : [top, bottom];
+  return new VertexChangeCommand(axis, min, pos, NaN, size, frame, size, direction);
+}
+
+function addWall(frame: PartFrameData, position: number, bounds: object): WallData {
+  const wall = new WallData({ type: 'rigup', position, ...bounds });
+  wall.frame = frame;
+  session.config.project.data!.walls.set(wall.id, wall);
+  frame[(['leftWall', 'topWall', 'rightWall', 'bottomWall'] as const)[position]!] = wall;
+  return wall;
+}
+
+describe('the whole size of a frame', () => {
+  test.each([
+    ['right', 'x', RIGHT, 2500, [9000, 9000, 2500, 2000], [11500, 9000, 1000, 2000]],
+    ['left', 'x', LEFT, 2500, [8500, 9000, 2500, 2000], [7500, 9000, 1000, 2000]],
+    ['right', 'y', BOTTOM, 1500, [9000, 9000, 2000, 1500], [9000, 10500, 2000, 2000]],
+    ['left', 'y', TOP, 1500, [9000, 9500, 2000, 1500], [9000, 7500, 2000, 2000]],
+  ] as const)('the %s side along %s takes its neighbours along', (direction, axis, side, size, own, other) => {
+    const frame = addFirstFrame();
+    const neighbour = addBeside(frame, side);
+    expectRoundTrip(resize(frame, axis, size, direction));
+    expect([boxOf(frame), boxOf(neighbour)]).toEqual([own, other]);
+  });
+
+  test('walls move or grow with it', () => {
+    const frame = addFirstFrame();
+    const right = addWall(frame, RIGHT, { left: 11000, top: 9000, right: 11120, bottom: 11000 });
+    const top = addWall(frame, TOP, { left: 9000, top: 8880, right: 11000, bottom: 9000 });
+    const bottom = addWall(frame, BOTTOM, { left: 9000, top: 11000, right: 11000, bottom: 11120 });
+    bottom.autoSuit = false;
+    expectRoundTrip(resize(frame, 'x', 2300));
+    expect([right, top, bottom].map((wall) => [wall.left, wall.right])).toEqual([
+      [11300, 11420],
+      [9000, 11300],
+      [9000, 11000],
+    ]);
+  });
+
+  test('an arched top keeps its height, and the frame above stays on it', () => {
+    const { sections } = rectangle(9000, 9200, 10000, 11000);
+    // 200 high over a chord of 1000
+    const arch = new Arc2D(new Point(9000, 9200), new Point(10000, 9200), new Point(9500, 9725), false);
+    const shape = new Shape2D([sections[0]!, arch, sections[2]!, sections[3]!]);
+    const frame = run(new FrameAddCommand(frameScheme('free'), null, DockUtil.FREE, true, shape)).frame!;
+    const below = addBeside(frame, BOTTOM);
+    expect(boxOf(frame)).toEqual([9000, 9000, 1000, 2000]);
+    expectRoundTrip(resize(frame, 'y', 1200));
+    expect(boxOf(frame)).toEqual([9000, 9000, 1000, 1200]);
+    expect(frame.area!.vertexes.map(({ y }) => y)).toEqual([10200, 9200, 9200, 10200]);
+    expect(below.bounds!.top).toBe(10200);
+  });
+
+  test('several frames in one step', () => {
+    const first = addFirstFrame();
+    const second = addBeside(first, RIGHT);
+    expectRoundTrip(new VertexAllChangeCommand([resize(first, 'y', 1500), resize(second, 'y', 1500)]));
+    expect([first.height, second.height]).toEqual([1500, 1500]);
+  });
+});
+
+describe('a corner inside the frame', () => {
+  /** The notch of 1000 by 1000 at the upper right. */
+  const moveNotch = (length: number): number => {
+    const frame = addFirstFrame('missing_tr');
+    const corner = frame.area!.vertexes.find(({ x }) => x > 9000 && x < 11000)!;
+    expectRoundTrip(new VertexChangeCommand('x', 9000, corner.x, 11000, length, frame, length));
+    expect(boxOf(frame)).toEqual([9000, 9000, 2000, 2000]);
+    return corner.x;
+  };
+  test.each([
+    ['moves alone', 600, 9600, []],
+    ['stays clear of the next side', 1995, 10990, ['输入的数值不在范围内，已自动调整！']],
+  ])('%s', (_name, length, x, prompts) => {
+    expect(moveNotch(length)).toBe(x);
+    expect(session.prompts).toEqual(prompts);
+  });
+});
