@@ -1,21 +1,36 @@
+import type { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
+import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
+import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { AreaSubData } from '@edit/document/graph/AreaSubData';
+import type { AreaTopData } from '@edit/document/graph/AreaTopData';
 import { ChildrenUtil } from '@edit/document/graph/ChildrenUtil';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import type { PartEdgeData } from '@edit/document/parts/PartEdgeData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import type { PointLike } from '@edit/geometry/plane/Point';
+import type { Point, PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import type { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { Shape2D, type Section } from '@edit/geometry/plane/Shape2D';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
+import { AreaBuildUtil } from './AreaBuildUtil';
+import { AreaOutlineUtil } from './AreaOutlineUtil';
+import { AreaSplitUtil, type LeafDivision } from './AreaSplitUtil';
 import { EdgeUtil } from './EdgeUtil';
 
 /** An outline as other programs read it: `z` is the drawing's y. */
@@ -27,6 +42,13 @@ export interface Contour {
 }
 
 const LEAF_OR_FAN: readonly string[] = [PartCode.LEAF, PartCode.FAN, PartCode.GLASS];
+const ORIGIN: Readonly<PointLike> = { x: 0, y: 0 };
+/** Width and height of a new frame, in mm, when none are given. */
+const FRAME_SIZE = 2000;
+/** How far a vertex may be from the point that it is looked for at, in mm. */
+const NEAR = 3;
+
+type Source = EdgeData | AreaData;
 
 /** The areas of the open plan: makes, enters and finds them, and answers how they lie to each other. */
 export class AreaUtil extends NoInstance {
@@ -35,14 +57,125 @@ export class AreaUtil extends NoInstance {
 
   static readonly EMPTY_CONTOUR: Contour = { length: 0, height: 0, rect: new Rectangle(), points: [] };
 
-  // --- registry ---
+  // --- new areas, which the caller enters ---
 
-  static createDataByRaw(raw: JsonMap): AreaData {
-    const area = new (AreaUtil.DATAS[String(raw.code ?? '')] ?? AreaUtil.DATAS['']!)(raw);
-    const View = ClassUtil.getClassByName('AreaView2D') as (new (area: AreaData) => object) | undefined;
-    if (View) area.view = new View(area);
+  /**
+   * The opening of a new frame.
+   * @param place a drawn outline, clockwise from its lower left corner; or the centre
+   * @param width in mm, as the height; -1 for the usual size
+   */
+  static createData(
+    template: TemplateFrameData | null,
+    place: Shape2D | PointLike | null = null,
+    width = -1,
+    height = -1,
+  ): AreaTopData | null {
+    if (!template) return null;
+    const area = AreaUtil.construct({ code: AreaCode.TOP }) as AreaTopData;
+    const vertexAt = ({ x, y }: PointLike): VertexData =>
+      VertexUtil.createData({ x, z: y, type: 'area', typeID: area.id });
+    const [w, h] = [width, height].map((size) => (size === -1 ? FRAME_SIZE : size)) as [number, number];
+    const center = place instanceof Shape2D ? ORIGIN : (place ?? ORIGIN);
+    const drawn = place instanceof Shape2D ? place : AreaOutlineUtil.round(template.shape, w, center);
+    if (drawn) AreaBuildUtil.encloseShape(area, drawn.vertices.map(vertexAt), drawn);
+    else {
+      const { positions } = template;
+      const corners = outlineOf(template, w, h, center).vertexes;
+      AreaBuildUtil.enclose(area, corners.map(vertexAt), (index) => {
+        const position = positions[index] ?? positions[0];
+        return { code: position?.enableArc ? position.edgeCode : EdgeCode.LINE };
+      });
+    }
+    AreaUtil.createView(area);
     return area;
   }
+
+  static createDataByRaw(raw: JsonMap): AreaData {
+    const area = AreaUtil.construct(raw);
+    AreaUtil.createView(area);
+    return area;
+  }
+
+  /** The area that mullions inside a sash divide: its corners are the sash's, its sides copies of the sash's. */
+  static createStickFanArea(fan: PartFanData): AreaStickFanData {
+    const area = AreaUtil.construct({ code: AreaCode.STICK_FAN }) as AreaStickFanData;
+    area.vertexes = fan.area?.vertexes ?? [];
+    area.edges = (fan.area?.edges ?? []).map((edge) => {
+      const { id, areaID, parentID, ...raw } = edge.toJSONObject();
+      const copy = EdgeUtil.createData(raw);
+      Object.assign(copy, { p1: edge.p1, p2: edge.p2, area, parent: edge });
+      if (edge.code === EdgeCode.ARC) (copy as EdgeArcData).arcCenter = (edge as EdgeArcData).arcCenter;
+      return copy;
+    });
+    AreaUtil.createView(area);
+    return area;
+  }
+
+  /** An area of the class that its code stands for. */
+  static construct(raw: JsonMap): AreaData {
+    return new (AreaUtil.DATAS[String(raw.code ?? '')] ?? AreaUtil.DATAS['']!)(raw);
+  }
+
+  static createView(area: AreaData): void {
+    const View = ClassUtil.getClassByName('AreaView2D') as (new (area: AreaData) => object) | undefined;
+    if (View) area.view = new View(area);
+  }
+
+  /** Cuts an area along a mullion. Its pieces begin at their lower left corners. */
+  static splitData(area: AreaData, split: EdgeData): AreaSubData[] {
+    return AreaSplitUtil.split(area, split);
+  }
+
+  /** Cuts an area along an arched mullion, given as a polyline from its start by a point between to its end. */
+  static splitData2(area: AreaData, split: EdgeData, center: PointLike): AreaSubData[] {
+    return AreaSplitUtil.splitArched(area, split, center);
+  }
+
+  /** Joins two areas when the mullion between them goes; none when they have no side in common. */
+  static combineData(a: AreaData, b: AreaData): AreaSubData | null {
+    return AreaSplitUtil.combine(a, b);
+  }
+
+  /** Divides the rectangular area of a leaf into openings side by side. */
+  static divideLeaf(area: AreaData, template: TemplateLeafData): LeafDivision {
+    return AreaSplitUtil.divideLeaf(area, template);
+  }
+
+  /** Makes the openings of a divided leaf equally wide. */
+  static updateDivideLeaf(leaf: PartLeafData): void {
+    AreaSplitUtil.updateDivideLeaf(leaf);
+  }
+
+  /** An L shape; the name is that of the corner opposite the missing quarter. None for an unknown name. */
+  static gaprect(
+    width: number,
+    height: number,
+    x = 0,
+    y = 0,
+    _position: unknown = null,
+    shape = 'missing_tr',
+  ): Polygon2D | null {
+    return AreaOutlineUtil.gap(shape, width, height, { x, y });
+  }
+
+  /** A rectangle without one of its corners. None for an unknown name. */
+  static createPolygon(
+    width: number,
+    height: number,
+    x = 0,
+    y = 0,
+    _position: unknown = null,
+    shape = 'missing_tr',
+  ): Polygon2D | null {
+    return AreaOutlineUtil.ladder(shape, width, height, { x, y });
+  }
+
+  /** A rectangle with notched corners. @param corners such as "bl|tr" */
+  static gapAngle(width: number, height: number, x = 0, y = 0, corners = ''): Polygon2D {
+    return AreaOutlineUtil.notched(corners.split('|'), width, height, { x, y });
+  }
+
+  // --- registry ---
 
   /** The area with an id. A stored record is entered when its id is new; a known area stays as it is. */
   static retrieveData(source: string | JsonMap | null | undefined): AreaData | null {
@@ -74,6 +207,19 @@ export class AreaUtil extends NoInstance {
     OpenPlan.data?.areas.delete(area.id);
     if (edges) for (const edge of area.edges) EdgeUtil.removeData(edge);
     if (vertices) for (const vertex of area.vertexes) VertexUtil.removeData(vertex);
+  }
+
+  /** Enters the area that the mullions of a sash divide. It hangs below the sash's own area, which is entered with it. */
+  static registAreaStickFan(fan: PartFanData): void {
+    if (fan.areaStickFan && fan.area) AreaUtil.registData(fan.area, true, true, true);
+  }
+
+  /** Takes that area out with all its pieces. The vertices that it shares with the sash stay. */
+  static removeAreaStickFan({ areaStickFan }: PartFanData): void {
+    if (!areaStickFan) return;
+    const vertexes = AreaUtil.retrieveAllVertices(areaStickFan);
+    AreaUtil.removeData(areaStickFan, true, false, true);
+    for (const vertex of vertexes) if (vertex.stickFan) VertexUtil.removeData(vertex);
   }
 
   // --- lookups ---
@@ -111,6 +257,68 @@ export class AreaUtil extends NoInstance {
     return [...new Set([...own, ...below])].filter((vertex) => vertex !== null);
   }
 
+  /** Sides and splits, of the area and everything below it, each once. */
+  static retrieveAllEdges(area: AreaData): EdgeData[] {
+    const pieces = area.splits.flatMap((split) => piecesOfComplex(split));
+    const below = (area.children ?? []).flatMap((child) => AreaUtil.retrieveAllEdges(child));
+    return [...new Set([...area.edges, ...area.splits, ...pieces, ...below])];
+  }
+
+  static retrieveAllAreaVertices(): VertexData[] {
+    return (OpenPlan.data?.areas.toArray() ?? []).flatMap((area) => area.vertexes);
+  }
+
+  /** The whole edges of the frame: of its bars, and of its mullions; a polyline counts with its segments. */
+  static retrieveTopEdgesInFrame(frame: PartFrameData): EdgeData[] {
+    return frame.children.flatMap((child) => {
+      const { edge } = child as PartEdgeData;
+      if (!edge) return [];
+      if (child.code === PartCode.SECTION_FRAME) return [edge];
+      if (child.code !== PartCode.STICK) return [];
+      return edge.code === EdgeCode.COMPLEX ? piecesOfComplex(edge) : [edge];
+    });
+  }
+
+  /** The areas that have the vertex for a corner; none when there are none. */
+  static retrieveAreasByVertex(vertex: VertexData): readonly AreaData[] | null {
+    const areas = OpenPlan.data?.areas.find('vertex', vertex.id);
+    return areas?.length ? areas : null;
+  }
+
+  /** The first vertex within reach of a point, from the ends of edges and the corners of areas. */
+  static findVertex(point: PointLike, ...sources: (Source | readonly Source[])[]): VertexData | null {
+    const near = (vertex: VertexData | null): boolean => vertex !== null && Point2DUtil.distance(vertex, point) < NEAR;
+    for (const source of sources.flat() as Source[]) {
+      const vertexes = 'p1' in source ? [source.p1, source.p2] : source.vertexes;
+      const found = vertexes.find(near);
+      if (found) return found;
+    }
+    return null;
+  }
+
+  /** The first edge of the section's kind that holds both points. */
+  static findEdge(edges: readonly EdgeData[], section: Section, from: PointLike, to: PointLike): EdgeData | null {
+    const code = ShapeSectionUtil.isArc(section) ? EdgeCode.ARC : EdgeCode.LINE;
+    const found = edges.find(
+      (edge) => edge.code === code && EdgeUtil.containsVertex(edge, from) && EdgeUtil.containsVertex(edge, to),
+    );
+    return found ?? null;
+  }
+
+  /** What lies at a point: a corner of the area, else an edge in it or below it. */
+  static findElementByPoint(area: AreaData, point: PointLike, superEdge = false): VertexData | EdgeData | null {
+    const { accuracy } = DWConfig.instance;
+    const corner = area.vertexes.find((vertex) => Point2DUtil.equal(vertex, point, accuracy));
+    if (corner) return corner;
+    const edge = EdgeUtil.retrieveEdgesInArea(area).find((each) => EdgeUtil.containsVertex(each, point));
+    return (superEdge ? edge?.superEdge : edge) ?? null;
+  }
+
+  /** The whole edge at a point; at a corner of the area the corner. */
+  static findEdgeByPoint(area: AreaData, point: PointLike): VertexData | EdgeData | null {
+    return AreaUtil.findElementByPoint(area, point, true);
+  }
+
   /** The areas beside a mullion. */
   static findSideAreasByStickEdge(edge: EdgeData, found: AreaData[] = []): AreaData[] {
     for (const child of edge.children?.toArray() ?? []) {
@@ -122,14 +330,63 @@ export class AreaUtil extends NoInstance {
 
   /** Sorts the areas of the edge and its pieces by the side of a line that their centres lie on. */
   static getEdgeSideArea(edge: EdgeData, left: AreaData[] | null, right: AreaData[] | null, line: EdgeData): void {
-    const { area } = edge;
-    const side = area && EdgeUtil.side(line, area.center);
-    if (side === -1) left?.push(area!);
-    if (side === 1) right?.push(area!);
+    if (edge.area) sortBySide(edge.area, line, left, right);
     for (const child of edge.children?.toArray() ?? []) AreaUtil.getEdgeSideArea(child, left, right, line);
   }
 
+  /** Sorts the areas beside an edge by the side of it that their centres lie on. */
+  static pushIntoSide(edge: EdgeData, left: AreaData[] | null, right: AreaData[] | null): void {
+    for (const { area } of edge.children?.toArray() ?? []) if (area) sortBySide(area, edge, left, right);
+  }
+
+  /** The same for the segments of a polyline, each by its own line. */
+  static getEdgeSideArea2(edge: EdgeData, left: AreaData[] | null, right: AreaData[] | null): void {
+    const lines = edge.code === EdgeCode.COMPLEX ? piecesOfComplex(edge) : [edge];
+    for (const line of lines) AreaUtil.pushIntoSide(line, left, right);
+  }
+
+  /** Openings of the current product's frames that a fixed light can be put into. */
+  static retrieveAreasEmpty(): AreaData[] {
+    return (OpenPlan.data?.areas.toArray() ?? []).filter((area) => AreaUtil.brightAddable(area));
+  }
+
   // --- what an area is like ---
+
+  static brightAddable(area: AreaData): boolean {
+    if (area.hasLeafOrFan || area.code === AreaCode.STICK_FAN || area.numChildren) return false;
+    const product = area.frame?.product;
+    if (!product || product !== DWConfig.instance.product.data) return false;
+    return !(area as AreaSubData).parent?.hasLeafOrFan;
+  }
+
+  static getVertexPoints(area: AreaData): Point[] {
+    return area.vertexPoints;
+  }
+
+  /** Whether the area lies below the other one. */
+  static isChild(area: AreaData, ancestor: AreaData): boolean {
+    let { parent } = area as AreaSubData;
+    while (parent && parent !== ancestor) ({ parent } = parent as AreaSubData);
+    return Boolean(parent);
+  }
+
+  /** Whether the edge is a side of the area or divides it; with deep, also of an area below it. */
+  static containsEdge(area: AreaData, edge: EdgeData, deep = false): boolean {
+    if (area.edges.includes(edge) || area.splits.includes(edge)) return true;
+    return deep && (area.children ?? []).some((child) => AreaUtil.containsEdge(child, edge, true));
+  }
+
+  /**
+   * The edges on the outermost line of one side; none when an arc is among them.
+   * @param side 0 left, 1 top, 2 right, 3 bottom
+   */
+  static findSideEdge(area: AreaData, side: number): EdgeData[] | null {
+    const key = side % 2 ? 'y' : 'x';
+    const values = area.vertexes.map((vertex) => vertex[key]);
+    const extreme = side < 2 ? Math.min(...values) : Math.max(...values);
+    const edges = area.edges.filter(({ p1, p2 }) => p1?.[key] === extreme && p2?.[key] === extreme);
+    return edges.some((edge) => edge.code === EdgeCode.ARC) ? null : edges;
+  }
 
   /** Whether the area holds a leaf, sash or glass; with either flag off, any part. */
   static containsLeafOrFan(area: AreaData, leaf = true, fan = true): boolean {
@@ -180,4 +437,26 @@ export class AreaUtil extends NoInstance {
       points: points.map(({ x, y }) => ({ x: x - dx, z: y - dy })),
     };
   }
+}
+
+function outlineOf(
+  { shape, numEdges }: TemplateFrameData,
+  width: number,
+  height: number,
+  center: PointLike,
+): Polygon2D {
+  if (numEdges === 4) return AreaOutlineUtil.square(width, height, center);
+  const named =
+    AreaOutlineUtil.ladder(shape, width, height, center) ?? AreaOutlineUtil.gap(shape, width, height, center);
+  return named?.numVertexes === numEdges ? named : AreaOutlineUtil.regular(numEdges, width, height, center);
+}
+
+function piecesOfComplex(edge: EdgeData): readonly EdgeData[] {
+  return edge.code === EdgeCode.COMPLEX ? (edge.children?.toArray() ?? []) : [];
+}
+
+function sortBySide(area: AreaData, line: EdgeData, left: AreaData[] | null, right: AreaData[] | null): void {
+  const side = EdgeUtil.side(line, area.center);
+  if (side === -1) left?.push(area);
+  if (side === 1) right?.push(area);
 }

@@ -1,11 +1,12 @@
+import { AreaCode } from '@edit/document/codes/AreaCode';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { LeafType } from '@edit/document/codes/LeafType';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { ChildrenUtil } from '@edit/document/graph/ChildrenUtil';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { VertexData } from '@edit/document/graph/VertexData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -16,14 +17,24 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
+import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import type { Rect2D } from '@edit/geometry/plane/Rect2D';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Segment2DUtil } from '@edit/geometry/plane/Segment2DUtil';
-import { AreaUtil } from './AreaUtil';
+import type { Section } from '@edit/geometry/plane/Shape2D';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
+import type { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { EdgeChangeUtil, type Axis } from './EdgeChangeUtil';
+import { EdgeDragUtil } from './EdgeDragUtil';
+import { EdgeLapUtil, type EndKey } from './EdgeLapUtil';
 
 /** Height of an arc that was never given one, as a share of its chord. */
 const DEFAULT_RISE = 1 / 8;
 const ORIGIN = new Point();
+/** Half a millimetre: how exactly edges are drawn onto each other. */
+const DRAWN = 0;
 
 const isArc = (edge: EdgeData): edge is EdgeArcData => edge.code === EdgeCode.ARC;
 
@@ -140,7 +151,11 @@ export class EdgeUtil extends NoInstance {
     return new Arc2D(edge.p1 ?? ORIGIN, edge.p2 ?? ORIGIN, edge.arcCenter ?? edge.lineCenter, edge.clockwise);
   }
 
-  // --- sides and laps ---
+  static retrieveGeom(edge: EdgeData): Section {
+    return edge.geom;
+  }
+
+  // --- directions and places ---
 
   /** Which side of the line through the edge a point lies on; 0 on it. */
   static side(edge: EdgeData, point: PointLike): -1 | 0 | 1 {
@@ -153,9 +168,86 @@ export class EdgeUtil extends NoInstance {
     return MathUtil.isZero(turn, DWConfig.instance.accuracy);
   }
 
+  /** Whether one of the edges runs upward on the canvas, or level to the right, and the other one doesn't. */
+  static flip(a: EdgeData, b: EdgeData): boolean {
+    const turned = ({ angle }: EdgeData): boolean => {
+      const degrees = MathUtil.moduloAngle(MathUtil.radianToAngle(angle));
+      return degrees === 0 || degrees > 180;
+    };
+    return turned(a) !== turned(b);
+  }
+
+  /** Whether the point lies on the edge; on an arc, give or take 2 mm. */
+  static containsVertex(edge: EdgeData, point: PointLike): boolean {
+    if (edge.code === EdgeCode.COMPLEX)
+      return edge.children?.toArray().some((child) => EdgeUtil.containsVertex(child, point)) ?? false;
+    return ShapeSectionUtil.holds(edge.geom, point, DWConfig.instance.accuracy);
+  }
+
+  /** Whether the edge lies on the stretch of another one, of the same kind, between two points. */
+  static contains(edge: EdgeData, whole: EdgeData, from: PointLike, to: PointLike): boolean {
+    if (edge.code !== whole.code || !edge.p1 || !edge.p2) return false;
+    const stretch = ShapeSectionUtil.between(whole.geom, from, to);
+    const digits = isArc(whole) ? DRAWN : DWConfig.instance.accuracy;
+    return [edge.p1, edge.p2].every((end) => ShapeSectionUtil.holds(stretch, end, digits));
+  }
+
+  /** Whether two edges in one piece cross or touch. */
+  static intersect(a: EdgeData, b: EdgeData): boolean {
+    const whole = ({ code }: EdgeData): boolean => code === EdgeCode.LINE || code === EdgeCode.ARC;
+    if (!whole(a) || !whole(b)) return false;
+    const digits = a.code === b.code ? DWConfig.instance.accuracy : 1;
+    if (EdgeChangeUtil.intersect(a.geom, b.geom, digits).length) return true;
+    // Straight edges on one line touch without a crossing.
+    const endsOn = ({ p1, p2 }: EdgeData, line: EdgeData): boolean =>
+      [p1, p2].some((end) => end !== null && EdgeUtil.containsVertex(line, end));
+    return a.code === EdgeCode.LINE && b.code === EdgeCode.LINE && (endsOn(a, b) || endsOn(b, a));
+  }
+
   /** The edge's place among the four sides of the area, else -1. */
   static retrieveSideInArea(edge: EdgeData, area: AreaData): number {
     return area.edges.length === 4 ? area.edges.indexOf(edge) : -1;
+  }
+
+  /** For logs. */
+  static override toString({ index, p1, p2 }: EdgeData, dx = 0, dy = 0): string {
+    const place = (point: PointLike): string => `(${point.x - dx},${point.y - dy})`;
+    return `[index:${index}, ${place(p1 ?? ORIGIN)},${place(p2 ?? ORIGIN)}]`;
+  }
+
+  // --- lookups ---
+
+  /**
+   * Sides and splits of an area, polylines by their segments.
+   * @param wholeOnly leaves out sides that are pieces of others
+   * @param deep with those of all areas below it
+   */
+  static retrieveEdgesInArea(area: AreaData, wholeOnly = false, deep = true): EdgeData[] {
+    const sides = wholeOnly ? area.edges.filter((edge) => edge.level === 0) : area.edges;
+    const splits = area.splits.flatMap((split) =>
+      split.code === EdgeCode.COMPLEX ? (split.children?.toArray() ?? []) : [split],
+    );
+    const children = (deep && area.children) || [];
+    return [...sides, ...splits, ...children.flatMap((child) => EdgeUtil.retrieveEdgesInArea(child, wholeOnly))];
+  }
+
+  /** The side between two corners of the area, whichever way it runs. */
+  static findEdgeInAreaByVertexes(area: AreaData, a: VertexData, b: VertexData): EdgeData | null {
+    const found = area.edges.find(({ p1, p2 }) => (p1 === a && p2 === b) || (p1 === b && p2 === a));
+    return found ?? null;
+  }
+
+  /** All sides of the areas that the edges border, each once. */
+  static findRelativeTopEdges(edges: readonly EdgeData[]): EdgeData[] {
+    return [...new Set(edges.flatMap(({ area }) => area?.edges ?? []))];
+  }
+
+  /** The areas along the edge's pieces that hold parts. */
+  static findNearestAreasHasLeaf(edge: EdgeData): AreaData[] {
+    return (edge.children?.toArray() ?? []).flatMap((child) => [
+      ...(child.area?.parts ? [child.area] : []),
+      ...EdgeUtil.findNearestAreasHasLeaf(child),
+    ]);
   }
 
   static retrieveStickEdgesInFrame(frame: PartFrameData): EdgeData[] {
@@ -164,46 +256,200 @@ export class EdgeUtil extends NoInstance {
       .filter((edge) => edge !== null);
   }
 
-  /** Edges of the frame's mullion bars that end on this edge. */
-  static findLapEdges(edge: EdgeData): EdgeData[] {
-    const frame = (edge.area ?? edge.parent?.area)?.frame;
-    if (!frame) return [];
-    return PartUtil.retrieveSticksInFrame(frame)
-      .flatMap((stick) => stick.children ?? [])
-      .filter((part) => part.code === PartCode.SECTION_STICK)
-      .map((part) => (part as PartSectionData).edge)
-      .filter(
-        (other) =>
-          other !== null &&
-          !EdgeUtil.pointEqual(edge, other) &&
-          (other.level === 0 || other.parent?.code === EdgeCode.COMPLEX) &&
-          [other.p1, other.p2].some((vertex) => vertex?.lapEdge?.superEdge === edge),
-      ) as EdgeData[];
+  /** @param wholeOnly leaves out the segments of polylines */
+  static retrieveEdgesByVertex(vertex: VertexData, wholeOnly = false): EdgeData[] {
+    return (OpenPlan.data?.edges.toArray() ?? []).filter(
+      ({ p1, p2, parent }) => (p1 === vertex || p2 === vertex) && !(wholeOnly && parent?.code === EdgeCode.COMPLEX),
+    );
   }
 
-  /** Whether a mullion ends on the edge. */
-  static isLaped(edge: EdgeData): boolean {
-    if (EdgeUtil.findLapEdges(edge).length) return true;
-    return edge.area !== null && AreaUtil.retrieveAllVertices(edge.area).some((vertex) => vertex.lapEdge === edge);
+  /** The edges that a new mullion can start from: those of openings that are empty or have a fixed light. */
+  static findAddStickTopEdges(plan: ProjectData | null = OpenPlan.data): EdgeData[] {
+    const open = new Map<AreaData, boolean>();
+    return (plan?.edges.toArray() ?? []).filter(({ area }) => {
+      if (!area) return false;
+      if (!open.has(area)) open.set(area, isOpen(area));
+      return open.get(area)!;
+    });
+  }
+
+  /** Whether the edge is reached from the other one by way of its parents. */
+  static inherit(edge: EdgeData, from: EdgeData): boolean {
+    let { parent } = from;
+    while (parent && parent !== edge) ({ parent } = parent);
+    return parent !== null;
+  }
+
+  /** The areas along an edge, or along the segments of a polyline. */
+  static getNearAreas(edge: EdgeData): AreaData[] {
+    if (edge.code === EdgeCode.COMPLEX) return (edge.children?.toArray() ?? []).flatMap(EdgeUtil.getNearAreas);
+    const { superEdge } = edge;
+    return (edge.area?.children ?? []).filter((area) => area.edges.some((side) => side.superEdge === superEdge));
+  }
+
+  /** The far end of the side that continues the edge, seen from the end that lies on the line of another one. */
+  static getSidePoint(edge: EdgeData, area: AreaData, line: EdgeData): VertexData | null {
+    const onLine = edge.p1 !== null && Line2DUtil.nexusPoint(line.chord, edge.p1, DRAWN) === 0;
+    const [near, far] = onLine ? (['p1', 'p2'] as const) : (['p2', 'p1'] as const);
+    return area.edges.find((side) => side[near] === edge[far])?.[far] ?? null;
+  }
+
+  // --- edges on one line ---
+
+  static lineConcidence(a: Vector2D, b: Vector2D): boolean {
+    return Line2DUtil.nexus(a, b, DRAWN) === 0;
+  }
+
+  static coincidence(a: EdgeData, b: EdgeData): boolean {
+    return EdgeUtil.lineConcidence(a.chord, b.chord);
+  }
+
+  static retrieveCoincidence(area: AreaData, edge: EdgeData): EdgeData | null {
+    return area.edges.find((side) => EdgeUtil.coincidence(side, edge)) ?? null;
   }
 
   /** Whether both have the same two ends, in either order. */
   static pointEqual(a: EdgeData, b: EdgeData): boolean {
-    if (!a.p1 || !a.p2 || !b.p1 || !b.p2) return false;
-    const { accuracy } = DWConfig.instance;
-    const equal = (p: PointLike, q: PointLike): boolean => Point2DUtil.equal(p, q, accuracy);
-    return (equal(a.p1, b.p1) && equal(a.p2, b.p2)) || (equal(a.p1, b.p2) && equal(a.p2, b.p1));
+    return sameEnds(a, b) || sameEnds(a, b, true);
+  }
+
+  /**
+   * Of several edges the one that this one lies on: that with the same ends, else one that holds both ends, else the
+   * least divided. An arc lies on one of the same circle.
+   */
+  static findConcidence(edge: EdgeData, ...candidates: (EdgeData | readonly EdgeData[])[]): EdgeData | null {
+    const alike = candidates.flat().filter(({ code }) => code === edge.code);
+    const byLevel = (found: EdgeData[]): EdgeData | null => found.sort((a, b) => a.level - b.level)[0] ?? null;
+    if (isArc(edge)) {
+      const { arcCenter, assist } = edge;
+      const onCircle = (other: EdgeArcData): boolean =>
+        arcCenter !== null && other.arcCenter !== null && Point2DUtil.equal(arcCenter, other.arcCenter, DRAWN);
+      return byLevel(
+        (alike as EdgeArcData[]).filter((other) => onCircle(other) && ShapeSectionUtil.holds(other.geom, assist, 1)),
+      );
+    }
+    const inLine = edge.code === EdgeCode.LINE ? alike.filter((other) => EdgeUtil.coincidence(edge, other)) : [];
+    const holds = (other: EdgeData): boolean =>
+      [edge.p1, edge.p2].every((end) => end !== null && EdgeUtil.containsVertex(other, end));
+    return (
+      inLine.find((other) => sameEnds(edge, other)) ??
+      inLine.find((other) => sameEnds(edge, other, true)) ??
+      inLine.find(holds) ??
+      byLevel(inLine)
+    );
+  }
+
+  // --- laps ---
+
+  /** Edges of the frame's mullion bars that end on this edge. */
+  static findLapEdges(edge: EdgeData): EdgeData[] {
+    return EdgeLapUtil.findLapEdges(edge);
+  }
+
+  /** Whether a mullion ends on the edge. */
+  static isLaped(edge: EdgeData): boolean {
+    return EdgeLapUtil.isLaped(edge);
+  }
+
+  /** The mullions that cut through the frame at one of the side's ends. */
+  static findStickEdgesBreakThisEdge(edge: EdgeData): EdgeData[] {
+    return EdgeLapUtil.findStickEdgesBreakThisEdge(edge);
+  }
+
+  static findOtherBreakEdge(edge: EdgeData, stick: EdgeData, key: EndKey): EdgeData | null {
+    return EdgeLapUtil.findOtherBreakEdge(edge, stick, key);
+  }
+
+  static otherDraged(edge: EdgeData, stick: EdgeData, key: EndKey): boolean {
+    return EdgeLapUtil.otherDraged(edge, stick, key);
+  }
+
+  static getLapEdgesInArea(area: AreaData, withEdges = true, withSplit = false): EdgeData[] {
+    return EdgeLapUtil.getLapEdgesInArea(area, withEdges, withSplit);
+  }
+
+  static findChildVerticesOnSideArea(edge: EdgeData, area: AreaData | null): PointLike[] {
+    return EdgeLapUtil.findChildVerticesOnSideArea(edge, area);
+  }
+
+  /** Whether an end of one of the edges lies at the point. */
+  static vertexInEdge(point: PointLike, edges: readonly EdgeData[]): boolean {
+    return edges.some(({ p1, p2 }) => [p1, p2].some((end) => end !== null && Point2DUtil.equal(end, point, 1)));
+  }
+
+  // --- what the user may drag ---
+
+  static dragable(edge: EdgeData): boolean {
+    return EdgeDragUtil.dragable(edge);
+  }
+
+  /** The way that a frame side can be dragged, from the middle of its chord. */
+  static getDragLimitLine(edge: EdgeData): Vector2D {
+    return EdgeDragUtil.getDragLimitLine(edge);
+  }
+
+  /** The band that a mullion can move in; none when it can't move. */
+  static getEdgeMoveRectangle(edge: EdgeData): Rectangle | null {
+    return EdgeDragUtil.getEdgeMoveRectangle(edge);
+  }
+
+  static offsetCurve(area: AreaData, edge: EdgeData, rect: Rect2D): boolean {
+    return EdgeDragUtil.offsetCurve(area, edge, rect);
+  }
+
+  static checkCenterArc(area: AreaData, edge: EdgeData): boolean {
+    return EdgeDragUtil.checkCenterArc(area, edge);
+  }
+
+  static offsetSlope(edge: EdgeData, rect: Rect2D, area: AreaData): void {
+    EdgeDragUtil.offsetSlope(edge, rect, area);
+  }
+
+  /** The corners that a mullion can't be dragged past. */
+  static getLapEdgeVertexs(edge: EdgeData): PointLike[] {
+    return EdgeDragUtil.getLapEdgeVertexs(edge);
   }
 
   // --- what the user may change ---
 
+  static calcGeomAfterMove(edge: EdgeData, axis: Axis, amount: number, position: number): Section | null {
+    return EdgeChangeUtil.calcGeomAfterMove(edge, axis, amount, position);
+  }
+
+  static eval(line: Section, axis: Axis, value: number, near = 0): number {
+    return EdgeChangeUtil.eval(line, axis, value, near);
+  }
+
+  static calculateIntersect(edges: readonly EdgeData[], ...lines: (Section | readonly Section[])[]): boolean {
+    return EdgeChangeUtil.calculateIntersect(edges, ...lines);
+  }
+
+  /** Whether edges can move, with all that stands at a place on the axis, without crossing others in the area. */
+  static calculateEdgePositionChangable(
+    edges: readonly EdgeData[],
+    area: AreaData,
+    axis: Axis,
+    amount: number,
+    position: number,
+  ): boolean {
+    return EdgeChangeUtil.calculateEdgePositionChangable(edges, area, axis, amount, position);
+  }
+
+  static calculateArcHeightChangable(edge: EdgeArcData, height: number): boolean {
+    return EdgeChangeUtil.calculateArcHeightChangable(edge, height);
+  }
+
+  static calculateArcChangable(edge: EdgeData): boolean {
+    return EdgeChangeUtil.calculateArcChangable(edge);
+  }
+
   /** Whether a straight edge may become an arc, and an arc straight. */
   static retrieveCodeChangable(edge: EdgeData): boolean {
-    return arcChangable(edge, true);
+    return EdgeChangeUtil.retrieveCodeChangable(edge);
   }
 
   static retrieveArcHeightChangable(edge: EdgeData): boolean {
-    return arcChangable(edge, false);
+    return EdgeChangeUtil.retrieveArcHeightChangable(edge);
   }
 }
 
@@ -217,23 +463,16 @@ function outward(edge: EdgeData): number {
   return edge.angle - (planOf(edge)?.offsetAngle ?? Math.PI / 2);
 }
 
-function arcChangable(edge: EdgeData, needsEnabled: boolean): boolean {
-  const { parent, superPart } = edge;
-  if (parent && (parent.parent || parent.code !== EdgeCode.COMPLEX)) return false;
-  if (!superPart || (needsEnabled && !(superPart as PartSectionData).enableArc)) return false;
-  if (superPart.code === PartCode.SECTION_FRAME) {
-    const { area } = parent ?? edge;
-    const frame = superPart.frame as PartFrameData | null;
-    if (!area || !frame || area.hasLeafOrFan || area.numChildren) return false;
-    return !PartUtil.retrieveFrameSideHost(frame, EdgeUtil.retrieveSideInArea(edge, area));
-  }
-  if (superPart.code !== PartCode.SECTION_STICK) return false;
-  const sides = AreaUtil.findSideAreasByStickEdge(edge);
-  return sides.length === 2 && !EdgeUtil.isLaped(edge) && sides.every((side) => bendable(edge, side));
+/** Whether an opening has room for a mullion. Mullions inside a sash don't count. */
+function isOpen(area: AreaData): boolean {
+  if (area.code === AreaCode.STICK_FAN) return false;
+  if (area.numChildren && area.children![0]!.code !== AreaCode.STICK_FAN) return false;
+  return !area.hasLeafOrFan || PartUtil.retrieveLeafByArea(area)?.type === LeafType.BRIGHT;
 }
 
-/** An area beside a mullion that is empty, undivided and would keep a shape when the mullion bends. */
-function bendable(edge: EdgeData, area: AreaData): boolean {
-  if (area.hasLeafOrFan || area.numChildren) return false;
-  return !isArc(edge) || area.edges.length !== 2 || AreaUtil.numArcEdge(area) !== 1;
+function sameEnds(a: EdgeData, b: EdgeData, reversed = false): boolean {
+  const [from, to] = reversed ? [b.p2, b.p1] : [b.p1, b.p2];
+  if (!a.p1 || !a.p2 || !from || !to) return false;
+  const { accuracy } = DWConfig.instance;
+  return Point2DUtil.equal(a.p1, from, accuracy) && Point2DUtil.equal(a.p2, to, accuracy);
 }

@@ -8,11 +8,17 @@ export class EdgeComplexData extends record(EdgeData, {
   /** All vertices of the polyline, both ends included. */
   pIDs: list<string>('pIDs'),
 }) {
+  /** Those that it was given: a new mullion is worked out before its vertices are in the plan. */
+  declare private given: readonly VertexData[] | undefined;
+
   get ps(): readonly VertexData[] {
-    return VertexUtil.retrieveDatas(this.pIDs) ?? [];
+    return this.pIDs
+      .map((id) => this.given?.find((vertex) => vertex.id === id) ?? VertexUtil.retrieveData(id))
+      .filter((vertex) => vertex !== null);
   }
 
   set ps(value: readonly VertexData[]) {
+    this.given = value;
     this.pIDs = value.map((vertex) => vertex.id);
   }
 }

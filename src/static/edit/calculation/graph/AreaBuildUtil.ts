@@ -1,0 +1,35 @@
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { VertexData } from '@edit/document/graph/VertexData';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import type { JsonMap } from '@edit/framework/records/VO';
+import type { Shape2D } from '@edit/geometry/plane/Shape2D';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
+import { EdgeUtil } from './EdgeUtil';
+
+/** Gives new areas their corners and sides. Nothing is entered in the plan. */
+export class AreaBuildUtil extends NoInstance {
+  /** @param rawOf what the record of a side begins with */
+  static enclose(area: AreaData, vertexes: readonly VertexData[], rawOf: (index: number) => JsonMap): void {
+    area.vertexes = vertexes;
+    area.edges = vertexes.map((p1, index) => {
+      const p2 = vertexes[(index + 1) % vertexes.length]!;
+      return Object.assign(EdgeUtil.createData({ ...rawOf(index), index }), { p1, p2, area });
+    });
+  }
+
+  /** @param vertexes for each section of the outline the one that it starts at */
+  static encloseShape(area: AreaData, vertexes: readonly VertexData[], { sections }: Shape2D): void {
+    AreaBuildUtil.enclose(area, vertexes, (index) => ({
+      code: ShapeSectionUtil.isArc(sections[index]!) ? EdgeCode.ARC : EdgeCode.LINE,
+    }));
+    sections.forEach((section, index) => {
+      if (!ShapeSectionUtil.isArc(section)) return;
+      const edge = area.edges[index] as EdgeArcData;
+      edge.clockwise = section.clockwise;
+      edge.arcCenter = section.center;
+      edge.calculateArcHeight();
+    });
+  }
+}
