@@ -1,4 +1,18 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 
 /** The 3D preview of the plan. */
-export class D3PreviewlLogic extends DWLogic {}
+export class D3PreviewlLogic extends DWLogic {
+  /** Shows the model that was worked out last. */
+  preview(plan: ProjectData | null, quality: 'high' | 'low'): void {
+    this.config.sectionQuality = quality;
+    const parts = (plan?.model as { parts?: readonly object[] } | null | undefined)?.parts;
+    if (!parts?.length) CVAlert.show('提示', '模型数据为空，请重新数据验证！');
+    this.logics.notice.displayView(false);
+  }
+
+  exit(): void {
+    this.logics.notice.displayView(true);
+  }
+}

@@ -1,38 +1,151 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { ProjectExportModelCommand } from '@edit/calculation/layout/ProjectExportModelCommand';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueClearCommand } from '@edit/framework/commands/QueueClearCommand';
+import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import type { Panel } from '@edit/framework/registries/Panels';
+import type { DWConfig } from '@edit/framework/session/DWConfig';
+import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
+import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
-/** The shell of the editor: modes, panels, loading view. */
+type EditMode = DWConfig['editMode'];
+
+/** A layer of the canvas host for what a tool shows on top of everything. */
+interface ActiveLayer {
+  visible: boolean;
+  readonly numElements: number;
+  contains(element: object): boolean;
+  addElement(element: object): void;
+  removeElement(element: object): void;
+}
+
+/** The shell of the editor: panels, the loading view, the edit modes and the way out. */
 export class DesignLogic extends DWLogic {
-  private callFunc: (() => void) | null = null;
-  private timeout: ReturnType<typeof setTimeout> | undefined;
+  /** Validates a plan, and calculates one that passes. Start-up fills it; left out, plans are only calculated. */
+  static createValidation: ((plan: ProjectData) => Command) | null = null;
 
-  /** @param callFunc runs when the view is still there after the seconds, such as the cancelling of what it waits for */
+  private prevMode: EditMode = 'modeling';
+  private timeInt = 0;
+  private callFunc: (() => void) | null = null;
+  private timer: ReturnType<typeof setTimeout> | undefined;
+
+  private get project(): ProjectData | null {
+    return this.config.project.data;
+  }
+
+  // --- panels ---
+
+  /** The one way by which controllers open and close their panels. A page may lack some. */
+  displayView(view: Panel | null | undefined, visible: boolean): void {
+    view?.setVisible(visible);
+  }
+
+  /**
+   * One time-out runs at a time: a further display replaces its action, and without an action it does nothing.
+   * @param content none leaves the text as it is
+   * @param callFunc runs when the view is still there after the seconds, such as the cancelling of what it waits for
+   */
   displayLoading(
     visible: boolean,
     content: string | null = null,
     seconds = 0,
     callFunc: (() => void) | null = null,
   ): void {
+    this.timeInt = seconds * 1000;
     this.callFunc = callFunc;
     if (visible) {
       if (content) this.changeLoadingContent(content);
     } else {
-      clearTimeout(this.timeout);
-      this.timeout = undefined;
+      clearTimeout(this.timer);
+      this.timer = undefined;
     }
-    this.views.loading?.setVisible(visible);
+    this.displayView(this.views.loading, visible);
     if (callFunc)
-      this.timeout ??= setTimeout(() => {
-        this.timeout = undefined;
+      this.timer ??= setTimeout(() => {
+        this.timer = undefined;
         this.callFunc?.();
-      }, seconds * 1000);
+      }, this.timeInt);
   }
 
   changeLoadingContent(text: string): void {
     this.views.loading?.setContent(text);
   }
 
+  /** Puts something onto the canvas host's top layer, or takes it off. */
+  displayActive(element: object, visible: boolean): void {
+    const layer = (this.config.main as { active?: ActiveLayer } | null)?.active;
+    if (!layer) return;
+    if (visible !== layer.contains(element)) {
+      if (visible) layer.addElement(element);
+      else layer.removeElement(element);
+    }
+    layer.visible = layer.numElements > 0;
+  }
+
+  // --- modes ---
+
+  switchMode(mode: EditMode): void {
+    const { config, logics, prevMode } = this;
+    if (config.editMode !== mode) {
+      logics.select.disselect();
+      logics.shortcut.displayMenu(false);
+      config.editMode = mode;
+      this.prevMode = mode;
+      if (prevMode === 'modeling' && mode !== 'modeling') this.displayModeling(false);
+      if (prevMode === 'preview' && mode !== 'preview') this.displayPreview(false);
+      if (mode === 'preview') this.displayPreview(true);
+      if (mode === 'modeling') this.displayModeling(true);
+    }
+    if (mode !== 'editor') return;
+    this.displayPreview(false);
+    this.displayModeling(false);
+  }
+
+  /** Opens the plan in 3D, once what the model still lacks has been worked out, or closes it. */
+  displayPreview(visible: boolean): void {
+    if (visible) this.prepareModel(this.project);
+    else this.logics.d3Preview.exit();
+    this.displayView(this.views.desinger3D, visible);
+  }
+
+  private prepareModel(plan: ProjectData | null): void {
+    const { queue } = this.presenter;
+    for (const command of plan ? modelSteps(plan) : []) queue.push(command);
+    if (!queue.lave) return this.showModel();
+    const show = (): void => {
+      queue.removeEventListener(QueueEvent.QUEUE_END, show);
+      // By now another plan may be open.
+      if (this.project?.orderOptionsChanged) this.switchMode('editor');
+      else this.showModel();
+      this.displayLoading(false);
+    };
+    queue.addEventListener(QueueEvent.QUEUE_END, show);
+    queue.execute();
+  }
+
+  private showModel(): void {
+    this.logics.d3Preview.preview(this.project, 'high');
+  }
+
+  displayModeling(visible: boolean): void {
+    const { modelingDetail } = this.logics;
+    if (visible) modelingDetail.preview();
+    else modelingDetail.exit();
+  }
+
+  /** Forgets what could be undone and redone. */
   clearQueue(): void {
     this.execute(new QueueClearCommand());
   }
+}
+
+/** What has to run before the plan can be shown in 3D. */
+function modelSteps(plan: ProjectData): Command[] {
+  const { createValidation } = DesignLogic;
+  if (plan.needValidate && createValidation) return [createValidation(plan)];
+  if (plan.needCalculate)
+    return [new LoadingDisplayCommand(true), new ProjectPreValidateCommand(plan), new ProjectCalculateCommand(plan)];
+  return plan.needModel ? [new ProjectExportModelCommand(plan)] : [];
 }

@@ -179,6 +179,8 @@ export class ProjectData extends record(ResourceData, {
   declare needPackage: boolean;
   declare needSave: boolean;
   declare needOOValidate: boolean;
+  /** The last validation has found that the series now asks for other order options. */
+  declare orderOptionsChanged: boolean;
   declare saveSuccess: boolean;
   declare optimized: boolean;
   declare schemeIntegrity: boolean;
@@ -251,6 +253,7 @@ export class ProjectData extends record(ResourceData, {
     this.needPackage = true;
     this.needSave = false;
     this.needOOValidate = false;
+    this.orderOptionsChanged = false;
     this.saveSuccess = false;
     this.optimized = false;
     this.schemeIntegrity = true;

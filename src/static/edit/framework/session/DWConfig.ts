@@ -82,7 +82,8 @@ export class DWConfig extends KXObject {
   /** The canvas host's renderer and its root container; none without a screen. */
   main: object | null = null;
   stage: object | null = null;
-  editMode: 'editor' | 'preview' = 'editor';
+  /** The sketch, the plan in 3D, or a model of the window library in 3D. */
+  editMode: 'editor' | 'preview' | 'modeling' = 'editor';
   /** False after a drag that moved something: the click that ends it must not select. */
   interactable = true;
   select!: SelectData;
