@@ -62,6 +62,7 @@ export class ProjectCalculateCommand extends DWCommand {
 
   constructor(readonly project: ProjectData) {
     super(false, false);
+    this.queue.addEventListener(QueueEvent.QUEUE_END, () => this.finish());
   }
 
   override processExecute(): void {
@@ -224,7 +225,6 @@ export class ProjectCalculateCommand extends DWCommand {
   }
 
   calcEnd(): void {
-    this.queue.addEventListener(QueueEvent.QUEUE_END, () => this.finish());
     this.queue.execute();
   }
 

@@ -1,18 +1,313 @@
+import type { BomData } from '@edit/catalog/products/BomData';
+import type { ColorData } from '@edit/catalog/resources/ColorData';
+import type { MaterialData } from '@edit/catalog/resources/MaterialData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import type { LayoutData } from '@edit/document/graph/LayoutData';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartGauzeData } from '@edit/document/parts/PartGauzeData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import type { PartSectionCornerData } from '@edit/document/parts/PartSectionCornerData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { PartSectionFanData } from '@edit/document/parts/PartSectionFanData';
+import type { PartStickData } from '@edit/document/parts/PartStickData';
+import type { PartStickFanData } from '@edit/document/parts/PartStickFanData';
+import type { PartTransferData } from '@edit/document/parts/PartTransferData';
+import type { PartYarnData } from '@edit/document/parts/PartYarnData';
+import { SectionUtil } from '@edit/document/parts/SectionUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { ModelExport } from './ModelExport';
+import { NoticeData } from '@edit/framework/messages/NoticeData';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { UIDUtil } from '@edit/framework/utils/UIDUtil';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { AreaUtil } from '../graph/AreaUtil';
+import { ProfileUtil } from '../profiles/ProfileUtil';
+import { SapwoodUtil } from '../profiles/SapwoodUtil';
+import { AnimationUtil } from './AnimationUtil';
+
+/** What the 3D preview builds its meshes from. */
+export interface CalculatedModel {
+  id: string;
+  length: number;
+  height: number;
+  /** Closed outlines of the plan. */
+  outline: readonly object[][];
+  parts: JsonMap[];
+  /** Some series leave fills out of their cut lists; `bomTips` says which. */
+  isFillNoBudget: boolean;
+  bomTips?: string;
+}
+
+/** How a member of a combined profile is written. */
+type Member = JsonMap & { color?: unknown; material?: object };
+
+const NUMBERS = [
+  ...(['x', 'y', 'z', 'length', 'width', 'height', 'rotationX', 'rotationY', 'rotationZ'] as const),
+  ...(['meshRotation', 'meshScaleX', 'meshScaleY', 'arcHeight'] as const),
+] as const;
+
+/** Value of a series' `isFillBudget` that leaves all fills out. */
+const NO_FILLS = 1;
+/** Colour of profiles that bring their own. */
+const OWN_COLOR = 'd';
+
+type Exporter<T extends PartData = PartData> = (part: T) => JsonMap | null;
 
 /** Makes the model that the 3D preview shows, from the layout of the last calculation. */
 export class ProjectExportModelCommand extends DWCommand {
+  /** What a part becomes by its kind; any other bar is a section, and the rest isn't shown. */
+  private readonly exporters: Readonly<Record<string, Exporter<never>>> = {
+    [PartCode.STICK]: (stick: PartStickData) => this.export_stick(stick),
+    [PartCode.TRANSFER]: (transfer: PartTransferData) => this.export_transfer(transfer),
+    [PartCode.STICK_FAN]: (stick: PartStickFanData) => this.export_stickFan(stick),
+    [PartCode.SECTION_CORNER]: (section: PartSectionCornerData) => this.export_section_corner(section),
+    [PartCode.GLASS]: (glass: PartGlassData) => this.export_glass(glass),
+    [PartCode.YARN]: (yarn: PartYarnData) => this.export_yarn(yarn),
+    [PartCode.GAUZE]: (gauze: PartGauzeData) => this.export_gauze(gauze),
+    [PartCode.METAL_FRAME]: (metal: PartMetalFrameData) => this.export_metal_frame(metal),
+    [PartCode.METAL_FAN]: (metal: PartMetalFanData) => this.export_metal_fan(metal),
+  };
+  /** Series in the plan that leave fills out of their cut lists. */
+  private readonly withoutFills = new Map<string, BomData>();
+
   constructor(readonly project: ProjectData) {
     super(true, false);
   }
 
   override processExecute(): void {
     const { project } = this;
-    project.model = OpenPlan.within(project, () => withCoords(project, 'a3d', () => new ModelExport(project).export()));
+    project.model = OpenPlan.within(project, () => withCoords(project, 'a3d', () => this.createModel()));
     this.logics.project.invalidateModel(false);
   }
+
+  private createModel(): CalculatedModel {
+    const { withoutFills, project } = this;
+    withoutFills.clear();
+    const { length, height, points: outline } = project.contour;
+    const modules = project.parts.find('code', PartCode.FRAME, PartCode.CORNER);
+    const parts = present(modules, (module) => {
+      if (module.code === PartCode.CORNER)
+        return (module as PartCornerData).isFree ? null : this.export_corner(module as PartCornerData);
+      const failed = (module as PartFrameData).passValidate === ValidateStateConsts.FAILED;
+      return failed ? null : this.export_frame(module as PartFrameData);
+    });
+    const model = { id: UIDUtil.generate(), length, height, outline, parts };
+    if (!withoutFills.size) return { ...model, isFillNoBudget: false };
+    const series = [...withoutFills.values()].sort((a, b) => Number(a.id) - Number(b.id));
+    const names = series.map(({ label }) => `“${label}”`).join('，');
+    const bomTips = `名称为：${names}的系列未开启玻纱CAD算料，模型显示可能不完整！`;
+    return { ...model, isFillNoBudget: true, bomTips };
+  }
+
+  /** What all entries have. A hidden part has none, nor has anything below it. */
+  export_comman(part: PartData): JsonMap | null {
+    return part.layout.visible ? { ...part.toJSONObject(), layout: layoutOf(part.layout) } : null;
+  }
+
+  export_frame(frame: PartFrameData): JsonMap | null {
+    const entry = this.export_comman(frame);
+    if (!entry) return null;
+    // Sash bars that stay behind when their sash opens come first.
+    const still: JsonMap[] = [];
+    const parts = frame.children.flatMap((child): JsonMap[] =>
+      child.code === PartCode.LEAF
+        ? present([child as PartLeafData], (leaf) => this.export_leaf(leaf, still))
+        : this.exportPieces(child),
+    );
+    const contour = frame.area && AreaUtil.calculateContour(frame.area);
+    return { ...entry, parts: [...still, ...parts], main: frame.main, arcInfo: frame.arcInfo, contour };
+  }
+
+  /** @param still takes the bars that belong to the frame */
+  export_leaf(leaf: PartLeafData, still: JsonMap[]): JsonMap | null {
+    const { bom } = leaf;
+    if (bom?.isFillBudget === NO_FILLS) this.withoutFills.set(bom.id, bom);
+    const parts = (): JsonMap[] =>
+      present(leaf.children, (child) =>
+        child.code === PartCode.FAN ? this.export_fan(child as PartFanData, still) : this.exportPart(child),
+      );
+    return this.withParts(leaf, parts);
+  }
+
+  export_fan(fan: PartFanData, still: JsonMap[]): JsonMap | null {
+    const animation = AnimationUtil.retrieveAnimation(fan);
+    const entry = this.withParts(fan, () =>
+      (fan.children ?? []).flatMap((child) => {
+        const pieces = this.exportPieces(child);
+        const moves = !PartUtil.CODE_SECTION_FAN.has(child.code) || (child as PartSectionFanData).moveFollow;
+        if (!moves) still.push(...pieces);
+        return moves ? pieces : [];
+      }),
+    );
+    return entry && { ...entry, openMode: fan.actionMode, ...(animation && { animation }) };
+  }
+
+  export_stick(stick: PartStickData): JsonMap | null {
+    return this.withParts(stick, () => present(stick.children, (child) => this.exportPart(child)));
+  }
+
+  export_transfer(transfer: PartTransferData): JsonMap | null {
+    return this.withParts(transfer, () => present(transfer.children, (child) => this.exportPart(child)));
+  }
+
+  export_corner(corner: PartCornerData): JsonMap | null {
+    return this.withParts(corner, () => present(corner.children, (child) => this.exportPart(child)));
+  }
+
+  export_stickFan(stick: PartStickFanData): JsonMap | null {
+    return this.withParts(stick, () => (stick.children ?? []).flatMap((child) => this.exportPieces(child)));
+  }
+
+  export_section(section: PartSectionData): JsonMap | null {
+    return this.withJoints(section, (entry) => paintBar(section, entry));
+  }
+
+  export_section_corner(section: PartSectionCornerData): JsonMap | null {
+    return this.withJoints(section, (entry) => paintPost(section, entry));
+  }
+
+  export_glass(glass: PartGlassData): JsonMap | null {
+    const entry = this.withProfile(glass);
+    const technics = glass.technics?.toPreview();
+    if (!entry) return null;
+    delete entry.layers;
+    return technics ? { ...entry, technics } : entry;
+  }
+
+  export_yarn(yarn: PartYarnData): JsonMap | null {
+    return this.withProfile(yarn);
+  }
+
+  export_gauze(gauze: PartGauzeData): JsonMap | null {
+    return this.withProfile(gauze);
+  }
+
+  export_metal_frame(metal: PartMetalFrameData): JsonMap | null {
+    return this.export_metal(metal);
+  }
+
+  export_metal_fan(metal: PartMetalFanData): JsonMap | null {
+    return this.export_metal(metal);
+  }
+
+  export_metal(metal: PartMetalFrameData): JsonMap | null {
+    return metal.profile && this.withProfile(metal);
+  }
+
+  private exportPart(part: PartData): JsonMap | null {
+    const write = this.exporters[part.code] as Exporter | undefined;
+    if (write) return write(part);
+    return PartUtil.SECTIONS.has(part.code) ? this.export_section(part as PartSectionData) : null;
+  }
+
+  /** Of a divided part, its pieces. */
+  private exportPieces(part: PartData): JsonMap[] {
+    const pieces = SectionUtil.breaked(part) ? (part as PartFanData).children : [part];
+    return present(pieces, (piece) => this.exportPart(piece));
+  }
+
+  private withParts(part: PartData, parts: () => JsonMap[]): JsonMap | null {
+    const entry = this.export_comman(part);
+    return entry && { ...entry, parts: parts() };
+  }
+
+  private withProfile(part: PartFillData | PartMetalFrameData): JsonMap | null {
+    const entry = this.export_comman(part);
+    const { profile } = part;
+    return entry && { ...entry, ...(profile && { profile: profile.toPreview() }) };
+  }
+
+  /** A bar with its joints; `paint` colours its profile. */
+  private withJoints(section: PartSectionData, paint: (profile: Member) => void): JsonMap | null {
+    const entry = this.export_comman(section);
+    if (!entry) return null;
+    const { profile, lapA, lapB } = section;
+    if (profile) paint((entry.profile = profile.toPreview()) as Member);
+    if (lapA) entry.lapA = lapA.toPreview();
+    if (lapB) entry.lapB = lapB.toPreview();
+    return entry;
+  }
+}
+
+/** What comes of each part, leaving out those of which nothing does. */
+function present<T extends PartData>(parts: readonly T[] | null, write: (part: T) => JsonMap | null): JsonMap[] {
+  return (parts ?? []).map(write).filter((entry) => entry !== null);
+}
+
+const round = (value: number): number => MathUtil.float(value, 2) + 0;
+
+function layoutOf(layout: LayoutData): JsonMap {
+  const { isArc, points, boundBox } = layout;
+  return {
+    ...Object.fromEntries(NUMBERS.map((key) => [key, round(layout[key])])),
+    isArc,
+    ...(points?.length && { point: points.length > 1 ? points : points[0] }),
+    ...(boundBox && { boundBox: boundBox.toJSONObject() }),
+  };
+}
+
+function paintBar(section: PartSectionData, entry: Member): void {
+  const { profile, colors, sapwood, number } = section;
+  if (profile!.group) return paintMembers(section, entry);
+  const own = profile!.materialBDefaultEnabled;
+  const color = own ? OWN_COLOR : SapwoodUtil.retrieveColor(sapwood, profile, number);
+  paint(entry, color, own ? profile!.materialBDefault : colorOf(colors, color));
+}
+
+/** The edge material says which face each member of a combined profile shows. */
+function paintMembers({ profile, sapwood, number, colors }: PartSectionData, entry: Member): void {
+  const placement = SapwoodUtil.retrieveProfileData(sapwood, profile, number);
+  if (!placement) return;
+  const members = (entry.children ?? []) as Member[];
+  if (!placement.reverse) {
+    placement.children?.slice(0, members.length).forEach(({ color = '' }, i) => {
+      const letter = color.toLowerCase();
+      paint(members[i]!, letter, colorOf(colors, letter));
+    });
+    return;
+  }
+  const { materialADefaultEnabled, materialADefault, materialBDefaultEnabled, materialBDefault } = profile!;
+  profile!.members.forEach(({ place }, i) => {
+    const face = (place.color ?? '').toLowerCase();
+    const own = (face === 'a' && materialADefaultEnabled) || (face === 'b' && materialBDefaultEnabled);
+    const letter = ProfileUtil.reverseChildColor(placement.reverse!, own ? OWN_COLOR : face);
+    const material = face === 'a' ? materialADefault : materialBDefault;
+    paint(members[i]!, letter, letter === OWN_COLOR ? material : colorOf(colors, letter));
+  });
+}
+
+function paintPost(section: PartSectionCornerData, entry: Member): void {
+  const { profile, sapwood, colors, bale, number } = section;
+  const placement = SapwoodUtil.retrieveProfileData(sapwood, profile, number);
+  if (sapwood && !placement) {
+    const message = `转角料${bale}的型材已被替换，导致转角料颜色丢失，请修改转角料边材！`;
+    ProfileUtil.tip(new NoticeData(section, message, 'info', '导出模型'));
+  }
+  const paintAs = (member: Member, place: { color?: string } | null | undefined): void => {
+    const letter = (place?.color || 'a').toLowerCase();
+    paint(member, letter, colorOf(colors, letter));
+  };
+  if (!sapwood || !profile!.group) paintAs(entry, placement);
+  const places = sapwood ? placement?.children : profile!.members.map(({ place }) => place);
+  ((entry.children ?? []) as Member[]).forEach((member, i) => paintAs(member, places?.[i]));
+}
+
+function paint(member: Member, color: string, material: MaterialData | null | undefined): void {
+  member.color = color;
+  if (material) member.material = material.toPreview();
+}
+
+function colorOf(colors: ColorData | null, letter: string): MaterialData | null {
+  return letter === 'a' || letter === 'b' || letter === 'z' ? (colors?.[letter] ?? null) : null;
 }

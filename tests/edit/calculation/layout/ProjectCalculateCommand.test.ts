@@ -1,0 +1,355 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import type { CalculatedModel } from '@edit/calculation/layout/ProjectExportModelCommand';
+import { MetalUtil } from '@edit/calculation/layout/MetalUtil';
+import { SapwoodData } from '@edit/catalog/resources/SapwoodData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { type Corner, type Drawing, rectangle } from '@tests/fixtures/drawing';
+import { expect, test, vi } from 'vitest';
+import { bars, calculate, glasses, SLIDER, startDrawing } from './calculated';
+
+const FIXED = '固定亮';
+const FREE_FIXED = '异形固定亮';
+
+/** 1500 x 1200 with a mullion at 600: a fixed light on the left, a sash hung on the right. */
+function drawWindow(drawing: Drawing): void {
+  const frame = drawing.frame(rectangle(1500, 1200));
+  const [left, right] = drawing.mullion(frame.area!, [600, 1200], [600, 0]);
+  drawing.leaf(left, FIXED);
+  drawing.leaf(right, '右内开');
+}
+
+const handleOf = (plan: ProjectData): PartMetalFanData =>
+  plan.parts.find('code', PartCode.METAL_FAN).find((part) => (part as PartMetalFanData).position !== '-1') as never;
+
+test('a casement window comes out as calculated by hand', () => {
+  const { plan, drawing } = startDrawing();
+  drawWindow(drawing);
+  calculate(plan);
+  expect(bars(plan)).toEqual([
+    '101 K_0 1200 45/ 45\\',
+    '101 K_1 1500 45/ 45\\',
+    '101 K_2 1200 45/ 45\\',
+    '101 K_3 1500 45/ 45\\',
+    '171 K_3 1500 90 90', // drain plate, from start line to start line
+    '102 T_0 1116 90 90', // 1200 - 2 * 42, into the rebate
+    '121 S_0 1116 90 90',
+    '121 S_1 504 90 90', // 42 + 18 to 600 - 18 - 18
+    '121 S_2 1116 90 90',
+    '121 S_3 504 90 90',
+    '111 S_0 1132 45/ 45\\', // 1200 - 2 * 34
+    '111 S_1 856 45/ 45\\', // 600 + 46 - 36 to 1500 - 34
+    '111 S_2 1132 45/ 45\\',
+    '111 S_3 856 45/ 45\\',
+    '121 S_0 1044 90 90', // 1200 - 2 * 78
+    '121 S_1 732 90 90', // 672 to 1404
+    '121 S_2 1044 90 90',
+    '121 S_3 732 90 90',
+  ]);
+  expect(glasses(plan)).toEqual([
+    [530, 1106, 47, 47],
+    [758, 1034, 659, 83],
+  ]);
+  const handle = handleOf(plan);
+  expect(handle.layout.toJSONObject()).toMatchObject({
+    x: 647.2, // 600 + 46 + 0.6 * 62 - 36
+    y: -8,
+    z: 600,
+    offsetBottom: 566,
+    offsetFanBottom: 566,
+    offsetCenter: 0,
+    offsetFanBottomInFan: 517,
+    offsetGlassBottom: 517,
+    orient: 0,
+    rotationZ: 0,
+  });
+  expect(plan.coords).toBe('flash');
+  expect(plan).toMatchObject({ needCalculate: false, needModel: false, optimized: false });
+});
+
+test('sliding sashes overlap in the middle', () => {
+  const { plan, drawing } = startDrawing(SLIDER);
+  drawing.leaf(drawing.frame(rectangle(1800, 1400)).area!, '两扇推拉带纱');
+  calculate(plan);
+  expect(bars(plan).slice(4, 8)).toEqual([
+    '211 S_0 1344 90 90',
+    '211 S_1 792 90 90', // 84 to 876
+    '212 S_2 1344 90 90',
+    '211 S_3 792 90 90',
+  ]);
+  expect(glasses(plan)).toEqual([
+    [816, 1256, 72, 72],
+    [816, 1256, 912, 72],
+  ]);
+});
+
+test.each([
+  ['as drawn', false, false, false],
+  ['mirrored', true, false, false],
+  ['elsewhere', false, true, false],
+  ['in another order', false, false, true],
+  ['mirrored elsewhere', true, true, false],
+  ['mirrored in another order', true, false, true],
+  ['elsewhere in another order', false, true, true],
+  ['all of it', true, true, true],
+])('the same window is cut alike: %s', (_case, mirrored, moved, reordered) => {
+  const { plan, drawing } = startDrawing();
+  const [x, y] = moved ? [731.25, -2480.5] : [0, 0];
+  const at = mirrored ? 900 : 600;
+  const frame = drawing.frame(rectangle(1500, 1200, x, y));
+  const [left, right] = drawing.mullion(frame.area!, [x + at, y + 1200], [x + at, y], reordered);
+  const leaves: [typeof left, string][] = [
+    [mirrored ? right : left, FIXED],
+    [mirrored ? left : right, mirrored ? '左内开' : '右内开'],
+  ];
+  for (const [area, scheme] of reordered ? leaves.reverse() : leaves) drawing.leaf(area, scheme);
+  calculate(plan);
+
+  const cutList = bars(plan).map((bar) => bar.replace(/ [KST]_\d/, '')); // the left side of one is the right of the other
+  expect(cutList.sort()).toEqual(
+    [
+      ...['101 1200 45/ 45\\', '101 1200 45/ 45\\', '101 1500 45/ 45\\', '101 1500 45/ 45\\'],
+      ...['102 1116 90 90', '171 1500 90 90'],
+      ...['111 1132 45/ 45\\', '111 1132 45/ 45\\', '111 856 45/ 45\\', '111 856 45/ 45\\'],
+      ...['121 1116 90 90', '121 1116 90 90', '121 504 90 90', '121 504 90 90'],
+      ...['121 1044 90 90', '121 1044 90 90', '121 732 90 90', '121 732 90 90'],
+    ].sort(),
+  );
+  const sizes = glasses(plan).map(([width, height]) => `${width} x ${height}`);
+  expect(sizes.sort()).toEqual(['530 x 1106', '758 x 1034']);
+  expect(handleOf(plan).layout.z).toBe(600);
+});
+
+test('edge materials that are drawn mirrored give the same window', () => {
+  const { plan, drawing, config } = startDrawing();
+  drawWindow(drawing);
+  const series = config.bom.list.get('11')!;
+  const widthOf = (id: string): number => config.profile.sections.get(id)?.land ?? 0;
+  const mirror = (sapwood: SapwoodData): SapwoodData => {
+    const raw = structuredClone(sapwood.data) as {
+      json_data: { position: string; tracksInfo: { id: string; x: number }[] };
+    };
+    if (sapwood.type === 1 && sapwood.group.includes('102')) return sapwood; // mullions are never mirrored
+    // Beside a mullion the drawing's other side is the mullion's.
+    const width = sapwood.group.includes('102') ? widthOf('102') : 0;
+    raw.json_data.position = '2';
+    for (const place of raw.json_data.tracksInfo) place.x = width - (place.x + widthOf(place.id));
+    return new SapwoodData(raw);
+  };
+  series.sapwoods = KeyedCollection.of(series.sapwoods!.toArray().map(mirror));
+  config.sapwood.list = KeyedCollection.of(series.sapwoods!.toArray()) as never;
+  calculate(plan);
+  expect(bars(plan)).toEqual(
+    expect.arrayContaining(['101 K_0 1200 45/ 45\\', '111 S_1 856 45/ 45\\', '121 S_1 732 90 90']),
+  );
+  expect(glasses(plan)).toEqual([
+    [530, 1106, 47, 47],
+    [758, 1034, 659, 83],
+  ]);
+  expect(handleOf(plan).layout.z).toBe(600);
+});
+
+// Chord 1500 and rise 250: radius 1250 about a point 200 above the foot.
+const ARCH: Corner[] = [
+  [0, 1200],
+  [0, 0, 250],
+  [1500, 0],
+  [1500, 1200],
+];
+// The lower left quarter is missing.
+const GAP: Corner[] = [
+  [0, 600],
+  [0, 0],
+  [1600, 0],
+  [1600, 1200],
+  [800, 1200],
+  [800, 600],
+];
+
+test('an arched head', () => {
+  const { plan, drawing } = startDrawing();
+  drawing.leaf(drawing.frame(ARCH, '拱形框').area!, FREE_FIXED);
+  calculate(plan);
+  expect(bars(plan)).toEqual([
+    '101 K_0 1200 45/ 63\\', // the mitre ends at 60, 200 + √(1190² - 690²)
+    '101 K_1 1500 27/ 27\\',
+    '101 K_2 1200 63/ 45\\',
+    '101 K_3 1500 45/ 45\\',
+    '121 S_0 1136.77 45/ 63\\', // 42 to 200 + √(1208² - 708²)
+    '121 S_1 1416 27/ 27\\',
+    '121 S_2 1136.77 63/ 45\\',
+    '121 S_3 1416 45/ 45\\',
+  ]);
+  const [frameArc, beadArc] = plan.parts
+    .toArray()
+    .map(({ layout }) => layout)
+    .filter(({ isArc }) => isArc);
+  expect(frameArc!.arcLength).toBeCloseTo(2 * 1250 * Math.asin(750 / 1250), 2);
+  expect(frameArc!.arcHeight).toBeCloseTo(250, 2);
+  expect(beadArc!.arcLength).toBeCloseTo(2 * 1208 * Math.asin(708 / 1208), 2);
+  expect(glasses(plan)).toEqual([[1406, 1356, 47, 47]]); // its top is 200 + 1203 up
+});
+
+test('a frame with a missing corner', () => {
+  const { plan, drawing } = startDrawing();
+  drawing.leaf(drawing.frame(GAP, '缺角框').area!, FREE_FIXED);
+  calculate(plan);
+  expect(bars(plan)).toEqual([
+    '101 K_0 600 45/ 45\\',
+    '101 K_1 1600 45/ 45\\',
+    '101 K_2 1200 45/ 45\\',
+    '101 K_3 800 45/ 45\\',
+    '101 K_4 660 45/ 45/', // round the inner corner the inside is longer, by the width of the bar
+    '101 K_5 860 45\\ 45\\',
+    '121 S_0 516 45/ 45\\',
+    '121 S_1 1516 45/ 45\\',
+    '121 S_2 1116 45/ 45\\',
+    '121 S_3 716 45/ 45\\',
+    '121 S_4 618 45/ 45/',
+    '121 S_5 818 45\\ 45\\',
+  ]);
+  const [glass] = plan.parts.find('code', PartCode.GLASS) as readonly PartFillData[];
+  expect(glass!.layout.points).toEqual([
+    { x: 0, y: 600 },
+    { x: 0, y: 1106 },
+    { x: 1506, y: 1106 },
+    { x: 1506, y: 0 },
+    { x: 800, y: 0 },
+    { x: 800, y: 600 },
+  ]);
+  expect(glass).toMatchObject({ marginFrameL: 47, marginFrameR: 47, marginFrameT: 47, marginFrameB: 47 });
+});
+
+test('screens and inner frames are joined in themselves', () => {
+  const { plan, drawing } = startDrawing();
+  drawing.leaf(drawing.frame(rectangle(900, 1200)).area!, '左内开带纱');
+  drawing.leaf(drawing.frame(rectangle(900, 1200, 2000)).area!, '左外开');
+  calculate(plan);
+  expect(bars(plan)).toEqual(
+    expect.arrayContaining([
+      '114 S_0 1080 45/ 45\\', // on the track behind the sash: 1200 - 2 * 60
+      '114 S_1 780 45/ 45\\',
+      '131 S_0 1116 45/ 45\\', // inner frame: 1200 - 2 * 42
+      '131 S_1 816 45/ 45\\',
+      '112 S_0 1088 45/ 45\\', // sash in the inner frame: 1200 - 2 * 56
+      '112 S_1 788 45/ 45\\',
+    ]),
+  );
+});
+
+test('an accessory that is mitred against a frame bar is cut in one plane with the bar of its own side', () => {
+  const { plan, drawing } = startDrawing();
+  drawing.frame(rectangle(1500, 1200));
+  const [plate] = plan.parts.find('code', PartCode.SECTION_FRAME_ACCESS) as readonly PartSectionData[];
+  for (const lap of [plate!.lapA!, plate!.lapB!]) lap.type = '45A';
+  calculate(plan);
+  expect(bars(plan)).toContain('171 K_3 1480 45/ 45\\'); // its start line is 10 further in
+});
+
+test('a mullion ends at the side of another', () => {
+  const { plan, drawing } = startDrawing();
+  const frame = drawing.frame(rectangle(1500, 1200));
+  const [left, right] = drawing.mullion(frame.area!, [600, 1200], [600, 0]);
+  drawing.mullion(left, [0, 700], [600, 700]);
+  drawing.mullion(right, [600, 500], [1500, 500]);
+  calculate(plan);
+  expect(bars(plan).filter((bar) => bar.startsWith('102'))).toEqual([
+    '102 T_0 1116 90 90',
+    '102 T_0 540 90 90', // 42 to 600 + 36 - 54
+    '102 T_0 840 90 90', // 600 - 36 + 54 to 1500 - 42
+  ]);
+});
+
+test('a sash that is too narrow for its bars gets no glass', () => {
+  const { plan, drawing, alerts } = startDrawing();
+  drawing.leaf(drawing.frame(rectangle(160, 1200)).area!, '右内开');
+  calculate(plan);
+  const [glass] = plan.parts.find('code', PartCode.GLASS);
+  expect(glass!.layout).toMatchObject({ visible: false, fillShape: null, points: null });
+  expect(alerts).toMatchObject([{ title: '提示：', msg: expect.stringMatching(/太窄造成了形状交叉，不能生成！$/) }]);
+});
+
+test.each([
+  ['keeps to its side', 1500, 1200],
+  ['stands where it was put', 300, 300],
+])('a handle %s', (_case, height, z) => {
+  const { plan, drawing } = startDrawing();
+  drawWindow(drawing);
+  const handle = handleOf(plan);
+  handle.offset = height;
+  calculate(plan);
+  expect(handle.layout.z).toBeCloseTo(z, 2);
+  expect(MetalUtil.calculateOffsetFanBottom(handle)).toBeCloseTo(z, 2);
+});
+
+test('the model lists the frame with everything in it, bars that stay behind first', () => {
+  const { plan, drawing } = startDrawing();
+  drawWindow(drawing);
+  calculate(plan);
+  const model = plan.model as CalculatedModel;
+  expect(model).toMatchObject({ length: 1500, height: 1200, isFillNoBudget: false });
+  expect(model.parts).toHaveLength(1);
+  const [frame] = model.parts as [JsonMap & { parts: JsonMap[] }];
+  expect(frame).toMatchObject({ code: 'frame', main: true, contour: { length: 1500, height: 1200 } });
+  expect(frame.parts.map(({ code }) => code)).toEqual([
+    ...Array<string>(4).fill('section_batten'), // of the fixed light
+    'section_frame_access',
+    ...['leaf', 'leaf', 'stick'],
+    ...Array<string>(4).fill('section_frame'),
+  ]);
+  const bar = frame.parts.find(({ code }) => code === 'section_frame') as JsonMap;
+  expect(bar).toMatchObject({
+    layout: { x: 0, z: 0, length: 1200, rotationY: 0 },
+    // A combined profile shows both colours.
+    profile: {
+      id: '101',
+      group: true,
+      children: [
+        { id: '161', color: 'a' },
+        { id: '162', color: 'b' },
+      ],
+    },
+    lapA: { cutface: { normal: { x: -0.7071067812, y: 0, z: 0.7071067812 }, point: { x: 0, y: 0, z: 0 } } },
+  });
+  const sash = (frame.parts[6]!.parts as JsonMap[])[0];
+  expect(sash).toMatchObject({ code: 'fan', openMode: 203, animation: { rotateAngle: 60, rotateAxis: { axis: 'z' } } });
+});
+
+test('the plan comes back to the canvas whatever fails', () => {
+  const { plan, drawing } = startDrawing();
+  drawWindow(drawing);
+  const before = plan.toJSON();
+  const command = new ProjectCalculateCommand(plan);
+  vi.spyOn(command, 'calculateFanPart').mockImplementation(() => {
+    throw new Error('broken');
+  });
+  expect(() => command.execute()).toThrow('broken');
+  expect(command.executing).toBe(false);
+  expect(plan.coords).toBe('flash');
+  const places = (json: string): unknown => (JSON.parse(json) as JsonMap).vertexes;
+  expect(places(plan.toJSON())).toEqual(places(before));
+});
+
+test.each([
+  ['覆盖', 1],
+  ['保留', 0],
+])('a price that was edited by hand is asked about: %s', (choice, sheets) => {
+  const { plan, drawing, alerts } = startDrawing();
+  drawWindow(drawing);
+  const price = vi.fn(() => new DWCommand());
+  vi.spyOn(ProjectCalculateCommand, 'FOLLOW_UPS', 'get').mockReturnValue({ price });
+  plan.price = { modified: true, amount: 5 } as never;
+  const command = new ProjectCalculateCommand(plan);
+  command.execute();
+  expect(command.executing).toBe(true);
+  expect(plan.coords).toBe('flash');
+  alerts[0]!.buttons.find(({ label }) => label === choice)!.callback!();
+  expect(command.executing).toBe(false);
+  expect(price).toHaveBeenCalledTimes(sheets);
+});
