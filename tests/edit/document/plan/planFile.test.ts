@@ -1,4 +1,5 @@
 import { buildPlanFile, openPlan, planSession, STORED_PLANS, storedPlan } from '@tests/fixtures/plans';
+import { Random } from '@tests/fixtures/random';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { beforeEach, describe, expect, test } from 'vitest';
@@ -30,24 +31,14 @@ describe.each(STORED_PLANS)('the stored plan "%s"', (name) => {
 
 const DESIGN = ['vertexes', 'edges', 'areas', 'parts'] as const;
 
-/** Random but repeatable, between 0 and 1. */
-function createRandom(seed: number): () => number {
-  return () => {
-    seed = (seed + 0x6d2b79f5) | 0;
-    let t = Math.imul(seed ^ (seed >>> 15), 1 | seed);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
-
 const JUNK = [null, '', 'x', 0, -1, 7.5, true, [], {}, ['x'], { id: 'x' }, '{"a":', '[]'];
 
 /** Damages a plan file the way that faulty programs and hands do. */
-function damage(file: JsonMap, random: () => number): void {
-  const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)]!;
+function damage(file: JsonMap, random: Random): void {
+  const pick = <T>(list: readonly T[]): T => random.pick(list)!;
   const lists = DESIGN.map((key) => file[key]).filter(Array.isArray) as unknown[][];
   const list = pick(lists.filter((each) => each.length));
-  const place = Math.floor(random() * list.length);
+  const place = random.between(0, list.length - 1);
   const entry = list[place] as JsonMap;
   const key = typeof entry === 'object' && entry ? pick(Object.keys(entry)) : undefined;
   const ids = lists.flat().map((each) => (each as JsonMap | null)?.id);
@@ -68,7 +59,7 @@ function damage(file: JsonMap, random: () => number): void {
 
 test('2,000 damaged plans open without a crash, lose nothing legible and say what they miss', () => {
   for (let seed = 0; seed < 2000; seed++) {
-    const random = createRandom(seed);
+    const random = new Random(seed);
     const file = storedPlan(STORED_PLANS[seed % 3]!);
     for (let i = 0; i <= seed % 4; i++) damage(file, random);
     notices.length = 0;
