@@ -354,8 +354,8 @@ export class AreaUtil extends NoInstance {
 
   static brightAddable(area: AreaData): boolean {
     if (area.hasLeafOrFan || area.code === AreaCode.STICK_FAN || area.numChildren) return false;
-    const product = area.frame?.product;
-    if (!product || product !== DWConfig.instance.product.data) return false;
+    const { frame } = area;
+    if (!frame || (frame.product ?? null) !== (DWConfig.instance.product.data ?? null)) return false;
     return !(area as AreaSubData).parent?.hasLeafOrFan;
   }
 
