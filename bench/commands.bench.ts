@@ -1,0 +1,45 @@
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { DWCommand } from '@edit/framework/commands/DWCommand';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import { flashvars } from '@edit/framework/session/flashvars';
+import { setup } from '@edit/setup';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
+import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { InitDWCommand } from '@edit/workflow/InitDWCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { buildPlanFile, openPlan } from '@tests/fixtures/plans';
+import { bench } from './bench';
+
+const SIZES = [50, 500, 5_000];
+
+setup();
+DWPresenter.instance.execute(new InitDWCommand({ ...flashvars, store_id: '125' }));
+loadDemoCatalog();
+
+/** Opens a plan and makes the command that is then measured. */
+const edit = (create: (frame: PartFrameData) => DWCommand) => (size: number) => {
+  DWPresenter.instance.clear();
+  return create(openPlan(buildPlanFile(size)).frames[0]!);
+};
+const execute = (command: DWCommand): void => DWPresenter.instance.execute(command);
+
+const resize = edit((frame) => {
+  const { left, right } = frame.bounds!;
+  return new VertexChangeCommand('x', left, right, NaN, 2000, frame, 2000);
+});
+await bench('Resizing a frame', SIZES, resize, execute);
+await bench(
+  'Undoing it',
+  SIZES,
+  (size) => execute(resize(size)),
+  () => DWPresenter.instance.undo(),
+);
+const addFrame = edit(
+  (frame) => new FrameAddCommand(DWConfig.instance.product.data!.frames![0]!, frame, DockUtil.LEFT),
+);
+await bench('Adding a frame', SIZES, addFrame, execute);
+const change = edit((frame) => new PartPropertyChangeCommand(frame, 'label', 'x', true, true));
+await bench('Changing a label', SIZES, change, execute);
