@@ -1,0 +1,188 @@
+import { gzipSync } from 'node:zlib';
+import type { Page } from 'playwright';
+import { beforeAll, beforeEach, describe, expect, inject, test } from 'vitest';
+import { DEMO_PASSWORD } from '../../backend/accounts';
+import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
+import { takePicture } from '@tests/fixtures/takePicture';
+import { Client } from '../backend/client';
+import { savePlans } from './savePlans';
+
+const EDITOR = '/static/edit/index.html';
+const button = (page: Page, name: string) => page.getByRole('button', { name });
+
+const control = (path: string, body = {}): Promise<Response> =>
+  fetch(`${inject('address')}/__test/${path}`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify(body),
+  });
+
+async function fill(page: Page, name: string, password = DEMO_PASSWORD): Promise<void> {
+  await page.getByPlaceholder('请输入账户').fill(name);
+  await page.getByPlaceholder('请输入密码').fill(password);
+  await button(page, '登 录').click();
+}
+
+/** Up to the welcome page. */
+async function signIn(name = 'demo'): Promise<OpenedPage> {
+  const opened = await openPage(EDITOR);
+  if (name === 'clerk') await opened.page.getByRole('tab', { name: '店员登录' }).click();
+  await fill(opened.page, name);
+  await button(opened.page, '门窗定制').waitFor();
+  return opened;
+}
+
+const stored = (page: Page): Promise<Record<string, string>> =>
+  page.evaluate(() => Object.fromEntries(Object.keys(localStorage).map((name) => [name, localStorage.getItem(name)!])));
+
+describe('signing in', () => {
+  test.each(['demo', 'clerk'])('%s reaches the welcome page, and the key stays out of sight', async (name) => {
+    const { page, errors } = await signIn(name);
+    await page.getByText('栎岸演示门店').waitFor();
+    const { key, store_id, erpHost, is_clerk } = await stored(page);
+    expect({ store_id, erpHost, is_clerk }).toEqual({
+      store_id: '125',
+      erpHost: `${inject('address')}/`,
+      is_clerk: name === 'demo' ? '1' : '2',
+    });
+    expect(key).toMatch(/^\w{20,}$/);
+    expect(page.url()).toContain('#/welcomePage');
+    expect(page.url()).not.toContain(key);
+    expect(await page.content()).not.toContain(key);
+    await takePicture(page, `welcome-${name}`);
+
+    await page.reload();
+    await button(page, '门窗定制').waitFor();
+    expect(errors).toEqual([]);
+  });
+
+  test('a wrong password can be mended', async () => {
+    const { page } = await openPage(EDITOR);
+    await fill(page, 'demo', 'wrong');
+    expect(await page.getByRole('alert').textContent()).toBe('用户名或密码错误');
+    expect((await stored(page)).key).toBeUndefined();
+    await page.waitForTimeout(600); // the button is guarded against impatient fingers
+    await fill(page, 'demo');
+    await button(page, '门窗定制').waitFor();
+  });
+
+  test.each([
+    [
+      'the account may not use the app',
+      { code: 200, datas: { member_info: { is_allowapp: '0' } } },
+      '权限不足，无法登录!',
+    ],
+    ['the platform refuses', { code: 400, datas: { error: '<b>账户已停用</b>' } }, '<b>账户已停用</b>'],
+    ['something else answers', '<html></html>', '网络错误'],
+  ])('nothing is stored when %s', async (_what, reply, message) => {
+    const { page } = await openPage(EDITOR);
+    await page.route('**/*app=member_index*', (route) =>
+      route.fulfill({ body: typeof reply === 'string' ? reply : JSON.stringify(reply) }),
+    );
+    await fill(page, 'demo');
+    expect(await page.getByRole('alert').textContent()).toBe(message);
+    await page.goto(`${inject('address')}${EDITOR}#/welcomePage`);
+    await page.reload();
+    await page.getByPlaceholder('请输入密码').waitFor();
+    expect(Object.keys(await stored(page)).filter((name) => ['key', 'store_id'].includes(name))).toEqual([]);
+  });
+
+  test.each(['#/home', '#/welcomePage', '#/home?x=/demo', '#/windoorPlan'])('%s does not skip it', async (hash) => {
+    const { page } = await openPage(`${EDITOR}${hash}`);
+    await page.getByPlaceholder('请输入密码').waitFor();
+    await page.evaluate((next) => (location.hash = next), hash);
+    await page.waitForTimeout(100);
+    expect(await button(page, '登 录').isVisible()).toBe(true);
+  });
+
+  test('little is loaded before it', async () => {
+    const { page } = await openPage(EDITOR);
+    await page.getByPlaceholder('请输入密码').waitFor();
+    const scripts = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+    const sizes = scripts
+      .filter((name) => name.endsWith('.js'))
+      .map(async (name) => gzipSync(await (await fetch(name)).arrayBuffer()).length);
+    const sum = (await Promise.all(sizes)).reduce((total, size) => total + size, 0);
+    expect(sum).toBeGreaterThan(20_000);
+    expect(sum).toBeLessThan(200_000);
+  });
+});
+
+test('an expired session leads back to signing in', async () => {
+  const { page } = await signIn('clerk');
+  await control('expire', { member: 'clerk' });
+  await page.reload();
+  await page.getByText('登录过期，请重新登录').waitFor();
+  expect((await stored(page)).key).toBeUndefined();
+});
+
+describe('the plans of the store', () => {
+  let owner: Client;
+  beforeAll(async () => void (owner = await new Client(`${inject('address')}/`).signIn('demo')));
+  beforeEach(async () => {
+    const { datas } = await owner.call('platform userplan/list');
+    for (const { id } of datas.list as { id: string }[]) await owner.call('platform userplan/delete', { id });
+  });
+
+  /** Has signed in some time ago. */
+  async function openPlans(): Promise<OpenedPage> {
+    const opened = await openPage(EDITOR);
+    await opened.page.evaluate((key) => localStorage.setItem('key', key), owner.key);
+    await opened.page.goto(`${inject('address')}${EDITOR}?store_id=125#/welcomePage`);
+    await button(opened.page, '网络方案').click();
+    return opened;
+  }
+
+  const rows = (page: Page) => page.getByRole('row').filter({ has: page.getByRole('cell') });
+
+  test('are searched, leafed through and deleted', async () => {
+    await savePlans(owner, 12);
+    const { page, errors } = await openPlans();
+    await rows(page).first().waitFor();
+    expect(await rows(page).count()).toBe(10);
+    expect(await rows(page).first().innerText()).toMatch(
+      /客厅两分格窗[^]+LA70 平开系列 - 平开窗[^]+1500 \* 1200[^]+演示客户01[^]+验算成功/,
+    );
+    await takePicture(page, 'plans');
+
+    await page.getByRole('listitem', { name: '2' }).click();
+    await page.getByText('演示客户12').waitFor();
+    expect(await rows(page).count()).toBe(2);
+
+    await page.getByPlaceholder('手机号码').fill('13000000105');
+    await page.keyboard.press('Enter');
+    await expect.poll(() => rows(page).count()).toBe(1);
+    await button(page, '删除方案').click();
+    await button(page, '确定').click();
+    await page.getByText('删除成功').waitFor();
+    await page.getByText('暂无方案').waitFor();
+
+    await button(page, '重置').click();
+    await expect.poll(() => rows(page).count()).toBe(10);
+    await button(page, '返回').click();
+    await button(page, '门窗定制').waitFor();
+    expect(errors).toEqual([]);
+  });
+
+  test('are opened in a window of their own', async () => {
+    const [id] = await savePlans(owner, 1);
+    const { page } = await openPlans();
+    const opening = page.waitForEvent('popup');
+    await button(page, '打开方案').click();
+    const design = await opening;
+    await design.locator('canvas').waitFor();
+    expect(design.url()).toContain(`plan_id=${id}`);
+    expect(design.url()).not.toContain((await stored(page)).key);
+    expect((await stored(page)).autoPlay).toBe('0');
+  });
+
+  test('a failed list can be asked for again', async () => {
+    const { page } = await openPlans();
+    await page.getByText('暂无方案').waitFor();
+    await page.route('**/yunapi/mapi/index', (route) => route.abort(), { times: 1 });
+    await page.reload();
+    await page.getByText('网络错误').waitFor();
+    await button(page, '重试').click();
+    await page.getByText('暂无方案').waitFor();
+  });
+});
