@@ -249,12 +249,11 @@ const round = (value: number): number => MathUtil.float(value, 2) + 0;
 
 function layoutOf(layout: LayoutData): JsonMap {
   const { isArc, points, boundBox } = layout;
-  return {
-    ...Object.fromEntries(NUMBERS.map((key) => [key, round(layout[key])])),
-    isArc,
-    ...(points?.length && { point: points.length > 1 ? points : points[0] }),
-    ...(boundBox && { boundBox: boundBox.toJSONObject() }),
-  };
+  const json: JsonMap = { isArc };
+  for (const key of NUMBERS) json[key] = round(layout[key]);
+  if (points?.length) json.point = points.length > 1 ? points : points[0];
+  if (boundBox) json.boundBox = boundBox.toJSONObject();
+  return json;
 }
 
 function paintBar(section: PartSectionData, entry: Member): void {

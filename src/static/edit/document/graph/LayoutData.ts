@@ -141,6 +141,11 @@ export class LayoutData extends record(VO, {
     return json;
   }
 
+  /** Undo has nothing to put back here: the next calculation finds all of it anew. */
+  override setProperty(key: string, value: unknown): void {
+    if (value !== this.data[key]) this.put(key, value);
+  }
+
   /** Empties the record before a frame or corner post is laid out again. */
   reset(): void {
     Object.assign(this, RESET);
