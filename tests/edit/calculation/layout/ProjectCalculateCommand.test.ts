@@ -1,12 +1,16 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { CalculatedModel } from '@edit/calculation/layout/ProjectExportModelCommand';
+import { FanUtil } from '@edit/calculation/layout/FanUtil';
 import { MetalUtil } from '@edit/calculation/layout/MetalUtil';
 import { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import { PartCode } from '@edit/document/codes/PartCode';
+import { HangingFeetData } from '@edit/document/parts/HangingFeetData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -286,6 +290,20 @@ test.each([
   calculate(plan);
   expect(handle.layout.z).toBeCloseTo(z, 2);
   expect(MetalUtil.calculateOffsetFanBottom(handle)).toBeCloseTo(z, 2);
+});
+
+test.each([
+  ['with a frame bar below it', true, 1106],
+  ['on the feet themselves', false, 1076],
+])('hanging feet shorten a sash: %s', (_case, closed, height) => {
+  const { plan, drawing } = startDrawing();
+  const frame = drawing.frame(rectangle(900, 1200));
+  drawing.leaf(frame.area!, FIXED);
+  calculate(plan);
+  frame.hangingFeet = new HangingFeetData({ height: '30' });
+  if (!closed) PartUtil.removeData(PartUtil.retrieveFrameSectionByPos(frame, 3)!);
+  const [fan] = plan.parts.find('code', PartCode.FAN) as readonly PartFanData[];
+  expect(FanUtil.calculateHeightWithFeet(fan!, fan!.layout.height)).toBe(height);
 });
 
 test('the model lists the frame with everything in it, bars that stay behind first', () => {
