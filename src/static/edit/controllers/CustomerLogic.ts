@@ -1,4 +1,15 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
+const CHOICE = [
+  ...(['customerID', 'label', 'tel', 'provinceID', 'cityID', 'areaID', 'address', 'areaInfo', 'areaLabel'] as const),
+  ...(['communityName', 'communityID', 'houseNumber', 'elementNumber', 'roomNumber', 'projectAddress'] as const),
+];
+
 /** The customer of the plan. */
-export class CustomerLogic extends DWLogic {}
+export class CustomerLogic extends DWLogic {
+  /** No customer is chosen any more. */
+  clear(): void {
+    const { data } = this.config.customer;
+    if (data) for (const key of CHOICE) data[key] = '';
+  }
+}

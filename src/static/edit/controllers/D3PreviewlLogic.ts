@@ -15,4 +15,14 @@ export class D3PreviewlLogic extends DWLogic {
   exit(): void {
     this.logics.notice.displayView(true);
   }
+
+  /** Takes the photo away that the model was placed on. */
+  clearBackground(): void {
+    this.views.desinger3D?.clearBackground();
+  }
+
+  /** Lets go of the model and its textures. */
+  free(): void {
+    this.views.desinger3D?.free();
+  }
 }

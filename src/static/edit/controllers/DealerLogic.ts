@@ -1,11 +1,24 @@
 import type { DealerData } from '@edit/catalog/business/DealerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
+const CHOICE = [
+  ...(['storeID', 'storeNumber', 'storeName', 'sellerName', 'sellerTel', 'provinceID', 'cityID', 'areaID'] as const),
+  ...(['areaInfo', 'address', 'areaLabel', 'showCCName'] as const),
+];
+
 /** The chosen store. */
 export class DealerLogic extends DWLogic {
   /** The panels that name the store show the new one. */
   changeDealer(_dealer: DealerData): void {
     this.views.project?.setDealerData();
     this.views.order?.setDealerData();
+  }
+
+  /** No store is chosen any more. */
+  clear(): void {
+    const { data } = this.config.dealer;
+    if (!data) return;
+    for (const key of CHOICE) data[key] = '';
+    data.discount = data.magnification = '1';
   }
 }

@@ -1,4 +1,29 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { ModelingCreateProjectCommand } from '../workflow/ModelingCreateProjectCommand';
+import { LibraryFlow } from './LibraryFlow';
 
-/** The window library. */
-export class ModelingLogic extends DWLogic {}
+/** The window library, from which new plans start. */
+export class ModelingLogic extends DWLogic {
+  /** A `LibraryFlow`. */
+  private fromType: number = LibraryFlow.START;
+  private clearOrder = false;
+
+  /** @param clearOrder whether a plan that is then started leaves the open order */
+  displayView(visible: boolean, fromType: number = LibraryFlow.START, clearOrder = true): void {
+    this.logics.design.displayView(this.views.modeling, visible);
+    if (visible) this.setFlowState(fromType, clearOrder);
+  }
+
+  /** For a plan that is started without showing the library. */
+  setFlowState(fromType: number, clearOrder: boolean): void {
+    this.fromType = fromType;
+    this.clearOrder = clearOrder;
+  }
+
+  /** Starts an empty plan for the chosen product. */
+  create(): void {
+    const { modeling } = this.config;
+    modeling.data = modeling.empty;
+    this.execute(new ModelingCreateProjectCommand(modeling.data, this.fromType, this.clearOrder));
+  }
+}

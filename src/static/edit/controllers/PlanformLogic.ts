@@ -8,4 +8,8 @@ export class PlanformLogic extends DWLogic {
   update(): void {
     this.drawing.ask();
   }
+
+  clear(): void {
+    this.views.planform?.clear();
+  }
 }

@@ -1,8 +1,25 @@
+import { OrderData } from '@edit/catalog/business/OrderData';
+import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
+import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
 import { Journal } from '@edit/framework/records/Journal';
+import { RunMode } from '@edit/framework/session/RunMode';
+import type { Shape2D } from '@edit/geometry/plane/Shape2D';
+import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
+import { CommunitySearchCommand } from '@edit/server/loaders/CommunitySearchCommand';
+import { ProjectListLoadDataCommand } from '@edit/server/loaders/ProjectListLoadDataCommand';
+import { FrameCreateCommand } from '../structure/FrameCreateCommand';
+import { readOutline } from '../tools/readOutline';
+import { ProjectCloseCommand } from '../workflow/ProjectCloseCommand';
+import { ProjectCreateCommand } from '../workflow/ProjectCreateCommand';
+import { ProjectDeleteCommand } from '../workflow/ProjectDeleteCommand';
+import type { SiteEntry } from './SiteDrawing';
+
+/** Kind of an order that is no special one. */
+const STANDARD_ORDER = '21';
 
 const MODEL = { needModel: true, model: null };
 const MONEY = { needBudget: true, needPrice: true, budget: null };
@@ -14,6 +31,8 @@ const DESIGN = { needValidate: true, passValidate: 0, needCalculate: true, ...MO
  * Marks are part of a command's effect: they are put back when it fails, and set again after its undo and redo.
  */
 export class ProjectLogic extends DWLogic {
+  /** The plan panel was opened from the start guide, and closing it leads back there. */
+  private fromGuild = false;
   private saves = 0;
   private readonly stale = {
     design: (): void => this.invalidateValidate(),
@@ -114,4 +133,94 @@ export class ProjectLogic extends DWLogic {
     this.logics.toolBar.updateState();
     return former;
   }
+
+  // --- plans ---
+
+  /** Shows the panel of stored plans, or hides it. */
+  displayView(show: boolean, _state: string | null = null, fromGuild = false): void {
+    this.logics.design.displayView(this.views.project, show);
+    this.fromGuild = show && fromGuild;
+    if (show) this.goto(1);
+  }
+
+  exit(): void {
+    if (this.fromGuild) this.logics.design.displayView(this.views.guild, true);
+    this.displayView(false);
+  }
+
+  /** Loads a page of the stored plans. */
+  goto(page: number): void {
+    this.execute(new ProjectListLoadDataCommand(page));
+  }
+
+  /** Closes the open plan and starts a new one, with the design of a library model if there is one. */
+  create(modeling: ModelingData | null = null, resetOrder = true): void {
+    this.close(resetOrder);
+    this.newProject(modeling);
+    if (resetOrder) this.resetOrder();
+  }
+
+  newProject(modeling: ModelingData | null = null): void {
+    const { product, runMode, yun } = this.config;
+    const platform = runMode === RunMode.CVN;
+    const raw = {
+      planname: (platform && yun.planname) || ProjectUtil.createName(),
+      customername: platform ? yun.customername : '',
+      customertel: platform ? yun.customertel : '',
+      order_state: platform ? '1' : '10',
+      holeWidth: yun.length,
+      holeHeight: yun.height,
+      holeThickness: yun.width,
+    };
+    this.execute(new ProjectCreateCommand(raw, modeling));
+    const outline = measuredOutline(yun.projectInfo);
+    if (outline && product.data) this.execute(new FrameCreateCommand(outline));
+  }
+
+  /** An empty plan has nothing to close. */
+  close(clearOrder = true): void {
+    if (this.data && !this.data.empty) this.execute(new ProjectCloseCommand(clearOrder));
+  }
+
+  /** Deletes a stored plan. Nothing can be undone any more, whichever plan it was. */
+  remove(plan: ProjectData): void {
+    if (plan.id && plan.id === this.data?.id) this.close();
+    this.execute(new ProjectDeleteCommand(plan));
+    this.goto(1);
+    this.logics.design.clearQueue();
+  }
+
+  /** From now on plans belong to no order. */
+  resetOrder(shown = true): void {
+    const { order } = this.config;
+    order.data = new OrderData();
+    order.rec = new OrderGoodsData({ goods_num: 1, remark: '' });
+    order.orderID = order.recID = '';
+    order.orderType = order.orderTypes.find(({ id }) => id === STANDARD_ORDER) ?? order.orderType;
+    this.views.orderMain?.setData(shown ? order.data : null);
+  }
+
+  // --- the customer's address ---
+
+  setCustomerAddress(): void {
+    if (this.config.customer.data?.areaID) this.loadCommunityList();
+  }
+
+  loadCommunityList(): void {
+    const { community, customer } = this.config;
+    const { provinceID = '', cityID = '', areaID = '' } = customer.data ?? {};
+    community.areaList = [];
+    this.execute(
+      new CommunitySearchCommand({ province_id: provinceID, city_id: cityID, area_id: areaID, searchKey: '' }),
+    );
+  }
+}
+
+/** The outline of the measured opening that a new plan is for; one with holes in it is no frame. */
+function measuredOutline(projectInfo: readonly object[] | null): Shape2D | null {
+  const entries = (projectInfo ?? []) as (SiteEntry & { index?: number })[];
+  const entry = entries.length > 1 ? entries.findLast(({ index }) => index === 0) : entries[0];
+  if (!entry?.outLine || entry.holes?.length) return null;
+  const outline = readOutline(entry.outLine);
+  return outline && Shape2DUtil.adjust(outline, true, ['x', 'y'], [1, -1]);
 }

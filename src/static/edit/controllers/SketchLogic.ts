@@ -1,17 +1,24 @@
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { PartData } from '@edit/document/parts/PartData';
+import type { PartView } from '@edit/document/parts/PartView';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
-import type { WallData } from '@edit/document/parts/WallData';
+import { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { Journal } from '@edit/framework/records/Journal';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point } from '@edit/geometry/plane/Point';
+import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
+import { OutLineData } from '../tools/OutLineData';
+import { WallHoleData } from '../tools/WallHoleData';
 import { type Drawn, showViews } from './showViews';
+import { SiteDrawing, type SiteEntry, showSite } from './SiteDrawing';
 
 /** What can be drawn anew by itself. */
 type Piece = 'parts' | 'frameWall' | 'bale' | 'glassHoles' | 'hangingFeet';
@@ -22,6 +29,8 @@ type PartCanvas = CanvasView & { readonly container: CanvasLayer };
 /** Height that the wall under the frames is drawn with, in mm, whatever the sill measures. */
 const SHORTEST_SILL = 100;
 const LONGEST_SILL = 500;
+/** Kind of a measured site. */
+const WINTER_GARDEN = 'winterGarden';
 /** A new picture gets its handles once it has been drawn, in ms. */
 const PICTURE_DELAY = 900;
 /** How much of the design shines through while an outline is drawn over it. */
@@ -217,6 +226,66 @@ export class SketchLogic extends DWLogic {
     }, PICTURE_DELAY);
   }
 
+  // --- what was measured on site ---
+
+  /** Shows the measured wall openings, and puts the design into the one that it belongs to. */
+  parseData(): void {
+    if (!this.config.yun.projectInfo) return;
+    this.addOutLines();
+    this.addWall();
+    this.addHoles();
+    this.layoutCanvas();
+    this.logics.ruler.updateRulers();
+  }
+
+  private get site(): readonly SiteEntry[] {
+    return (this.config.yun.projectInfo ?? []) as SiteEntry[];
+  }
+
+  addOutLines(): void {
+    const { config } = this;
+    const outlines = this.site.map((entry) => new OutLineData(entry)).filter(({ shape }) => shape);
+    const drawing = new SiteDrawing(outlines);
+    config.outLineDatas = outlines;
+    config.outLineData = outlines.find(({ index }) => index === 0) ?? config.outLineData;
+    config.dataOffSetX = drawing.offsetX;
+    config.dataOffSetY = drawing.y;
+    if (this.view) drawing.show(this.view.outLines);
+  }
+
+  /** The outlines come first: they tell where the holes lie. */
+  addHoles(): void {
+    const layer = this.view?.holes;
+    layer?.removeChildren();
+    for (const raw of this.site[0]?.holes ?? []) {
+      const hole = new WallHoleData(raw);
+      if (layer && hole.shape) showSite(layer, 'WallHoleView', hole);
+    }
+  }
+
+  /** Only of a winter garden the walls themselves were measured. */
+  addWall(): void {
+    if (this.config.yun.projectType !== WINTER_GARDEN) return;
+    for (const raw of this.site[0]?.walls ?? []) {
+      const wall = new WallData(raw);
+      this.plan?.walls.set(wall.id, wall);
+    }
+  }
+
+  layoutCanvas(): void {
+    const { plan } = this;
+    const points = new WallHoleData(this.site[0]?.current).shapePoints;
+    const main = plan && ProjectUtil.calculateProjectMainRect(plan);
+    if (!points || !main) return;
+    const { left, top } = Polygon2DUtil.bounds(new Polygon2D(points));
+    for (const vertex of plan.vertexes.toArray()) {
+      vertex.x += left - main.left;
+      vertex.y += top - main.top;
+    }
+    this.logics.edge.updateArcsCenter();
+    this.updateAll();
+  }
+
   // --- the whole sketch ---
 
   /** @param withOutlines also what was measured on site */
@@ -273,8 +342,12 @@ function childrenOf(part: PartData): readonly PartData[] {
 
 /** The view of a wall has bounds of its own, since it can be dragged. */
 function showWalls(layer: CanvasLayer, walls: readonly WallData[]): void {
-  for (const { view, left, top, right, bottom, realBottom } of walls)
-    if (view) Object.assign(view, { left, top, right, bottom, realBottom });
+  const View = ClassUtil.getClassByName('WallView') as (new (wall: WallData) => PartView) | undefined;
+  for (const wall of walls) {
+    if (!wall.view && View) wall.view = new View(wall);
+    const { left, top, right, bottom, realBottom } = wall;
+    if (wall.view) Object.assign(wall.view, { left, top, right, bottom, realBottom });
+  }
   showViews(layer, walls);
 }
 

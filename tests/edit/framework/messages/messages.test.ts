@@ -64,10 +64,10 @@ test('debug lines are kept only while debugging', () => {
 });
 
 test('the first panel of a name stays, the last view of the canvas counts', () => {
-  const [first, second] = [1, 2].map(() => ({ interactable: true, centerTo: () => {} }));
-  ReferViews.instance.setPanel('scaler', first!);
-  ReferViews.instance.setPanel('scaler', second!);
-  expect(ReferViews.instance.scaler).toBe(first);
-  ReferViewUtil.setView('scaler', second!);
-  expect(ReferViews.instance.scaler).toBe(second);
+  const [first, second] = [1, 2].map(() => ({ setVisible: () => {} }));
+  ReferViews.instance.setPanel('setting', first!);
+  ReferViews.instance.setPanel('setting', second!);
+  expect(ReferViews.instance.setting).toBe(first);
+  ReferViewUtil.setView('setting', second!);
+  expect(ReferViews.instance.setting).toBe(second);
 });

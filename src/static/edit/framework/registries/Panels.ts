@@ -1,3 +1,4 @@
+import type { ProductData } from '@edit/catalog/products/ProductData';
 import type { SketchCanvas } from './SketchCanvas';
 
 /** Every panel of the page can be shown and hidden. */
@@ -15,6 +16,8 @@ export interface Panels {
     /** Whether one pointer moves the sketch. */
     interactable: boolean;
     centerTo(x: number, y: number, animated: boolean): void;
+    /** Shows the whole drawing. */
+    fixToCenter(animated: boolean): void;
   };
   sketch: SketchCanvas;
   assist: { updateRulers(): void };
@@ -23,14 +26,22 @@ export interface Panels {
   loading: Panel & { setContent(text: string): void };
   menu: Panel & { mouseChildren: boolean; updateState(): void };
   toolBar: Panel & { mouseChildren: boolean; updateState(): void; setData(prints: readonly object[]): void };
-  navigator: Panel & { cleanSelected(): void };
+  navigator: Panel & {
+    /** The open tab; its type is a NavigatorListType. */
+    readonly selectedItem: { readonly type: string };
+    cleanSelected(): void;
+    /** Shows a tab's list anew. */
+    updateData(type: string): void;
+    /** Names the product that parts are added from. */
+    updateName(product: ProductData | null): void;
+  };
   property: Panel & {
     mouseChildren: boolean;
     refresh(data?: unknown): void;
     restTab(): void;
     setData(data: unknown): void;
   };
-  planform: Panel & { update(): void };
+  planform: Panel & { clear(): void; update(): void };
   setting: Panel;
   notice: Panel & { visible: boolean; currentState: string; setData(rows: readonly object[]): void };
   cvalert: { setContent(content: AlertContent): void };
@@ -43,7 +54,7 @@ export interface Panels {
   order: Panel & { setDealerData(): void };
   price: Panel & { updateData(): void };
   budget: Panel;
-  orderMain: Panel;
+  orderMain: Panel & { setData(order: object | null): void };
   saveModelSuccess: Panel;
   resColors: Panel;
   resMetals: Panel;
@@ -54,7 +65,7 @@ export interface Panels {
   addOption: Panel;
   wallOption: Panel;
   discount: Panel;
-  desinger3D: Panel;
+  desinger3D: Panel & { clearBackground(): void; free(): void };
   myProject: Panel & { setListData(): void };
   orderManager: Panel & { setListData(): void };
   shortcut: Panel & {

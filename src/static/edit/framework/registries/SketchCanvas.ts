@@ -36,7 +36,7 @@ export interface DragHandles {
  */
 export interface SketchCanvas {
   /** Measured wall openings and what is drawn of their walls. */
-  readonly outLines: CanvasLayer;
+  readonly outLines: CanvasLayer & { x: number; y: number };
   readonly holes: CanvasLayer;
   /** Photos behind the design. */
   readonly image: CanvasLayer;

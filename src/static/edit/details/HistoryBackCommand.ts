@@ -1,0 +1,13 @@
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
+
+/** Leaves for the page that the editor was opened from. */
+export class HistoryBackCommand extends DWCommand {
+  constructor() {
+    super(true, false);
+  }
+
+  override processExecute(): void {
+    HttpUtils.historyBack();
+  }
+}

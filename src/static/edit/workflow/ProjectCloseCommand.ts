@@ -1,0 +1,31 @@
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { RunMode } from '@edit/framework/session/RunMode';
+
+/** Takes the open plan off the screen and forgets it. */
+export class ProjectCloseCommand extends DWCommand {
+  /** @param clearOrder also forgets whom it was made for and the remark on its order */
+  constructor(readonly clearOrder = true) {
+    super(true, false);
+  }
+
+  override processExecute(): void {
+    const { config, logics, views } = this;
+    const { assist, customer, dealer, planform, property, select, sketch } = logics;
+    // The views first: they still ask the plan.
+    sketch.removeDrager();
+    views.sketch?.outLines.removeChildren();
+    assist.clear();
+    sketch.clear(true);
+    sketch.clearImages();
+    planform.clear();
+    select.disselect();
+    property.reset();
+    config.project.data = null;
+    config.outLineData = null;
+    config.yun.projectInfo = null;
+    if (!this.clearOrder) return;
+    if (config.order.data) config.order.data.remark = '';
+    if (config.runMode === RunMode.ERP) dealer.clear();
+    customer.clear();
+  }
+}

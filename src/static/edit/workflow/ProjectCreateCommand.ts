@@ -1,0 +1,32 @@
+import type { ModelingData } from '@edit/catalog/products/ModelingData';
+import { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { QueueClearCommand } from '@edit/framework/commands/QueueClearCommand';
+import type { JsonMap } from '@edit/framework/records/VO';
+
+/** Opens a new plan, empty or with the design of a library model. */
+export class ProjectCreateCommand extends DWCommand {
+  data: ProjectData | null = null;
+
+  constructor(
+    readonly raw: JsonMap,
+    readonly modeling: ModelingData | null = null,
+  ) {
+    super(true, false);
+  }
+
+  override processExecute(): void {
+    const { config, logics, modeling, presenter } = this;
+    const plan = (this.data = config.project.data = new ProjectData(this.raw));
+    plan.version = config.version.version;
+    if (config.menu.quick) config.menu.quick.enabled = false;
+    if (modeling?.json) plan.parse(modeling.json, false);
+    plan.needSave = Boolean(modeling?.json);
+
+    logics.property.reset();
+    logics.notice.clear();
+    logics.sketch.parseData();
+    logics.d3Preview.clearBackground();
+    presenter.execute(new QueueClearCommand());
+  }
+}

@@ -1,0 +1,19 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
+
+/** Deletes a stored plan on the server. */
+export class ProjectDeleteCommand extends LoadDataCommand {
+  constructor(readonly project: ProjectData) {
+    super(false);
+  }
+
+  override processExecute(): void {
+    this.processCall('userplan/delete', { id: this.project.id });
+  }
+
+  override processResult(): void {
+    CVPrompt.show('方案删除成功！');
+    this.commandEnd();
+  }
+}

@@ -1,0 +1,18 @@
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { LibraryFlow } from '../controllers/LibraryFlow';
+
+/** Starts the way to a new plan: at once for the chosen product, or through the window library. */
+export class ProjectNewCommand extends DWCommand {
+  constructor() {
+    super(true, false);
+  }
+
+  override processExecute(): void {
+    const { config } = this;
+    const { modeling } = this.logics;
+    if (!config.specalNew) return modeling.displayView(true, LibraryFlow.NEW, true);
+    config.specalNew = false;
+    modeling.setFlowState(LibraryFlow.NEW, true);
+    modeling.create();
+  }
+}

@@ -1,0 +1,97 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { run } from '@tests/fixtures/edits';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, describe, expect, test } from 'vitest';
+
+let session: Session;
+let plan: ProjectData;
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+  plan = session.config.project.data!;
+});
+
+const setSill = (width: number, height: number): void => {
+  run(new PartPropertyChangeCommand(plan, 'sillWidth', width, false, false, true));
+  run(new PartPropertyChangeCommand(plan, 'sillHeight', height, false, false, true));
+};
+const wall = (): number[] => {
+  const { left, top, right, bottom, realBottom } = plan.frameWall;
+  return [left, top, right, bottom, realBottom];
+};
+
+describe('the wall under the frames', () => {
+  test.each([
+    ['a low sill', 50, 11100, 11050],
+    ['a high sill', 800, 11500, 11800],
+  ])('%s is measured as it is, but drawn between limits', (_name, height, bottom, realBottom) => {
+    addFirstFrame();
+    setSill(1500, height);
+    expect(wall()).toEqual([9000, 11000, 10500, bottom, realBottom]);
+  });
+
+  test('lies below the lowest frame, and sideways where it was moved to', () => {
+    const frame = addFirstFrame();
+    setSill(1500, 300);
+    plan.frameWall.left = 9200;
+    addBeside(frame, DockUtil.BOTTOM);
+    expect(wall()).toEqual([9200, 13000, 10700, 13300, 13300]);
+    session.presenter.undo();
+    expect(wall()).toEqual([9200, 11000, 10500, 11300, 11300]);
+  });
+});
+
+describe('measured openings', () => {
+  const rectangle = (width: number, height: number): object[] => [
+    [
+      { x: 0, y: 0 },
+      { x: width, y: 0 },
+    ],
+    [
+      { x: width, y: 0 },
+      { x: width, y: height },
+    ],
+    [
+      { x: width, y: height },
+      { x: 0, y: height },
+    ],
+    [
+      { x: 0, y: height },
+      { x: 0, y: 0 },
+    ],
+  ];
+  test.each([
+    ['side by side around the middle', [{ index: 0 }, { index: 1 }], [8460, 9250]],
+    ['the second one is the main one', [{ index: 1 }, { index: 0 }], [8460 + 2000 + 80, 9250]],
+    ['none is the main one', [{ index: 1 }, { index: 2 }], [10000, 10000]],
+  ])('%s', (_name, [first, second], offset) => {
+    session.config.yun.projectInfo = [
+      { ...first, outLine: rectangle(2000, 1500) },
+      { ...second, outLine: rectangle(1000, 1200) },
+      {
+        index: 3,
+        outLine: [
+          [
+            { x: 0, y: 0 },
+            { x: 9, y: 9 },
+          ],
+        ],
+      }, // doesn't close
+    ];
+    session.logics.sketch.parseData();
+    const { config } = session;
+    expect([config.dataOffSetX, config.dataOffSetY]).toEqual(offset);
+    expect(config.outLineDatas).toHaveLength(2);
+  });
+
+  test('the design goes into its hole', () => {
+    const frame = addFirstFrame();
+    session.config.yun.projectInfo = [{ index: 0, outLine: rectangle(4000, 3000), current: rectangle(1000, 1000) }];
+    session.logics.sketch.parseData();
+    expect([frame.bounds!.left, frame.bounds!.top]).toEqual([8000, 8500]);
+  });
+});
