@@ -1,0 +1,113 @@
+import { Text, TextStyle } from 'pixi.js';
+import { displayObject } from './displayObject';
+
+/** Faces whose digits go with their Chinese characters; the systems have one each. */
+const FAMILIES = [
+  'PingFang SC',
+  'HarmonyOS Sans SC',
+  'MiSans',
+  'Microsoft YaHei',
+  'Noto Sans SC',
+  'Noto Sans CJK SC',
+  'sans-serif',
+];
+/** Width of the outline, as a share of the size. */
+const OUTLINE = 0.2;
+/** How much smaller or larger a text may be shown than it was drawn while the view moves. */
+const MOVING = 1.5;
+
+/** A text. It is drawn at the size that it has on the screen, so that it stays sharp. */
+export class CTLabel extends displayObject(Text) {
+  /** While the view zooms, texts are only stretched. */
+  static zooming = false;
+  /** Labels of one look share their style. */
+  private static readonly styles = new Map<string, TextStyle>();
+
+  private look = { textColor: 0x000000, size: 20, bold: false, stroke: 0xffffff, wordWrap: false };
+  /** Kept for those who ask. The drawing has one family, and outlines go by the size. */
+  font = 'Arial';
+  strokeThickness = 20;
+  background = true;
+
+  constructor(text = '') {
+    super({ text, roundPixels: true, resolution: 1 });
+    this.redraw();
+    this.onRender = (renderer) => this.sharpen(renderer.resolution);
+  }
+
+  redraw(): void {
+    const { textColor, size, bold, stroke, wordWrap } = this.look;
+    const key = [textColor, size, bold, stroke, wordWrap].join();
+    let style = CTLabel.styles.get(key);
+    if (!style) {
+      style = new TextStyle({
+        fontFamily: FAMILIES,
+        fontSize: size,
+        fontWeight: bold ? 'bolder' : 'normal',
+        fill: textColor,
+        stroke: { color: stroke, width: OUTLINE * size, join: 'round' },
+        wordWrap,
+      });
+      CTLabel.styles.set(key, style);
+    }
+    this.style = style;
+  }
+
+  private restyle(change: Partial<typeof this.look>): void {
+    const look = { ...this.look, ...change };
+    if (Object.keys(change).every((key) => look[key as keyof typeof look] === this.look[key as keyof typeof look]))
+      return;
+    this.look = look;
+    this.redraw();
+  }
+
+  private sharpen(density: number): void {
+    let scale = density;
+    for (let each: { scale: { x: number }; parent: unknown } | null = this; each; each = each.parent as typeof each)
+      scale *= Math.abs(each.scale.x);
+    if (!scale || scale === this.resolution) return;
+    const change = Math.max(scale / this.resolution, this.resolution / scale);
+    if (!CTLabel.zooming || change > MOVING) this.resolution = scale;
+  }
+
+  get textColor(): number {
+    return this.look.textColor;
+  }
+
+  set textColor(textColor: number) {
+    this.restyle({ textColor });
+  }
+
+  get size(): number {
+    return this.look.size;
+  }
+
+  set size(size: number) {
+    this.restyle({ size });
+  }
+
+  get bold(): boolean {
+    return this.look.bold;
+  }
+
+  set bold(bold: boolean) {
+    this.restyle({ bold });
+  }
+
+  /** Colour of the outline. */
+  get stroke(): number {
+    return this.look.stroke;
+  }
+
+  set stroke(stroke: number) {
+    this.restyle({ stroke });
+  }
+
+  get wordWrap(): boolean {
+    return this.look.wordWrap;
+  }
+
+  set wordWrap(wordWrap: boolean) {
+    this.restyle({ wordWrap });
+  }
+}

@@ -1,0 +1,51 @@
+import { type DestroyOptions, Graphics, type PointData } from 'pixi.js';
+import { displayObject } from './displayObject';
+
+/** Tells the shader that the drawing lies on pixels, see `snapHairlines`. */
+const ON_PIXELS = 2;
+
+/** What the design's views draw on. */
+export class Surface extends displayObject(Graphics) {
+  constructor() {
+    super();
+    this.allowChildren = true;
+    this.context.batchMode = 'batch'; // few draw calls, and no buffers of its own
+    this.eventMode = 'auto';
+  }
+
+  /** The own drawing surface. */
+  get graphics(): this {
+    return this;
+  }
+
+  drawPath(): void {}
+
+  /** Draws the path in a line one pixel wide at every zoom. */
+  hairline(color = 0x000000, alpha = 1): this {
+    (this as { _roundPixels: number })._roundPixels = ON_PIXELS;
+    return this.stroke({ pixelLine: true, width: 0, color, alpha });
+  }
+
+  override clear(): this {
+    (this as { _roundPixels: number })._roundPixels = 0;
+    return super.clear();
+  }
+
+  /** Only fills can be pressed: lines belong to what lies under them. */
+  override containsPoint(point: PointData): boolean {
+    if (!this.context.bounds.containsPoint(point.x, point.y)) return false;
+    return this.context.instructions.some(
+      ({ action, data }) =>
+        action === 'fill' &&
+        data.path.shapePath.shapePrimitives.some(({ shape, transform }) => {
+          const { x, y } = transform ? transform.applyInverse(point) : point;
+          return shape.contains(x, y);
+        }),
+    );
+  }
+
+  /** A drawing that outlives its display object would keep its memory. */
+  override destroy(options?: DestroyOptions): void {
+    super.destroy(typeof options === 'object' ? { ...options, context: true } : options);
+  }
+}

@@ -1,0 +1,54 @@
+import type { Container } from 'pixi.js';
+
+type Ctor<T> = new (...args: any[]) => T; // a mixin's base takes any arguments
+
+/** Gives a display object of the renderer the members that the design's views know. */
+export function displayObject<B extends Ctor<Container>>(Base: B) {
+  return class extends Base {
+    get numChildren(): number {
+      return this.children.length;
+    }
+
+    get scaleX(): number {
+      return this.scale.x;
+    }
+
+    set scaleX(value: number) {
+      this.scale.x = value;
+    }
+
+    get scaleY(): number {
+      return this.scale.y;
+    }
+
+    set scaleY(value: number) {
+      this.scale.y = value;
+    }
+
+    /** Whether it is told of presses. Otherwise what it shows counts for the next one above it that is. */
+    get mouseEnabled(): boolean {
+      return this.isInteractive();
+    }
+
+    set mouseEnabled(value: boolean) {
+      this.eventMode = value ? 'static' : 'auto';
+    }
+
+    get mouseChildren(): boolean {
+      return this.interactiveChildren !== false;
+    }
+
+    set mouseChildren(value: boolean) {
+      this.interactiveChildren = value;
+    }
+
+    /** Shows a hand over it. */
+    get buttonMode(): boolean {
+      return this.cursor === 'pointer';
+    }
+
+    set buttonMode(value: boolean) {
+      this.cursor = value ? 'pointer' : 'default';
+    }
+  };
+}
