@@ -33,10 +33,23 @@ export class NoticeLogic extends DWLogic {
   /** The store for which no notices are shown, if any. */
   noticeMutedStoreId = (import.meta.env?.VITE_NOTICE_MUTED_STORE_ID as string | undefined) ?? '';
   private messages: NoticeData[] = [];
+  private held: NoticeData[] | null = null;
   private shown = true;
   private flushing: ReturnType<typeof setTimeout> | undefined;
 
+  /** Holds back what synchronous work has to say, for later. */
+  collect(work: () => void): readonly NoticeData[] {
+    const held: NoticeData[] = (this.held = []);
+    try {
+      work();
+    } finally {
+      this.held = null;
+    }
+    return held;
+  }
+
   tip(notice: NoticeData): void {
+    if (this.held) return void this.held.push(notice);
     if (this.noticeMutedStoreId && StorageUtil.local.getItem('store_id') === this.noticeMutedStoreId) return;
     const panel = this.views.notice;
     if (panel) {

@@ -99,7 +99,6 @@ export class LoadDataCommand extends DWCommand {
   }
 
   processFault(failure: unknown): void {
-    if (failure instanceof HandlingError) return Failures.report(failure.cause);
     const { key, ...fields } = this.vars;
     const shown = JSON.stringify(fields, (_name, value: unknown) =>
       typeof value === 'string' && value.length > SHOWN ? `${value.slice(0, SHOWN)}…` : value,
@@ -153,7 +152,8 @@ export class LoadDataCommand extends DWCommand {
   http_faultHandler(failure: unknown): void {
     this.accepted = false;
     try {
-      this.processFault(failure);
+      if (failure instanceof HandlingError) Failures.report(failure.cause);
+      else this.processFault(failure);
       this.commandEnd();
     } catch (error) {
       this.commandFail(error);

@@ -19,6 +19,9 @@ const ADDRESSES = {
  * would replace the stored one with the next save.
  */
 export class ProjectRelativeJsonLoadData extends DWCommand {
+  /** Whether the document has come. */
+  success = false;
+
   constructor(
     private readonly plan: ProjectData,
     private readonly kind: FileKind,
@@ -32,6 +35,7 @@ export class ProjectRelativeJsonLoadData extends DWCommand {
     if (!file) return void CVPrompt.show(kind === 'orderOption' ? '订单选项加载失败！' : '报价单加载失败！');
     if (kind === 'orderOption') plan.orderOptions = DataUtil.resolveArr(null, file, OrderOptionData) ?? [];
     else plan[kind] = new PriceData(file);
+    this.success = true;
     if (kind === 'price' && this.config.dealer.data?.storeID) plan.needPrice = false;
   }
 }

@@ -1,0 +1,28 @@
+import type { LapData } from '@edit/document/parts/LapData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { PartStickData } from '@edit/document/parts/PartStickData';
+import type { DWCommand } from '@edit/framework/commands/DWCommand';
+
+/** A search that runs when it is executed. */
+export type OutdatedCheck = DWCommand & { readonly outdated: boolean };
+
+/**
+ * Commands that bring a stored plan in line with today's catalog and rules. Start-up enters them; the steps of those it
+ * leaves out are skipped.
+ */
+export interface PlanUpdates {
+  /** Finds frames, mullions and leaves whose design was changed since. @param change also takes the new designs over */
+  checkSchemes?: (change: boolean) => OutdatedCheck;
+  /** Finds glass, colours, screens and hardware that are no longer offered. */
+  checkDatas?: () => OutdatedCheck;
+  /** Lets a mullion's end meet the other bar in another way. */
+  changeLap?: (lap: LapData, type: string) => DWCommand;
+  /** Brings back the type that an end had before it was changed. */
+  restoreLap?: (lap: LapData, type: string) => DWCommand;
+  applyFrame?: (frame: PartFrameData) => DWCommand;
+  applyStick?: (stick: PartStickData) => DWCommand;
+  applyLeaf?: (leaf: PartLeafData) => DWCommand;
+}
+
+export const PLAN_UPDATES: PlanUpdates = {};

@@ -1,0 +1,152 @@
+import { FanType } from '@edit/document/codes/FanType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { WallData } from '@edit/document/parts/WallData';
+import { PartImageData } from '@edit/document/parts/PartImageData';
+import { PartMetalTextData } from '@edit/document/parts/PartMetalTextData';
+import { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
+import { PartTextData } from '@edit/document/parts/PartTextData';
+import { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
+import { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
+import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
+import { PartTextPlanformLeafData } from '@edit/document/parts/PartTextPlanformLeafData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { Logger } from '@edit/framework/messages/Logger';
+import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+import type { JsonMap, VO } from '@edit/framework/records/VO';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { Base64Util } from '@edit/framework/utils/Base64Util';
+
+/** A label without a text is none. */
+const labelled =
+  <T>(Text: new (raw: JsonMap) => T) =>
+  (entry: JsonMap): T | null =>
+    entry.label ? new Text(entry) : null;
+
+/**
+ * Reads what stands around the design: pictures, texts and walls. The plan must be the open one, with its design read:
+ * texts ask it for their parts.
+ */
+export class PlanSurroundings {
+  constructor(
+    private readonly plan: ProjectData,
+    private readonly resources: JsonMap,
+  ) {}
+
+  /** @param addLabels gives glass that has no label one, when other glass of the plan has */
+  read(addLabels = true): void {
+    const { plan, resources } = this;
+    plan.planformInText = String(resources.planformInText || '室内');
+    plan.planformOutText = String(resources.planformOutText || '室外');
+    plan.planformTextModifyed = Boolean(resources.planformTextModifyed);
+    this.parseImages();
+    this.parseText();
+    this.parseLeafText();
+    this.parseGlassText(addLabels);
+    this.parseFillRailText();
+    this.parseMetalText();
+    this.parsePlanformLeafText();
+    this.parseCornerText();
+    this.parseWalls();
+  }
+
+  private parseImages(): void {
+    this.fill(this.plan.images, 'images', ({ id, type, sourceType, imageUrl, content, a, b, c, d, tx, ty }) => {
+      const source = content ? decoded(String(content)) : imageUrl;
+      const fields = { type, source, imageUrl, matrix: { a, b, c, d, tx, ty } };
+      return Object.assign(new PartImageData({ id, sourceType }), fields) as PartImageData;
+    });
+  }
+
+  private parseText(): void {
+    this.fill(this.plan.texts, 'texts', labelled(PartTextData));
+  }
+
+  private parseLeafText(): void {
+    this.fill(this.plan.leafTexts, 'leafTexts', labelled(PartTextLeafData));
+  }
+
+  private parseGlassText(addLabels: boolean): void {
+    const { plan } = this;
+    const { text } = ReferLogics.instance;
+    // The text follows the glass; what counts is where the user has put it.
+    const read = (entry: JsonMap): PartTextGlassData | null =>
+      entry.label || entry.glassID ? new PartTextGlassData(entry) : null;
+    const stored = this.fill(plan.glassTexts, 'glassTexts', read);
+    if (!stored || !addLabels) return;
+    const known = new Set(plan.glassTexts.toArray().map(({ glassID }) => glassID));
+    const others = (plan.parts.find('code', PartCode.GLASS) as readonly PartGlassData[]).filter(
+      ({ id, fan }) => !known.has(id) && fan && !fan.fillRails?.length,
+    );
+    text.addGlasses(others.map((glass) => text.createGlass(glass)));
+  }
+
+  /** Plans that don't have them get one for each piece of a divided fill. */
+  private parseFillRailText(): void {
+    const { plan } = this;
+    const { text } = ReferLogics.instance;
+    this.fill(plan.fillRailTexts, 'fillRailTexts', (entry) => new PartTextFillRailData(entry));
+    const known = new Set(plan.fillRailTexts.toArray().map(({ fillRailID }) => fillRailID));
+    const glazed: number[] = [FanType.GLASS, FanType.BRIGHT];
+    const rails = (plan.parts.find('code', PartCode.FAN) as readonly PartFanData[])
+      .filter(({ type }) => glazed.includes(type))
+      .flatMap(({ fillRails }) => fillRails ?? []);
+    text.addFillRails(rails.filter(({ id }) => !known.has(id)).map((rail) => text.createFillRail(rail)));
+  }
+
+  private parseMetalText(): void {
+    this.fill(this.plan.metalTexts, 'metalTexts', labelled(PartMetalTextData), 'partID');
+  }
+
+  private parsePlanformLeafText(): void {
+    this.fill(this.plan.planformLeafTexts, 'planformLeafTexts', labelled(PartTextPlanformLeafData), 'partID');
+  }
+
+  /** Plans from before there were such labels get one for each post. */
+  private parseCornerText(): void {
+    const { plan, resources } = this;
+    const { text } = ReferLogics.instance;
+    this.fill(plan.cornerTexts, 'cornerTexts', (entry) => new PartTextCornerData(entry));
+    if ('cornerTexts' in resources) return;
+    for (const corner of plan.corners) {
+      const label = text.createCorner(corner);
+      if (label) text.addCorner(label);
+    }
+  }
+
+  private parseWalls(): void {
+    this.fill(this.plan.walls, 'walls', ({ outLine, ...entry }) => {
+      return Object.assign(new WallData(entry), { autoSuit: false });
+    });
+  }
+
+  /** Answers how many entries there were. What can't be read is left out. */
+  private fill<T extends VO>(
+    target: KeyedCollection<T>,
+    list: string,
+    read: (entry: JsonMap) => T | null,
+    key = 'id',
+  ): number {
+    const stored = Object.values((this.resources[list] ?? []) as object) as (JsonMap | null)[];
+    for (const entry of stored) {
+      if (typeof entry !== 'object' || entry === null) continue;
+      try {
+        const record = read(entry);
+        if (record) target.set(String(record[key as keyof T]), record);
+      } catch (error) {
+        Logger.log(error);
+      }
+    }
+    return stored.length;
+  }
+}
+
+/** Drawings are stored as Base64; some early plans have their plain text. */
+function decoded(content: string): string {
+  try {
+    return Base64Util.decode(content);
+  } catch {
+    return content;
+  }
+}

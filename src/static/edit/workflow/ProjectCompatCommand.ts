@@ -1,0 +1,84 @@
+import { LapUtil } from '@edit/calculation/profiles/LapUtil';
+import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
+import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
+import { BaseLabel } from '@edit/document/codes/BaseLabel';
+import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { SchemeType } from '@edit/document/codes/SchemeType';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { PartStickData } from '@edit/document/parts/PartStickData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { StringUtil } from '@edit/framework/utils/StringUtil';
+import { joinTo, MullionLapUtil } from './MullionLapUtil';
+
+/** Earlier plans name the catalog's corner, not the series' corner post. */
+const BOM_CORNERS_SINCE = '2.11.4.8';
+/** Frame corners are mitred, not cut by a mullion. */
+const MITRE = '45A';
+const SASH_BARS = [PartCode.SECTION_BATTEN, PartCode.SECTION_FAN, PartCode.SECTION_FAN_ACCESS];
+
+/**
+ * Brings the open plan in line with how plans are stored today. What the catalog can't answer stays as it is stored: the
+ * catalog may be incomplete, the plan is not.
+ */
+export class ProjectCompatCommand extends DWCommand {
+  constructor() {
+    super(true, false);
+  }
+
+  private get plan(): ProjectData | null {
+    return this.config.project.data;
+  }
+
+  override processExecute(): void {
+    this.complateCorners();
+    this.complateSticks();
+    this.compateFanLapErrors();
+  }
+
+  complateCorners(): void {
+    const { corners = [], version = '0' } = this.plan ?? {};
+    const isOld = StringUtil.compare(version, BOM_CORNERS_SINCE) < 0;
+    for (const corner of corners) {
+      if (isOld) {
+        corner.schemeType = SchemeType.BOM_CORNER;
+        const scheme = corner.schemeID && SchemeUtil.retrieveBomCornerByCornerID(corner.schemeID);
+        if (scheme) corner.scheme = scheme;
+      }
+      for (const bar of corner.children ?? [])
+        if (bar.schemeID !== corner.schemeID) {
+          bar.schemeType = corner.schemeType;
+          bar.schemeID = corner.schemeID;
+        }
+    }
+  }
+
+  complateSticks(): void {
+    const sticks = (this.plan?.parts.find('code', PartCode.STICK) ?? []) as readonly PartStickData[];
+    for (const { children } of sticks)
+      for (const bar of children ?? []) this.compateSwitchProduct(bar as PartSectionData);
+    MullionLapUtil.cutAgain(sticks, MITRE);
+  }
+
+  private compateSwitchProduct(section: PartSectionData): void {
+    const { lapA, lapB } = section;
+    const template = section.template as TemplateSectionData | null;
+    for (const lap of [lapA, lapB]) {
+      // The type of a joint once stood where its line belongs.
+      if (lap?.line === LapTypeStick.DIRECT_T)
+        lap.line = (lap === lapA ? template?.lapA : template?.lapB)?.line ?? BaseLabel.XCR;
+      if (lap?.type === LapTypeStick.DIRECT_D && lap.part) lap.part = null;
+    }
+    MullionLapUtil.rejoin(section);
+  }
+
+  compateFanLapErrors(): void {
+    const bars = (this.plan?.parts.find('code', ...SASH_BARS) ?? []) as readonly PartSectionData[];
+    for (const bar of bars) {
+      if (!bar.template) continue; // it names what the ends meet
+      if (bar.lapA) joinTo(bar.lapA, LapUtil.autoFindFanLapSection(bar, true));
+      if (bar.lapB) joinTo(bar.lapB, LapUtil.autoFindFanLapSection(bar, false));
+    }
+  }
+}

@@ -1,0 +1,231 @@
+import type { CustomerData } from '@edit/catalog/business/CustomerData';
+import { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
+import { ModelingData } from '@edit/catalog/products/ModelingData';
+import { ColorData } from '@edit/catalog/resources/ColorData';
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { Refresh } from '@edit/framework/commands/Refresh';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { Failures } from '@edit/framework/messages/Failures';
+import { type JsonMap, parseMap } from '@edit/framework/records/VO';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
+import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
+import type { Reply } from '@edit/server/http/Reply';
+import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
+import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { LibraryFlow } from '../controllers/LibraryFlow';
+import { areaOf, takeCustomer, takeDealer } from './people';
+import { PlanSurroundings } from './PlanSurroundings';
+import { ProjectParseCommand } from './ProjectParseCommand';
+
+/** Fields of the customer by their keys in the record of a plan. */
+const CUSTOMER = {
+  label: 'customername',
+  tel: 'customertel',
+  provinceID: 'province_id',
+  cityID: 'city_id',
+  areaID: 'area_id',
+  areaInfo: 'area_info',
+  communityID: 'community_id',
+  communityName: 'community_name',
+  houseNumber: 'house_number',
+  elementNumber: 'element_number',
+  roomNumber: 'room_number',
+  projectAddress: 'project_address',
+} satisfies Partial<Record<keyof CustomerData, string>>;
+
+/** Where the server writes "0" for none. */
+const OPTIONAL = ['order_id', 'order_state', 'yun3d_id'];
+
+/**
+ * Opens a stored plan, or a model of the window library as a plan of its own. Whatever fails on the way, the user is told
+ * and gets a new plan: never half of one, which the next save would store in place of the whole.
+ */
+export class ProjectOpenCommand extends LoadDataCommand {
+  /** The plan that is built; it is the open one from the start. */
+  data: ProjectData | null = null;
+  private readonly projectID: string;
+  private readonly modeling: ModelingData | null;
+  private opened = false;
+  private resetOrder = false;
+
+  /**
+   * @param plan the id of a stored plan, or a model with its plan loaded
+   * @param saveAs whether it was only just saved: its order options needn't be checked again
+   * @param loadOrder also takes over customer and dealer, and the order that the plan belongs to
+   */
+  constructor(
+    plan: string | ModelingData,
+    private readonly saveAs = false,
+    private readonly loadOrder = true,
+  ) {
+    super(false);
+    this.modeling = plan instanceof ModelingData ? plan : null;
+    this.projectID = typeof plan === 'string' ? plan : '';
+  }
+
+  override processExecute(): void | Promise<void> {
+    const { cvnHost, erpHost, project, runMode } = this.config;
+    const { modeling, projectID: id } = this;
+    this.begin(id);
+    if (modeling) return this.openModel(modeling);
+    this.logics.design.displayLoading(true, '正在打开方案...');
+    // Never a kept reply: the plan may have been saved since.
+    const platform = runMode === RunMode.CVN || project.planType === RunMode.CVN;
+    if (platform) this.processLoad(`${cvnHost}mapi/index.php`, { id, app: 'userplan', fnn: 'getone' }, 'post', 60);
+    else this.processLoad(`${erpHost}api/userplan/getone`, { id }, 'post', 60);
+  }
+
+  protected begin(id = ''): void {
+    const { config, logics } = this;
+    const plan = (this.data = config.project.data = new ProjectData({ id }));
+    logics.notice.clear();
+    plan.detailSetted = true;
+    logics.design.switchMode('editor');
+  }
+
+  private async openModel({ id, json }: ModelingData): Promise<void> {
+    if (!json) return this.refuse('提示', `方案数据为空！ID:${id}`);
+    const { check_type, ...design } = json; // that of the model, not of this plan
+    this.data!.needSave = true;
+    await this.resolve(design, true);
+  }
+
+  override async processResult(reply: Reply): Promise<void> {
+    const { jsondata, ...record } = parseMap(reply.datas) ?? {};
+    const design = parseMap(jsondata);
+    if (!design) return this.refuse('403', '方案数据无效！');
+    for (const key of OPTIONAL) if (record[key] === '0') delete record[key];
+    this.takeRecord(record);
+    await this.resolve(design);
+    if (this.opened) this.parseColors(String(record.color_id ?? ''));
+  }
+
+  override processFault(): void {
+    const home = { label: '确定', callback: () => HttpUtils.returnToHome() };
+    CVAlert.show('301', '方案打开失败，不能加载方案数据，服务器无法连接！', null, home);
+  }
+
+  private refuse(title: string, reason: string): void {
+    const { modeling } = this.logics;
+    const library = { label: '确定', callback: () => modeling.displayView(true, LibraryFlow.START, true) };
+    CVAlert.show(title, reason, null, library);
+  }
+
+  /** Also after a refusal or a fault. */
+  override commandEnd(): void {
+    if (!this.executing) return;
+    this.logics.design.displayLoading(false);
+    if (!this.opened) this.logics.project.create(null, this.resetOrder);
+    super.commandEnd();
+  }
+
+  // --- what the server says about the plan ---
+
+  private takeRecord(record: JsonMap): void {
+    const { config, loadOrder, logics } = this;
+    const { dealer, project, runMode, yun } = config;
+    const plan = this.data!;
+    const platform = runMode === RunMode.CVN;
+    plan.parse(record);
+    if (platform && !yun.isMine) {
+      plan.id = ''; // a save makes a copy
+      logics.project.invalidateSave();
+    }
+    if (platform || project.planType !== RunMode.CVN) project.printable = plan.id !== '';
+    if (!loadOrder) return;
+    this.parseCustomer(record);
+    if (platform || dealer.loaded) return this.parseDealer(record);
+    runLoads([new DealerListLoadDataCommand()])
+      .then(() => config.project.data === plan && this.parseDealer(record))
+      .catch((error: unknown) => Failures.report(error));
+  }
+
+  private parseCustomer(record: JsonMap): void {
+    const fields = Object.entries(CUSTOMER).map(([name, key]) => [name, String(record[key] ?? '')]);
+    takeCustomer(Object.fromEntries(fields) as Partial<CustomerData>);
+  }
+
+  private parseDealer(record: JsonMap): void {
+    const { dealer, runMode } = this.config;
+    const text = (key: string): string => String(record[key] ?? '');
+    const address = parseMap(record.reciver_info_s);
+    const place = address && new OrderReciverData(address);
+    takeDealer({
+      provinceID: text('reciver_province_id_s'),
+      cityID: text('reciver_city_id_s'),
+      areaID: text('reciver_area_id_s'),
+      ...(place && { address: place.street, ...areaOf(place) }),
+    });
+    if (runMode !== RunMode.ERP) return;
+    if (!dealer.list.length) return this.logics.dealer.clear();
+    const storeID = text('service_id');
+    const { storeName, storeNumber, discount } = dealer.list.find((known) => known.storeID === storeID) ?? {};
+    takeDealer({
+      storeID,
+      sellerName: text('service_name'),
+      sellerTel: text('service_phone'),
+      ...(storeName !== undefined && { storeName, storeNumber, discount }),
+    });
+  }
+
+  /** The plan's colours are those that new parts of the series begin with. */
+  private parseColors(ids: string): void {
+    const { data: bom } = this.config.bom;
+    const [aID, bID = bom?.multicolor ? aID : undefined, ...more] = ids.split(',');
+    if (!aID || !bom || more.length) return;
+    const { a, b } = (bom.defaultColor = new ColorData({ aID, bID }));
+    for (const colour of new Set([a, b]))
+      if (colour && !colour.diffuseData) new MaterialLoadBitmapCommand(colour).execute();
+  }
+
+  // --- the plan file ---
+
+  /** @param addLabels names glass that has no label, when other glass of the plan has one */
+  protected async resolve(file: JsonMap, fromModeling = false, addLabels = true): Promise<void> {
+    const { loadOrder, logics, saveAs } = this;
+    const plan = this.data!;
+    const { resources, ...design } = file;
+    const surroundings = parseMap(resources) ?? {};
+    const findings = logics.notice.collect(() => plan.parse(design, false));
+    this.takeRemark(design.plan_remark);
+    const sillHeight = (plan.currHost as PartFrameData | null)?.sillHeight ?? 0;
+    if (sillHeight > 0 && !plan.sillHeight) plan.sillHeight = sillHeight;
+    Refresh.collect(() => new PlanSurroundings(plan, surroundings).read(addLabels));
+    plan.needOOValidate = !saveAs;
+
+    const parse = new ProjectParseCommand(plan, surroundings, loadOrder, fromModeling);
+    await runLoads([parse]);
+    this.opened = parse.opened;
+    this.resetOrder = parse.inOrder;
+    if (this.opened) Refresh.collect(() => this.finish(plan));
+    for (const notice of findings) logics.notice.tip(notice);
+  }
+
+  /** Of a plan that belongs to no order, for the one that it will be placed in. */
+  private takeRemark(remark: unknown): void {
+    const { orderID, recID } = this.data!;
+    if (remark && !orderID && !recID) this.config.order.rec.remark = String(remark);
+  }
+
+  /** The rest of the editor follows the plan. */
+  private finish(plan: ProjectData): void {
+    const { design, hangingFeet, navigator, pocket, property, sketch } = this.logics;
+    navigator.switchTab();
+    design.clearQueue();
+    sketch.parseData();
+    property.reset();
+    const { mainFrame, mainCorner } = plan;
+    if (mainFrame || mainCorner) ProjectUtil.calculateSize(plan);
+    if (mainFrame) {
+      pocket.bordure = OrderOptionUtil.createBordure(mainFrame, mainFrame.bordure);
+      pocket.update();
+      hangingFeet.update();
+    }
+    this.views.scaler?.fixToCenter(false);
+  }
+}

@@ -1,0 +1,18 @@
+import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectOpenCommand } from './ProjectOpenCommand';
+
+/** Opens a plan whose file is at hand: one that was kept in this browser, or that another page hands over. */
+export class ProjectOpenLocalCommand extends ProjectOpenCommand {
+  constructor(
+    private readonly file: JsonMap,
+    saveAs = false,
+    loadOrder = true,
+  ) {
+    super('', saveAs, loadOrder);
+  }
+
+  override async processExecute(): Promise<void> {
+    this.begin();
+    await this.resolve(this.file, false, false);
+  }
+}

@@ -1,0 +1,277 @@
+import { ProjectInfoUtil } from '@edit/calculation/info/ProjectInfoUtil';
+import type { BomData } from '@edit/catalog/products/BomData';
+import { BomUtil } from '@edit/catalog/products/BomUtil';
+import type { BrandData } from '@edit/catalog/products/BrandData';
+import { BrandUtil } from '@edit/catalog/products/BrandUtil';
+import type { ProductData } from '@edit/catalog/products/ProductData';
+import { ProductUtil } from '@edit/catalog/products/ProductUtil';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { WallData } from '@edit/document/parts/WallData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import type { Command } from '@edit/framework/commands/Command';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { Refresh } from '@edit/framework/commands/Refresh';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { type JsonMap, parseMap } from '@edit/framework/records/VO';
+import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
+import { ProjectRelativeJsonLoadData } from '@edit/server/loaders/ProjectRelativeJsonLoadData';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { DesignLogic } from '../controllers/DesignLogic';
+import { LibraryFlow } from '../controllers/LibraryFlow';
+import { completeParts } from './completeParts';
+import { MullionLapUtil } from './MullionLapUtil';
+import { OrderLoadDataCommand } from './OrderLoadDataCommand';
+import { PLAN_UPDATES } from './PLAN_UPDATES';
+import { idsOf, materialLoads, productLoads, schemeLoads } from './planLoads';
+import { ProjectCompatCommand } from './ProjectCompatCommand';
+
+const { PASSED, LIMIT_WARING, LIMIT_FAILED } = ValidateStateConsts;
+
+/** Requests at once. */
+const PARALLEL = 5;
+/** The platform's category for windows. */
+const WINDOW = '20';
+
+/** The brand, series and product that the user works with. */
+interface Choice {
+  readonly brand: BrandData | null;
+  readonly bom: BomData | null;
+  readonly product: ProductData | null;
+}
+
+/**
+ * Makes a plan that has just been read one to work on: loads what it refers to, brings it up to date and draws it. That
+ * fails when its series or product can't be had.
+ */
+export class ProjectParseCommand extends DWCommand {
+  /** Whether the plan can be worked on, once the command has run. */
+  opened = false;
+  /** What the user has to know, in one message. */
+  private readonly findings = new Set<string>();
+  private needValidate = false;
+  /** False after a load has failed: what is missing then says nothing about the catalog. */
+  private complete = true;
+
+  /**
+   * @param project the open plan, with its design read
+   * @param resources what its file says beside the design
+   * @param loadOrder also the order that the plan belongs to
+   * @param modeling whether it comes from the window library: designs changed since are then taken over at once
+   */
+  constructor(
+    readonly project: ProjectData,
+    private readonly resources: JsonMap,
+    private readonly loadOrder = true,
+    private readonly modeling = false,
+  ) {
+    super(false, false);
+  }
+
+  override async processExecute(): Promise<void> {
+    const { config, inOrder, project, resources } = this;
+    const order = inOrder ? [new OrderLoadDataCommand(project.orderID)] : [];
+    if (inOrder) config.order.recID = project.recID;
+    await this.load([...order, ...productLoads(resources)]);
+    await this.loadAssets();
+    await this.load(materialLoads(project));
+    if (!this.setMain()) return;
+    Refresh.collect(() => {
+      this.checkSchemesOutdated();
+      this.updateView();
+    });
+    this.opened = true;
+    this.report();
+  }
+
+  get inOrder(): boolean {
+    const { orderID, recID } = this.project;
+    return this.loadOrder && Boolean(orderID && recID);
+  }
+
+  // --- loading ---
+
+  /** A load that fails has told the user itself, and the others go on. */
+  private async load(loads: readonly (Command & { readonly success?: boolean })[]): Promise<void> {
+    if (loads.length) await runLoads(loads, PARALLEL);
+    this.complete &&= loads.every(({ failed, success }) => !failed && success !== false);
+  }
+
+  private async loadAssets(): Promise<void> {
+    const { config, inOrder, project, resources } = this;
+    const options = project.orderOptionURL ? new ProjectRelativeJsonLoadData(project, 'orderOption') : null;
+    const loads = [...(options ? [options] : []), ...schemeLoads(project, resources)];
+    await this.load(loads);
+    const { check_type: state } = config.order.rec;
+    if (loads.length && inOrder && state) project.passValidate = Number(state);
+    // The next save would store the series' own answers in place of the customer's.
+    if (options && !options.success) this.doubt('订单选项加载失败，已改用系列的默认选项，请检查后再保存！');
+  }
+
+  // --- what the plan is made of ---
+
+  private get frames(): readonly JsonMap[] {
+    const { frames } = this.resources;
+    return Array.isArray(frames) ? (frames as JsonMap[]).filter((frame) => parseMap(frame)) : [];
+  }
+
+  /** Whether every frame still has its brand, series and product. Withdrawn ones are there, but the user is warned. */
+  checkBomProductOnline(): boolean {
+    for (const { brandID, seriesID, productID } of this.frames) {
+      const brand = BrandUtil.retrieveData(brandID as string);
+      const bom = BomUtil.retrieveData(seriesID as string);
+      const product = ProductUtil.retrieveData(productID as string);
+      if (!brand) return this.createNew('提示：', `ID为“${brandID}”的品牌已下线或移至其他渠道！`);
+      if (!bom) return this.createNew('提示：', `ID为“${seriesID}”的系列已下线或移至其他渠道，方案不能打开！`);
+      if (!bom.ispublish)
+        this.doubt(
+          `ID为“${bom.id}”，名称为“${bom.label}”的系列已下线或移至其他渠道，继续打开将会导致数据问题，请谨慎操作！`,
+        );
+      if (!product) return this.createNew('提示：', `ID为“${productID}”的产品已下线，方案不能打开！`);
+      if (!product.ispublish)
+        this.doubt(`ID为“${product.id}”，名称为“${product.label}”的产品已下线，继续打开将会导致数据问题，请谨慎操作！`);
+    }
+    return true;
+  }
+
+  /** Lets the user go on with the product of the plan's main frame; false when there is none. */
+  setMain(): boolean {
+    if (!this.checkBomProductOnline()) return false;
+    const { brand, series, product } = this.resources;
+    const main = this.frames.find((frame) => frame.main) ?? {};
+    const held = idsOf(product);
+    const ids = {
+      品牌: main.brandID || idsOf(brand)[0],
+      系列: main.seriesID || idsOf(series)[0],
+      产品: main.productID || held[0],
+    };
+    const missing = Object.entries(ids).filter(([, id]) => !id);
+    if (missing.length) {
+      const names = missing.map(([name]) => name).join();
+      return this.createNew('405', `方案数据无效，缺少${names}参数！`);
+    }
+    const chosen = ProductUtil.retrieveData(ids.产品 as string);
+    this.choose({
+      brand: BrandUtil.retrieveData(ids.品牌 as string),
+      bom: BomUtil.retrieveData(ids.系列 as string),
+      product: chosen,
+    });
+    this.logics.navigator.loadProductDetail(chosen, NavigatorListType.FRAME, false);
+    return true;
+  }
+
+  private choose({ brand, bom, product }: Choice): void {
+    const { config, views } = this;
+    config.brand.data = brand;
+    config.bom.data = bom;
+    config.product.data = product;
+    views.navigator?.updateName(product);
+    config.yun.type_id = product?.type || WINDOW;
+    config.yun.gc_id = '-999';
+  }
+
+  /** Who opens the plan gives the user a new one in its place; that needn't wait for an answer to the message. */
+  private createNew(title: string, reason: string): false {
+    const { logics } = this;
+    const message = this.complete ? reason : '方案所需的建库数据加载失败，请稍后重新打开！';
+    const library = (): void => logics.modeling.displayView(true, LibraryFlow.START, this.inOrder);
+    CVAlert.show(title, message, null, { label: '确定并返回', callback: library });
+    return false;
+  }
+
+  // --- bringing it up to date ---
+
+  checkSchemesOutdated(): void {
+    const { complete, modeling, project } = this;
+    new ProjectCompatCommand().execute();
+    // Designs and materials that haven't come would all count as removed.
+    const checks = complete ? [PLAN_UPDATES.checkSchemes?.(modeling), PLAN_UPDATES.checkDatas?.()] : [];
+    for (const check of checks) check?.execute();
+    project.schemeOutdated = checks.some((check) => check?.outdated);
+    if (!project.schemeOutdated) return;
+    this.doubt('建库数据有更新，请点击数据验证并保存！');
+  }
+
+  /** Whether the series of some frame now asks other questions than were answered. */
+  checkOrderOptionOutdated(): void {
+    const { project } = this;
+    if (project.schemeOutdated) return;
+    project.schemeOutdated = project.frames.some(({ bom, orderOptions }) => {
+      const series = BomUtil.retrieveData(bom?.id);
+      if (!orderOptions?.length || !series?.orderOptionsSetted) return false;
+      return series.orderOptions?.filter(({ enabled }) => enabled).length !== orderOptions.length;
+    });
+    if (project.schemeOutdated) this.doubt('系列下单选项有变化，请点击数据验证并保存！');
+  }
+
+  /** The plan opens, but has to be validated before anything that follows from it is trusted. */
+  private doubt(finding: string): void {
+    this.needValidate = true;
+    this.findings.add(finding);
+  }
+
+  /** In one message: a further one would replace it. */
+  private report(): void {
+    if (!this.findings.size) return;
+    const validate = { label: '数据验证', callback: () => this.logics.toolBar.validate() };
+    CVAlert.show('提示', [...this.findings].join('\n'), null, ...(DesignLogic.createValidation ? [validate] : []));
+  }
+
+  // --- drawing it ---
+
+  updateView(): void {
+    const { logics, project } = this;
+    const { edge, frame, part, planform, ruler, sketch, text, wall } = logics;
+    for (const image of project.images.toArray()) {
+      PartUtil.createImageView(image);
+      sketch.addImageData(image);
+    }
+    if (!project.emptyParts) {
+      edge.updateArcsCenter();
+      const sticks = project.parts.find('code', PartCode.STICK) as readonly PartStickData[];
+      for (const { children } of sticks)
+        for (const bar of children ?? []) MullionLapUtil.rejoin(bar as PartSectionData);
+      MullionLapUtil.cutAgain(sticks);
+      for (const each of project.parts.toArray()) PartUtil.createView(each, false);
+      completeParts(project);
+      this.checkOrderOptionOutdated();
+      ProjectInfoUtil.retrieveinfo(project);
+      const host = project.hosts[0] as PartFrameData | undefined;
+      part.partDisable(project.hosts);
+      if (host) this.choose(host);
+      for (const each of project.walls.toArray()) wall.addWall(each);
+    }
+    sketch.updateAll();
+    this.parseFrameWall();
+    text.update();
+    frame.createFrameAngleBale();
+    planform.update();
+    ruler.updateRulers();
+    this.markStale();
+  }
+
+  /** The wall under the frames stays where the user has put it. */
+  parseFrameWall(): void {
+    const { logics, project, resources } = this;
+    const stored = resources.frameWalls;
+    if (project.emptyParts || !Array.isArray(stored) || stored.length !== 1 || !parseMap(stored[0])) return;
+    project.frameWall = new WallData({ fictitious: true, ...stored[0] });
+    logics.wall.addWall(project.frameWall);
+    logics.sketch.updateFrameWall(false);
+  }
+
+  /** What was validated well stays so, unless something has been found. */
+  private markStale(): void {
+    const { project } = this.logics;
+    const valid: number[] = [PASSED, LIMIT_WARING, LIMIT_FAILED];
+    if (!this.needValidate && valid.includes(this.project.passValidate)) project.invalidateValidate(false, -1);
+    else {
+      project.invalidateValidate();
+      project.invalidateSave();
+    }
+  }
+}

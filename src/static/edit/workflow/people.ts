@@ -1,0 +1,25 @@
+import { CustomerData } from '@edit/catalog/business/CustomerData';
+import { DealerData } from '@edit/catalog/business/DealerData';
+import type { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
+import { ReferViews } from '@edit/framework/registries/ReferViews';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { areaLabel } from '@edit/server/loaders/areaLabel';
+
+// Whom a plan is for comes with the plan or with its order, and then is the editor's current choice.
+
+export function takeCustomer(values: Partial<CustomerData>): void {
+  const { customer } = DWConfig.instance;
+  Object.assign((customer.data ??= new CustomerData()), values);
+}
+
+/** Panels that are open show the new dealer. */
+export function takeDealer(values: Partial<DealerData>): void {
+  const { dealer } = DWConfig.instance;
+  Object.assign((dealer.data ??= new DealerData()), values);
+  const { order, project } = ReferViews.instance;
+  project?.setDealerData();
+  order?.setDealerData();
+}
+
+/** Where a delivery goes, as both keep it. */
+export const areaOf = ({ area }: OrderReciverData) => ({ areaInfo: area, areaLabel: areaLabel(area) });

@@ -1,0 +1,102 @@
+import { BrandType } from '@edit/catalog/codes/BrandType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import type { Command } from '@edit/framework/commands/Command';
+import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+import { type JsonMap, parseMap } from '@edit/framework/records/VO';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { BomListLoadDataCommand } from '@edit/server/loaders/BomListLoadDataCommand';
+import { BrandListLoadDataCommand } from '@edit/server/loaders/BrandListLoadDataCommand';
+import { FrameListLoadDataCommand } from '@edit/server/loaders/FrameListLoadDataCommand';
+import { GlassListLoadDataCommand } from '@edit/server/loaders/GlassListLoadDataCommand';
+import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
+import { MaterialListLoadDataCommand } from '@edit/server/loaders/MaterialListLoadDataCommand';
+import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
+import { MetalListLoadDataCommand } from '@edit/server/loaders/MetalListLoadDataCommand';
+import { MetalPackListLoadDataCommand } from '@edit/server/loaders/MetalPackListLoadDataCommand';
+import { ProductListLoadDataCommand } from '@edit/server/loaders/ProductListLoadDataCommand';
+import { ProjectRelativeJsonLoadData } from '@edit/server/loaders/ProjectRelativeJsonLoadData';
+import { uniqueIDs, type ID } from '@edit/server/loaders/requestIDs';
+import { SapwoodListLoadDataCommand } from '@edit/server/loaders/SapwoodListLoadDataCommand';
+import { SectionListLoadDataCommand } from '@edit/server/loaders/SectionListLoadDataCommand';
+import { StickListLoadDataCommand } from '@edit/server/loaders/StickListLoadDataCommand';
+import { TechnicsListLoadDataCommand } from '@edit/server/loaders/TechnicsListLoadDataCommand';
+
+// What a stored plan needs of the catalog and the session doesn't have yet, in three steps: the records of each step
+// name those of the next.
+
+/** Withdrawn records too: the plan was made with them. */
+const ANY_PUBLISHED = 2;
+
+/** The ids of a list in the plan's summary. */
+export const idsOf = (list: unknown): string[] => uniqueIDs(Array.isArray(list) ? (list as ID[]) : []);
+
+const missing = (ids: readonly string[], held: KeyedCollection<unknown>): string[] => ids.filter((id) => !held.get(id));
+
+/** None when no id is left to ask for. */
+const when = (ids: Iterable<ID>, load: (ids: readonly string[]) => Command): Command[] => {
+  const wanted = uniqueIDs(ids);
+  return wanted.length ? [load(wanted)] : [];
+};
+
+export function productLoads({ series, product }: JsonMap): Command[] {
+  const { list } = DWConfig.instance.product;
+  return [
+    new BrandListLoadDataCommand(BrandType.ALL),
+    // Also the series that are there may lack what they are drawn with.
+    ...when(idsOf(series), (ids) => new BomListLoadDataCommand(ids, BrandType.ALL, true, ANY_PUBLISHED, false)),
+    ...when(missing(idsOf(product), list), (ids) => new ProductListLoadDataCommand(ids, BrandType.ALL, ANY_PUBLISHED)),
+  ];
+}
+
+export function schemeLoads(plan: ProjectData, resources: JsonMap): Command[] {
+  const { runMode, scheme: held } = DWConfig.instance;
+  const { frame, leaf, stick } = parseMap(resources.scheme) ?? {};
+  return [
+    ...(plan.priceURL ? [new ProjectRelativeJsonLoadData(plan, 'price')] : []),
+    ...(plan.priceForStoreURL && runMode === RunMode.CVN
+      ? [new ProjectRelativeJsonLoadData(plan, 'priceForStore')]
+      : []),
+    ...when(missing(idsOf(frame), held.frames), (ids) => new FrameListLoadDataCommand(ids, ANY_PUBLISHED)),
+    ...when(missing(idsOf(leaf), held.leafs), (ids) => new LeafListLoadDataCommand(ids, false, ANY_PUBLISHED)),
+    ...when(missing(idsOf(stick), held.sticks), (ids) => new StickListLoadDataCommand(ids, ANY_PUBLISHED)),
+  ];
+}
+
+export function materialLoads(plan: ProjectData): Command[] {
+  const { metals, packs, glasses } = DWConfig.instance.profile;
+  const colours = ProjectUtil.retrieveProjectColorIDs(plan);
+  const { sections, accessLens, accessNums } = parseMap(plan.budget) ?? {};
+  const hardware = plan.parts.find('code', PartCode.METAL_FAN) as readonly PartMetalFanData[];
+  const [items, bought] = [true, false].map((single) =>
+    hardware.filter(({ type }) => (type === 1) === single).map(({ profileID }) => profileID),
+  ) as [string[], string[]];
+  const bars = plan.parts.find('code', ...PartUtil.SECTIONS) as readonly PartSectionData[];
+  const bare = bars.filter(({ sapwood, sapwoodID }) => sapwoodID && !sapwood).map(({ sapwoodID }) => sapwoodID);
+  return [
+    ...when(colours.missing, (ids) => new MaterialListLoadDataCommand(ids)),
+    ...colours.materials
+      .filter(({ diffuseData }) => !diffuseData)
+      .map((material) => new MaterialLoadBitmapCommand(material)),
+    ...when([...unresolved(sections), ...unresolved(accessLens)], (ids) => new SectionListLoadDataCommand(null, ids)),
+    ...when(missing([...unresolved(accessNums), ...items], metals), (ids) => new MetalListLoadDataCommand(null, ids)),
+    ...when(missing(bought, packs), (ids) => new MetalPackListLoadDataCommand(ids)),
+    ...when(
+      missing(ProjectUtil.collectProjectGlassIDs(plan), glasses),
+      (ids) => new GlassListLoadDataCommand(null, ids),
+    ),
+    ...when(ProjectUtil.retrieveProjectTechnics(plan), (ids) => new TechnicsListLoadDataCommand(ids)),
+    ...when(bare, (ids) => new SapwoodListLoadDataCommand(ids)),
+  ];
+}
+
+/** Profiles of a cut list's lines that aren't there. */
+function unresolved(lines: unknown): string[] {
+  const found = (Array.isArray(lines) ? lines : []) as { profileID?: string; profile?: object | null }[];
+  return found.flatMap(({ profileID, profile }) => (profileID && !profile ? [profileID] : []));
+}
