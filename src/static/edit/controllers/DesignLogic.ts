@@ -5,9 +5,11 @@ import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueClearCommand } from '@edit/framework/commands/QueueClearCommand';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { Panel } from '@edit/framework/registries/Panels';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
+import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
 type EditMode = DWConfig['editMode'];
@@ -26,6 +28,8 @@ export class DesignLogic extends DWLogic {
   /** Validates a plan, and calculates one that passes. Start-up fills it; left out, plans are only calculated. */
   static createValidation: ((plan: ProjectData) => Command) | null = null;
 
+  /** Whether the editor may only be left after a successful save. */
+  save = false;
   private prevMode: EditMode = 'modeling';
   private timeInt = 0;
   private callFunc: (() => void) | null = null;
@@ -133,6 +137,34 @@ export class DesignLogic extends DWLogic {
     const { modelingDetail } = this.logics;
     if (visible) modelingDetail.preview();
     else modelingDetail.exit();
+  }
+
+  // --- leaving ---
+
+  /**
+   * @param ask first, when the plan has unsaved changes
+   * @param save only after a successful save
+   */
+  exit(ask = false, save = false): void {
+    this.save = save;
+    const plan = this.project;
+    if (ask && plan && !plan.empty && plan.needSave) this.askExit('当前设计未保存，是否继续退出？');
+    else this.exitInternal();
+  }
+
+  exitModeling(ask = true): void {
+    this.save = false;
+    if (ask) this.askExit('是否退出编辑？');
+    else this.exitInternal();
+  }
+
+  private askExit(text: string): void {
+    const stay = { label: '取消', callback: null };
+    CVAlert.show('提示', text, null, stay, { label: '确定', callback: () => this.exitInternal() });
+  }
+
+  exitInternal(): void {
+    this.execute(new ExitDWCommand(this.save));
   }
 
   /** Forgets what could be undone and redone. */

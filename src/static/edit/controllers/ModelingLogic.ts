@@ -14,6 +14,11 @@ export class ModelingLogic extends DWLogic {
     if (visible) this.setFlowState(fromType, clearOrder);
   }
 
+  /** The same panel, to choose a brand, series and product only. */
+  displayBPPanel(visible: boolean): void {
+    this.logics.design.displayView(this.views.modeling, visible);
+  }
+
   /** For a plan that is started without showing the library. */
   setFlowState(fromType: number, clearOrder: boolean): void {
     this.fromType = fromType;

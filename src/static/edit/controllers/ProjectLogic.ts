@@ -6,6 +6,7 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
 import { Journal } from '@edit/framework/records/Journal';
+import type { JsonMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
@@ -16,6 +17,8 @@ import { readOutline } from '../tools/readOutline';
 import { ProjectCloseCommand } from '../workflow/ProjectCloseCommand';
 import { ProjectCreateCommand } from '../workflow/ProjectCreateCommand';
 import { ProjectDeleteCommand } from '../workflow/ProjectDeleteCommand';
+import { ProjectOpenCommand } from '../workflow/ProjectOpenCommand';
+import { ProjectOpenLocalCommand } from '../workflow/ProjectOpenLocalCommand';
 import type { SiteEntry } from './SiteDrawing';
 
 /** Kind of an order that is no special one. */
@@ -175,6 +178,19 @@ export class ProjectLogic extends DWLogic {
     this.execute(new ProjectCreateCommand(raw, modeling));
     const outline = measuredOutline(yun.projectInfo);
     if (outline && product.data) this.execute(new FrameCreateCommand(outline));
+  }
+
+  /**
+   * Opens a stored plan by its id, or a library model.
+   * @param close also leaves the open order
+   * @param local the plan is a file at hand
+   */
+  open(plan: string | ModelingData | JsonMap, close = true, local = false): void {
+    this.displayView(false);
+    this.close(close);
+    if (close) this.resetOrder();
+    if (local) this.execute(new ProjectOpenLocalCommand(plan as JsonMap));
+    else this.execute(new ProjectOpenCommand(plan as string | ModelingData));
   }
 
   /** An empty plan has nothing to close. */
