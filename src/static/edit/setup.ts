@@ -47,6 +47,7 @@ import { RailListCreateDataCommand } from './server/loaders/RailListCreateDataCo
 import { SettingsLoadDataCommand } from './server/loaders/SettingsLoadDataCommand';
 import { StoreLoadDataCommand } from './server/loaders/StoreLoadDataCommand';
 import { InitDWCommand } from './workflow/InitDWCommand';
+import { InitProjectCommand } from './workflow/InitProjectCommand';
 
 /** What a session starts with. Each command can rely on those before it; none can be undone. */
 const START_UPS: readonly StartUp[] = [
@@ -61,6 +62,7 @@ const START_UPS: readonly StartUp[] = [
   () => new OrderTypeListLoadDataCommand(),
   (_boot, { runMode }) => (runMode === RunMode.ERP ? new DealerListLoadDataCommand(true) : null),
   () => new InitDesigner3DCommand(),
+  () => new InitProjectCommand(),
 ];
 
 /** Prepares the editor for a session, without a screen. Only this file knows every class. */
