@@ -1,8 +1,48 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { type BaleLabel, BaleLabels } from './BaleLabels';
+
+interface BaleItem {
+  part: PartData | null;
+  text: string;
+  size: number;
+  visible: boolean;
+  x: number;
+  y: number;
+}
+
+const SIZE = 80;
 
 /** The numbers of parts on the canvas. */
 export class BaleLogic extends DWLogic {
+  /** Labels all frames, sashes, mullions and corner posts. */
   update(): void {
-    this.views.sketch?.bale.removeChildren();
+    const layer = this.views.sketch?.bale;
+    const Item = ClassUtil.getClassByName('BaleItem') as (new () => BaleItem) | undefined;
+    if (!layer || !Item) return;
+    const old = new Map((layer.children as BaleItem[]).map((item) => [item.part, item]));
+    const parts = this.config.project.data?.parts.toArray() ?? [];
+    for (const { part, place } of parts.flatMap((each) => this.labelsOf(each))) {
+      const item = old.get(part) ?? new Item();
+      if (!old.delete(part)) layer.addChild(item);
+      const { bale: text, visible } = part;
+      Object.assign(item, { part, text, visible, size: SIZE, x: place.x, y: place.y });
+    }
+    for (const item of old.values()) layer.removeChild(item);
+  }
+
+  private labelsOf(part: PartData): BaleLabel[] {
+    if (part.code === PartCode.CORNER) return BaleLabels.ofCorner(part as PartCornerData);
+    if (part.code === PartCode.STICK)
+      return this.config.setting.showMullionCode ? BaleLabels.ofStick(part as PartStickData) : [];
+    if (part.code !== PartCode.FRAME) return [];
+    const leafs = PartUtil.retrieveLeafsInFrame(part);
+    return [...BaleLabels.ofFrame(part as PartFrameData), ...leafs.flatMap((leaf) => BaleLabels.ofLeaf(leaf))];
   }
 }

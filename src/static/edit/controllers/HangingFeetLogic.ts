@@ -1,9 +1,63 @@
+import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
+import { HangingFeetData } from '@edit/document/parts/HangingFeetData';
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { PartTextData } from '@edit/document/parts/PartTextData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { ClassUtil } from '@edit/framework/core/ClassUtil';
 
-/** The hanging feet under the main frame. */
+interface FeetText {
+  data: PartTextData;
+  x: number;
+  y: number;
+  visible: boolean;
+  draw(text: string): void;
+}
+
+/** Below the frame, in mm. */
+const DISTANCE = 100;
+
+/** The hanging feet under the main frame. Its order option "djgd" asks for their height. */
 export class HangingFeetLogic extends DWLogic {
-  /** The label is drawn once the canvas has a view for it. */
+  private readonly label = new Refresh(RefreshStage.PARTS, () => this.draw());
+
+  private get frame(): PartFrameData | null {
+    return this.config.project.data?.mainFrame ?? null;
+  }
+
+  hasHangingFeet(): boolean {
+    return OrderOptionUtil.hasHangingFeet(this.frame);
+  }
+
+  getOption(frame: PartFrameData | null): OrderOptionData | null {
+    return this.hasHangingFeet() ? OrderOptionUtil.retrieveOptionVariableData('djgd', frame) : null;
+  }
+
   update(): void {
-    this.views.sketch?.hangingFeet.removeChildren();
+    const { frame } = this;
+    const option = this.getOption(frame);
+    if (frame && option) {
+      frame.hangingFeet ??= new HangingFeetData();
+      if (!frame.hangingFeet.heightOption) frame.hangingFeet.heightOption = option;
+    }
+    this.label.ask();
+  }
+
+  /** Frames without feet show none, unless they have no bar to stand on. */
+  private draw(): void {
+    const layer = this.views.sketch?.hangingFeet;
+    if (!layer) return;
+    layer.removeChildren();
+    const { frame } = this;
+    const value = String(frame?.hangingFeet?.heightOption?.value ?? '');
+    const View = ClassUtil.getClassByName('PartFeetText') as (new () => FeetText) | undefined;
+    if (!View || !frame?.bounds || !this.hasHangingFeet() || (value === '0' && frame.hasIndex3)) return;
+    const view = new View();
+    const data = Object.assign(new PartTextData({ type: 'feet', label: value }), { part: frame, view });
+    const { left, right, bottom } = frame.bounds;
+    Object.assign(view, { data, x: (left + right) / 2, y: bottom + DISTANCE, visible: frame.visible });
+    view.draw(value);
+    layer.addChild(view);
   }
 }

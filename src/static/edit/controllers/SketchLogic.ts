@@ -1,6 +1,8 @@
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
+import { GlassUtil } from '@edit/document/parts/GlassUtil';
 import type { PartData } from '@edit/document/parts/PartData';
+import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
 import type { PartView } from '@edit/document/parts/PartView';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
 import { WallData } from '@edit/document/parts/WallData';
@@ -21,10 +23,12 @@ import { type Drawn, showViews } from './showViews';
 import { SiteDrawing, type SiteEntry, showSite } from './SiteDrawing';
 
 /** What can be drawn anew by itself. */
-type Piece = 'parts' | 'frameWall' | 'bale' | 'glassHoles' | 'hangingFeet';
+type Piece = 'parts' | 'frameWall' | 'bale' | 'glassHoles';
 
 /** The view of a part holds those of its children in a layer of its own. */
 type PartCanvas = CanvasView & { readonly container: CanvasLayer };
+
+type HoleView = CanvasView & { data: PartGlassHoleData };
 
 /** Height that the wall under the frames is drawn with, in mm, whatever the sill measures. */
 const SHORTEST_SILL = 100;
@@ -58,10 +62,12 @@ export class SketchLogic extends DWLogic {
 
   // --- refreshing ---
 
-  /** To be called once the records are as they should be: the wall under the frames follows them at once. */
+  /** To be called once the records are as they should be: corner posts and the wall under the frames follow at once. */
   updateAll(): void {
     if (this.willDelay) return;
+    this.logics.vertex.fitCorners();
     this.placeFrameWall();
+    this.updateHangingFeet();
     this.drawing.ask();
   }
 
@@ -80,7 +86,7 @@ export class SketchLogic extends DWLogic {
   }
 
   updateHangingFeet(): void {
-    this.drawing.ask('hangingFeet');
+    this.logics.hangingFeet.update();
   }
 
   /** @param move false when only the size of the sill has changed */
@@ -107,10 +113,9 @@ export class SketchLogic extends DWLogic {
       for (const part of plan.modules) this.settle(part);
       showViews(view.parts, plan.modules);
     }
-    if (due('glassHoles')) for (const hole of view.glassHole.children) (hole as CanvasView).update?.();
+    if (due('glassHoles')) this.drawGlassHoles(plan, view.glassHole);
     if (due('frameWall')) this.drawFrameWall(plan, view);
     if (due('bale')) this.logics.bale.update();
-    if (due('hangingFeet')) this.logics.hangingFeet.update();
     if (!pieces.size) view.frameDrager.refresh();
   }
 
@@ -124,6 +129,17 @@ export class SketchLogic extends DWLogic {
       for (const view of views) if (!(view as CanvasView).parent) layer.addChild(view);
     }
     for (const child of children) this.settle(child);
+  }
+
+  private drawGlassHoles({ frames }: ProjectData, layer: CanvasLayer): void {
+    const View = ClassUtil.getClassByName('PartGlassHoleView2D') as (new () => HoleView) | undefined;
+    const old = new Map((layer.children as HoleView[]).map((view) => [view.data, view]));
+    const holes = frames.flatMap((frame) => GlassUtil.getAllHoleInfo(GlassUtil.retrieveGlassInFrame(frame)));
+    const views = holes.map((data) => old.get(data) ?? (View && Object.assign(new View(), { data })));
+    showViews(
+      layer,
+      views.map((view) => ({ view })),
+    );
   }
 
   // --- the wall under the frames ---

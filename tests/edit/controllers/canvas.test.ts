@@ -1,0 +1,105 @@
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { ModuleRegistry } from '@edit/framework/core/ModuleRegistry';
+import type { CanvasLayer, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { run } from '@tests/fixtures/edits';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test } from 'vitest';
+
+/** Keeps its children as the renderer does: a view that is added leaves its former parent. */
+class Layer implements CanvasLayer {
+  children: Node[] = [];
+  alpha = 1;
+  x = 0;
+  y = 0;
+  addChild(view: Node): void {
+    view.parent?.removeChild(view);
+    view.parent = this;
+    this.children.push(view);
+  }
+  removeChild(view: Node): void {
+    view.parent = null;
+    this.children = this.children.filter((other) => other !== view);
+  }
+  removeChildren(): void {
+    for (const view of this.children) this.removeChild(view);
+  }
+}
+
+class Node extends Layer {
+  parent: Layer | null = null;
+  container = new Layer();
+  updates = 0;
+  selected = false;
+  constructor(readonly data?: unknown) {
+    super();
+  }
+  update(): void {
+    this.updates++;
+  }
+}
+class PartFrameView2D extends Node {}
+class PartSectionBreakedView2D extends Node {}
+class AreaView2D extends Node {}
+class VertexView2D extends Node {}
+class BaleItem extends Node {}
+ModuleRegistry.registerClasses(PartFrameView2D, PartSectionBreakedView2D, AreaView2D, VertexView2D, BaleItem);
+
+let session: Session;
+let sketch: Record<string, Layer>;
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+  // Whatever layer is asked for is there.
+  const layers = (): Record<string, Layer> =>
+    new Proxy({} as Record<string, Layer>, {
+      get: (known, name: string) =>
+        (known[name] ??= Object.assign(new Layer(), { select: () => {}, refresh: () => {} })),
+    });
+  sketch = layers();
+  sketch.text = Object.assign(new Layer(), { angulerText: new Layer() });
+  session.views.setPanel('sketch', sketch as unknown as SketchCanvas);
+});
+
+const shown = (layer: string): unknown[] => sketch[layer]!.children.map(({ data }) => data);
+
+test('views come, go and come back with their records', () => {
+  const plan = session.config.project.data!;
+  const first = addFirstFrame();
+  const second = addBeside(first, DockUtil.RIGHT);
+  const counts = (): number[] => ['parts', 'areas', 'vertices', 'bale'].map((layer) => shown(layer).length);
+  expect([shown('parts'), shown('areas')]).toEqual([[first, second], plan.areas.toArray()]);
+  expect(counts()).toEqual([2, 2, 8, 2]);
+  expect((second.view as unknown as Node).container.children).toHaveLength(4);
+  session.presenter.undo();
+  expect([shown('parts'), counts()]).toEqual([[first], [1, 1, 4, 1]]);
+  session.presenter.redo();
+  expect(counts()).toEqual([2, 2, 8, 2]);
+});
+
+test('each view is drawn once for an edit, its undo and its redo', () => {
+  const frame: PartFrameData = addFirstFrame();
+  const view = frame.view as unknown as Node;
+  const steps = [
+    () => run(new PartPropertyChangeCommand(frame, 'label', 'A')),
+    () => session.presenter.undo(),
+    () => session.presenter.redo(),
+    () => run(new PartPropertyChangeCommand(frame, 'label', 'B', true, true, true)),
+  ];
+  for (const step of steps) {
+    view.updates = 0;
+    step();
+    expect(view.updates).toBe(1);
+  }
+});
+
+test('a view that a tool holds elsewhere stays there', () => {
+  const frame = addFirstFrame();
+  const view = frame.view as unknown as Node;
+  sketch.groupContainer!.addChild(view);
+  session.logics.sketch.updateAll();
+  expect([shown('parts'), view.parent]).toEqual([[], sketch.groupContainer]);
+});
