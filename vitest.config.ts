@@ -13,7 +13,9 @@ const screen = { width: 1280, height: 800 };
 export default defineConfig({
   plugins: [vue()],
   resolve: { alias },
-  optimizeDeps: { include: ['pixi.js', 'vue'] },
+  optimizeDeps: {
+    include: ['pixi.js', 'vue', 'pinia', '@lucide/vue', 'element-plus', 'element-plus/es/components/*/style/css'],
+  },
   test: {
     projects: [
       {

@@ -19,8 +19,9 @@ export class ErrorReport extends NoInstance {
   /** The fields of a report. The session key may stand in any of them, and goes nowhere. */
   static write(error: unknown): string {
     const { message = String(error), stack = '' } = (error ?? {}) as Partial<Error>;
-    const [, func = '', file = '', line = '', column = ''] = FRAME.exec(stack) ?? [];
-    const fields = { message, file, line, column, func, navigator: navigator.userAgent, url: location.href, app: APP };
+    const [, at = '', before = '', file = '', line = '', column = ''] = FRAME.exec(stack) ?? [];
+    const place = { file, line, column, func: at || before };
+    const fields = { message, ...place, navigator: navigator.userAgent, url: location.href, app: APP };
     return Object.entries(fields)
       .map(([name, value]) => `${name}=${encodeURIComponent(hideKey(value))}`)
       .join('&');
@@ -31,6 +32,6 @@ export class ErrorReport extends NoInstance {
 const FRAME = /(?:at (?:(.+?) \()?|^(.*?)@)?((?:https?|file):.+?):(\d+):(\d+)/m;
 
 function hideKey(text: string): string {
-  const clean = text.replace(/([?&#])key=[^&#]*&?/gi, '$1').replace(/[?&]+(?=#|$)/g, '');
+  const clean = text.replace(/([?&#])key=[^&#\s]*&?/gi, '$1');
   return flashvars.key ? clean.replaceAll(flashvars.key, '***') : clean;
 }

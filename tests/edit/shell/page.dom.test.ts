@@ -1,0 +1,125 @@
+import { EventBus } from '@edit/framework/messages/EventBus';
+import { flashvars } from '@edit/framework/session/flashvars';
+import { BridgeHttp } from '@edit/server/http/BridgeHttp';
+import { ErrorReport } from '@edit/shell/ErrorReport';
+import { PhoneStart } from '@edit/shell/PhoneStart';
+import type { PhoneDevice } from '@edit/shell/PhoneUtil';
+import { PrintViewer } from '@edit/shell/PrintViewer';
+import { urlCache } from '@edit/shell/urlCache';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  localStorage.clear();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  flashvars.key = null;
+});
+
+test('an error report never holds the session key', () => {
+  flashvars.key = 'secret1';
+  window.history.replaceState(null, '', '/edit?id=1&key=secret2&v=3#/home?key=secret3');
+  const error = new Error('asked /api?key=secret1 in vain');
+  error.stack = 'Error: in vain\n    at load (https://shop.example/main.js?key=secret4:12:34)\n    at run (x.js:1:2)';
+  const fields = Object.fromEntries(new URLSearchParams(ErrorReport.write(error)));
+  expect(JSON.stringify(fields)).not.toContain('secret');
+  expect(fields).toMatchObject({
+    message: 'asked /api? in vain',
+    line: '12',
+    column: '34',
+    func: 'load',
+    app: 'editor',
+  });
+  expect(fields.url).toMatch(/\/edit\?id=1&v=3#\/home\?$/);
+});
+
+describe('reports to print', () => {
+  // Nothing answers there.
+  beforeEach(() => void vi.spyOn(HTMLIFrameElement.prototype, 'src', 'set').mockImplementation(() => {}));
+
+  test('fill the window at its width', () => {
+    Object.assign(window, { innerWidth: 710, innerHeight: 600 });
+    PrintViewer.pop('http://report.example/1');
+    PrintViewer.pop('http://report.example/2');
+    const frames = document.querySelectorAll('iframe');
+    expect(frames).toHaveLength(1);
+    expect(frames[0]!.style).toMatchObject({ width: '1420px', height: '1199px', transform: 'scale(0.5)' });
+    document.querySelector<HTMLElement>('.print-viewer button')!.click();
+    expect(document.querySelector('.print-viewer')).toBeNull();
+  });
+
+  test('run no script of an address', () => {
+    PrintViewer.pop('javascript:alert(1)');
+    expect(document.querySelector('iframe')).toBeNull();
+  });
+});
+
+describe('the cache of the pages', () => {
+  test('gives copies, and counts', () => {
+    const counts = vi.fn();
+    const subscription = EventBus.on('url-load', counts);
+    const cache = new urlCache();
+    cache.save('/a', { id: 1 }, { list: [1] });
+    (cache.fetch('/a', { id: 1 }) as { list: number[] }).list.push(2);
+    expect(cache.fetch('/a', { id: 1 })).toEqual({ list: [1] });
+    expect(cache.fetch('/a', { id: 2 })).toBeNull();
+    expect(counts.mock.lastCall).toEqual([2, 3]);
+    subscription.destory();
+  });
+
+  test.each([
+    [600, 600],
+    [601, 0],
+  ])('%i entries leave %i in the storage, once the saves have paused', (saved, left) => {
+    const cache = new urlCache();
+    for (let i = 0; i < saved; i++) cache.saveByKey(`/${i}`, i);
+    vi.advanceTimersByTime(5000);
+    cache.saveByKey('/0', 0);
+    vi.advanceTimersByTime(7900);
+    expect(localStorage.getItem('urlCache')).toBeNull();
+    vi.advanceTimersByTime(200);
+    expect(Object.keys(JSON.parse(localStorage.getItem('urlCache')!) as object)).toHaveLength(left);
+  });
+});
+
+describe('an update inside the phone app', () => {
+  async function update(published: object, digest = 'ab12'): Promise<string[]> {
+    const log: string[] = [];
+    const device: Partial<PhoneDevice> = {
+      appID: 'app',
+      version: async () => '2.0',
+      download: async (url) => ({ status: 200, path: url }),
+      digest: async () => digest,
+      install: async (path) => void log.push(`install ${path}`),
+      toast: (text) => void log.push(text),
+      alert: async (text) => void log.push(text),
+      restart: () => void log.push('restart'),
+    };
+    vi.spyOn(BridgeHttp, 'get').mockResolvedValue({ data: published });
+    flashvars.update_checkUrl = 'https://update.example/version.txt';
+    window.location.hash = '#/welcomePage';
+    await PhoneStart.update(device as PhoneDevice);
+    return log;
+  }
+
+  test.each([
+    ['the same version', { version: '2.0', sha256: 'ab12' }, []],
+    ['no version', {}, []],
+    ['another package than the published', { version: '2.1', sha256: 'ff' }, ['下载更新包...', '下载更新包失败！']],
+    ['a package without a digest', { version: '2.1' }, ['下载更新包...', '下载更新包失败！']],
+  ])('nothing is installed of %s', async (_what, published, log) => {
+    expect(await update(published)).toEqual(log);
+  });
+
+  test('an older version counts as well', async () => {
+    expect(await update({ version: '1.9', sha256: 'AB12' })).toEqual([
+      '下载更新包...',
+      '安装更新包...',
+      'install https://update.example/app.apk',
+      '应用资源更新完成！',
+      'restart',
+    ]);
+  });
+});

@@ -1,0 +1,146 @@
+import type { NoticeRow } from '@edit/controllers/NoticeLogic';
+import { EventBus } from '@edit/framework/messages/EventBus';
+import type { AlertContent, ShortcutMenu } from '@edit/framework/registries/Panels';
+import { installDirectives } from '@edit/shell/directives';
+import CVAlertView from '@edit/shell/panels/CVAlertView.vue';
+import CVPromptView from '@edit/shell/panels/CVPromptView.vue';
+import LoadingView from '@edit/shell/panels/LoadingView.vue';
+import NetStatusPanel from '@edit/shell/panels/NetStatusPanel.vue';
+import NoticeQueue from '@edit/shell/panels/NoticeQueue.vue';
+import PopView from '@edit/shell/panels/PopView.vue';
+import PreviewImage from '@edit/shell/panels/PreviewImage.vue';
+import ShortcutItem from '@edit/shell/panels/ShortcutItem.vue';
+import '@edit/shell/page.css';
+import { createPinia } from 'pinia';
+import { afterEach, expect, test, vi } from 'vitest';
+import { commands, page } from 'vitest/browser';
+import { type App, type Component, createApp, h } from 'vue';
+import '../../../src/tokens.css';
+
+let app: App;
+afterEach(() => app.unmount());
+
+/** The panel as controllers know it. */
+function show<T>(panel: Component, props: object = {}): T {
+  document.body.innerHTML = '<div id="app"></div>';
+  let exposed!: T;
+  app = createApp({ render: () => h(panel, { ...props, ref: (view: unknown) => view && (exposed = view as T) }) });
+  installDirectives(app);
+  app.use(createPinia()).mount('#app');
+  return exposed;
+}
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+test('an alert calls back, and one that its callback shows stays', async () => {
+  const panel = show<{ setContent(content: AlertContent): void }>(CVAlertView);
+  const calls: unknown[][] = [];
+  const callback = (...values: unknown[]): void => {
+    calls.push(values);
+    if (calls.length < 2) panel.setContent({ title: '提示', msg: '保存成功', buttons: [] });
+  };
+  const buttons = [
+    { label: '取消', callback, data: 0 },
+    { label: '确定', callback: null },
+  ];
+  panel.setContent({ title: '提示', msg: '当前设计未保存，是否继续退出？', buttons });
+  await expect.element(button('确定')).toBeVisible();
+  await commands.takePicture('body', 'panel-alert');
+  await button('取消').click();
+  await expect.element(page.getByText('保存成功')).toBeVisible();
+  await button('确定').click();
+  await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument();
+  expect(calls).toEqual([[0]]);
+});
+
+test('notices are listed, and come back when there are new ones', async () => {
+  const panel = show<{ setData(rows: readonly NoticeRow[]): void; reset(): void; currentState: string }>(NoticeQueue);
+  const row = (type: NoticeRow['type'], label: string, message: string): NoticeRow => ({
+    ...{ sort: 1, type, color: '', label, originate: '方案验证' },
+    ...{ bale: '名称：平开扇，模块编号：S1', message },
+  });
+  const rows = [
+    row('error', '×', '扇宽超过1000'),
+    row('warning', '!', '玻璃面积超过 2.5 平方'),
+    row('notice', '√', '五金已更新'),
+  ];
+  panel.setData(rows);
+  await expect.element(button('验证提示(3)')).toBeVisible();
+  await commands.takePicture('body', 'panel-notices');
+  await button('验证提示(3)').click();
+  await expect.element(page.getByText('五金已更新')).not.toBeInTheDocument();
+  panel.setData(rows.slice(1));
+  await expect.element(page.getByText('五金已更新')).toBeVisible();
+  panel.reset();
+  await expect.element(button('验证提示(0)')).toBeVisible();
+  expect(panel.currentState).toBe('packup');
+});
+
+test('the context menu calls its model, lists open above it', async () => {
+  const panel = show<{ setData(menu: ShortcutMenu): void; x: number; y: number; width: number }>(ShortcutItem);
+  const onClick = vi.fn();
+  const children = [{ name: '左开', selected: true }, { name: '右开' }];
+  const menu = [{ name: '扇中横' }, { name: '开向', sub: { show: false, children } }, { name: '删除' }];
+  panel.setData({ menu, onClick });
+  EventBus.emit('shortcut', { x: 100, y: 100 });
+  expect([panel.x, panel.y]).toEqual([120, 80]);
+  const item = (name: string) => page.getByRole('menuitem', { name });
+  await item('开向').hover();
+  await expect.element(item('右开')).toBeVisible();
+  await commands.takePicture('body', 'panel-shortcut');
+  expect(panel.width).toBeGreaterThan(150);
+  await item('开向').click();
+  await item('右开').click();
+  await expect.element(page.getByText('扇中横')).not.toBeInTheDocument();
+  expect(onClick.mock.calls).toEqual([['右开', children[1], menu[1]]]);
+});
+
+test.each([
+  [undefined, 400],
+  [360, 360],
+  ['80vmin', 640],
+  ['50%', 640],
+  ['3.3rem', 469],
+])('a dialog %s wide', async (width, pixels) => {
+  document.documentElement.style.fontSize = `${1280 / 9}px`;
+  show(PopView, { title: '保存方案', width });
+  const box = page.getByRole('dialog').element().getBoundingClientRect();
+  expect(Math.round(box.width)).toBe(pixels);
+});
+
+test('short words while something goes on', async () => {
+  const loading = show<{ setContent(text: string): void; setVisible(visible: boolean): void }>(LoadingView);
+  loading.setContent('加载品牌数据...');
+  loading.setVisible(true);
+  await expect.element(page.getByText('加载品牌数据', { exact: true })).toBeVisible();
+  await commands.takePicture('body', 'panel-loading');
+  app.unmount();
+
+  const prompt = show<{ setContent(text: string): void }>(CVPromptView);
+  prompt.setContent('<b>方案</b>保存成功');
+  await expect.element(page.getByText('<b>方案</b>保存成功')).toBeVisible();
+  await expect.element(page.getByRole('status')).not.toBeInTheDocument();
+});
+
+test.each([
+  [0, 2],
+  [299, 5],
+  [300, 4],
+  [999, 4],
+  [1000, 2],
+])('after %i ms the network shows %i bars', async (time, bars) => {
+  const panel = show<{ update(time: number, color: string): void }>(NetStatusPanel);
+  expect(document.querySelector('svg')).toBeNull();
+  panel.update(time, '#00CC00');
+  await expect.element(page.getByText(String(time))).toBeVisible();
+  expect(document.querySelectorAll('rect:not([fill="#c8cfd9"])')).toHaveLength(bars);
+});
+
+test('a picture is shown until it is closed', async () => {
+  const panel = show<{ showImage(address: string): void }>(PreviewImage);
+  panel.showImage('');
+  await expect.element(button('关闭')).toBeVisible();
+  expect(document.querySelector('img')).toBeNull();
+  await button('关闭').click();
+  await expect.element(button('关闭')).not.toBeInTheDocument();
+});
