@@ -1,12 +1,61 @@
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { RulerData } from '@edit/document/graph/RulerData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { ArcRulerMoveCommand } from '@edit/structure/ArcRulerMoveCommand';
+import { RulerUpdateCommand } from '@edit/views/rulers/RulerUpdateCommand';
+
+/** Stands for the hardware of every frame. */
+const ALL_METALS = Symbol('metals');
+type Target = RulerData | PartFrameData | typeof ALL_METALS;
 
 /** Dimension lines and typing into them. */
 export class RulerLogic extends DWLogic {
-  private readonly rulers = new Refresh(RefreshStage.RULERS, () => this.views.assist?.updateRulers());
+  /** Holds rebuilds back while many parts are added one by one. */
+  willDelay = false;
+  private readonly drawing = new Refresh<Target>(RefreshStage.RULERS, (targets) => this.draw(targets));
 
   /** Builds all rulers of the plan anew. */
   updateRulers(): void {
-    this.rulers.ask();
+    this.drawing.ask();
+  }
+
+  /** Draws a ruler again, with those that measure the same part. */
+  updateSingleRuler(ruler: RulerData): void {
+    this.drawing.ask(ruler);
+  }
+
+  /**
+   * Draws rulers of hardware again.
+   * @param host the frame that the hardware is in, by default every one
+   * @param drawMetal draws all rulers of its hardware, not just the ones named
+   */
+  updateMetalRuler(host: PartFrameData | null = null, drawMetal = true, ...rulers: RulerData[]): void {
+    const targets = [...(drawMetal ? [host ?? ALL_METALS] : []), ...rulers];
+    if (targets.length) this.drawing.ask(...targets);
+  }
+
+  /** Takes all rulers off the canvas until the next rebuild. */
+  clear(): void {
+    new RulerUpdateCommand(true).execute();
+  }
+
+  /** @param x of an arc's label, from the middle of the chord, in mm; as y */
+  moveArcInfo(arc: EdgeArcData, x: number, y: number): void {
+    this.presenter.execute(new ArcRulerMoveCommand(arc, x, y));
+  }
+
+  private draw(targets: ReadonlySet<Target>): void {
+    if (!targets.size) return new RulerUpdateCommand().execute();
+    const frames: PartFrameData[] = [];
+    const rulers: RulerData[] = [];
+    for (const target of targets)
+      if (target === ALL_METALS) continue;
+      else if ('rulerType' in target) rulers.push(target);
+      else frames.push(target);
+    if (targets.has(ALL_METALS)) return new RulerUpdateCommand(false, null, false, true, rulers).execute();
+    if (frames.length) new RulerUpdateCommand(false, frames, false, true).execute();
+    if (rulers.length) new RulerUpdateCommand(false, null, false, false, rulers).execute();
   }
 }

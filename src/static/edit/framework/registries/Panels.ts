@@ -1,4 +1,5 @@
 import type { ProductData } from '@edit/catalog/products/ProductData';
+import type { RulersView } from '@edit/views/rulers/RulersView';
 import type { SketchCanvas } from './SketchCanvas';
 
 /** Every panel of the page can be shown and hidden. */
@@ -20,7 +21,7 @@ export interface Panels {
     fixToCenter(animated: boolean): void;
   };
   sketch: SketchCanvas;
-  assist: { updateRulers(): void };
+  assist: { readonly rulers: RulersView };
 
   // The page and what is always on it.
   loading: Panel & { setContent(text: string): void };
@@ -86,7 +87,7 @@ export interface Panels {
   orderOption: Panel;
   glassHole: Panel;
   orderResult: Panel;
-  rail: Panel;
+  rail: Panel & { isOpen(): boolean; getPropertyFillRail(): { updatePropertyView(): void } };
   fillProcess: Panel;
   textSketch: Panel;
   drawView: Panel;

@@ -1,0 +1,27 @@
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { Journal } from '@edit/framework/records/Journal';
+
+/** Moves the label of an arc. */
+export class ArcRulerMoveCommand extends DWCommand {
+  /**
+   * @param newX from the middle of the chord, in mm
+   * @param newY as newX
+   */
+  constructor(
+    private readonly arc: EdgeArcData,
+    private readonly newX: number,
+    private readonly newY: number,
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { arcInfoData } = this.arc;
+    if (!arcInfoData) return;
+    Journal.assign(arcInfoData, 'x', this.newX);
+    Journal.assign(arcInfoData, 'y', this.newY);
+    this.logics.ruler.updateRulers();
+    this.logics.project.invalidateSave();
+  }
+}

@@ -1,0 +1,44 @@
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { DWConfig } from '@edit/framework/session/DWConfig';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import type { Point } from '@edit/geometry/plane/Point';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+import { across, RulerLevels, type Axis } from './RulerLevels';
+
+export type RulerSettings = Pick<DWConfig, 'accuracy' | 'reverseRuler' | 'equipartitionRuler'>;
+
+/** A frame as its rulers along one axis see it. */
+export class FrameSpace {
+  readonly other: Axis;
+  readonly bounds: Rectangle;
+  readonly centre: Point;
+  private readonly join: 0 | 1 | 2;
+
+  /** @param frame one that has an area */
+  constructor(
+    readonly frame: PartFrameData,
+    readonly axis: Axis,
+    readonly settings: RulerSettings,
+  ) {
+    this.other = across(axis);
+    this.bounds = frame.bounds!;
+    this.centre = RectangleUtil.getCenter(this.bounds);
+    this.join = RulerLevels.getRigupType(frame, axis);
+  }
+
+  /** Whether what lies at a place across the axis is measured below or right of the frame. */
+  isFar(place: number, otherwise = place > this.centre[this.other]): boolean {
+    return this.join ? this.join === 1 : otherwise;
+  }
+
+  /** Such edges have no size along the axis. */
+  isAcross(edge: EdgeData): boolean {
+    return edge.direction === (this.axis === 'x' ? 'vertical' : 'horizontal');
+  }
+
+  equal(a: number, b: number): boolean {
+    return MathUtil.equal(a, b, this.settings.accuracy);
+  }
+}

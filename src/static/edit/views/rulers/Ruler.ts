@@ -1,0 +1,163 @@
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import type { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { CTTextField } from '../base/CTTextField';
+import { DWSprite } from '../base/DWSprite';
+import { H5Shape } from '../base/H5Shape';
+import { sizeText } from './EdgeSpan';
+import { readableAngle, rulerShape, type RulerShape } from './RulerShape';
+
+export const RULER_INK = 0x3c4858;
+const SELECTED = 0xff0000;
+const SIZE = 80;
+/** Labels of this share of their size are as large on the screen at every zoom that isn't too small for them. */
+const LABEL_SCALE = 0.2;
+const LARGEST = 10;
+/** Thickness of the white line behind a label without a box, as measured on the label. */
+const BACKING = 12;
+
+/** A dimension: two extension lines, the dimension line between them, and the size as a label on it. */
+export class Ruler extends DWSprite {
+  override readonly discriminator: readonly string[] = ['IInverseScale'];
+
+  /** What is measured; without it nothing is drawn. */
+  h5line: Vector2D | null = null;
+  /** Shown in place of the line's length. */
+  text = '';
+  /** Of the whole away from the line, in mm. */
+  offset = 0;
+  /** Side of the line on which the ruler stands, see `rulerShape`. */
+  direct: -1 | 1 = -1;
+  color = 0x000000;
+  drawColor = 0x000000;
+  /** The record it is drawn for. */
+  data: object | null = null;
+  readonly layerText = new CTTextField();
+  /** Where the label belongs: the middle of the dimension line. */
+  protected readonly middle = new Point();
+  private chosen = false;
+  private labelScale = 1;
+  private dashes: H5Shape | null = null;
+  private backing: H5Shape | null = null;
+
+  constructor() {
+    super();
+    this.mouseEnabled = true;
+    this.mouseChildren = false;
+    this.buttonMode = true;
+    this.layerText.background = true;
+    this.layerText.size = SIZE;
+    this.addChild(this.layerText);
+  }
+
+  /** Guide lines to what is measured, while the ruler is dragged. */
+  get dashShape(): H5Shape {
+    return (this.dashes ??= this.addChildAt(new H5Shape(), 0));
+  }
+
+  /** Hides the dimension line behind a label without a box. */
+  get layerShape(): H5Shape {
+    return (this.backing ??= this.addChildAt(new H5Shape(), this.getChildIndex(this.layerText)));
+  }
+
+  get textSprite(): CTTextField {
+    return this.layerText;
+  }
+
+  get background(): boolean {
+    return this.layerText.background;
+  }
+
+  set background(value: boolean) {
+    this.layerText.background = value;
+  }
+
+  /** Whether a new size is being typed. */
+  set inputting(value: boolean) {
+    this.layerText.inputting = value;
+  }
+
+  get selected(): boolean {
+    return this.chosen;
+  }
+
+  set selected(value: boolean) {
+    if (value === this.chosen) return;
+    this.chosen = value;
+    this.update();
+  }
+
+  /** Keeps the label's size on the screen. Set to 1 / zoom, read as the label's scale. */
+  get inverseScale(): number {
+    return this.labelScale;
+  }
+
+  set inverseScale(value: number) {
+    this.labelScale = LABEL_SCALE * MathUtil.clamp(value, 1, LARGEST);
+    this.textScale(this.labelScale);
+  }
+
+  textScale(scale: number): void {
+    this.layerText.scale.set(scale);
+    this.backing?.scale.set(scale);
+  }
+
+  /** @param thickness of the band that the ruler takes up, in mm */
+  update(line = this.h5line, text = '', thickness: number = DesignConsts.THICKNESS_RULER): void {
+    super.clear();
+    this.h5line = line;
+    if (text) this.text = text;
+    this.drawColor = this.chosen ? SELECTED : this.color;
+    if (line?.length) {
+      const shape = rulerShape(line, this.direct, this.offset, thickness);
+      this.drawGraph(shape);
+      this.drawText(this.text || sizeText(line.length), Point2DUtil.interpolate(...shape.ends, 0.5));
+    } else {
+      this.layerText.text = '';
+      this.backing?.clear();
+      if (line) this.layerText.position.copyFrom(line.start);
+    }
+  }
+
+  protected drawGraph({ feet, ends, tips }: RulerShape): void {
+    for (const [from, to] of [[feet[0], tips[0]], [feet[1], tips[1]], ends] as const)
+      // prettier-ignore
+      this.graphics.moveTo(from.x, from.y).lineTo(to.x, to.y);
+    this.graphics.hairline(this.drawColor);
+  }
+
+  protected drawText(text: string, middle: PointLike): void {
+    const label = this.layerText;
+    this.middle.copyFrom(middle);
+    label.position.copyFrom(middle);
+    label.angle = readableAngle(this.h5line!.angle);
+    label.textColor = this.drawColor;
+    label.text = text;
+    if (!this.background) this.drawBacking(this.layerShape, label.width);
+    this.textScale(this.labelScale);
+  }
+
+  /** @param length along the dimension line, as measured on the label */
+  protected drawBacking(shape: H5Shape, length: number): void {
+    shape.position.copyFrom(this.middle);
+    shape.rotation = this.h5line!.angle;
+    shape.clear();
+    shape.rect(-length / 2, -BACKING / 2, length, BACKING).fill(0xffffff);
+  }
+
+  /** Takes the drawing and what was measured away. */
+  override clear(): this {
+    this.text = '';
+    this.h5line = null;
+    this.clearInternal();
+    return this;
+  }
+
+  clearInternal(): void {
+    super.clear();
+    this.backing?.clear();
+    this.layerText.text = '';
+  }
+}

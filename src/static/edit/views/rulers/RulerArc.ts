@@ -1,0 +1,146 @@
+import { ArcInfoData } from '@edit/document/graph/ArcInfoData';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { type ArcSolution, ArcMathUtil } from '@edit/geometry/ArcMathUtil';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import type { Vector2D } from '@edit/geometry/plane/Vector2D';
+import type { FederatedPointerEvent } from 'pixi.js';
+import { CTTextField } from '../base/CTTextField';
+import { H5MouseEvent } from '../base/H5MouseEvent';
+import { Ruler } from './Ruler';
+import { readableAngle } from './RulerShape';
+
+const ARC_INK = 0x212498;
+const INFO_SIZE = 70;
+const FAINT = 0.2;
+const QUARTER = Math.PI / 2;
+
+/** The height of an arc over its chord, with a label of its radius and length that the user can move. */
+export class RulerArc extends Ruler {
+  /** Middle of the chord, and of the arc. */
+  readonly center = new Point();
+  readonly assist = new Point();
+  arcInfo: ArcSolution | null = null;
+  readonly infoTxt = new CTTextField();
+  private arc: EdgeArcData | null = null;
+  private grabbed: { pointer: PointLike; label: PointLike } | null = null;
+
+  constructor() {
+    super();
+    this.color = this.drawColor = ARC_INK;
+    this.mouseChildren = true;
+    const { infoTxt } = this;
+    infoTxt.label = 'arcInfo';
+    infoTxt.size = INFO_SIZE;
+    infoTxt.textColor = ARC_INK;
+    infoTxt.mouseEnabled = true;
+    infoTxt.addEventListener(H5MouseEvent.MOUSE_DOWN, this.onMouseDown, this);
+    infoTxt.addEventListener(H5MouseEvent.MOUSE_UP, this.onMouseUp, this);
+    infoTxt.addEventListener(H5MouseEvent.MOUSE_OUT, this.onMouseUp, this); // released beside the label
+    this.addChild(infoTxt);
+  }
+
+  get edge(): EdgeArcData | null {
+    return this.arc;
+  }
+
+  set edge(edge: EdgeArcData | null) {
+    this.arc = edge;
+    if (!edge) return;
+    const info = (edge.arcInfoData ??= new ArcInfoData());
+    info.edge = edge;
+    info.view = Object.assign(this.infoTxt, { data: edge });
+  }
+
+  get edgeArcData(): EdgeArcData | null {
+    return this.arc;
+  }
+
+  /** From the middle of the chord to that of the arc. */
+  get radian(): number {
+    return Point2DUtil.angle(this.center, this.assist);
+  }
+
+  resetArcInfo(): void {
+    const edge = this.arc!;
+    this.arcInfo = ArcMathUtil.calcArc2(edge.distance, Math.abs(edge.arcHeight));
+    this.center.copyFrom(edge.lineCenter);
+    this.assist.copyFrom(edge.assist);
+  }
+
+  override update(_line: Vector2D | null = null, _text = '', thickness: number = DesignConsts.THICKNESS_RULER): void {
+    this.clearInternal();
+    if (!this.arc?.distance || !this.arc.arcHeight) return;
+    this.resetArcInfo();
+    const { center, assist, radian, graphics } = this;
+    graphics.moveTo(assist.x, assist.y).lineTo(center.x, center.y);
+    for (const at of [center, assist]) {
+      const [from, to] = [1, -1].map((side) => Point2DUtil.offset(at, radian + QUARTER, (side * thickness) / 2));
+      graphics.moveTo(from!.x, from!.y).lineTo(to!.x, to!.y);
+    }
+    graphics.hairline(ARC_INK);
+    this.drawLabels(this.arc);
+  }
+
+  private drawLabels(edge: EdgeArcData): void {
+    const { layerText, infoTxt, center, assist } = this;
+    // A digit on its head is another digit.
+    const angle = readableAngle(edge.angle);
+    // An arc's height is worked out from its centre: 500 mm may come back as 499.9996.
+    this.text = String(Math.trunc(MathUtil.float(edge.arcHeight, 2)));
+    layerText.text = this.text;
+    layerText.textColor = ARC_INK;
+    layerText.position.copyFrom(Point2DUtil.interpolate(center, assist, 0.5));
+    layerText.angle = infoTxt.angle = angle;
+
+    const { radius, arcLength } = this.arcInfo!;
+    const { x, y, visible } = edge.arcInfoData!;
+    infoTxt.text = `R=${MathUtil.float(radius, 1)},L=${MathUtil.float(arcLength, 1)}`;
+    infoTxt.alpha = visible ? 1 : FAINT;
+    infoTxt.position.set(center.x + x, center.y + y);
+    // Beside the chord, on the side without the height.
+    const up = Point2DUtil.rotate(assist, -MathUtil.angleToRadian(angle), center).y < center.y;
+    infoTxt.verticalAlign = up ? 'top' : 'bottom';
+    this.textScale(this.inverseScale);
+  }
+
+  override textScale(scale: number): void {
+    super.textScale(scale);
+    this.infoTxt?.scale.set(scale);
+  }
+
+  // --- moving the label ---
+
+  private onMouseDown(event: FederatedPointerEvent): void {
+    event.stopPropagation();
+    if (this.grabbed) return;
+    const { x, y } = this.infoTxt;
+    this.grabbed = { pointer: H5MouseEvent.getLocalPoint(event), label: { x, y } };
+    this.infoTxt.on('globalpointermove', this.onMouseMove, this);
+  }
+
+  private onMouseMove(event: FederatedPointerEvent): void {
+    if (!this.grabbed) return;
+    const { pointer, label } = this.grabbed;
+    const { x, y } = H5MouseEvent.getLocalPoint(event);
+    this.infoTxt.position.set(label.x + x - pointer.x, label.y + y - pointer.y);
+  }
+
+  private onMouseUp(): void {
+    if (!this.grabbed) return;
+    this.grabbed = null;
+    this.infoTxt.off('globalpointermove', this.onMouseMove, this);
+    if (!this.arc) return;
+    this.resetArcInfo();
+    const { infoTxt, center } = this;
+    this.logics.ruler.moveArcInfo(this.arc, infoTxt.x - center.x, infoTxt.y - center.y);
+  }
+
+  override destroy(options?: Parameters<Ruler['destroy']>[0]): void {
+    const info = this.arc?.arcInfoData;
+    if (info?.view === this.infoTxt) info.view = null;
+    super.destroy(options);
+  }
+}

@@ -1,0 +1,117 @@
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { RulerUtil } from '@edit/calculation/info/RulerUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import type { EdgeSpan } from './EdgeSpan';
+import { Ruler, RULER_INK } from './Ruler';
+import { across, type Axis } from './RulerLevels';
+import type { RulerShape } from './RulerShape';
+
+/** Half the length of the slash at each end of the dimension line, in mm. */
+const SLASH = 40;
+/** Between two labels, as measured on them. */
+const GAP = 20;
+
+/** The size of a frame, mullion, leaf or corner post, or of the whole plan, along one axis. */
+export class RulerEdge extends Ruler {
+  /** It stands right at what it measures. */
+  entire = false;
+  /** Its ends are marked: mullions stand there, whose base lines can be chosen. */
+  baselabel = false;
+  private span: EdgeSpan | null = null;
+
+  /** Takes up what is measured; `update` draws it. */
+  measure(span: EdgeSpan): void {
+    this.span = span;
+    this.h5line = span.line;
+    this.direct = span.axis === 'x' ? -1 : 1;
+    this.color = RULER_INK;
+  }
+
+  get va(): PointLike | null {
+    return this.span?.va ?? null;
+  }
+
+  get vb(): PointLike | null {
+    return this.span?.vb ?? null;
+  }
+
+  get axis(): Axis {
+    return this.span?.axis ?? 'x';
+  }
+
+  get type(): string | undefined {
+    return this.span?.type;
+  }
+
+  get prev(): boolean {
+    return this.span?.prev ?? false;
+  }
+
+  // What a typed size changes, see `EdgeSpan`.
+
+  get a(): number {
+    return this.span?.a ?? NaN;
+  }
+
+  get b(): number {
+    return this.span?.b ?? NaN;
+  }
+
+  get c(): number {
+    return this.span?.c ?? NaN;
+  }
+
+  get line(): EdgeSpan['line'] | null {
+    return this.h5line;
+  }
+
+  get editable(): boolean {
+    return RulerUtil.editable(this);
+  }
+
+  getSize(): string {
+    return this.span?.getSize() ?? '';
+  }
+
+  override update(line = this.h5line, _text = '', thickness: number = DesignConsts.THICKNESS_RULER): void {
+    super.update(line, this.getSize(), thickness);
+  }
+
+  protected override drawGraph(shape: RulerShape): void {
+    super.drawGraph(shape);
+    if (!this.baselabel) return;
+    const slant = this.h5line!.angle + (Math.PI / 4) * this.direct;
+    for (const end of shape.ends) {
+      const [from, to] = [Point2DUtil.offset(end, slant, SLASH), Point2DUtil.offset(end, slant, -SLASH)];
+      this.graphics.moveTo(from.x, from.y).lineTo(to.x, to.y);
+    }
+    this.graphics.hairline(this.drawColor);
+  }
+
+  // --- its label among those of the same row ---
+
+  /** Place of the dimension line across the axis. */
+  get row(): number {
+    return this.middle[across(this.axis)];
+  }
+
+  /** Where the label belongs along the axis. */
+  get labelHome(): number {
+    return this.middle[this.axis];
+  }
+
+  /** With the space to the next one. */
+  get labelLength(): number {
+    return (this.layerText.width + GAP) * this.layerText.scale.x;
+  }
+
+  placeLabel(place: number): void {
+    this.layerText[this.axis] = place;
+  }
+
+  protected override drawText(text: string, middle: PointLike): void {
+    super.drawText(text, middle);
+    if (this.axis === 'y') this.layerText.angle = -90;
+  }
+}

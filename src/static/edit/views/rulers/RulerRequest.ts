@@ -1,0 +1,35 @@
+import type { RulerData } from '@edit/document/graph/RulerData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+
+/** Which rulers a run has to draw. */
+export class RulerRequest {
+  /**
+   * @param all every ruler
+   * @param metals every ruler of hardware
+   * @param rulers these, with those that measure the same part
+   */
+  constructor(
+    readonly all: boolean,
+    readonly metals: boolean,
+    private readonly rulers: readonly RulerData[],
+  ) {}
+
+  isDue(ruler: RulerData): boolean {
+    return this.all || this.rulers.includes(ruler);
+  }
+
+  isMetalDue(ruler: RulerData): boolean {
+    return this.metals || this.isDue(ruler);
+  }
+
+  /** Rulers of one part stand in line, so they are drawn together. */
+  findRulers(lists: readonly KeyedCollection<RulerData>[]): boolean {
+    return this.all || this.rulers.some(({ partID }) => partID && lists.some((list) => list.contains(partID)));
+  }
+
+  /** Whether the frame has to be laid out: for a ruler of its own, or for the plan's, which stand beyond them. */
+  concerns(frame: PartFrameData, plan: object): boolean {
+    return this.all || this.rulers.some(({ host }) => host === frame || host === plan);
+  }
+}

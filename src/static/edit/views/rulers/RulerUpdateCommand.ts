@@ -1,0 +1,184 @@
+import { RulerUtil } from '@edit/calculation/info/RulerUtil';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { RulerData } from '@edit/document/graph/RulerData';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { CORNER_RULER, EdgeSpan, PLAN_RULER } from './EdgeSpan';
+import { FrameRulers } from './FrameRulers';
+import { HostRulers } from './HostRulers';
+import { MetalRulers } from './MetalRulers';
+import { OutlineRulers, type OutlineSide } from './OutlineRulers';
+import type { Ruler } from './Ruler';
+import { across, type Axis } from './RulerLevels';
+import { RulerRequest } from './RulerRequest';
+import type { RulersView } from './RulersView';
+
+type Host = PartFrameData | PartCornerData;
+
+const BAND = DesignConsts.THICKNESS_RULER;
+const CORNER_COLOR = 0x212498;
+/** Rulers that are switched off stay in sight, so that they can be switched on again; these more faintly than others. */
+const FAINT = 0.1;
+/** Types of the rulers of hardware. */
+const METALS: readonly number[] = [5, 6, 7];
+
+/**
+ * Builds the rulers of the open plan anew, all of them or those that have changed. Records keep where the user has put a
+ * ruler; the views come from the ruler layer, which gives a record its former ones back. Run by `RulerLogic`.
+ */
+export class RulerUpdateCommand extends DWCommand {
+  /** How many levels of rulers stand above each frame and left of it. */
+  readonly levelCount = new Map<string, { levelH: number; levelV: number }>();
+  private readonly request: RulerRequest;
+
+  /**
+   * @param clearAll takes all rulers away and draws none
+   * @param hosts frames and corner posts to work on, by default all
+   * @param redraw draws every ruler
+   * @param drawMetal draws every ruler of hardware
+   * @param rulers draws these, with those that measure the same part
+   */
+  constructor(
+    private readonly clearAll = false,
+    private readonly hosts: readonly Host[] | null = null,
+    private readonly redraw = true,
+    private readonly drawMetal = false,
+    rulers: readonly RulerData[] | null = null,
+  ) {
+    super(true, false);
+    this.request = new RulerRequest(redraw, drawMetal, rulers ?? []);
+  }
+
+  private get view(): RulersView | undefined {
+    return this.views.assist?.rulers;
+  }
+
+  override processExecute(): void {
+    const { view } = this;
+    if (!view || this.logics.ruler.willDelay) return;
+    const plan = this.config.project.data;
+    const modules: Host[] = plan ? [...plan.frames, ...plan.corners] : [];
+    const hosts = this.hosts ?? modules;
+    this.clear(view, hosts);
+    if (plan && !this.clearAll) {
+      for (const host of hosts)
+        if (isFrame(host)) this.frameDraw(view, plan, host);
+        else this.cornerDraw(view, host);
+      if (!this.hosts && hosts.length > 1) this.entireDraw(view, plan, hosts);
+      this.outLineDraw(view, plan);
+    }
+    this.views.rulers = this.clearAll ? [] : this.findAllEditableRulers(modules);
+    view.settle();
+  }
+
+  private clear(view: RulersView, hosts: readonly Host[]): void {
+    if (this.clearAll || this.redraw) {
+      view.removeRulers();
+      const { hostRulers } = this.views;
+      const ids = new Set(hosts.map(({ id }) => id));
+      for (const id of hostRulers.keys()) if (!ids.has(id)) hostRulers.delete(id);
+    } else if (this.drawMetal) {
+      view.removeRulers((record) => {
+        if (!METALS.includes(record.rulerType)) return false;
+        const { frame } = record.host as { frame: PartFrameData | null };
+        return !frame || hosts.includes(frame);
+      });
+    }
+  }
+
+  private frameDraw(view: RulersView, plan: ProjectData, frame: PartFrameData): void {
+    const { request } = this;
+    if (frame.area?.edges.length && request.concerns(frame, plan)) {
+      const { hostRulers } = this.views;
+      const entry = (hostRulers.get(frame.id) as HostRulers | undefined) ?? new HostRulers();
+      hostRulers.set(frame.id, entry);
+      this.levelCount.set(frame.id, new FrameRulers(frame, view, this.config, request, entry).draw());
+    }
+    for (const { ruler, edge } of RulerUtil.findShowRulerArcSectionsInFrame(frame)) {
+      if (!ruler || !request.isDue(ruler)) continue;
+      view.clearRulers(ruler);
+      view.drawArc(ruler, edge as EdgeArcData);
+    }
+    new MetalRulers(plan, view, request).draw(frame);
+  }
+
+  /** On the post's first face, or beyond the second one when a frame stands at the first. */
+  private cornerDraw(view: RulersView, corner: PartCornerData): void {
+    const { ruler, edge, thickness, rigupLeft, rigupRight } = corner;
+    if (!edge?.p1 || !edge.p2 || !this.request.isDue(ruler)) return;
+    view.clearRulers(ruler);
+    const axis = corner.shape === 'corner_v' ? 'y' : 'x';
+    const face = rigupLeft && !rigupRight ? thickness / 2 + BAND : -thickness / 2;
+    const position = edge.p1[across(axis)] + ruler.offset + face;
+    const span = new EdgeSpan(edge.p2, edge.p1, null, null, axis, position, false, CORNER_RULER);
+    view.drawEdge(ruler, span, { color: CORNER_COLOR, direct: 1, faint: FAINT });
+  }
+
+  /** The size of the whole plan, one band beyond all other rulers. */
+  private entireDraw(view: RulersView, plan: ProjectData, hosts: readonly Host[]): void {
+    const { left, top, right, bottom } = ProjectUtil.calculateProjectRect(plan);
+    const start = { x: left, y: top };
+    const draw = (ruler: RulerData, end: PointLike, axis: Axis, faint?: number): void => {
+      if (!this.request.isDue(ruler)) return;
+      const [side, count] = axis === 'x' ? (['top', 'levelH'] as const) : (['left', 'levelV'] as const);
+      const reach = hosts.map(({ id, bounds }) =>
+        bounds ? bounds[side] - (this.levelCount.get(id)?.[count] ?? 1) * BAND : Infinity,
+      );
+      const position = Math.min(...reach) + ruler.offset;
+      view.clearRulers(ruler);
+      Object.assign(ruler, { p1: start, p2: end });
+      const span = new EdgeSpan(start, end, null, null, axis, position, false, PLAN_RULER);
+      view.drawEdge(ruler, span, { faint, buttonMode: false });
+    };
+    draw(plan.rulerH, { x: right, y: top }, 'x');
+    draw(plan.rulerV, { x: left, y: bottom }, 'y', FAINT);
+  }
+
+  private outLineDraw(view: RulersView, plan: ProjectData): void {
+    const { outLineData, dataOffSetX, dataOffSetY } = this.config;
+    view.removeOutline();
+    if (!outLineData) return;
+    const { left, top, width, height } = outLineData;
+    const opening = new Rectangle(left + dataOffSetX, top + dataOffSetY, width, height);
+    const gaps = OutlineRulers.gaps(ProjectUtil.calculateProjectRect(plan), opening);
+    for (const [side, line] of Object.entries(gaps))
+      view.drawOutline(side as OutlineSide, line, line.length.toFixed(2));
+  }
+
+  /** In the order in which sizes are typed one after the other: frame by frame, from left to right. */
+  private findAllEditableRulers(modules: readonly Host[]): Ruler[] {
+    const placed = modules.map((host) => ({ host, at: isFrame(host) ? host.area?.vertexes[0] : host.edge?.p1 }));
+    placed.sort((a, b) => (a.at?.x ?? 0) - (b.at?.x ?? 0) || (a.at?.y ?? 0) - (b.at?.y ?? 0));
+    return placed.flatMap(({ host }) => (isFrame(host) ? this.editableOf(host) : viewsOf(host.ruler)));
+  }
+
+  private editableOf(frame: PartFrameData): Ruler[] {
+    const arcs = RulerUtil.findShowRulerArcSectionsInFrame(frame).filter(
+      ({ edge }) => (edge as EdgeArcData).arcHeightChangable,
+    );
+    const metals = RulerUtil.findShowRulerMetalsInFrame(frame).filter(
+      ({ product }) => product?.metalSillHeightEditable,
+    );
+    const ground = this.config.metalRulerMode === 1;
+    return [
+      ...((this.views.hostRulers.get(frame.id) as HostRulers | undefined)?.rulers ?? []),
+      ...arcs.flatMap(({ ruler }) => viewsOf(ruler)),
+      ...metals.flatMap((metal) => viewsOf(ground ? metal.rulerOffsetGround : metal.rulerOffset)),
+    ];
+  }
+}
+
+function isFrame(host: Host): host is PartFrameData {
+  return host.code === PartCode.FRAME;
+}
+
+function viewsOf(ruler: RulerData | null): Ruler[] {
+  return (ruler?.views ?? []) as Ruler[];
+}

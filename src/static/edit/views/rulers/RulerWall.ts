@@ -1,0 +1,30 @@
+import { WallType } from '@edit/document/codes/WallType';
+import type { WallData } from '@edit/document/parts/WallData';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import type { H5Shape } from '../base/H5Shape';
+import { Ruler } from './Ruler';
+
+/** The width or height of a wall. */
+export class RulerWall extends Ruler {
+  direction: 'v' | 'h' = 'v';
+  host: WallData | null = null;
+
+  constructor() {
+    super();
+    this.background = false;
+  }
+
+  /** The caption of a sill is long: it is read across the upright line. */
+  private get isAcross(): boolean {
+    return this.direction === 'v' && this.host?.type === WallType.FRAME;
+  }
+
+  protected override drawText(text: string, middle: PointLike): void {
+    super.drawText(text, middle);
+    if (this.isAcross) this.layerText.angle = 0;
+  }
+
+  protected override drawBacking(shape: H5Shape, length: number): void {
+    super.drawBacking(shape, this.isAcross ? this.layerText.height : length);
+  }
+}

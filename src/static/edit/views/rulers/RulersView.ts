@@ -1,0 +1,160 @@
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { RulerData } from '@edit/document/graph/RulerData';
+import type { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { RenderLayer } from 'pixi.js';
+import { DWSprite } from '../base/DWSprite';
+import type { EdgeSpan } from './EdgeSpan';
+import type { OutlineSide } from './OutlineRulers';
+import type { Ruler } from './Ruler';
+import { RulerArc } from './RulerArc';
+import { RulerEdge } from './RulerEdge';
+import { RulerMetal } from './RulerMetal';
+import { RulerOutline } from './RulerOutline';
+import { spreadLabels } from './spreadLabels';
+
+/** Rulers that are switched off stay in sight, so that they can be switched on again. */
+const FAINT = 0.2;
+
+interface EdgeLook {
+  entire?: boolean;
+  baselabel?: boolean;
+  color?: number;
+  direct?: -1 | 1;
+  /** Opacity while it is switched off. */
+  faint?: number;
+  buttonMode?: boolean;
+}
+
+/**
+ * The layer of all rulers around the design. A ruler that is taken away waits for its record: when that is drawn again,
+ * as after nearly every edit, it gets its rulers back and only what is new is drawn. `settle` ends a round and drops the
+ * rest.
+ */
+export class RulersView extends DWSprite {
+  private readonly waiting = new Map<object | string, Ruler[]>();
+  /** Draws the labels over the lines of all rulers. */
+  private readonly texts = new RenderLayer();
+  private rows: RulerEdge[][] = [];
+  private zoom = 1;
+
+  constructor() {
+    super();
+    // Beside this layer, since every child of it is a ruler.
+    this.on('added', (parent) => parent.addChildAt(this.texts, parent.getChildIndex(this) + 1));
+  }
+
+  /** 1 / zoom, within the limits of the labels' sizes. */
+  get inverseScale(): number {
+    return this.zoom;
+  }
+
+  set inverseScale(value: number) {
+    this.zoom = value;
+    for (const ruler of this.rulers) ruler.inverseScale = value;
+    this.spread();
+  }
+
+  get rulers(): readonly Ruler[] {
+    return this.children as Ruler[];
+  }
+
+  // --- drawing ---
+
+  drawEdge(record: RulerData, span: EdgeSpan, look: EdgeLook = {}): RulerEdge {
+    const ruler = this.take(RulerEdge, record);
+    ruler.measure(span);
+    const { entire = false, baselabel = false, color = ruler.color, direct = ruler.direct } = look;
+    Object.assign(ruler, { entire, baselabel, color, direct, buttonMode: look.buttonMode ?? true });
+    return this.show(ruler, record, look.faint);
+  }
+
+  drawArc(record: RulerData, edge: EdgeArcData): RulerArc {
+    const ruler = this.take(RulerArc, record);
+    ruler.edge = edge;
+    return this.show(ruler, record);
+  }
+
+  drawMetal(record: RulerData, line: Vector2D, text: string, direct: -1 | 1): RulerMetal {
+    const ruler = this.take(RulerMetal, record);
+    Object.assign(ruler, { h5line: line, text, direct, offset: -record.offset, buttonMode: record.editable });
+    return this.show(ruler, record);
+  }
+
+  drawOutline(type: OutlineSide, line: Vector2D, text: string): RulerOutline {
+    const ruler = this.take(RulerOutline, type);
+    ruler.type = type;
+    ruler.update(line, text);
+    return ruler;
+  }
+
+  private show<T extends Ruler>(ruler: T, record: RulerData, faint = FAINT): T {
+    ruler.data = record;
+    ruler.alpha = record.visible ? 1 : faint;
+    ruler.selected = record.selected;
+    ruler.update();
+    record.views.push(ruler);
+    return ruler;
+  }
+
+  private take<T extends Ruler>(Type: new () => T, key: object | string): T {
+    let ruler = this.waiting.get(key)?.shift() as T | undefined;
+    if (!ruler) {
+      ruler = this.addChild(new Type());
+      this.texts.attach(ruler.layerText);
+    }
+    ruler.inverseScale = this.zoom;
+    return ruler;
+  }
+
+  // --- taking away ---
+
+  clearRulers(record: RulerData): void {
+    for (const ruler of record.views.splice(0)) this.wait(ruler as Ruler, record);
+  }
+
+  /** @param concerns whether the rulers of a record go; by default all do */
+  removeRulers(concerns?: (record: RulerData) => boolean): void {
+    for (const { data } of this.rulers)
+      if (data && (!concerns || concerns(data as RulerData))) this.clearRulers(data as RulerData);
+    if (!concerns) this.removeOutline();
+  }
+
+  removeOutline(): void {
+    for (const ruler of this.rulers) if (ruler instanceof RulerOutline) this.wait(ruler, ruler.type);
+  }
+
+  private wait(ruler: Ruler, key: object | string): void {
+    const others = this.waiting.get(key);
+    if (!others) this.waiting.set(key, [ruler]);
+    else if (!others.includes(ruler)) others.push(ruler);
+  }
+
+  /** Ends a round of changes: rulers that nobody has asked for again are gone. */
+  settle(): void {
+    for (const rulers of this.waiting.values()) for (const ruler of rulers) ruler.destroy({ children: true });
+    this.waiting.clear();
+    this.rows = rowsOf(this.rulers);
+    this.spread();
+  }
+
+  /** Moves labels aside that would cover each other, as those of narrow parts do from afar. */
+  private spread(): void {
+    for (const row of this.rows) {
+      const places = spreadLabels(row.map((ruler) => ({ middle: ruler.labelHome, width: ruler.labelLength })));
+      row.forEach((ruler, i) => ruler.placeLabel(places[i]!));
+    }
+  }
+}
+
+/** Edge rulers whose dimension lines lie in one line, along it. */
+function rowsOf(rulers: readonly Ruler[]): RulerEdge[][] {
+  const rows = new Map<string, RulerEdge[]>();
+  for (const ruler of rulers) {
+    if (!(ruler instanceof RulerEdge)) continue;
+    const key = `${ruler.axis}${Math.round(ruler.row)}`;
+    const row = rows.get(key);
+    if (row) row.push(ruler);
+    else rows.set(key, [ruler]);
+  }
+  return [...rows.values()].map((row) => row.sort((a, b) => a.labelHome - b.labelHome));
+}

@@ -1,0 +1,115 @@
+import type { RulerData } from '@edit/document/graph/RulerData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { ReferViews } from '@edit/framework/registries/ReferViews';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { RulerLogic } from '@edit/controllers/RulerLogic';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import type { EdgeSpan } from '@edit/views/rulers/EdgeSpan';
+import { planSession } from '@tests/fixtures/plans';
+import { beforeEach, expect, test } from 'vitest';
+import { Drawing } from './drawing';
+
+/** Notes rulers as texts: the axis, the place across it, the size. */
+class Layer {
+  drawn: string[] = [];
+
+  drawEdge(data: RulerData, span: EdgeSpan): object {
+    const { start } = span.line;
+    const text = `${span.axis}@${span.axis === 'x' ? start.y : start.x}:${span.getSize()}`;
+    this.drawn.push(text);
+    const view = { selected: false, data, text };
+    data.views.push(view);
+    return view;
+  }
+
+  clearRulers(data: RulerData): void {
+    data.views.length = 0;
+  }
+
+  removeRulers(): void {}
+  removeOutline(): void {}
+  settle(): void {}
+
+  take(): string[] {
+    return this.drawn.splice(0);
+  }
+}
+
+let drawing: Drawing;
+let layer: Layer;
+let ruler: RulerLogic;
+
+beforeEach(() => {
+  planSession();
+  ReferViews.instance = new ReferViews();
+  layer = new Layer();
+  ReferViews.instance.assist = { rulers: layer as never };
+  ruler = new RulerLogic();
+  Object.assign(ReferLogics.instance, { ruler });
+  drawing = new Drawing();
+});
+
+const order = (): string[] => (ReferViews.instance.rulers as { text: string }[]).map(({ text }) => text);
+
+function divided(): PartFrameData {
+  const frame = drawing.window(1500, 1200);
+  drawing.mullion(frame, [600, 1200], [600, 0]);
+  return frame;
+}
+
+test('mullions stand next to the frame, its size beyond them; sizes are typed from the outside in', () => {
+  divided();
+  ruler.updateRulers();
+  expect(layer.take()).toEqual(['x@0:600', 'x@0:900', 'x@-160:1500', 'y@0:1200']);
+  expect(order()).toEqual(['x@-160:1500', 'x@0:600', 'x@0:900', 'y@0:1200']);
+});
+
+test('the size of several frames stands one band beyond all their rulers', () => {
+  divided();
+  drawing.window(800, 1000, 1700, 200);
+  ruler.updateRulers();
+  expect(layer.take().slice(-2)).toEqual(['x@-320:外尺2500', 'y@-160:外尺1200']);
+});
+
+test('rulers stay off the side at which a frame is joined to another', () => {
+  const below = drawing.window(1500, 1000, 0, 600);
+  const above = drawing.window(1500, 600);
+  below.rigupTop = above;
+  above.rigupBottom = below;
+  ruler.updateRulers();
+  expect(layer.take().filter((text) => text.startsWith('x'))).toEqual(['x@1760:1500', 'x@0:1500', 'x@-160:外尺1500']);
+});
+
+test('a moved ruler is drawn again without the others', () => {
+  const frame = divided();
+  ruler.updateRulers();
+  layer.take();
+  const chain = frame.rulerStickHR.toArray()[0]!;
+  chain.offset = -50;
+  ruler.updateSingleRuler(chain);
+  expect(layer.take()).toEqual(['x@-50:600', 'x@-50:900']);
+  expect(order()).toEqual(['x@-160:1500', 'x@-50:600', 'x@-50:900', 'y@0:1200']);
+  frame.rulerHLv2.offset = -10;
+  ruler.updateSingleRuler(frame.rulerHLv2);
+  expect(layer.take()).toEqual(['x@-170:1500']);
+});
+
+test('only sashes that need not be equally wide have rulers, inside those of the frame', () => {
+  drawing.leaf(drawing.window(1600, 1200), 2);
+  ruler.updateRulers();
+  expect(layer.take()).toEqual(['x@0:1600', 'y@0:1200']);
+  drawing.plan.parts.get('f0-leaf')!.setProperty('optimizeEnabled', false);
+  ruler.updateRulers();
+  expect(layer.take()).toEqual(['x@0:800', 'x@0:800', 'x@-160:1600', 'y@0:1200']);
+});
+
+test('nothing is drawn while parts are added one by one, and no plan means no rulers', () => {
+  divided();
+  ruler.willDelay = true;
+  ruler.updateRulers();
+  expect(layer.take()).toEqual([]);
+  ruler.willDelay = false;
+  DWConfig.instance.project.data = null as never;
+  ruler.updateRulers();
+  expect(order()).toEqual([]);
+});
