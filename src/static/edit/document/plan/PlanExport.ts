@@ -1,5 +1,7 @@
 import type { MaterialData } from '@edit/catalog/resources/MaterialData';
 import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import { PlanInfoUtil } from '@edit/calculation/info/PlanInfoUtil';
+import { CornerUtil } from '@edit/calculation/layout/CornerUtil';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { JsonMap, VO } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -105,7 +107,10 @@ export abstract class PlanExport extends PlanOutlines {
     return json;
   }
 
-  /** The hole in the wall and what the servers list of it: of the first host, when the plan is a partial one. */
+  /**
+   * What the servers list of the plan. Orders, the cut list and the price sheet carry it too.
+   * @param host the frame or corner post that it is about; without one it is the whole plan
+   */
   static exportInfo(target: JsonMap, plan: ProjectData | null, host: PartFrameData | PartCornerData | null): void {
     if (!plan) return;
     target.holeNumber = plan.number;
@@ -114,17 +119,28 @@ export abstract class PlanExport extends PlanOutlines {
     target.acreage = MathUtil.float(plan.holeAcreage, 4);
     target.accurateAcreage = MathUtil.float(plan.holeAccurateAcreage, 4);
     target.wallThickness = MathUtil.float(plan.holeThickness, 2);
-    if (!host) return;
-    target.width = MathUtil.float(host.width, 2);
-    target.height = MathUtil.float(host.height, 2);
-    const frame = host.code === PartCode.FRAME ? (host as PartFrameData) : null;
-    if (frame && DWConfig.instance.setting?.cornerWithFrame) {
-      target.acreage = target.goods_acreage = FrameUtil.calculageAcreage(frame);
-      target.goods_accurateAcreage = FrameUtil.calculageAcreage(frame, true);
-    } else {
-      target.acreage = target.goods_acreage = MathUtil.float(host.acreage, 4);
-      target.goods_accurateAcreage = frame ? MathUtil.float(frame.accurateAcreage, 4) : target.goods_acreage;
+    if (host) {
+      const frame = host.code === PartCode.FRAME ? (host as PartFrameData) : null;
+      const withCorners = frame && DWConfig.instance.setting?.cornerWithFrame;
+      const acreage = MathUtil.float(host.acreage, 4);
+      target.acreage = target.goods_acreage = withCorners ? FrameUtil.calculageAcreage(frame) : acreage;
+      target.goods_accurateAcreage = withCorners
+        ? FrameUtil.calculageAcreage(frame, true)
+        : frame
+          ? MathUtil.float(frame.accurateAcreage, 4)
+          : acreage;
     }
+    // Its own width, height and area replace those of the hole.
+    const part = host ?? (plan.hosts[0] as PartFrameData | PartCornerData | undefined);
+    if (part) PlanExport.exportPart(target, part);
+    else if (plan.mainFrame) FrameUtil.exportInfo(plan.mainFrame, target, false, false);
+    target.info = PlanInfoUtil.summarise(plan, host);
+  }
+
+  /** The fields of a frame or corner post, without what it contains. */
+  static exportPart(target: JsonMap, part: PartData): void {
+    if (part.code === PartCode.FRAME) FrameUtil.exportInfo(part as PartFrameData, target, true, false);
+    else if (part.code === PartCode.CORNER) CornerUtil.exportInfo(part as PartCornerData, target);
   }
 
   /** For the formulas of the servers' reports. */
