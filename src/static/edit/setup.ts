@@ -27,6 +27,7 @@ import { LOGICS } from './controllers/LOGICS';
 import { HolderOrderData } from './document/plan/HolderOrderData';
 import { HolderProjectData } from './document/plan/HolderProjectData';
 import { registerRecords } from './document/registerRecords';
+import { StickUtil } from './document/registry/StickUtil';
 import { ErrorManager } from './framework/errors/ErrorManager';
 import { ReferLogics } from './framework/registries/ReferLogics';
 import { ReferViews } from './framework/registries/ReferViews';
@@ -46,6 +47,7 @@ import { PrintPlanListCommand } from './server/loaders/PrintPlanListCommand';
 import { RailListCreateDataCommand } from './server/loaders/RailListCreateDataCommand';
 import { SettingsLoadDataCommand } from './server/loaders/SettingsLoadDataCommand';
 import { StoreLoadDataCommand } from './server/loaders/StoreLoadDataCommand';
+import { StickAddCommand } from './structure/StickAddCommand';
 import { InitDWCommand } from './workflow/InitDWCommand';
 import { InitProjectCommand } from './workflow/InitProjectCommand';
 
@@ -73,6 +75,7 @@ export function setup(): void {
   SectionConsts.SECTION_GLASS = createFillSection(SectionConsts.ID_GLASS, '玻璃');
   SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
   SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');
+  StickUtil.createAddCommand = (scheme, area, points) => new StickAddCommand(scheme, area, points);
   DWPresenter.startUps = START_UPS;
 
   // Controllers first: the start's commands use them. The presenter takes over the configuration.

@@ -21,9 +21,12 @@ export class LayerData extends undoable(
     track: num('track'),
   }),
   'deleted',
+  'layerInvalidated',
 ) {
   /** Left out when the glass is stored. */
   declare deleted: boolean;
+  /** The catalog has dropped the glass of the pane. */
+  declare layerInvalidated: boolean;
   declare private owner: PartGlassData | FillRail | undefined;
 
   constructor(raw?: object | string | null) {
@@ -33,6 +36,7 @@ export class LayerData extends undoable(
   protected override __initProp(): void {
     super.__initProp();
     this.deleted = false;
+    this.layerInvalidated = false;
   }
 
   /** The glass, or the piece of a divided fill, that the pane belongs to. */

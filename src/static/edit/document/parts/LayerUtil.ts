@@ -21,6 +21,17 @@ export class LayerUtil extends NoInstance {
     return layers.length ? layers.sort((a, b) => a.index - b.index) : null;
   }
 
+  /** The panes of a make-up, each with its default glass. @param template of the fill that they are for */
+  static createDefaults(
+    glass: SchemeGlassData,
+    template: TemplateGlassData,
+    part: PartGlassData | FillRail,
+  ): LayerData[] | null {
+    return (
+      glass.layers?.map((layer) => LayerUtil.createData(LayerUtil.createRaw(layer, template, glass), part)) ?? null
+    );
+  }
+
   /** What a new pane starts with: the default glass of its place in the design. */
   static createRaw(
     layer: TemplateLayerData,

@@ -95,9 +95,11 @@ export class PartCornerData extends undoable(
     this.setProperty('angle', value);
   }
 
-  /** A CornerAcreageType. The default follows the angle at the first read and then stays. */
+  /** A CornerAcreageType. Until it is set it follows the angle, as it would when the plan is opened again. */
   get acreageType(): number {
-    return this.getProperty('acreageType', 'number', CornerUtil.retrieveAcreageTypeDefault(this)) as number;
+    return this.hasProperty('acreageType')
+      ? (this.getProperty('acreageType', 'number') as number)
+      : CornerUtil.retrieveAcreageTypeDefault(this);
   }
 
   set acreageType(value: number) {

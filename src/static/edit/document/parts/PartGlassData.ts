@@ -22,12 +22,23 @@ export class PartGlassData extends undoable(
   }),
   'layers',
   'holeInfo',
+  'glassInvalidated',
+  'technicsInvalidated',
 ) {
   /** The panes, by index. */
   declare layers: readonly LayerData[] | null;
   declare holeInfo: readonly PartGlassHoleData[];
+  /** The catalog has dropped the make-up, or the processing. */
+  declare glassInvalidated: boolean;
+  declare technicsInvalidated: boolean;
   /** What `holeInfo` became of a text that couldn't be read: as long as it stands, that text is written back. */
   declare private unread: readonly PartGlassHoleData[] | undefined;
+
+  protected override __initProp(): void {
+    super.__initProp();
+    this.glassInvalidated ??= false;
+    this.technicsInvalidated ??= false;
+  }
 
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);

@@ -1,9 +1,10 @@
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import type { ProfileYarnData } from '@edit/catalog/resources/ProfileYarnData';
 import { PartFillData } from './PartFillData';
+import { undoable } from './undoable';
 
 /** An insect screen. */
-export class PartYarnData extends PartFillData {
+export class PartYarnData extends undoable(PartFillData, 'yarnInvalid') {
   /** The profile is missing or no longer in the catalog; the view then draws no texture. */
   declare yarnInvalid: boolean;
 

@@ -1,0 +1,43 @@
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { Journal } from '@edit/framework/records/Journal';
+import { CornerPlacement } from './CornerPlacement';
+import { DockUtil } from './DockUtil';
+
+/** Removes a corner post. Whoever asks has seen to it that it doesn't stand between two others. */
+export class CornerDelCommand extends DWCommand {
+  constructor(readonly corner: PartCornerData) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { corner, logics } = this;
+    const plan = this.config.project.data!;
+    const { edge } = corner;
+    const label = logics.text.getCorner(corner);
+    if (label) logics.text.removeCorner(label);
+    const upright = corner.shape === CornerPlacement.UPRIGHT;
+    for (const side of upright ? [DockUtil.LEFT, DockUtil.RIGHT] : [DockUtil.TOP, DockUtil.BOTTOM])
+      DockUtil.join(corner, side, null);
+    PartUtil.removeData(corner);
+    if (edge) EdgeUtil.removeData(edge);
+    for (const end of [edge?.p1, edge?.p2]) if (end) VertexUtil.removeData(end);
+    if (corner.main) {
+      const free = plan.corners.filter(({ isFree }) => isFree).sort((a, b) => a.index - b.index);
+      if (free[0]) free[0].main = true;
+    }
+    const { hostIDs } = plan;
+    if (hostIDs.includes(corner.id))
+      Journal.assign(
+        plan,
+        'hostIDs',
+        hostIDs.filter((id) => id !== corner.id),
+      );
+    logics.select.disselect();
+    logics.property.reset();
+    logics.project.updateDesign();
+  }
+}

@@ -1,0 +1,107 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
+import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
+import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
+import { LeafType } from '@edit/document/codes/LeafType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { StickUtil } from '@edit/document/registry/StickUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { LeafBuildUtil } from './LeafBuildUtil';
+import { LeafDelCommand } from './LeafDelCommand';
+
+/** Puts the edge on the middle of a mullion's profile. */
+const CENTRE = 2;
+/** The series lets names stand on glass. */
+const NAMED: readonly number[] = [2, 3];
+
+/**
+ * Fills an opening with a fixed light or with sashes; a leaf that is there makes room. Whoever asks has seen to it that
+ * the design fits the opening: sashes that open need a rectangle.
+ */
+export class LeafAddCommand extends DWCommand {
+  /** The new leaf, once the command has run. */
+  leaf: PartLeafData | null = null;
+
+  /** @param updateView false when the caller has the design drawn anew and marks the plan */
+  constructor(
+    readonly scheme: SchemeLeafData,
+    readonly area: AreaData,
+    readonly updateView = true,
+  ) {
+    super();
+  }
+
+  override get available(): boolean {
+    return this.scheme.part !== null && this.area.frame !== null;
+  }
+
+  override processExecute(): void {
+    const { area, config, logics, scheme } = this;
+    const old = PartUtil.retrieveLeafByArea(area);
+    if (old) new LeafDelCommand(old, this.updateView).execute();
+    const template = scheme.part as TemplateLeafData;
+    const leaf = (this.leaf = LeafBuildUtil.create(template, area, this.divide(template)));
+    PartUtil.createView(leaf);
+    PartUtil.registData(leaf);
+    const fans = (leaf.children ?? []).filter((part) => part.code === PartCode.FAN) as PartFanData[];
+    for (const { areaStickFan } of fans) if (areaStickFan) AreaUtil.registData(areaStickFan, true, false);
+    this.addTexts(leaf);
+    if (leaf.type === LeafType.ACTIVE) this.optimizeBaseLine();
+    StaticsUtil.restoreNumber(config.project.data!);
+    if (this.updateView) logics.project.updateDesign();
+  }
+
+  /** Sashes side by side need openings of their own. */
+  private divide(template: TemplateLeafData): AreaData[] {
+    const { area } = this;
+    if (!(template.numSplits > 1) || !AreaUtil.isRectangle(area)) return [];
+    const { edges, areas } = AreaUtil.divideLeaf(area, template);
+    for (const { p1, p2 } of edges) for (const end of [p1, p2]) VertexUtil.registData(end!);
+    for (const edge of edges) EdgeUtil.registData(edge);
+    for (const opening of areas) AreaUtil.registData(opening, true, false);
+    area.splits = [...area.splits, ...edges];
+    return areas;
+  }
+
+  private addTexts(leaf: PartLeafData): void {
+    const { text } = this.logics;
+    const remark = text.createLeaf(leaf);
+    if (remark) text.addLeaf(remark, this.area.bounds);
+    const named = text.getFanGlasses(leaf).filter(({ bom }) => bom && NAMED.includes(bom.glassNameVisible));
+    text.addGlasses(named.map((glass) => text.createGlass(glass)));
+  }
+
+  /** Moves the mullions around the leaf across their edges, to where the series wants them beside one that opens. */
+  private optimizeBaseLine(): void {
+    const { bom } = this.config;
+    // Of a rectangle: left, top, right and bottom.
+    for (const [side, edge] of this.area.edges.slice(0, 4).entries()) {
+      if (edge.superPart?.code !== PartCode.SECTION_STICK) continue;
+      const bar = edge.superPart as PartSectionStickData;
+      if (bar.manualModified) return;
+      const site = bom.data && !StickUtil.isSameSideType(bar) ? Number(bom.data.baseSite) : CENTRE;
+      for (const each of [bar, ...this.findInLine(bar)]) StickUtil.optimizeBaseLine(each, site, side < 2);
+    }
+  }
+
+  /** The other mullions of the plan that run on the same line and have the like on both sides. */
+  private findInLine(bar: PartSectionStickData): PartSectionStickData[] {
+    const { direction, p1 } = bar.edge!;
+    const axis = direction === 'horizontal' ? 'y' : 'x';
+    const bars = this.config.project.data!.parts.find('code', PartCode.SECTION_STICK) as PartSectionStickData[];
+    return bars.filter(
+      (other) =>
+        other !== bar &&
+        other.edge?.direction === direction &&
+        other.edge.p1?.[axis] === p1?.[axis] &&
+        StickUtil.isSameSideType(other),
+    );
+  }
+}

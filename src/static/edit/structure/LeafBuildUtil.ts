@@ -1,0 +1,111 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
+import type { ProfileMetalPackData } from '@edit/catalog/resources/ProfileMetalPackData';
+import type { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
+import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
+import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import type { PartPositionData } from '@edit/document/parts/PartPositionData';
+import type { PartTransferData } from '@edit/document/parts/PartTransferData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+
+/** A sash or a transfer frame: both fill an opening of the leaf with bars of their own. */
+type Vessel = PartFanData | PartTransferData;
+
+/** Chosen as a pack, hardware notes the pack's age. */
+const PACK = 2;
+
+/** Makes leaves. Nothing is entered in the plan. */
+export class LeafBuildUtil extends NoInstance {
+  /**
+   * A numbered leaf with its sashes in their places, each bar joined to its neighbours.
+   * @param openings of a divided leaf, from left to right; none when all sashes share the area
+   */
+  static create(template: TemplateLeafData, area: AreaData, openings: readonly AreaData[] = []): PartLeafData {
+    const leaf = PartUtil.createData(template, true, area.edges.length) as PartLeafData;
+    leaf.bale = StaticsUtil.createNumber('L');
+    leaf.optimizeEnabled = template.averageOptimize;
+    Object.assign(leaf, { parent: area.frame, area });
+
+    const vessels = (leaf.children ?? []).filter((part) => PartUtil.AREA_PARTS.has(part.code)) as Vessel[];
+    // Transfer frames first: sashes hang in them.
+    const transfers = vessels.filter((part) => part.code === PartCode.TRANSFER) as PartTransferData[];
+    const fans = vessels.filter((part) => part.code === PartCode.FAN) as PartFanData[];
+    for (const transfer of transfers) {
+      LeafBuildUtil.place(transfer, area);
+      transfer.bale = StaticsUtil.createNumber('R');
+      for (const bar of barsOf(transfer)) bar.bale = transfer.bale;
+      joinBars(transfer, area);
+    }
+    for (const fan of fans) {
+      const opening = openings[fan.split - 1] ?? area;
+      LeafBuildUtil.place(fan, opening);
+      fan.bale = StaticsUtil.createNumber(StaticsUtil.retrieveBaleLabel(fan)!);
+      LeafBuildUtil.addStickFanArea(fan);
+      const inner = transfers.filter(({ track }) => track === fan.track).flatMap(barsOf);
+      joinBars(fan, opening, inner);
+      notePackTimes(fan);
+    }
+    return leaf;
+  }
+
+  /** Puts a part with all that belongs to it onto an area: bars and hardware onto its edges, fills into it. */
+  static place(part: Vessel, area: AreaData): void {
+    part.area = area;
+    for (const child of (part.children ?? []) as PartPositionData[])
+      if (PartUtil.AREA_PARTS.has(child.code)) (child as PartData as PartFanData).area = area;
+      else if (child.position) child.edge = area.edges[child.index] ?? null;
+  }
+
+  /** Gives a sash the area that mullions inside it would divide. */
+  static addStickFanArea(fan: PartFanData): void {
+    const area = AreaUtil.createStickFanArea(fan);
+    Object.assign(area, { parent: fan.area, fan });
+    fan.areaStickFan = area;
+  }
+}
+
+function barsOf(part: Vessel): PartPositionData[] {
+  return (part.children ?? []).filter((child) => PartUtil.SECTIONS.has(child.code)) as PartPositionData[];
+}
+
+/**
+ * Lets each bar know what it meets at its ends: a bar of its own sash, one of the transfer frame around it, or the
+ * frame's, mullion's or corner post's bar on that side.
+ */
+function joinBars(part: Vessel, area: AreaData, around: readonly PartData[] = []): void {
+  const own = barsOf(part);
+  const frame = part.frame as PartFrameData | null;
+  const main = area.edges.map((edge) => PartUtil.retrieveSectionMainByEdge(edge, 0, true, 1));
+  const bars = [...own, ...around, ...main.filter((bar) => bar !== null)];
+  const free = (part.template as TemplateFanData | null)?.shape === 'free';
+  const sides = area.edges.length;
+  for (const bar of own) {
+    bar.colorHost = frame;
+    const template = bar.template as TemplateSectionData | null;
+    for (const [key, step] of [
+      ['lapA', -1],
+      ['lapB', 1],
+    ] as const) {
+      const lap = bar[key];
+      const named = template?.[key];
+      if (!lap || !named?.number) continue;
+      // All sides of a free shape share one template, so that only their order tells the neighbours.
+      const place = free ? `S_${(bar.index + step + sides) % sides}` : named.position;
+      lap.part = PartUtil.retrieveSection(bars, named.number, place, part.track, area);
+    }
+  }
+}
+
+function notePackTimes(fan: PartFanData): void {
+  for (const metal of PartUtil.retrieveMetalsByPart(fan) as PartMetalFanData[])
+    if (metal.type === PACK && metal.profile)
+      metal.metalPackUpdateTime = (metal.profile as ProfileMetalPackData).updateTime;
+}

@@ -1,0 +1,157 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
+import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
+import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { LeafType } from '@edit/document/codes/LeafType';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import type { AreaSubData } from '@edit/document/graph/AreaSubData';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { StickUtil } from '@edit/document/registry/StickUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { KXError } from '@edit/framework/errors/KXError';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand';
+import { LeafAddCommand } from './LeafAddCommand';
+import { LeafDelCommand } from './LeafDelCommand';
+import { StickBuildUtil, type StickLine } from './StickBuildUtil';
+
+/** Divides an opening of a frame with a mullion. A fixed light in it goes on in both pieces. */
+export class StickAddCommand extends DWCommand {
+  /** The new mullion, once the command has run. */
+  stick: PartStickData | null = null;
+  private readonly points: readonly PointLike[];
+
+  /**
+   * @param area undivided, with nothing in it but perhaps a fixed light
+   * @param points where the mullion runs, in mm on the sketch; the first and the last lie on the outline of the area
+   * @param code an EdgeCode; with more than two points a polyline
+   * @param updateView false when the caller has the design drawn anew
+   * @param arcHeight of an arch, in mm over its chord; 0 for the usual one
+   * @param groupLabel of mullions that keep the openings between them equal; none for that of a neighbour
+   */
+  constructor(
+    readonly scheme: SchemeStickData,
+    readonly area: AreaData,
+    points: readonly PointLike[],
+    readonly code: number = EdgeCode.LINE,
+    readonly updateView = true,
+    readonly arcHeight = 0,
+    readonly groupLabel = '',
+  ) {
+    super();
+    this.points = points.map(({ x, y }) => ({ x, y })); // tools go on using theirs
+  }
+
+  override get available(): boolean {
+    return this.scheme.part !== null && this.area.frame !== null;
+  }
+
+  override processExecute(): void {
+    const { area, config, logics } = this;
+    const frame = area.frame!;
+    const top = area.superArea;
+    const light = this.delbright();
+
+    const points = StickBuildUtil.checkReverse(this.points, top.shape);
+    const stick = (this.stick = PartUtil.createData(this.scheme.part!, true, points.length - 1) as PartStickData);
+    const line = StickBuildUtil.createLine(stick, points, this.code, this.arcHeight);
+    line.edge.area = top;
+    stick.edge = line.edge;
+    stick.bale = StaticsUtil.createNumber('T');
+    stick.equipartitionGroup = this.groupLabel || this.getEquipartitionGroupName(line.edge);
+    stick.parent = frame;
+    this.join(stick, line, points);
+    PartUtil.createView(stick);
+
+    const openings = this.split(line, top);
+    for (const vertex of line.vertexes) VertexUtil.registData(vertex);
+    EdgeUtil.registData(line.edge);
+    top.splits = [...top.splits, line.edge];
+    for (const opening of openings) AreaUtil.registData(opening, true, false);
+    PartUtil.registData(stick);
+
+    if (light) this.addbright(light, openings);
+    if (frame.arcInfo && FrameUtil.checkSpecialFrame(frame.area!))
+      new ElevationArcChangeCommand(frame, frame.arcInfo, null).execute();
+    StaticsUtil.restoreNumber(config.project.data!);
+    logics.select.disselect();
+    if (this.updateView) return logics.project.updateDesign();
+    logics.project.invalidateValidate();
+    logics.project.invalidateSave();
+  }
+
+  /** Takes a fixed light out of the area and answers its design. */
+  private delbright(): SchemeLeafData | null {
+    const leaf = PartUtil.retrieveLeafByArea(this.area);
+    if (leaf?.type !== LeafType.BRIGHT) return null;
+    new LeafDelCommand(leaf, this.updateView).execute();
+    return leaf.scheme as SchemeLeafData | null;
+  }
+
+  /** Fixed lights for the new openings: of the former design where it has as many sides, else one for any outline. */
+  private addbright(light: SchemeLeafData, openings: readonly AreaData[]): void {
+    const brights = this.config.product.data?.brights ?? [];
+    if (!brights.length) return;
+    const free = brights.findLast(({ part }) => part?.shape === 'free');
+    for (const opening of openings) {
+      const scheme = opening.edges.length === light.numEdges ? light : free;
+      if (scheme) new LeafAddCommand(scheme, opening, false).execute();
+    }
+  }
+
+  /** Beside a mullion that belongs to a group, a parallel one joins it. */
+  private getEquipartitionGroupName(edge: EdgeData): string {
+    const { area } = this;
+    if (edge.code !== EdgeCode.LINE || !AreaUtil.isRectangle(area)) return '';
+    const [left, top, right, bottom] = area.edges;
+    for (const side of edge.direction === 'horizontal' ? [top, bottom] : [left, right]) {
+      const neighbour = PartUtil.retrieveStickByEdge(side!);
+      if (neighbour?.edge && AreaUtil.findSideAreasByStickEdge(neighbour.edge).length === 2)
+        return neighbour.equipartitionGroup;
+    }
+    return '';
+  }
+
+  private join(stick: PartStickData, line: StickLine, points: readonly PointLike[]): void {
+    const { segments, vertexes } = line;
+    const [start, end] = [
+      this.findLapEdge(points[0]!, points[1]!),
+      this.findLapEdge(points.at(-1)!, points.at(-2)!),
+    ] as const;
+    Object.assign(vertexes[0]!, { hostEdge: segments[0], lapEdge: start });
+    Object.assign(vertexes.at(-1)!, { hostEdge: segments.at(-1), lapEdge: end });
+    StickBuildUtil.joinBars(stick, line, start, end);
+  }
+
+  /** What the mullion ends on. At a corner of the area, one of the two sides carries it. */
+  private findLapEdge(end: PointLike, next: PointLike): EdgeData | null {
+    const found = AreaUtil.findEdgeByPoint(this.area, end);
+    return found && 'p1' in found ? found : StickUtil.getLapEdge(end, next, this.area);
+  }
+
+  /** Cuts the area in two. Each side of the new ones lies on a bar of the frame or on a mullion. */
+  private split({ edge, segments }: StickLine, top: AreaData): AreaSubData[] {
+    const { area } = this;
+    const bars = [...area.edges.map((side) => side.superEdge), ...segments];
+    const openings =
+      edge.code === EdgeCode.ARC
+        ? AreaUtil.splitData2(area, StickBuildUtil.createArcPath(edge as EdgeArcData), (edge as EdgeArcData).arcCenter!)
+        : AreaUtil.splitData(area, edge);
+    if (area !== top) AreaUtil.removeData(area, true, false);
+    for (const opening of openings) {
+      opening.parent = top;
+      for (const side of opening.edges) {
+        side.parent = EdgeUtil.findConcidence(side, bars);
+        if (!side.parent) throw new KXError('没有找到父级棱');
+      }
+    }
+    return openings;
+  }
+}
