@@ -1,5 +1,6 @@
-import type { ElevationArc } from '@edit/document/parts/PartFrameData';
+import type { ElevationArc, PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { ElevationArvMoveCommand } from '../details/ElevationArvMoveCommand';
 
 /** A plan type in which the arc of the first measured opening counts for all frames. */
 const VERANDA = 'veranda';
@@ -11,6 +12,11 @@ export class ElevationArcLogic extends DWLogic {
     const { projectInfo, projectType } = this.config.yun;
     const [site] = (projectInfo ?? []) as { arcInfo?: Partial<ElevationArc> | null }[];
     return projectType === VERANDA ? Number(site?.arcInfo?.radius) || 0 : 0;
+  }
+
+  /** @param top of the label of its arc, from the top of the frame, in mm */
+  moveLabel(frame: PartFrameData, top: number): void {
+    this.execute(new ElevationArvMoveCommand(frame, top));
   }
 
   /** To be called after an arc has changed. */

@@ -16,6 +16,8 @@ export interface Panels {
   scaler: {
     /** Whether one pointer moves the sketch. */
     interactable: boolean;
+    /** Two pointers zoom it: neither presses anything. */
+    readonly isMultiplePointer?: boolean;
     centerTo(x: number, y: number, animated: boolean): void;
     /** Shows the whole drawing. */
     fixToCenter(animated: boolean): void;

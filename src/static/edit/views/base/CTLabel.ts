@@ -20,6 +20,8 @@ const MOVING = 1.5;
 export class CTLabel extends displayObject(Text) {
   /** While the view zooms, texts are only stretched. */
   static zooming = false;
+  /** Labels that are to be drawn anew, and at which scale. */
+  private static readonly stretched = new Map<CTLabel, number>();
   /** Labels of one look share their style. */
   private static readonly styles = new Map<string, TextStyle>();
 
@@ -67,7 +69,15 @@ export class CTLabel extends displayObject(Text) {
       scale *= Math.abs(each.scale.x);
     if (!scale || scale === this.resolution) return;
     const change = Math.max(scale / this.resolution, this.resolution / scale);
-    if (!CTLabel.zooming || change > MOVING) this.resolution = scale;
+    if (CTLabel.zooming && change < MOVING) CTLabel.stretched.set(this, scale);
+    else this.resolution = scale;
+  }
+
+  /** To be called once the view rests. */
+  static settle(): void {
+    CTLabel.zooming = false;
+    for (const [label, scale] of CTLabel.stretched) if (!label.destroyed) label.resolution = scale;
+    CTLabel.stretched.clear();
   }
 
   get textColor(): number {

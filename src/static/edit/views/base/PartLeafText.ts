@@ -1,0 +1,13 @@
+import { TextSprite } from './TextSprite';
+
+/** The remark of a leaf. */
+export class PartLeafText extends TextSprite {
+  constructor() {
+    super();
+    Object.assign(this.txt, { background: true, size: 80, textColor: 0x0d61b1 });
+  }
+
+  override draw(text = ''): void {
+    super.draw(text.replaceAll('&plus;', '+'));
+  }
+}

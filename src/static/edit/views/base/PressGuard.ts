@@ -1,0 +1,40 @@
+/**
+ * Lets every press end. When the system takes a touch away, the window loses the focus or the release happens where the
+ * page can't see it, all listeners are told of a release beside the canvas.
+ */
+export class PressGuard {
+  private readonly presses = new Map<number, PointerEvent>();
+  private readonly listening = new AbortController();
+
+  constructor(canvas: HTMLCanvasElement) {
+    const options = { capture: true, signal: this.listening.signal };
+    canvas.addEventListener('pointerdown', (event) => this.presses.set(event.pointerId, event), options);
+    window.addEventListener('pointerup', ({ pointerId }) => this.presses.delete(pointerId), options);
+    window.addEventListener('pointercancel', ({ pointerId }) => this.release(pointerId), options);
+    window.addEventListener('blur', () => this.releaseAll(), options);
+    document.addEventListener('visibilitychange', () => this.releaseAll(), options);
+    window.addEventListener(
+      'pointermove',
+      ({ pointerId, pointerType, buttons }) => {
+        if (pointerType === 'mouse' && !buttons) this.release(pointerId);
+      },
+      options,
+    );
+  }
+
+  stop(): void {
+    this.listening.abort();
+  }
+
+  private releaseAll(): void {
+    for (const id of this.presses.keys()) this.release(id);
+  }
+
+  private release(id: number): void {
+    const press = this.presses.get(id);
+    if (!press) return;
+    const { pointerId, pointerType, isPrimary, button, clientX, clientY } = press;
+    const place = { pointerId, pointerType, isPrimary, button, clientX, clientY };
+    document.dispatchEvent(new PointerEvent('pointerup', { ...place, bubbles: true }));
+  }
+}

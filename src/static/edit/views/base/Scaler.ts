@@ -1,0 +1,419 @@
+import type { Container, FederatedPointerEvent } from 'pixi.js';
+import { PlatformUtil } from '@edit/framework/utils/PlatformUtil';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import type { CanvasInput } from './CanvasInput';
+import { CTLabel } from './CTLabel';
+import { DWSprite } from './DWSprite';
+import { Grid } from './Grid';
+import { H5Shape } from './H5Shape';
+import { H5Sprite } from './H5Sprite';
+import { PointerTracker } from './PointerTracker';
+import { Tween } from './Tween';
+
+/** What is looked at. Handles on it keep their size on the screen by the inverse of the zoom. */
+type Content = Container & { inverseScale?: number };
+
+/** How far a pointer moves before it pans, in pixels. */
+const SLACK = 5;
+/** Of a move that isn't made by hand, in ms. */
+const DURATION = 200;
+/** After this time without a change the view rests, in ms. */
+const REST = 150;
+/** Until the drawing is asked for its size again, in ms. */
+const RETRY = 300;
+const STEP_IN = 1.25;
+const STEP_OUT = 0.8;
+/** What a wheel turns at least in one step; touch pads send many smaller ones. */
+const NOTCH = 50;
+
+/** Shows a large drawing in the window: moves it with one pointer, zooms it with two or with the wheel. */
+export class Scaler extends DWSprite {
+  private readonly back = Object.assign(new H5Shape(), { label: 'back' });
+  private readonly allThings = Object.assign(new H5Sprite(), { label: 'all things' });
+  private readonly cover = Object.assign(new H5Shape(), { label: 'cover' });
+  private readonly grid = Object.assign(new Grid(), { label: 'grid' });
+  private readonly pointers = new PointerTracker();
+
+  // Where the view is, and where it goes.
+  private applied = { scale: 1, x: 0, y: 0 };
+  private aimScale = 0;
+  private aimX = 0;
+  private aimY = 0;
+  private tween: Tween | null = null;
+  private resting: ReturnType<typeof setTimeout> | undefined;
+
+  // What a fit shows.
+  private resetScale = 1;
+  private resetX = 0;
+  private resetY = 0;
+  private limits = { min: 1, max: 1 };
+
+  // Where a gesture has begun: the pointer, the view, and the distance of two pointers.
+  private readonly lastm = new Point();
+  private readonly lastc = new Point();
+  private lastd = 0;
+  private lasts = 1;
+  private moved = false;
+  private pinched = false;
+
+  /** One pointer pans. Tools clear it while the pointer is theirs. */
+  interactable = true;
+  tweenable = true;
+  touchMode = false;
+
+  private size = { width: 0, height: 0 };
+  private lastWidth = 0;
+  private lastHeight = 0;
+  private shown: Content | null = null;
+
+  constructor(canvas: HTMLCanvasElement | null = null) {
+    super();
+    this.mouseEnabled = true;
+    this.grid.isRenderGroup = true;
+    this.allThings.addChild(this.grid);
+    this.addChild(this.back, this.allThings, this.cover, this.pointers);
+    this.on('pointerdown', this.press, this);
+    // Before anything on the sketch hears of it.
+    this.on('clickcapture', this.swallowClick, this);
+    this.on('tapcapture', this.swallowClick, this);
+    canvas?.addEventListener('wheel', (event) => this.turnWheel(event, canvas), { passive: false });
+    this.resizeWindow();
+  }
+
+  // --- what is shown ---
+
+  get content(): Content | null {
+    return this.shown;
+  }
+
+  set content(value: Content | null) {
+    if (this.shown?.parent === this.allThings) this.allThings.removeChild(this.shown);
+    this.shown = value;
+    if (value) {
+      value.isRenderGroup = true; // then zooming it costs nothing, however much is on it
+      this.allThings.addChild(value);
+    }
+    this.update();
+  }
+
+  get showGrid(): boolean {
+    return this.grid.visible;
+  }
+
+  set showGrid(value: boolean) {
+    this.grid.visible = value;
+    if (value) this.grid.setSize(this.originWidth, this.originHeight);
+  }
+
+  override get width(): number {
+    return this.size.width;
+  }
+
+  override set width(value: number) {
+    this.size.width = value;
+    this.resizeWindow();
+  }
+
+  override get height(): number {
+    return this.size.height;
+  }
+
+  override set height(value: number) {
+    this.size.height = value;
+    this.resizeWindow();
+  }
+
+  private resizeWindow(): void {
+    const { width, height } = this.size;
+    if (width === this.lastWidth && height === this.lastHeight) return;
+    this.back.clear().rect(0, 0, width, height).fill({ color: 0xffffff, alpha: 0.2 });
+    this.update();
+    this.lastWidth = width;
+    this.lastHeight = height;
+  }
+
+  get originWidth(): number {
+    return this.shown?.width ?? 0;
+  }
+
+  get originHeight(): number {
+    return this.shown?.height ?? 0;
+  }
+
+  get scaledWidth(): number {
+    return this.originWidth * this.aimScale;
+  }
+
+  get scaledHeight(): number {
+    return this.originHeight * this.aimScale;
+  }
+
+  // --- the present view ---
+
+  get contentScale(): number {
+    return this.applied.scale;
+  }
+
+  set contentScale(scale: number) {
+    this.show({ ...this.applied, scale });
+  }
+
+  get contentX(): number {
+    return this.applied.x;
+  }
+
+  set contentX(x: number) {
+    this.show({ ...this.applied, x });
+  }
+
+  get contentY(): number {
+    return this.applied.y;
+  }
+
+  set contentY(y: number) {
+    this.show({ ...this.applied, y });
+  }
+
+  private show(view: typeof this.applied): void {
+    const zoomed = view.scale !== this.applied.scale;
+    this.applied = view;
+    this.allThings.scale.set(view.scale);
+    this.allThings.position.set(view.x, view.y);
+    if (!zoomed) return;
+    CTLabel.zooming = true;
+    clearTimeout(this.resting);
+    this.resting = setTimeout(() => CTLabel.settle(), REST);
+    this.tellScale();
+  }
+
+  private tellScale(): void {
+    if (this.shown && 'inverseScale' in this.shown) this.shown.inverseScale = 1 / this.applied.scale;
+  }
+
+  /** The point of the content in the middle of the window. */
+  get cenX(): number {
+    return (this.width / 2 - this.contentX) / this.contentScale;
+  }
+
+  get cenY(): number {
+    return (this.height / 2 - this.contentY) / this.contentScale;
+  }
+
+  get minScale(): number {
+    return this.limits.min;
+  }
+
+  set minScale(value: number) {
+    this.limits.min = Math.min(value, this.maxScale);
+  }
+
+  get maxScale(): number {
+    return this.limits.max;
+  }
+
+  set maxScale(value: number) {
+    this.limits.max = Math.max(value, this.minScale);
+  }
+
+  // --- moving it ---
+
+  /** Fits the view to the window and the content. */
+  update(): void {
+    if (this.showGrid) this.grid.setSize(this.originWidth, this.originHeight);
+    this.caculateScale();
+    this.resetX = this.originWidth / 2;
+    this.resetY = this.originHeight / 2;
+    this.resetScale = MathUtil.clamp(PlatformUtil.isMobile() ? 0.1 : 0.2, this.minScale, this.maxScale);
+    this.reset();
+    this.tellScale();
+  }
+
+  /** At the lowest zoom the content just covers the window. */
+  private caculateScale(): void {
+    const { width, height, originWidth, originHeight } = this;
+    const sized = width && height && originWidth && originHeight;
+    this.minScale = sized ? Math.max(width / originWidth, height / originHeight) : 1;
+    this.maxScale = Math.max(1, 8 * this.minScale);
+  }
+
+  reset(animate = false): void {
+    this.aimScale = this.resetScale;
+    this.restrictScale();
+    this.aimX = this.width / 2 - this.resetX * this.resetScale;
+    this.aimY = this.height / 2 - this.resetY * this.resetScale;
+    this.restrictXY();
+    this.apply(animate);
+  }
+
+  /** @param pivot stays where it is in the window */
+  scaleTo(scale: number, animate = false, pivot: PointLike = { x: this.width / 2, y: this.height / 2 }): void {
+    this.aimScale = scale;
+    this.restrictScale(pivot.x, pivot.y);
+    this.apply(animate);
+  }
+
+  /** Puts a point of the content into the middle of the window. */
+  centerTo(x: number, y: number, animate = false): void {
+    this.aimAt(this.width / 2 - x * this.contentScale, this.height / 2 - y * this.contentScale, animate);
+  }
+
+  /** Puts a point of the content into the upper left corner of the window. */
+  h5moveTo(x: number, y: number, animate = false): void {
+    this.aimAt(-x * this.contentScale, -y * this.contentScale, animate);
+  }
+
+  /** In pixels. */
+  moveBy(dx: number, dy: number, animate = false): void {
+    this.aimAt(this.aimX + dx, this.aimY + dy, animate);
+  }
+
+  private aimAt(x: number, y: number, animate: boolean): void {
+    this.aimX = x;
+    this.aimY = y;
+    this.restrictXY();
+    if (animate) return this.updateTween();
+    this.pauseTween();
+    this.show({ scale: this.contentScale, x: this.aimX, y: this.aimY });
+  }
+
+  /** Shows the drawing in the middle, as soon as it has a size. */
+  fixToCenter(animate = true): void {
+    const clip = (this.logics as CanvasInput).sketch.getClipInfo?.();
+    if (!clip) return;
+    const [x, y] = [(clip.left + clip.right) / 2, (clip.top + clip.bottom) / 2];
+    if (Number.isNaN(x + y)) setTimeout(() => this.fixToCenter(animate), RETRY);
+    else this.centerTo(x, y, animate);
+  }
+
+  /** Keeps a point of the window in place while the aimed zoom comes into its limits. */
+  private restrictScale(px = 0, py = 0, from: Readonly<typeof this.applied> = this.applied): void {
+    this.aimScale = MathUtil.clamp(this.aimScale, this.minScale, this.maxScale);
+    const ratio = this.aimScale / from.scale;
+    if (ratio === 1) return;
+    this.aimX = px - (px - from.x) * ratio;
+    this.aimY = py - (py - from.y) * ratio;
+    if (ratio < 1) this.restrictXY();
+  }
+
+  /** No margin shows beside the content; a smaller one stands in the middle. */
+  private restrictXY(): void {
+    const place = (aim: number, window: number, content: number): number =>
+      content < window ? (window - content) / 2 : MathUtil.clamp(aim, window - content, 0);
+    this.aimX = place(this.aimX, this.width, this.scaledWidth);
+    this.aimY = place(this.aimY, this.height, this.scaledHeight);
+  }
+
+  private apply(animate: boolean): void {
+    if (animate) return this.updateTween();
+    this.pauseTween();
+    this.show({ scale: this.aimScale, x: this.aimX, y: this.aimY });
+  }
+
+  /** Goes to the aims. */
+  updateTween(): void {
+    if (!this.tweenable) return this.apply(false);
+    this.pauseTween();
+    const from = this.applied;
+    const to = { scale: this.aimScale, x: this.aimX, y: this.aimY };
+    this.tween = new Tween((progress) => {
+      const between = (a: number, b: number): number => (progress === 1 ? b : a + (b - a) * progress);
+      this.show({ scale: between(from.scale, to.scale), x: between(from.x, to.x), y: between(from.y, to.y) });
+    }, DURATION);
+  }
+
+  pauseTween(): void {
+    this.tween?.stop();
+    this.tween = null;
+  }
+
+  private turnWheel(event: WheelEvent, canvas: HTMLCanvasElement): void {
+    if (event.ctrlKey) event.preventDefault(); // two fingers on a touch pad, which would zoom the whole page
+    if (!this.shown || !event.deltaY) return;
+    const share = Math.min(Math.abs(event.deltaY) / NOTCH, 1);
+    this.aimScale *= (event.deltaY < 0 ? STEP_IN : STEP_OUT) ** share;
+    const { left, top } = canvas.getBoundingClientRect();
+    this.restrictScale(event.clientX - left, event.clientY - top);
+    this.updateTween();
+  }
+
+  // --- gestures ---
+
+  get isMultiplePointer(): boolean {
+    return this.pointers.length > 1;
+  }
+
+  get pointerCount(): number {
+    return this.pointers.length;
+  }
+
+  get isScaling(): boolean {
+    return this.pointers.scaleable;
+  }
+
+  private press(event: FederatedPointerEvent): void {
+    if (!this.shown || this.pointers.scaleable) return;
+    if (!this.pointers.length) {
+      this.on('globalpointermove', this.drag, this);
+      this.on('pointerup', this.release, this);
+      this.on('pointerupoutside', this.release, this);
+    }
+    this.pointers.setPoint(event, this.globalToLocal(event.global));
+    this.beginGesture();
+  }
+
+  /** The view as it is now is what the gesture starts from. */
+  private beginGesture(): void {
+    const { center, first, distance } = this.pointers;
+    this.pauseTween();
+    this.aimScale = this.lasts = this.contentScale;
+    this.aimX = this.lastc.x = this.contentX;
+    this.aimY = this.lastc.y = this.contentY;
+    this.lastd = distance;
+    this.lastm.copyFrom(center ?? { x: first!.gx, y: first!.gy });
+    this.allThings.mouseChildren = !center;
+    if (center) this.pinched = true;
+    else this.moved = false;
+  }
+
+  private drag(event: FederatedPointerEvent): void {
+    if (!this.shown || !this.pointers.has(event.pointerId)) return;
+    this.pointers.setPoint(event, this.globalToLocal(event.global));
+    if (this.pointers.scaleable) this.pinch();
+    else if (!this.interactable) return;
+    else if (this.moved) this.pan(event.global);
+    else this.moved = Point.distance(event.global, this.lastm) > SLACK;
+    this.apply(false); // the sketch sticks to the fingers
+  }
+
+  private pan({ x, y }: PointLike): void {
+    this.aimX = x - this.lastm.x + this.lastc.x;
+    this.aimY = y - this.lastm.y + this.lastc.y;
+    this.restrictXY();
+  }
+
+  private pinch(): void {
+    const center = this.pointers.center!;
+    this.aimScale = MathUtil.clamp((this.lasts * this.pointers.distance) / this.lastd, this.minScale, this.maxScale);
+    const ratio = this.aimScale / this.lasts;
+    this.aimX = center.x - (this.lastm.x - this.lastc.x) * ratio;
+    this.aimY = center.y - (this.lastm.y - this.lastc.y) * ratio;
+    this.restrictXY();
+  }
+
+  private release({ pointerId }: FederatedPointerEvent): void {
+    if (!this.pointers.has(pointerId)) return;
+    this.pointers.clearPoint(pointerId);
+    if (this.pointers.length) return this.beginGesture();
+    this.off('globalpointermove', this.drag, this);
+    this.off('pointerup', this.release, this);
+    this.off('pointerupoutside', this.release, this);
+    this.allThings.mouseChildren = true;
+    setTimeout(() => (this.moved = this.pinched = false)); // a click has come by then, or never will
+  }
+
+  /** The clicks that end a pan or a pinch select nothing. */
+  private swallowClick(event: FederatedPointerEvent): void {
+    if (this.moved || this.pinched) event.stopPropagation();
+  }
+}

@@ -1,0 +1,27 @@
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { DWSprite } from './DWSprite';
+import { GraphicsUtil } from './GraphicsUtil';
+
+/** A strip along one side of a frame, by which the side is dragged. */
+export class Side extends DWSprite {
+  private edge: EdgeData | null = null;
+
+  constructor() {
+    super();
+    this.mouseEnabled = true;
+    this.buttonMode = true;
+  }
+
+  get data(): EdgeData | null {
+    return this.edge;
+  }
+
+  set data(value: EdgeData | null) {
+    this.edge = value;
+    this.clear();
+    if (!value) return;
+    GraphicsUtil.drawShape(this, true, ShapeUtil.getEdgeSidePoints(value));
+    this.fill({ color: 0x00ff00, alpha: 0.2 }).hairline(0x333333);
+  }
+}

@@ -1,0 +1,16 @@
+import type { Container } from 'pixi.js';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartData } from '@edit/document/parts/PartData';
+import { DWSprite } from './DWSprite';
+
+/** Frames and corner posts. Posts stand above all frames, and a new frame below the others. */
+export class SketchPartsLayer extends DWSprite {
+  override addChild<U extends Container[]>(...children: U): U[0] {
+    for (const child of children) {
+      const part = (child as { data?: PartData | null }).data;
+      if (part && part.code !== PartCode.CORNER) this.addChildAt(child, 0);
+      else super.addChild(child);
+    }
+    return children[0]!;
+  }
+}

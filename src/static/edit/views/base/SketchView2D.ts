@@ -1,0 +1,178 @@
+import type { Container, FederatedPointerEvent } from 'pixi.js';
+import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
+import type { DragHandles, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { AssistView2D } from '../parts/AssistView2D';
+import { BaleView2D } from '../parts/BaleView2D';
+import { EdgeView2D } from '../parts/EdgeView2D';
+import { ImageView2D } from '../parts/ImageView2D';
+import { TextView2D } from '../parts/TextView2D';
+import { VertexView2D } from '../parts/VertexView2D';
+import { WallView2D } from '../parts/WallView2D';
+import { RulerEdge } from '../rulers/RulerEdge';
+import { RulerMetal } from '../rulers/RulerMetal';
+import { BaleItem } from './BaleItem';
+import type { CanvasInput } from './CanvasInput';
+import { CircleHandle } from './CircleHandle';
+import { DWSprite } from './DWSprite';
+import { H5Sprite } from './H5Sprite';
+import { Side } from './Side';
+import { SideDrager } from './SideDrager';
+import { SketchPartsLayer } from './SketchPartsLayer';
+import { VertexContainer } from './VertexContainer';
+
+/** Handles grow with a smaller zoom up to this factor. */
+const LARGEST = 7;
+
+/** Handles that the drawing tools bring along. */
+type Handles = DWSprite & DragHandles & { inverseScale: number; select(view: object | null): void };
+
+/** The drawing of the design, in mm, from the ground up. It hands presses on to who deals with them. */
+export class SketchView2D extends DWSprite implements SketchCanvas {
+  override readonly discriminator: readonly string[] = ['IInverseScale'];
+
+  readonly outLines = new H5Sprite();
+  readonly holes = new H5Sprite();
+  readonly image = new ImageView2D();
+  readonly frameWall = new WallView2D();
+  readonly wall = new WallView2D();
+  readonly areas = new H5Sprite();
+  readonly parts = new SketchPartsLayer();
+  readonly bale = new BaleView2D();
+  readonly vertices = new VertexContainer();
+  readonly hangingFeet = new H5Sprite();
+  readonly asist = new AssistView2D();
+  readonly edgeView = new EdgeView2D();
+  readonly glassHole = new H5Sprite();
+  readonly tempo = new H5Sprite();
+  readonly text = new TextView2D();
+  readonly groupContainer = new H5Sprite();
+  readonly topImage = new H5Sprite();
+  readonly imageTrans = createHandles('ImageTransformBox');
+
+  /** Shown inside `groupContainer` while a frame, corner post or wall is selected. */
+  readonly frameDrager = createHandles('FrameDrager');
+  readonly sideDrager = new SideDrager();
+
+  private scaled = 1;
+  private _limitedInverseScale = 1;
+
+  constructor() {
+    super();
+    this.mouseEnabled = true;
+    this.parts.mouseEnabled = true;
+    this.vertices.mouseEnabled = true;
+    this.imageTrans.label = 'transform';
+    this.addChild(
+      this.outLines,
+      this.holes,
+      this.image,
+      this.frameWall,
+      this.wall,
+      this.areas,
+      this.parts,
+      this.bale,
+      this.vertices,
+      this.hangingFeet,
+      this.asist,
+      this.edgeView,
+      this.glassHole,
+      this.tempo,
+      this.text,
+      this.groupContainer,
+      this.topImage,
+      this.imageTrans,
+    );
+    this.route();
+  }
+
+  /** Whatever is drawn on it. */
+  override get width(): number {
+    return DesignConsts.SKETCH_W;
+  }
+
+  override set width(value: number) {
+    super.width = value;
+  }
+
+  override get height(): number {
+    return DesignConsts.SKETCH_H;
+  }
+
+  override set height(value: number) {
+    super.height = value;
+  }
+
+  // --- handles keep their size on the screen ---
+
+  /** 1 / zoom. */
+  get inverseScale(): number {
+    return this.scaled;
+  }
+
+  set inverseScale(value: number) {
+    this.scaled = value;
+    this._limitedInverseScale = MathUtil.clamp(value, 1, LARGEST);
+    for (const layer of [this.asist, this.imageTrans, this.frameDrager, this.vertices])
+      layer.inverseScale = this._limitedInverseScale;
+  }
+
+  get limitedInverseScale(): number {
+    return this._limitedInverseScale;
+  }
+
+  // --- presses ---
+
+  get logic(): CanvasInput['sketch'] {
+    return (this.logics as CanvasInput).sketch;
+  }
+
+  /** A press that somebody takes neither moves the view nor selects. Two fingers always belong to the view. */
+  private route(): void {
+    for (const click of ['click', 'tap'])
+      this.bale.on(click, (event: FederatedPointerEvent) => {
+        if (!(event.target instanceof BaleItem)) return;
+        event.stopPropagation();
+        this.logic.baleClick?.(event.target);
+      });
+    this.onPress(this.vertices, ({ target }) => {
+      if (target instanceof VertexView2D) return () => this.logic.vertexDrag?.(target);
+    });
+    this.onPress(this.parts, ({ target }) => {
+      if (target instanceof CircleHandle && target.target) return () => this.logic.partDrag?.(target.target!);
+    });
+    this.onPress(this.asist, ({ target, global }) => {
+      ReferRegistry.stagePoisiton = { x: global.x, y: global.y };
+      if ((target instanceof RulerEdge || target instanceof RulerMetal) && target.selected && target.data)
+        return () => (this.logics as CanvasInput).ruler.startDrag?.(target.data as never);
+    });
+    this.onPress(this.sideDrager, (event) => {
+      const { target } = event;
+      if (target instanceof Side) return () => this.sideDrager.startSideDrag(event, target);
+    });
+    this.imageTrans.addEventListener('ontransform', (change) =>
+      this.logics.image.imageChange(this.imageTrans.target as never, change),
+    );
+  }
+
+  /** @param claim says what to do about the press, if anything */
+  private onPress(layer: Container, claim: (event: FederatedPointerEvent) => (() => void) | void): void {
+    layer.on('pointerdown', (event: FederatedPointerEvent) => {
+      if (this.views.scaler?.isMultiplePointer) return;
+      const start = claim(event);
+      if (!start) return;
+      event.stopPropagation();
+      start();
+    });
+  }
+}
+
+/** Without its tools the sketch only shows the design. */
+function createHandles(name: string): Handles {
+  const Tool = ClassUtil.getClassByName(name) as (new () => Handles) | undefined;
+  if (Tool) return new Tool();
+  const handles = Object.assign(new DWSprite(), { target: null as object | null, inverseScale: 1, refresh() {} });
+  return Object.assign(handles, { select: (view: object | null) => void (handles.target = view) });
+}

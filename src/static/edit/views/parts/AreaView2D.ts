@@ -1,0 +1,17 @@
+import type { AreaData } from '@edit/document/graph/AreaData';
+import { DWSprite } from '../base/DWSprite';
+import { GraphicsUtil } from '../base/GraphicsUtil';
+
+/** The white ground of an opening, which hides the grid. */
+export class AreaView2D extends DWSprite {
+  constructor(public data: AreaData) {
+    super();
+    this.mouseEnabled = true;
+  }
+
+  update(): void {
+    this.clear();
+    GraphicsUtil.drawShape(this, true, this.data.shapePoints);
+    this.fill(this.config.debug ? { color: 0xff0000, alpha: 0.1 } : 0xffffff);
+  }
+}

@@ -1,0 +1,95 @@
+import { FanUtil } from '@edit/calculation/layout/FanUtil';
+import { StickFanUtil } from '@edit/calculation/layout/StickFanUtil';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { UNSEEN } from './PartLeafView2D';
+import { PartParentVew2D } from './PartParentVew2D';
+import { RailFillView2D } from './RailFillView2D';
+import { RailRuler } from './RailRuler';
+import { RailStrutView2D } from './RailStrutView2D';
+
+const OVER_FILLS: readonly string[] = [PartCode.SECTION_FAN, PartCode.SECTION_BATTEN, PartCode.METAL_FAN];
+
+/** A sash: its fill, bars and hardware, and over them the symbol of how it opens. */
+export class PartFanView2D extends PartParentVew2D {
+  /** The struts and panes of its fill, by their records. */
+  private rails = new Map<object, RailStrutView2D | RailFillView2D>();
+  /** The height of the whole sash, in the dialog of its rails. */
+  private fillRuler: RailRuler | null = null;
+  private _railMode = false;
+
+  get fan(): PartFanData {
+    return this.data as PartFanData;
+  }
+
+  protected override levelOf({ code }: PartData): number {
+    if (PartUtil.FILLS.has(code)) return 0;
+    return OVER_FILLS.includes(code) ? 2 : 1;
+  }
+
+  override update(): void {
+    this.partClear();
+    this.updateChildren();
+    const { fan } = this;
+    this.drawRails();
+    const points = fan.visible && fan.shapePoints;
+    if (points) {
+      this.outline(this, points).fill({ color: 0x000000, alpha: UNSEEN });
+      this.container.alpha = this.others.alpha = FanUtil.getAlpha(fan);
+      this.drawSymbol();
+    }
+    this.drawHeight();
+    this.updateRailMode();
+  }
+
+  /** How the sash opens, on the top layer. */
+  protected drawSymbol(): void {}
+
+  // --- in the dialog of the rails ---
+
+  get railMode(): boolean {
+    return this._railMode;
+  }
+
+  set railMode(value: boolean) {
+    if (value === this._railMode) return;
+    this._railMode = value;
+    this.updateRailMode();
+  }
+
+  /** There the panes are chosen, of sashes that have some. */
+  private updateRailMode(): void {
+    this.mouseChildren = !this._railMode || this.fan.rail !== null;
+  }
+
+  private drawHeight(): void {
+    const { fan } = this;
+    if (!this._railMode) {
+      this.fillRuler?.destroy({ children: true });
+      this.fillRuler = null;
+      return;
+    }
+    this.fillRuler ??= this.others.addChild(new RailRuler(fan.fillRuler, this));
+    const outline = ShapeUtil.getShapePointsFan(fan);
+    const bounds = ShapeUtil.calcRect(fan.offsetInStickFan ? StickFanUtil.pointsG2L(outline, fan) : outline);
+    this.fillRuler.draw(bounds, -DesignConsts.THICKNESS_RULER, MathUtil.float(fan.layout.height, 2));
+  }
+
+  /** Panes show only together with the struts between them. */
+  private drawRails(): void {
+    const { visible, strutRails, fillRails } = this.fan;
+    const old = this.rails;
+    this.rails = new Map();
+    for (const strut of (visible && strutRails) || [])
+      this.rails.set(strut, old.get(strut) ?? this.others.addChild(new RailStrutView2D(strut)));
+    for (const fill of (this.rails.size && fillRails) || [])
+      this.rails.set(fill, old.get(fill) ?? this.others.addChild(new RailFillView2D(fill)));
+    for (const [rail, view] of old) if (!this.rails.has(rail)) view.destroy({ children: true });
+    for (const view of this.rails.values()) view.update();
+  }
+}

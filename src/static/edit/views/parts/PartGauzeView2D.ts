@@ -1,0 +1,45 @@
+import type { PartGauzeData } from '@edit/document/parts/PartGauzeData';
+import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
+import { H5Shape } from '../base/H5Shape';
+import { drawPicture, loadedTexture } from './drawPicture';
+import { PartParentVew2D } from './PartParentVew2D';
+
+/** A security mesh. */
+export class PartGauzeView2D extends PartParentVew2D {
+  readonly cover = new H5Shape();
+
+  constructor(part: PartGauzeData | null = null) {
+    super(part);
+    this.mouseChildren = false;
+    this.container.addChild(this.cover);
+  }
+
+  get gauze(): PartGauzeData {
+    return this.data as PartGauzeData;
+  }
+
+  override get fillColor(): number {
+    return 0xff0000;
+  }
+
+  override update(): void {
+    this.partClear();
+    const { gauze } = this;
+    if (!gauze.visible) return;
+    if (this.parts.length) return this.updateChildren();
+    const points = gauze.shapePoints;
+    if (!points) return;
+    const picture = loadedTexture(gauze.profile?.diffuseData);
+    if (picture) drawPicture(this.cover, picture, points);
+    else this.outline(this.shape, points).fill({ color: this.fillColor, alpha: 0.3 });
+    if (!this.selected) return;
+    const around = Polygon2DUtil.increase(new Polygon2D(points), this.borderThickness / 2).vertexes;
+    this.outline(this.shape, around).stroke({ width: this.borderThickness, color: this.borderColor });
+  }
+
+  override partClear(): void {
+    super.partClear();
+    this.cover.clear();
+  }
+}

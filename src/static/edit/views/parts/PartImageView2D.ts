@@ -1,0 +1,20 @@
+import { Sprite, Texture } from 'pixi.js';
+import type { PartImageData } from '@edit/document/parts/PartImageData';
+import { TextureLoaderPool } from '@edit/server/http/TextureLoaderPool';
+import { displayObject } from '../base/displayObject';
+
+/** A photo or a mark on the sketch, about its own middle. */
+export class PartImageView2D extends displayObject(Sprite) {
+  data: PartImageData | null = null;
+
+  /** @param source a picture, or the address of one */
+  constructor(source: unknown) {
+    super({ texture: source instanceof Texture ? source : Texture.EMPTY, anchor: 0.5, eventMode: 'static' });
+    if (typeof source === 'string') void this.load(source);
+  }
+
+  private async load(address: string): Promise<void> {
+    const texture = await TextureLoaderPool.loader?.(address);
+    if (texture && !this.destroyed) this.texture = texture as Texture;
+  }
+}

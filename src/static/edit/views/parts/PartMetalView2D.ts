@@ -1,0 +1,59 @@
+import { Sprite } from 'pixi.js';
+import type { ProfileMetalData } from '@edit/catalog/resources/ProfileMetalData';
+import { MetalOrient } from '@edit/catalog/codes/MetalOrient';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { GraphicsUtil } from '../base/GraphicsUtil';
+import { loadedTexture } from './drawPicture';
+import { UNSEEN } from './PartLeafView2D';
+import { PartView2D } from './PartView2D';
+
+/** Hardware on the inside of a sash, as its picture. */
+export class PartMetalView2D extends PartView2D {
+  readonly bitmap = new Sprite({ visible: false });
+
+  constructor(part: PartMetalFrameData | null = null) {
+    super(part);
+    this.mouseChildren = false;
+    this.container.addChild(this.bitmap);
+  }
+
+  get metal(): PartMetalFrameData {
+    return this.data as PartMetalFrameData;
+  }
+
+  override update(): void {
+    this.partClear();
+    const { metal, bitmap } = this;
+    const profile = metal.profile as ProfileMetalData | null;
+    const center = (metal as PartMetalFanData).center;
+    const texture = loadedTexture(profile?.bitmapData);
+    bitmap.visible = Boolean(metal.visible && profile && center && texture && metal.orient === MetalOrient.IN);
+    if (!bitmap.visible) return;
+
+    const { length, height, centerX, centerY } = profile!;
+    bitmap.texture = texture!;
+    bitmap.anchor.set(centerX, centerY); // it lies on the anchor point, and turns about it
+    bitmap.position.copyFrom(center!);
+    bitmap.rotation = MathUtil.angleToRadian(metal.rotation);
+    bitmap.setSize(length, height);
+    bitmap.updateLocalTransform();
+    const corners = [
+      [0, 0],
+      [1, 0],
+      [1, 1],
+      [0, 1],
+    ].map(([x, y]) =>
+      bitmap.localTransform.apply({ x: (x! - centerX) * texture!.width, y: (y! - centerY) * texture!.height }),
+    );
+    if (this.selected) {
+      const { x, y, width, height: tall } = ShapeUtil.calcRect(corners);
+      this.shape.rect(x, y, width, tall).hairline(this.borderColor);
+    } else {
+      GraphicsUtil.drawShape(this, true, corners);
+      this.fill({ color: 0xff9900, alpha: UNSEEN });
+    }
+  }
+}

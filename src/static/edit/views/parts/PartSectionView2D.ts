@@ -1,0 +1,96 @@
+import { Matrix } from 'pixi.js';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+import { CircleHandle } from '../base/CircleHandle';
+import type { H5Shape } from '../base/H5Shape';
+import { loadedTexture } from './drawPicture';
+import { PartView2D } from './PartView2D';
+
+/** A bar in its colour. */
+export class PartSectionView2D extends PartView2D {
+  override readonly discriminator: readonly string[] = ['IInverseScale'];
+  /** The grip by which a mullion is moved. */
+  handle: CircleHandle | null = null;
+  private scaled = 1;
+
+  get section(): PartSectionData {
+    return this.data as PartSectionData;
+  }
+
+  override get borderColor(): number {
+    return this.selected ? 0xcccc00 : 0x000000;
+  }
+
+  override get fillColor(): number {
+    const { colors } = this.section;
+    if (colors?.colorInvalidA || colors?.colorInvalidB) return 0xff0000;
+    return this.selected ? 0x1890ff : 0xcccccc;
+  }
+
+  override update(): void {
+    this.shape.clear();
+    const points = this.section.visible && this.section.shapePoints;
+    if (points) {
+      this.draw(points);
+      this.updateCirclePos();
+    }
+    this.publishCheck();
+  }
+
+  draw(points: readonly PointLike[]): void {
+    const { shape } = this;
+    const { colors } = this.section;
+    this.outline(shape, points);
+    if (!this.lineMode) {
+      const plain = this.selected || colors?.colorInvalidA || colors?.colorInvalidB;
+      fillBar(shape, points, plain ? null : colors?.a?.diffuseData, this.fillColor);
+    }
+    if (this.selected) shape.stroke({ width: this.borderThickness, color: this.borderColor });
+    else shape.hairline(this.borderColor);
+  }
+
+  // --- the grip ---
+
+  showCircle(): void {
+    if (!this.handle) {
+      this.handle = this.addChild(new CircleHandle());
+      this.handle.target = this;
+      this.handle.mouseEnabled = true;
+    }
+    this.handle.visible = true;
+    this.handle.scale.set(this.scaled);
+    this.updateCirclePos();
+  }
+
+  hideCircle(): void {
+    if (this.handle) this.handle.visible = false;
+  }
+
+  updateCirclePos(): void {
+    const points = this.handle && this.section.shapePoints;
+    if (points) this.handle!.position.copyFrom(RectangleUtil.getCenter(ShapeUtil.calcRect(points)));
+  }
+
+  get inverseScale(): number {
+    return this.scaled;
+  }
+
+  set inverseScale(value: number) {
+    this.scaled = value;
+    if (this.handle?.visible) this.handle.scale.set(value);
+  }
+}
+
+/** Fills the path with a colour's picture, laid along the bar; without one with the plain colour. */
+export function fillBar(surface: H5Shape, points: readonly PointLike[], picture: unknown, color: number): void {
+  const texture = loadedTexture(picture);
+  const [from, to] = points;
+  if (!texture || !from || !to) surface.fill(color);
+  else {
+    const along = Math.atan2(to.y - from.y, to.x - from.x);
+    const matrix = new Matrix().rotate(along + Math.PI / 2);
+    surface.fill({ texture, matrix, textureSpace: 'global', color: 0xffffff });
+  }
+}

@@ -1,0 +1,77 @@
+import type { DestroyOptions } from 'pixi.js';
+import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import { FanType } from '@edit/document/codes/FanType';
+import type { FillRail } from '@edit/document/parts/FillRail';
+import type { PartView } from '@edit/document/parts/PartView';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { DWSprite } from '../base/DWSprite';
+import { H5Shape } from '../base/H5Shape';
+import { drawPicture, loadedTexture } from './drawPicture';
+import { glassPicture, technicsPicture } from './PartGlassView2D';
+import { RailRuler } from './RailRuler';
+
+const RULER = DesignConsts.THICKNESS_RULER;
+/** Share of a screen that is drawn. */
+const BAND = 0.333;
+
+/** A pane between the rails of a sash, with its height. */
+export class RailFillView2D extends DWSprite implements PartView {
+  readonly content = new H5Shape();
+  readonly ruler: RailRuler;
+  selected = false;
+
+  constructor(readonly data: FillRail) {
+    super();
+    this.mouseEnabled = false;
+    this.ruler = new RailRuler(data.ruler, this);
+    this.content.eventMode = 'none';
+    this.addChild(this.content, this.ruler);
+    data.view = this;
+  }
+
+  update(): void {
+    this.content.clear();
+    const bounds = RailUtil.getShapeRectRailFill(this.data);
+    if (!bounds) return;
+    if (this.data.type === FanType.YARN) this.drawScreen(bounds);
+    else this.drawGlass(bounds);
+    this.drawHeight();
+  }
+
+  private drawScreen({ x, y, width, height }: Rectangle): void {
+    const { content, data } = this;
+    const texture = loadedTexture(data.profile?.diffuseData);
+    content.rect(x, y, width, height).hairline();
+    content.rect(x, y + (1 - BAND) * height, width, BAND * height);
+    if (texture) content.fill({ texture, textureSpace: 'global', color: 0xffffff });
+    else content.fill({ color: 0xff0000, alpha: 0.8 });
+  }
+
+  private drawGlass({ left, top, right, bottom }: Rectangle): void {
+    const corners = [
+      { x: left, y: top },
+      { x: right, y: top },
+      { x: right, y: bottom },
+      { x: left, y: bottom },
+    ];
+    const { screenShotMode, setting } = this.config;
+    const technics = technicsPicture(this.data);
+    if (technics) drawPicture(this.content, technics, corners);
+    const glass = screenShotMode && setting.lineMode ? null : glassPicture(this.data);
+    if (glass) drawPicture(this.content, glass, corners);
+  }
+
+  private drawHeight(): void {
+    const { data, ruler } = this;
+    const apart = (data.fan?.view as { railMode?: boolean } | null)?.railMode ?? false;
+    const bounds = RailUtil.getShapeRectRailFill(data, true, apart);
+    if (bounds) ruler.draw(bounds, apart ? 0 : RULER, MathUtil.float(data.realHeight, 2));
+  }
+
+  override destroy(options?: DestroyOptions): void {
+    if (this.data.view === this) this.data.view = null;
+    super.destroy(options);
+  }
+}

@@ -1,0 +1,37 @@
+import type { DestroyOptions, FederatedPointerEvent } from 'pixi.js';
+import type { RailRulerData } from '@edit/document/parts/RailRulerData';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { Point } from '@edit/geometry/plane/Point';
+import { Vector2D } from '@edit/geometry/plane/Vector2D';
+import type { CanvasInput } from '../base/CanvasInput';
+import { RulerRail } from '../rulers/RulerRail';
+
+const HIDDEN = 0.2;
+
+/** The height of a pane or of a whole sash, on its left. It can be dragged sideways. */
+export class RailRuler extends RulerRail {
+  /** @param host the view that it measures */
+  constructor(
+    private readonly record: RailRulerData,
+    host: object,
+  ) {
+    super();
+    this.data = record;
+    record.views.push(this);
+    this.on('pointerdown', (event: FederatedPointerEvent) => {
+      event.stopPropagation();
+      (ReferLogics.instance as CanvasInput).ruler.startDragRail?.(record, host);
+    });
+  }
+
+  draw({ left, top, bottom }: { left: number; top: number; bottom: number }, shift: number, height: number): void {
+    const x = left + this.record.offset + shift;
+    this.alpha = this.record.visible ? 1 : HIDDEN;
+    this.update(new Vector2D(new Point(x, bottom), new Point(x, top)), String(height));
+  }
+
+  override destroy(options?: DestroyOptions): void {
+    this.record.views = this.record.views.filter((view) => view !== this);
+    super.destroy(options);
+  }
+}

@@ -1,0 +1,27 @@
+import { Matrix } from 'pixi.js';
+import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import type { StrutRail } from '@edit/document/graph/StrutRail';
+import { DWSprite } from '../base/DWSprite';
+import { loadedTexture } from './drawPicture';
+
+/** A bar between two panes of a sash. */
+export class RailStrutView2D extends DWSprite {
+  constructor(readonly data: StrutRail) {
+    super();
+    this.eventMode = 'none';
+  }
+
+  update(): void {
+    this.clear();
+    const bounds = RailUtil.getShapeRectRailStrut(this.data);
+    if (!bounds) return;
+    const { screenShotMode, setting } = this.config;
+    this.rect(bounds.x, bounds.y, bounds.width, bounds.height);
+    if (!screenShotMode || !setting.lineMode) {
+      const texture = loadedTexture(this.data.fan?.frame?.colors.a?.diffuseData);
+      const matrix = new Matrix().rotate(Math.PI / 2);
+      this.fill(texture ? { texture, matrix, textureSpace: 'global', color: 0xffffff } : 0xcccccc);
+    }
+    this.hairline();
+  }
+}

@@ -1,0 +1,24 @@
+import type { VertexData } from '@edit/document/graph/VertexData';
+import { CircleHandle } from '../base/CircleHandle';
+import { DWSprite } from '../base/DWSprite';
+
+/** The handle on a corner of the design. */
+export class VertexView2D extends DWSprite {
+  constructor(public data: VertexData) {
+    super();
+    this.mouseEnabled = true;
+    this.buttonMode = true;
+    this.createChildren();
+  }
+
+  createChildren(): void {
+    CircleHandle.draw(this);
+    this.visible = false;
+  }
+
+  update(): void {
+    const { visible, x, y } = this.data;
+    this.visible = visible;
+    this.position.set(x, y);
+  }
+}

@@ -1,0 +1,226 @@
+import type { FederatedPointerEvent } from 'pixi.js';
+import { WallType } from '@edit/document/codes/WallType';
+import type { PartView } from '@edit/document/parts/PartView';
+import type { WallData } from '@edit/document/parts/WallData';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Point } from '@edit/geometry/plane/Point';
+import { Vector2D } from '@edit/geometry/plane/Vector2D';
+import type { CanvasInput } from '../base/CanvasInput';
+import { DWSprite } from '../base/DWSprite';
+import { H5Shape } from '../base/H5Shape';
+import { RulerWall } from '../rulers/RulerWall';
+
+type Mode = '' | 'wall' | 'vRuler' | 'hRuler';
+
+const { SKETCH_W, SKETCH_H, THICKNESS_RULER } = DesignConsts;
+/** A higher sill is drawn shorter, with a break across it. */
+const LONGEST_SILL = 500;
+/** Length of one wave of that break, in mm. */
+const WAVE = 180;
+/** Sides of the frame that a wall stands on. */
+const TOP = 1;
+const RIGHT = 2;
+/** How far the pointer moves before something is dragged, in pixels. */
+const SLACK = 2;
+const HIDDEN = 0.2;
+
+/** A wall of bricks with its width and height. */
+export class WallView extends DWSprite implements PartView {
+  override readonly discriminator: readonly string[] = ['IInverseScale'];
+
+  left = 0;
+  top = 0;
+  right = 0;
+  bottom = 0;
+  /** The floor, which may lie below the drawn bottom. */
+  realBottom = 0;
+  selected = false;
+  readonly shape = new H5Shape();
+  readonly vRuler = Object.assign(new RulerWall(), { direction: 'v' as const });
+  readonly hRuler = Object.assign(new RulerWall(), { direction: 'h' as const });
+
+  private wall: WallData | null = null;
+  private mouseMode: Mode = '';
+  private readonly mouseDownPoint = new Point();
+  private readonly rulerPos = new Point();
+  private dragging2D = false;
+
+  constructor(data: WallData | null = null) {
+    super();
+    this.mouseEnabled = true;
+    this.addChild(this.shape, this.vRuler, this.hRuler);
+    this.vRuler.on('pointerdown', (event: FederatedPointerEvent) => this.press(event, 'vRuler'));
+    this.hRuler.on('pointerdown', (event: FederatedPointerEvent) => this.press(event, 'hRuler'));
+    this.on('pointerdown', this.downHandler, this);
+    this.data = data;
+  }
+
+  get data(): WallData | null {
+    return this.wall;
+  }
+
+  set data(wall: WallData | null) {
+    this.wall = wall;
+    if (!wall) return;
+    const { left, top, right, bottom, realBottom } = wall;
+    Object.assign(this, { left, top, right, bottom, realBottom });
+    for (const name of ['vRuler', 'hRuler'] as const) {
+      const ruler = this[name];
+      const record = wall[name];
+      ruler.host = wall;
+      if (ruler.data || !record) continue;
+      ruler.data = record;
+      record.view = ruler;
+    }
+    this.update();
+  }
+
+  /** That of the rulers. */
+  get inverseScale(): number {
+    return this.vRuler.inverseScale;
+  }
+
+  set inverseScale(_value: number) {}
+
+  // --- drawing ---
+
+  update(): void {
+    if (!this.wall) return;
+    this.shape.clear();
+    if (this.wall.type === WallType.FRAME) this.drawSill();
+    else {
+      const white = 0xffffff;
+      this.drawBricks(120, 60, 0x999999, white);
+      this.drawSizes();
+    }
+    this.wall.update();
+    this.placeRulers();
+  }
+
+  private drawSill(): void {
+    const { left, top, right, bottom } = this;
+    const height = this.realBottom - top;
+    if (right > left && height > 0) {
+      this.drawBricks(180, 90, 0x666666, 0xf8fefe);
+      if (height > LONGEST_SILL) this.drawWaves(0x666666, 0xffffff);
+      this.hRuler.update(lineOf(right, bottom, left, bottom), `窗台宽${MathUtil.float(right - left, 2)}`);
+    } else {
+      this.hRuler.clear();
+      this.hRuler.layerText.position.set(left, bottom);
+    }
+    this.vRuler.update(lineOf(left, bottom, left, top), `窗台高${MathUtil.float(height, 2)}`);
+  }
+
+  /** On the side of the wall that the frame leaves free. */
+  private drawSizes(): void {
+    const { left, top, right, bottom } = this;
+    const side = this.wall!.type === WallType.RIGUP ? this.wall!.position : 0;
+    if (!(side >= 0 && side <= 3)) return;
+    const x = side === RIGHT ? right + THICKNESS_RULER : left;
+    const y = side === TOP ? top - THICKNESS_RULER : bottom;
+    this.vRuler.update(lineOf(x, bottom, x, top), String(MathUtil.float(bottom - top, 2)));
+    this.hRuler.update(lineOf(right, y, left, y), String(MathUtil.float(right - left, 2)));
+  }
+
+  /** Where the user has moved them. */
+  private placeRulers(): void {
+    const { vRuler, hRuler } = this.wall!;
+    if (!this.dragging2D) {
+      this.vRuler.x = vRuler?.offset ?? 0;
+      this.hRuler.y = hRuler?.offset ?? 0;
+    }
+    this.vRuler.alpha = (vRuler?.visible ?? true) ? 1 : HIDDEN;
+    this.hRuler.alpha = (hRuler?.visible ?? true) ? 1 : HIDDEN;
+  }
+
+  /** Courses of bricks, each moved by half a brick against the one above it. */
+  drawBricks(brickWidth: number, brickHeight: number, lineColor: number, fillColor: number): void {
+    const { shape, left, top, right, bottom } = this;
+    shape.rect(left, top, right - left, bottom - top).fill(fillColor);
+    shape.rect(left, top, right - left, bottom - top);
+    for (let y = top, odd = true; y < bottom; y += brickHeight, odd = !odd) {
+      const low = Math.min(y + brickHeight, bottom);
+      if (low < bottom) shape.moveTo(left, low).lineTo(right, low);
+      for (let x = left + brickWidth / (odd ? 2 : 1); x < right; x += brickWidth) shape.moveTo(x, y).lineTo(x, low);
+    }
+    shape.hairline(lineColor);
+  }
+
+  /** A break across the middle: the wall is higher than it is drawn. */
+  drawWaves(lineColor: number, fillColor: number): void {
+    const { shape, left, right } = this;
+    const middle = (this.top + this.bottom) / 2;
+    const upper: Point[] = [];
+    for (let i = 0; left + i * WAVE < right; i++) upper.push(new Point(left + i * WAVE, middle - (i % 2 ? 90 : 30)));
+    // Cut off where the wall ends.
+    const [a, last] = [upper.at(-1)!, upper.length % 2 ? 90 : 30];
+    upper.push(new Point(right, a.y + ((middle - last - a.y) * (right - a.x)) / WAVE));
+    const lower = upper.map(({ x, y }) => new Point(x, y + 120)).reverse();
+    shape.poly([...upper, ...lower]).fill(fillColor);
+    shape.poly([...upper, ...lower]).hairline(lineColor);
+  }
+
+  // --- dragging ---
+
+  /** A wall moves when it alone is selected. */
+  private downHandler(event: FederatedPointerEvent): void {
+    const { selectedItems } = this.config.select;
+    if (this.wall?.type === WallType.FREE && selectedItems.length === 1 && selectedItems[0] === this.wall)
+      this.press(event, 'wall');
+  }
+
+  private press(event: FederatedPointerEvent, mode: Mode): void {
+    event.stopPropagation();
+    this.mouseMode = mode;
+    this.mouseDownPoint.copyFrom(event.global);
+    this.dragging2D = false;
+    this.stage.on('globalpointermove', this.mouseMoveOutRange, this);
+    this.stage.on('pointerup', this.upHandler, this);
+    this.stage.on('pointerupoutside', this.upHandler, this);
+  }
+
+  private mouseMoveOutRange(event: FederatedPointerEvent): void {
+    if (this.dragging2D || Point.distance(event.global, this.mouseDownPoint) <= SLACK) return;
+    this.dragging2D = true;
+    if (this.views.scaler) this.views.scaler.interactable = false;
+    if (this.mouseMode === 'wall') (this.logics as CanvasInput).frameDrager.topLeftDownHandler?.(event);
+    else this.dragRuler(event);
+  }
+
+  /** Each ruler moves across what it measures. */
+  private dragRuler(event: FederatedPointerEvent): void {
+    const ruler = this.mouseMode === 'vRuler' ? this.vRuler : this.hRuler;
+    const { x, y } = this.rulerPos.copyFrom(ruler.position);
+    const height = this.bottom - this.top;
+    const [highest, lowest] = this.wall!.type === WallType.FRAME ? [-height, SKETCH_H - height] : [-SKETCH_H, SKETCH_H];
+    ruler.startDrag(
+      event,
+      false,
+      ruler === this.vRuler
+        ? { x: -SKETCH_W, y, width: 2 * SKETCH_W, height: 0 }
+        : { x, y: highest, width: 0, height: lowest - highest },
+    );
+  }
+
+  private upHandler(event: FederatedPointerEvent): void {
+    this.stage.off('globalpointermove', this.mouseMoveOutRange, this);
+    this.stage.off('pointerup', this.upHandler, this);
+    this.stage.off('pointerupoutside', this.upHandler, this);
+    const { mouseMode: mode, wall } = this;
+    this.mouseMode = '';
+    if (!this.dragging2D || !mode) return;
+    this.dragging2D = false;
+    if (this.views.scaler) this.views.scaler.interactable = true;
+    if (mode === 'wall') return (this.logics as CanvasInput).frameDrager.topLeftUpHandler?.(event);
+    this[mode].stopDrag();
+    const axis = mode === 'vRuler' ? 'x' : 'y';
+    const record = wall?.[mode];
+    if (record)
+      (this.logics as CanvasInput).wall.moveWallRuler?.(record, this.rulerPos[axis], this[mode].position[axis]);
+  }
+}
+
+function lineOf(x1: number, y1: number, x2: number, y2: number): Vector2D {
+  return new Vector2D(new Point(x1, y1), new Point(x2, y2));
+}

@@ -1,0 +1,22 @@
+import { Matrix, Texture } from 'pixi.js';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { GraphicsUtil } from '../base/GraphicsUtil';
+import type { Surface } from '../base/Surface';
+
+const OPACITY = 0.8;
+
+/** A picture of the catalog, once it is loaded. */
+export function loadedTexture(picture: unknown): Texture | null {
+  return picture instanceof Texture && !picture.destroyed ? picture : null;
+}
+
+/** Shows a picture inside an outline, stretched over its bounds. */
+export function drawPicture(surface: Surface, texture: Texture, points: readonly PointLike[]): void {
+  const { left, top, width, height } = ShapeUtil.calcRect([...points]);
+  // From middle to middle of the outer pixels: beyond them the picture begins anew at its other side.
+  const [a, d] = [width / (texture.width - 1), height / (texture.height - 1)];
+  const matrix = new Matrix(a, 0, 0, d, left - a / 2, top - d / 2);
+  GraphicsUtil.drawShape(surface, true, points);
+  surface.fill({ texture, matrix, textureSpace: 'global', color: 0xffffff, alpha: OPACITY });
+}
