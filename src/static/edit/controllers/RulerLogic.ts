@@ -7,7 +7,7 @@ import { ArcRulerMoveCommand } from '@edit/structure/ArcRulerMoveCommand';
 import { RulerUpdateCommand } from '@edit/views/rulers/RulerUpdateCommand';
 
 /** Stands for the hardware of every frame. */
-const ALL_METALS = Symbol('metals');
+const ALL_METALS: unique symbol = Symbol('metals');
 type Target = RulerData | PartFrameData | typeof ALL_METALS;
 
 /** Dimension lines and typing into them. */
@@ -32,7 +32,8 @@ export class RulerLogic extends DWLogic {
    * @param drawMetal draws all rulers of its hardware, not just the ones named
    */
   updateMetalRuler(host: PartFrameData | null = null, drawMetal = true, ...rulers: RulerData[]): void {
-    const targets = [...(drawMetal ? [host ?? ALL_METALS] : []), ...rulers];
+    const targets: Target[] = rulers;
+    if (drawMetal) targets.push(host ?? ALL_METALS);
     if (targets.length) this.drawing.ask(...targets);
   }
 

@@ -15,6 +15,10 @@ const SIZE = 80;
 /** Labels of this share of their size are as large on the screen at every zoom that isn't too small for them. */
 const LABEL_SCALE = 0.2;
 const LARGEST = 10;
+/** The box leaves out the empty room above and below digits, so that it hides no other line. */
+const BOX = { paddingTop: -14, paddingBottom: -14, paddingLeft: 4, paddingRight: 4 };
+/** Room around a label that belongs to it, as measured on the label. */
+const AROUND = 50;
 /** Thickness of the white line behind a label without a box, as measured on the label. */
 const BACKING = 12;
 
@@ -49,7 +53,19 @@ export class Ruler extends DWSprite {
     this.buttonMode = true;
     this.layerText.background = true;
     this.layerText.size = SIZE;
+    Object.assign(this.layerText, BOX);
     this.addChild(this.layerText);
+    this.hitArea = { contains: (x, y) => this.isPressedAt(x, y) };
+  }
+
+  /** The label, and as much around it as a finger needs. */
+  protected isPressedAt(x: number, y: number): boolean {
+    if (this.containsPoint({ x, y })) return true;
+    const { layerText } = this;
+    if (!layerText.text) return false;
+    const at = Point2DUtil.rotate({ x: x - layerText.x, y: y - layerText.y }, -layerText.rotation);
+    const [width, height] = [layerText.width, layerText.height].map((side) => (side / 2 + AROUND) * layerText.scale.x);
+    return Math.abs(at.x) <= width! && Math.abs(at.y) <= height!;
   }
 
   /** Guide lines to what is measured, while the ruler is dragged. */

@@ -24,18 +24,22 @@ export class RulerArc extends Ruler {
   readonly assist = new Point();
   arcInfo: ArcSolution | null = null;
   readonly infoTxt = new CTTextField();
-  private arc: EdgeArcData | null = null;
+  private measured: EdgeArcData | null = null;
   private grabbed: { pointer: PointLike; label: PointLike } | null = null;
 
   constructor() {
     super();
     this.color = this.drawColor = ARC_INK;
     this.mouseChildren = true;
+    this.hitArea = null; // each of the labels is pressed by itself
     const { infoTxt } = this;
     infoTxt.label = 'arcInfo';
     infoTxt.size = INFO_SIZE;
     infoTxt.textColor = ARC_INK;
     infoTxt.mouseEnabled = true;
+    infoTxt.hitArea = {
+      contains: (x, y) => Math.abs(x) <= infoTxt.width / 2 && Math.abs(y) <= infoTxt.height,
+    };
     infoTxt.addEventListener(H5MouseEvent.MOUSE_DOWN, this.onMouseDown, this);
     infoTxt.addEventListener(H5MouseEvent.MOUSE_UP, this.onMouseUp, this);
     infoTxt.addEventListener(H5MouseEvent.MOUSE_OUT, this.onMouseUp, this); // released beside the label
@@ -43,11 +47,11 @@ export class RulerArc extends Ruler {
   }
 
   get edge(): EdgeArcData | null {
-    return this.arc;
+    return this.measured;
   }
 
   set edge(edge: EdgeArcData | null) {
-    this.arc = edge;
+    this.measured = edge;
     if (!edge) return;
     const info = (edge.arcInfoData ??= new ArcInfoData());
     info.edge = edge;
@@ -55,7 +59,7 @@ export class RulerArc extends Ruler {
   }
 
   get edgeArcData(): EdgeArcData | null {
-    return this.arc;
+    return this.measured;
   }
 
   /** From the middle of the chord to that of the arc. */
@@ -64,7 +68,7 @@ export class RulerArc extends Ruler {
   }
 
   resetArcInfo(): void {
-    const edge = this.arc!;
+    const edge = this.measured!;
     this.arcInfo = ArcMathUtil.calcArc2(edge.distance, Math.abs(edge.arcHeight));
     this.center.copyFrom(edge.lineCenter);
     this.assist.copyFrom(edge.assist);
@@ -72,7 +76,7 @@ export class RulerArc extends Ruler {
 
   override update(_line: Vector2D | null = null, _text = '', thickness: number = DesignConsts.THICKNESS_RULER): void {
     this.clearInternal();
-    if (!this.arc?.distance || !this.arc.arcHeight) return;
+    if (!this.measured?.distance || !this.measured.arcHeight) return;
     this.resetArcInfo();
     const { center, assist, radian, graphics } = this;
     graphics.moveTo(assist.x, assist.y).lineTo(center.x, center.y);
@@ -81,7 +85,7 @@ export class RulerArc extends Ruler {
       graphics.moveTo(from!.x, from!.y).lineTo(to!.x, to!.y);
     }
     graphics.hairline(ARC_INK);
-    this.drawLabels(this.arc);
+    this.drawLabels(this.measured);
   }
 
   private drawLabels(edge: EdgeArcData): void {
@@ -132,14 +136,14 @@ export class RulerArc extends Ruler {
     if (!this.grabbed) return;
     this.grabbed = null;
     this.infoTxt.off('globalpointermove', this.onMouseMove, this);
-    if (!this.arc) return;
+    if (!this.measured) return;
     this.resetArcInfo();
     const { infoTxt, center } = this;
-    this.logics.ruler.moveArcInfo(this.arc, infoTxt.x - center.x, infoTxt.y - center.y);
+    this.logics.ruler.moveArcInfo(this.measured, infoTxt.x - center.x, infoTxt.y - center.y);
   }
 
   override destroy(options?: Parameters<Ruler['destroy']>[0]): void {
-    const info = this.arc?.arcInfoData;
+    const info = this.measured?.arcInfoData;
     if (info?.view === this.infoTxt) info.view = null;
     super.destroy(options);
   }

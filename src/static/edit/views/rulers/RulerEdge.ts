@@ -1,7 +1,13 @@
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { RulerUtil } from '@edit/calculation/info/RulerUtil';
+import type { RulerData } from '@edit/document/graph/RulerData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import type { FederatedPointerEvent } from 'pixi.js';
+import type { CanvasInput } from '../base/CanvasInput';
+import { H5MouseEvent } from '../base/H5MouseEvent';
 import type { EdgeSpan } from './EdgeSpan';
 import { Ruler, RULER_INK } from './Ruler';
 import { across, type Axis } from './RulerLevels';
@@ -9,16 +15,24 @@ import type { RulerShape } from './RulerShape';
 
 /** Half the length of the slash at each end of the dimension line, in mm. */
 const SLASH = 40;
+/** How far around an end its mark can be pressed, in mm. */
+const HANDLE = { along: 10, aside: 60 };
 /** Between two labels, as measured on them. */
 const GAP = 20;
 
 /** The size of a frame, mullion, leaf or corner post, or of the whole plan, along one axis. */
 export class RulerEdge extends Ruler {
+  declare data: RulerData | null;
   /** It stands right at what it measures. */
   entire = false;
   /** Its ends are marked: mullions stand there, whose base lines can be chosen. */
   baselabel = false;
   private span: EdgeSpan | null = null;
+
+  constructor() {
+    super();
+    this.addEventListener(H5MouseEvent.MOUSE_DOWN, this.baselabelDownHandler);
+  }
 
   /** Takes up what is measured; `update` draws it. */
   measure(span: EdgeSpan): void {
@@ -70,23 +84,44 @@ export class RulerEdge extends Ruler {
     return RulerUtil.editable(this);
   }
 
-  getSize(): string {
-    return this.span?.getSize() ?? '';
-  }
-
   override update(line = this.h5line, _text = '', thickness: number = DesignConsts.THICKNESS_RULER): void {
-    super.update(line, this.getSize(), thickness);
+    super.update(line, this.span?.getSize(), thickness);
   }
 
   protected override drawGraph(shape: RulerShape): void {
     super.drawGraph(shape);
     if (!this.baselabel) return;
+    const { graphics } = this;
     const slant = this.h5line!.angle + (Math.PI / 4) * this.direct;
     for (const end of shape.ends) {
       const [from, to] = [Point2DUtil.offset(end, slant, SLASH), Point2DUtil.offset(end, slant, -SLASH)];
-      this.graphics.moveTo(from.x, from.y).lineTo(to.x, to.y);
+      graphics.moveTo(from.x, from.y).lineTo(to.x, to.y);
     }
-    this.graphics.hairline(this.drawColor);
+    graphics.hairline(this.drawColor);
+  }
+
+  protected override isPressedAt(x: number, y: number): boolean {
+    return super.isPressedAt(x, y) || this.endAt(x, y) !== null;
+  }
+
+  /** The end of the line whose mark lies at a point. */
+  private endAt(x: number, y: number): PointLike | null {
+    const { line, axis } = this;
+    if (!this.baselabel || !line) return null;
+    const [along, aside] = axis === 'x' ? [x, y - this.row] : [y, x - this.row];
+    if (Math.abs(aside) > HANDLE.aside) return null;
+    return [line.start, line.end].find((end) => Math.abs(end[axis] - along) <= HANDLE.along) ?? null;
+  }
+
+  /** Pressing an end offers the base lines of the mullions there. */
+  private baselabelDownHandler(event: FederatedPointerEvent): void {
+    const frame = this.data?.host as PartFrameData | null;
+    const { x, y } = this.toLocal(event.global);
+    const end = frame?.code === PartCode.FRAME ? this.endAt(x, y) : null;
+    const { ruler } = this.logics as CanvasInput;
+    if (!end || !ruler.baselabelDownHandler) return;
+    event.stopPropagation();
+    ruler.baselabelDownHandler(frame!, end, this.axis);
   }
 
   // --- its label among those of the same row ---
