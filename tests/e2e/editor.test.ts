@@ -53,6 +53,9 @@ describe('signing in', () => {
 
     await page.reload();
     await button(page, '门窗定制').waitFor();
+    await page.evaluate(() => localStorage.setItem('is_f_order', '1'));
+    await button(page, '工厂订单').click();
+    await page.getByText(name === 'demo' ? '404' : '您没有查看权限').waitFor();
     expect(errors).toEqual([]);
   });
 
