@@ -1,7 +1,6 @@
 import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
 import type { ParentTemplate } from '@edit/catalog/templates/TemplatePartData';
 import type { Command } from '@edit/framework/commands/Command';
-import { Presenter } from '@edit/framework/commands/Presenter';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { VO } from '@edit/framework/records/VO';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
@@ -9,48 +8,35 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { EditorServer } from '@tests/fixtures/editorServer';
 import { openSession } from '@tests/fixtures/session';
 import { runLoads } from '@edit/server/loaders/runLoads';
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { productLoads } from './productLoads';
 
 const server = EditorServer.forTests();
 afterEach(() => void vi.restoreAllMocks());
 
-describe('the start', () => {
-  test('loads what every later step needs, and nothing can be undone', async () => {
-    const { config, alerts, prompts, presenter } = await server.start();
-    const { store, dealer, setting, menu, brand, bom, product, order, rails, scheme, threed } = config;
-    expect([store.data!.name, dealer.data!.storeID, dealer.data!.areaLabel]).toEqual([
-      '栎岸演示门店',
-      '125',
-      '东岚省-岚城市-湖东区',
-    ]);
-    expect([config.erpHost, setting.autoSplit, config.autoSplit]).toEqual([server.url, 3, false]);
-    expect(menu.data.map(({ label }) => label)).toEqual(['文件', '打印', '快速报价']);
-    expect(menu.print!.children!.map(({ label, callbackArgs }) => [label, callbackArgs])).toEqual([
-      ['报价单', ['BJD', '', '']],
-      ['下料单', ['XLD', 'xld.rpx', '']],
-    ]);
-    expect(brand.channelList.map(({ bomsChannel }) => bomsChannel!.map(({ id }) => id))).toEqual([['11', '12']]);
-    expect([bom.list.keys(), product.list.keys()]).toEqual([
-      ['11', '12'],
-      ['1101', '1102', '1201'],
-    ]);
-    expect(bom.list.get('11')!.productsChannel!.map(({ id }) => id)).toEqual(['1101', '1102']);
-    expect([order.orderTypes.map(({ id }) => id), order.orderType!.label]).toEqual([['1', '2', '21'], '标准单']);
-    expect([rails.length, scheme.rails.length, threed.baseTextures!.wall]).toEqual([4, 4, 'assets/texture/wall.jpg']);
-    expect([alerts, prompts, presenter.undoable]).toEqual([[], [], false]);
-  });
-
-  test.each([
-    ['cvn', 10],
-    ['erp', 11],
-  ])('in the mode "%s" has %i commands', async (runMode, count) => {
-    const execute = vi.spyOn(Presenter.prototype, 'execute');
-    const { config } = await server.start({ runMode, planType: runMode });
-    const names = execute.mock.calls.slice(1).map(([command]) => command.className);
-    expect([names.length, names.includes('DealerListLoadDataCommand')]).toEqual([count, runMode === 'erp']);
-    expect(config.dealer.list.length > 0).toBe(runMode === 'erp');
-  });
+test('the start loads what every later step needs, and nothing can be undone', async () => {
+  const { config, alerts, prompts, presenter } = await server.start();
+  const { store, dealer, setting, menu, brand, bom, product, order, rails, scheme, threed } = config;
+  expect([store.data!.name, dealer.data!.storeID, dealer.data!.areaLabel]).toEqual([
+    '栎岸演示门店',
+    '125',
+    '东岚省-岚城市-湖东区',
+  ]);
+  expect([config.erpHost, setting.autoSplit, config.autoSplit]).toEqual([server.url, 3, false]);
+  expect(menu.data.map(({ label }) => label)).toEqual(['文件', '打印', '快速报价']);
+  expect(menu.print!.children!.map(({ label, callbackArgs }) => [label, callbackArgs])).toEqual([
+    ['报价单', ['BJD', '', '']],
+    ['下料单', ['XLD', 'xld.rpx', '']],
+  ]);
+  expect(brand.channelList.map(({ bomsChannel }) => bomsChannel!.map(({ id }) => id))).toEqual([['11', '12']]);
+  expect([bom.list.keys(), product.list.keys()]).toEqual([
+    ['11', '12'],
+    ['1101', '1102', '1201'],
+  ]);
+  expect(bom.list.get('11')!.productsChannel!.map(({ id }) => id)).toEqual(['1101', '1102']);
+  expect([order.orderTypes.map(({ id }) => id), order.orderType!.label]).toEqual([['1', '2', '21'], '标准单']);
+  expect([rails.length, scheme.rails.length, threed.baseTextures!.wall]).toEqual([4, 4, 'assets/texture/wall.jpg']);
+  expect([alerts, prompts, presenter.undoable]).toEqual([[], [], false]);
 });
 
 /** A record as it is stored, and for designs their templates with what they belong to. */

@@ -222,7 +222,9 @@ export class ProjectOpenCommand extends LoadDataCommand {
     const { mainFrame, mainCorner } = plan;
     if (mainFrame || mainCorner) ProjectUtil.calculateSize(plan);
     if (mainFrame) {
-      pocket.bordure = OrderOptionUtil.createBordure(mainFrame, mainFrame.bordure);
+      const casing = OrderOptionUtil.createBordure(mainFrame, mainFrame.bordure);
+      // Without the series' questions none would be offered, and the stored one got lost.
+      if (casing || mainFrame.bom?.orderOptionsSetted) pocket.bordure = casing;
       pocket.update();
       hangingFeet.update();
     }

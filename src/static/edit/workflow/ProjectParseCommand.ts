@@ -122,6 +122,7 @@ export class ProjectParseCommand extends DWCommand {
   /** Whether every frame still has its brand, series and product. Withdrawn ones are there, but the user is warned. */
   checkBomProductOnline(): boolean {
     for (const { brandID, seriesID, productID } of this.frames) {
+      if (!brandID && !seriesID && !productID) continue; // says nothing
       const brand = BrandUtil.retrieveData(brandID as string);
       const bom = BomUtil.retrieveData(seriesID as string);
       const product = ProductUtil.retrieveData(productID as string);
@@ -237,7 +238,7 @@ export class ProjectParseCommand extends DWCommand {
         for (const bar of children ?? []) MullionLapUtil.rejoin(bar as PartSectionData);
       MullionLapUtil.cutAgain(sticks);
       for (const each of project.parts.toArray()) PartUtil.createView(each, false);
-      completeParts(project);
+      completeParts(project, this.frames);
       this.checkOrderOptionOutdated();
       ProjectInfoUtil.retrieveinfo(project);
       const host = project.hosts[0] as PartFrameData | undefined;

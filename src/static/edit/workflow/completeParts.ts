@@ -1,18 +1,32 @@
 import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
 import type { ProfileMetalPackData } from '@edit/catalog/resources/ProfileMetalPackData';
+import { AreaCode } from '@edit/document/codes/AreaCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 
 /** Stands for the template of an answer that was derived from others. */
 const DERIVED = '-1';
 const PACK = 2;
 
-/** Gives the parts of a stored plan what its file doesn't say: it comes beside the plan, or from the catalog. */
-export function completeParts(plan: ProjectData): void {
+/**
+ * Gives the parts of a stored plan what their own records don't say.
+ * @param frames what the plan's summary says of each opening's frame, in their order
+ */
+export function completeParts(plan: ProjectData, frames: readonly JsonMap[]): void {
+  // A frame knows its product by its design. Where that can't be had, the next save must still name a product: without
+  // one the plan could never be opened again.
+  const { brand, bom, product } = DWConfig.instance;
+  const chosen = { brandID: brand.data?.id, seriesID: bom.data?.id, productID: product.data?.id };
+  plan.areas.find('code', String(AreaCode.TOP)).forEach(({ frame }, i) => {
+    const { brandID, productID, seriesID } = frames[i]?.productID ? frames[i]! : chosen;
+    if (frame && !frame.product) Object.assign(frame, { brandID, bomID: seriesID, productID });
+  });
   for (const module of plan.modules) {
     const corner = module.code === PartCode.CORNER ? (module as PartCornerData) : null;
     if (corner) matchColours(corner);

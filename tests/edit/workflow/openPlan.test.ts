@@ -1,0 +1,201 @@
+import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
+import { planValues } from '@tests/fixtures/edits';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { STORED_PLANS, storedPlan } from '@tests/fixtures/plans';
+import type { Session } from '@tests/fixtures/session';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
+import { base64 } from '../../backend/client';
+import { answersOf, storeOpenPlan, storePlan, storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+/** What a plan without designs of its own was drawn with. */
+const MADE_WITH = { brand: ['10'], series: ['11'], product: ['1101'] };
+
+let id: string;
+let file: JsonMap;
+beforeAll(async () => {
+  ({ id, file } = await storeWindow(server));
+  // Of the profiles, which come with the validation.
+  (file.resources as { frames: JsonMap[] }).frames[0]!.width = 0;
+});
+
+const FRAME = { brandID: '10', seriesID: '11', productID: '1101' };
+
+const open = (plan = id, boot = {}): Promise<Session> => server.start({ plan_id: plan, ...boot });
+const designOf = ({ vertexes, edges, areas, parts }: JsonMap): object => ({ vertexes, edges, areas, parts });
+
+describe('a stored plan', () => {
+  test.each(['cvn', 'erp'])('is opened as it was stored, mode "%s"', async (runMode) => {
+    const { alerts, config, presenter, prompts } = await open(id, { runMode, planType: runMode });
+    expect(planValues()).toEqual(file);
+    const { brand, bom, customer, product, project } = config;
+    expect([project.data!.id, project.data!.label, customer.data!.label]).toEqual([id, '客厅', '李先生']);
+    expect([brand.data!.id, bom.data!.id, product.data!.id]).toEqual(['10', '11', '1101']);
+    expect(project.data).toMatchObject({ passValidate: 1, needValidate: false, needSave: false, needOOValidate: true });
+    expect([alerts, prompts, presenter.undoable, presenter.redoable]).toEqual([[], [], false, false]);
+  });
+
+  test.each(STORED_PLANS)(
+    'and one that was written by hand stays the same from the first opening on: %s',
+    async (name) => {
+      await open(await storePlan(server, { ...storedPlan(name), resources: MADE_WITH }));
+      const first = planValues();
+      await open(await storeOpenPlan(server));
+      expect(designOf(planValues())).toEqual(designOf(first));
+      expect((first.parts as object[]).length).toBe((storedPlan(name).parts as object[]).length);
+    },
+  );
+
+  test('keeps the answers that it is ordered with', async () => {
+    const first = await open();
+    const { mainFrame } = first.config.project.data!;
+    const stored = mainFrame!.orderOptions!.map((option) => option.toJSONObject());
+    const text = stored.find(({ editType }) => String(editType) === '2') ?? stored[0]!;
+    text.value = '客户的回答';
+    const other = await storePlan(server, file, { orderJSON: base64(JSON.stringify(stored)) });
+    const { config } = await open(other);
+    expect(answersOf(config)).toMatchObject({ [String(text.variable)]: '客户的回答' });
+  });
+
+  test.each([
+    [0, { passValidate: 0, needValidate: true, needSave: true }],
+    [1, { passValidate: 1, needValidate: false, needSave: false }],
+    [2, { passValidate: 0, needValidate: true, needSave: true }],
+    [3, { passValidate: 3, needValidate: false, needSave: false }],
+    [4, { passValidate: 4, needValidate: false, needSave: false }],
+  ])('with the validation state %i', async (check_type, expected) => {
+    const { config } = await open(await storePlan(server, file, { check_type }));
+    expect(config.project.data).toMatchObject(expected);
+  });
+
+  test('opens within a moment when the catalog is at hand', async () => {
+    const { presenter } = await open();
+    await run(new ProjectOpenCommand(id)); // loads the rest of the product beside it
+    const start = performance.now();
+    await run(new ProjectOpenCommand(id));
+    expect(performance.now() - start).toBeLessThan(500);
+    expect(presenter.executing).toBe(false);
+  });
+
+  test('of somebody else is saved as a copy', async () => {
+    const { config } = await server.start();
+    config.yun.isMine = false;
+    await run(new ProjectOpenCommand(id));
+    expect(config.project.data).toMatchObject({ id: '', needSave: true, emptyParts: false });
+  });
+});
+
+describe('what surrounds the design', () => {
+  const surround = async (resources: JsonMap): Promise<Session> =>
+    open(await storePlan(server, { ...file, resources: { ...(file.resources as JsonMap), ...resources } }));
+
+  test('pictures keep their place, drawing and address', async () => {
+    const place = { a: 2, b: 0, c: 0, d: 2, tx: 30, ty: 40 };
+    const drawing = { id: 'd', type: 'svg', sourceType: '1', ...place, imageUrl: '', content: base64('<svg>门</svg>') };
+    const photo = { id: 'p', type: 'image', sourceType: '2', ...place, imageUrl: 'https://x/a.png' };
+    await surround({ images: [photo, drawing, null, 7] });
+    expect((planValues().resources as JsonMap).images).toEqual([photo, drawing]);
+  });
+
+  test('moved names of glass stay where they are, and glass without one gets it', async () => {
+    const { glassTexts } = file.resources as { glassTexts: JsonMap[] };
+    const [moved, ...others] = glassTexts.map((text) => ({ ...text }));
+    Object.assign(moved!, { x: 11, y: 12 });
+    const { config } = await surround({ glassTexts: [moved] });
+    const texts = config.project.data!.glassTexts.toArray();
+    expect(texts[0]).toMatchObject({ glassID: moved!.glassID, x: 11, y: 12 });
+    expect(texts.slice(1).map(({ glassID, x, y }) => ({ glassID, x, y }))).toEqual(
+      others.map(({ glassID, x, y }) => ({ glassID, x, y })),
+    );
+    expect((await surround({ glassTexts: [] })).config.project.data!.glassTexts.length).toBe(0);
+  });
+
+  test.each([
+    ['50 mm', 50, 100],
+    ['800 mm', 800, 500],
+  ])('the wall under the frames is drawn within limits, %s', async (_name, sillHeight, drawn) => {
+    const wall = { left: 7, top: 1200, type: 'frame' };
+    const resources = { ...(file.resources as JsonMap), frameWalls: [wall] };
+    const { config } = await open(await storePlan(server, { ...file, sillWidth: 900, sillHeight, resources }));
+    const { left, right, height, realHeight } = config.project.data!.frameWall;
+    expect([left, right, height, realHeight]).toEqual([7, 907, drawn, sillHeight]);
+  });
+});
+
+describe('when something is missing', () => {
+  const faults = ['drop', 'empty', 'code400', 'code401', 'html'];
+  const catalog = [
+    ...['brands/list', 'systurn/alllist', 'materiel/list', 'syscolor/syslist', 'order_options/list'],
+    ...['frameinfo/alllist', 'leafall/leafallinfo', 'stickinfo/alllist', 'metal/list', 'glass/list'],
+  ].map((call) => `erp ${call}`);
+
+  test.each(faults)('the plan itself: the user gets a new one, and the next opening works; %s', async (action) => {
+    await server.spoil({ match: 'platform userplan/getone', action });
+    const { alerts, config, logics, presenter, prompts } = await open();
+    await server.spoil();
+    expect(config.project.data).toMatchObject({ id: '', empty: true, needSave: false });
+    expect([alerts.length + prompts.length, presenter.executing, presenter.undoable]).toEqual([1, false, false]);
+    logics.project.open(id);
+    await vi.waitFor(() => expect(presenter.executing).toBe(false));
+    expect(config.project.data!.id).toBe(id);
+    expect(planValues()).toEqual(file);
+  });
+
+  test.each(catalog)('%s: the plan opens, and nothing of it is lost', async (match) => {
+    for (const action of faults) {
+      await server.spoil({ match, action });
+      const { alerts, config, presenter, prompts } = await open();
+      await server.spoil();
+      expect(config.project.data!.id).toBe(id);
+      expect(alerts.length + prompts.length).toBeGreaterThan(0);
+      expect(presenter.executing).toBe(false);
+      const { areas, edges, parts, vertexes, resources } = planValues();
+      expect({ areas, edges, parts, vertexes }).toMatchObject(designOf(file));
+      expect((resources as JsonMap).frames).toMatchObject([FRAME]); // without it the plan couldn't be opened again
+    }
+  });
+
+  test('the answers it is ordered with: the user is told that they are others now', async () => {
+    const { data } = (await open()).config.project;
+    const path = new URL(data!.orderOptionURL).pathname.slice(1);
+    await server.spoil({ match: path, action: 'drop' });
+    const { alerts, config } = await open();
+    await server.spoil();
+    expect(alerts).toMatchObject([{ msg: '订单选项加载失败，已改用系列的默认选项，请检查后再保存！' }]);
+    expect(config.project.data).toMatchObject({ id, needValidate: true });
+  });
+
+  test.each([
+    ['product', { productID: '9' }, 'ID为“9”的产品已下线，方案不能打开！'],
+    ['series', { seriesID: '9' }, 'ID为“9”的系列已下线或移至其他渠道，方案不能打开！'],
+    ['brand', { brandID: '9' }, 'ID为“9”的品牌已下线或移至其他渠道！'],
+  ])('a %s that is no longer offered', async (_name, ids, msg) => {
+    const resources = { ...(file.resources as JsonMap), frames: [{ main: true, ...FRAME, ...ids }] };
+    const { alerts, config, presenter } = await open(await storePlan(server, { ...file, resources }));
+    expect(alerts).toMatchObject([{ msg, buttons: [{ label: '确定并返回' }] }]);
+    expect(config.project.data).toMatchObject({ id: '', empty: true });
+    expect(presenter.executing).toBe(false);
+  });
+
+  test.each([
+    ['an empty file', {}, '方案数据无效，缺少品牌,系列,产品参数！'],
+    ['no series', { resources: { ...MADE_WITH, series: ['0'] } }, '方案数据无效，缺少系列参数！'],
+  ])('%s', async (_name, plan, msg) => {
+    const { alerts, config } = await open(await storePlan(server, plan));
+    expect([alerts.map((alert) => alert.msg), config.project.data!.id]).toEqual([[msg], '']);
+  });
+});
+
+test('of a partial plan the other frames are dimmed', async () => {
+  const corner = { ...storedPlan('corner'), resources: MADE_WITH };
+  const dimmed = async (hosts: string): Promise<boolean[]> =>
+    (await open(await storePlan(server, { ...corner, hosts }))).config.project.data!.modules.map(
+      (each) => each.disabled,
+    );
+  const { id: host } = (await open(await storePlan(server, corner))).config.project.data!.modules[0]!;
+  expect([await dimmed(host), await dimmed('gone')]).toEqual([
+    [false, true, true],
+    [false, false, false],
+  ]);
+});

@@ -1,0 +1,56 @@
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { Drawing, rectangle } from '@tests/fixtures/drawing';
+import { planValues } from '@tests/fixtures/edits';
+import type { EditorServer } from '@tests/fixtures/editorServer';
+import { base64, type Fields, planFields } from '../../backend/client';
+import { productLoads } from '../server/productLoads';
+
+/** Stores a plan file as a save does. @returns its id */
+export async function storePlan(server: EditorServer, file: object, more: Fields = {}): Promise<string> {
+  const fields = planFields('客厅', { version: '2.11.14.50', schemeJSON: base64(JSON.stringify(file)), ...more });
+  const { code, datas } = await server.call('platform userplan/create', fields);
+  if (code !== 200) throw new Error(JSON.stringify(datas));
+  return (datas as { planid: string }).planid;
+}
+
+/** Stores the open plan with its order options. */
+export function storeOpenPlan(server: EditorServer, more: Fields = {}): Promise<string> {
+  const plan = DWConfig.instance.project.data!;
+  const options = plan.modules.flatMap(({ orderOptions }) => orderOptions ?? []);
+  const orderJSON = base64(JSON.stringify(OrderOptionUtil.exportRaws(plan, options)));
+  return storePlan(server, planValues(), { orderJSON, ...more });
+}
+
+/** A window with a fixed light and a sash that opens, drawn in a session and stored with its order options. */
+export async function storeWindow(server: EditorServer): Promise<{ id: string; file: JsonMap }> {
+  const { config, logics } = await server.start();
+  const product = config.product.list.get('1101')!;
+  await runLoads(productLoads(product));
+  [config.brand.data, config.bom.data, config.product.data] = [product.brand, product.bom, product];
+  const plan = config.project.data!;
+  const drawing = new Drawing(plan, product);
+  const frame = drawing.frame(rectangle(1500, 1200));
+  const [left, right] = drawing.mullion(frame.area!, [600, 0], [600, 1200]);
+  drawing.leaf(left, '固定亮');
+  drawing.leaf(right, '右内开');
+  OrderOptionUtil.createOptions(frame.bom, frame);
+  for (const metal of plan.parts.find('code', 'metal_fan') as readonly PartMetalFanData[]) {
+    const { updateTime = 0 } = (metal.profile ?? {}) as { updateTime?: number };
+    if (metal.type === 2) metal.metalPackUpdateTime = updateTime;
+  }
+  const glasses = plan.parts.find('code', 'glass') as readonly PartGlassData[];
+  logics.text.addGlasses(glasses.map((glass) => logics.text.createGlass(glass)));
+  plan.version = config.version.version;
+  logics.project.updateDesign();
+  logics.pocket.update();
+  return { id: await storeOpenPlan(server), file: planValues() };
+}
+
+/** The answers that a plan is ordered with, by the question. */
+export const answersOf = ({ project }: DWConfig): object =>
+  Object.fromEntries((project.data!.mainFrame?.orderOptions ?? []).map(({ variable, value }) => [variable, value]));

@@ -1,0 +1,107 @@
+import { Presenter } from '@edit/framework/commands/Presenter';
+import type { Flashvars } from '@edit/framework/session/flashvars';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { InitProjectCommand } from '@edit/workflow/InitProjectCommand';
+import { planValues } from '@tests/fixtures/edits';
+import { EditorServer } from '@tests/fixtures/editorServer';
+import type { Session } from '@tests/fixtures/session';
+import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
+import { storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+afterEach(() => void vi.restoreAllMocks());
+
+/** The commands that the presenter was given, without the fixture's own. */
+async function startWatched(boot: Partial<Flashvars> = {}): Promise<Session & { names: string[] }> {
+  const execute = vi.spyOn(Presenter.prototype, 'execute');
+  const session = await server.start(boot);
+  return { ...session, names: execute.mock.calls.slice(1).map(([command]) => command.className) };
+}
+
+const START = [
+  ...['InitDWCommand', 'InitMenuCommand', 'LoadingDisplayCommand', 'StoreLoadDataCommand', 'SettingsLoadDataCommand'],
+  ...['PrintPlanListCommand', 'RailListCreateDataCommand', 'BrandBomProductListLoadCommand'],
+  'OrderTypeListLoadDataCommand',
+];
+const END = ['InitDesigner3DCommand', 'InitProjectCommand'];
+
+test.each([
+  ['cvn', [...START, ...END]],
+  ['erp', [...START, 'DealerListLoadDataCommand', ...END]],
+])('a session of the mode "%s" starts in order, and nothing can be undone', async (runMode, expected) => {
+  const { alerts, config, names, presenter, prompts } = await startWatched({ runMode, planType: runMode });
+  expect(names).toEqual([...expected, 'LoadingDisplayCommand']); // the last one hides what the third has shown
+  expect([alerts, prompts, presenter.undoable, presenter.redoable]).toEqual([[], [], false, false]);
+  expect(config.dealer.list.length > 0).toBe(runMode === 'erp');
+});
+
+const CALLS = {
+  cvn: ['platform store/getone', 'platform printinfo/getlist'],
+  erp: ['erp stores/getone', 'erp printinfo/getlist', 'erp stores/searlist'],
+};
+const COMMON = ['erp setting/list', 'erp brands/search', 'erp basic_formType/getlist'];
+
+describe.each(['cvn', 'erp'] as const)('a session of the mode "%s" starts', (runMode) => {
+  test.each([...CALLS[runMode], ...COMMON])('without %s, and tells the user once', async (match) => {
+    for (const action of ['drop', 'empty', 'code400', 'html']) {
+      await server.spoil({ match, action, times: 1 });
+      const { alerts, config, presenter, prompts } = await server.start({ runMode, planType: runMode });
+      expect([action, alerts.length + prompts.length]).toEqual([action, 1]);
+      expect([config.project.data?.empty, presenter.executing, presenter.undoable]).toEqual([true, false, false]);
+    }
+    await server.spoil();
+  });
+});
+
+describe('the user first sees', () => {
+  let id: string;
+  beforeAll(async () => void ({ id } = await storeWindow(server)));
+
+  const library = ['library'];
+  test.each<[string, Partial<Flashvars>, string[], string[]]>([
+    ['the library', {}, [], library],
+    ['the library, for an order', { orderid: '31' }, ['OrderLoadDataCommand'], library],
+    ['the library for a brand and series', { brand_id: '10', sys_id: '11' }, [], library],
+    ['what the customer asked for, not the plan', { guid: '7', plan_id: '1' }, ['OrderIntensionLoadDataCommand'], []],
+    ['the plan, not the order', { plan_id: '1', orderid: '31' }, ['ProjectOpenCommand'], []],
+    ['a library model', { modeling_id: '61' }, ['ModelingLoadDataCommand', 'ProjectOpenCommand'], []],
+  ])('%s', async (_name, boot, commands, panels) => {
+    const { config, logics, presenter, views } = await server.start(boot);
+    await vi.waitFor(() => expect(presenter.executing).toBe(false));
+    const shown: string[] = [];
+    views.setPanel('modeling', { setVisible: (visible) => void (visible && shown.push('library')) });
+    config.order.orderID = boot.orderid ?? '';
+    const execute = vi.spyOn(presenter, 'execute').mockReturnValue();
+    vi.spyOn(logics.design, 'displayLoading').mockReturnValue();
+    new InitProjectCommand().execute();
+    const names = execute.mock.calls
+      .map(([command]) => command.className)
+      .filter((name) => !name.startsWith('Loading'));
+    expect([names, [...new Set(shown)]]).toEqual([commands, panels]);
+  });
+
+  test('a plan that another page has left here, once', async () => {
+    await server.start({ plan_id: id });
+    const { operation, ...file } = planValues();
+    const { config, logics, presenter } = await server.start();
+    StorageUtil.local.setItem('local_plan', JSON.stringify({ ...file, customername: '王女士' }));
+    const start = async (): Promise<void> => {
+      new InitProjectCommand().execute();
+      await vi.waitFor(() => expect(presenter.executing).toBe(false));
+    };
+    await start();
+    expect(config.project.data).toMatchObject({ id: '', user: '王女士', emptyParts: false });
+    expect(StorageUtil.local.getItem('local_plan')).toBe('');
+    logics.project.create();
+    await start();
+    expect(config.project.data!.empty).toBe(true);
+  });
+
+  test('why what was left here is no plan', async () => {
+    const { alerts, config, presenter } = await server.start();
+    StorageUtil.local.setItem('local_plan', 'no plan');
+    new InitProjectCommand().execute();
+    await vi.waitFor(() => expect(presenter.executing).toBe(false));
+    expect([alerts.map(({ msg }) => msg), config.project.data!.empty]).toEqual([['方案数据无效！'], true]);
+  });
+});
