@@ -73,7 +73,6 @@ export class ProjectOpenCommand extends LoadDataCommand {
     const { modeling, projectID: id } = this;
     this.begin(id);
     if (modeling) return this.openModel(modeling);
-    this.logics.design.displayLoading(true, '正在打开方案...');
     // Never a kept reply: the plan may have been saved since.
     const platform = runMode === RunMode.CVN || project.planType === RunMode.CVN;
     if (platform) this.processLoad(`${cvnHost}mapi/index.php`, { id, app: 'userplan', fnn: 'getone' }, 'post', 60);
@@ -86,6 +85,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
     logics.notice.clear();
     plan.detailSetted = true;
     logics.design.switchMode('editor');
+    logics.design.displayLoading(true, '正在打开方案...');
   }
 
   private async openModel({ id, json }: ModelingData): Promise<void> {
@@ -119,8 +119,12 @@ export class ProjectOpenCommand extends LoadDataCommand {
   /** Also after a refusal or a fault. */
   override commandEnd(): void {
     if (!this.executing) return;
-    this.logics.design.displayLoading(false);
-    if (!this.opened) this.logics.project.create(null, this.resetOrder);
+    const { customer, design, project } = this.logics;
+    design.displayLoading(false);
+    if (!this.opened) {
+      if (this.loadOrder && !this.config.order.orderID) customer.clear(); // it was this plan's
+      project.create(null, this.resetOrder);
+    }
     super.commandEnd();
   }
 

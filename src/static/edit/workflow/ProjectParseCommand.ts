@@ -102,7 +102,8 @@ export class ProjectParseCommand extends DWCommand {
   }
 
   private async loadAssets(): Promise<void> {
-    const { config, inOrder, project, resources } = this;
+    const { config, inOrder, logics, project, resources } = this;
+    logics.design.changeLoadingContent('正在打开方案...'); // the loads before it have told what they did
     const options = project.orderOptionURL ? new ProjectRelativeJsonLoadData(project, 'orderOption') : null;
     const loads = [...(options ? [options] : []), ...schemeLoads(project, resources)];
     await this.load(loads);
@@ -144,11 +145,10 @@ export class ProjectParseCommand extends DWCommand {
     if (!this.checkBomProductOnline()) return false;
     const { brand, series, product } = this.resources;
     const main = this.frames.find((frame) => frame.main) ?? {};
-    const held = idsOf(product);
     const ids = {
       品牌: main.brandID || idsOf(brand)[0],
       系列: main.seriesID || idsOf(series)[0],
-      产品: main.productID || held[0],
+      产品: main.productID || idsOf(product)[0],
     };
     const missing = Object.entries(ids).filter(([, id]) => !id);
     if (missing.length) {
