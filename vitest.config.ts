@@ -25,6 +25,7 @@ export default defineConfig({
       { extends: true, test: { name: 'dom', include: [dom], environment: 'happy-dom' } },
       {
         extends: true,
+        resolve: { alias: [{ find: /.*\/backend\/demo\/DemoStore$/, replacement: '/tests/fixtures/demoStore.ts' }] },
         test: {
           name: 'browser',
           include: [browser],
