@@ -37,6 +37,12 @@ test('a moved part leaves its old parent and joins the new one once; undo takes 
   expect(second.data).not.toHaveProperty('parentID');
 });
 
+test('a part can be taken from a parent that the plan does not have', () => {
+  const leaf = addPart<PartLeafData>({ id: 'leaf', code: 'leaf', parentID: 'gone' });
+  leaf.parent = null;
+  expect(leaf.data).not.toHaveProperty('parentID');
+});
+
 test('a part under construction has its children before the plan knows any of them', () => {
   const leaf = PartUtil.createData({ id: 'leaf', code: 'leaf' }) as PartLeafData;
   const fan = PartUtil.createData({ id: 'fan', code: 'fan' }) as PartLeafData;

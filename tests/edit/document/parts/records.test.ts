@@ -254,6 +254,22 @@ describe('glass', () => {
     expect(piece.layers!.map((layer) => layer.profileID)).toEqual(['', '7']);
     expect(piece.glassID).toBe('G');
     expect(piece.superPart).toBe(whole);
+    piece.glassID = 'own';
+    whole.glassID = 'G'; // nothing new: the piece keeps its own
+    expect(piece.glassID).toBe('own');
+  });
+
+  test.each([
+    ['glass', 'glass'],
+    ['yarn', 'profile'],
+    ['gauze', 'profile'],
+  ] as const)('what the catalog no longer has is taken from a %s and its pieces', (code, member) => {
+    const key = `${member}ID`;
+    const [whole, piece] = [{ id: 'w' }, { id: 'p', parentID: 'w' }].map((raw) =>
+      addPart({ ...raw, code, [key]: 'gone' }),
+    );
+    Object.assign(whole!, { [member]: null });
+    expect([key in whole!.data, key in piece!.data]).toEqual([false, false]);
   });
 });
 

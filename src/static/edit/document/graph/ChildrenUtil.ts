@@ -34,8 +34,8 @@ export class ChildrenUtil extends NoInstance {
   /** Puts a record below another parent, or below none. */
   static move(child: Child, to: SerialData | null): void {
     const from = child.parent;
+    child.setLink('parentID', to); // also from a parent that the plan doesn't have
     if (from === to) return;
-    child.setLink('parentID', to);
     if (from?.ownChildren)
       ChildrenUtil.replace(
         from,

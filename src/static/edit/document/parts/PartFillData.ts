@@ -101,11 +101,6 @@ export class PartFillData extends undoable(
     throw new AbstractError('profile');
   }
 
-  /** Gives the pieces of a divided fill what the whole was given. */
-  protected pass<K extends string>(member: K, value: unknown): void {
-    for (const piece of this.children ?? []) (piece as object as Record<K, unknown>)[member] = value;
-  }
-
   /** In edge materials one placeholder stands for all fills of a kind. */
   get sapwoodProfileID(): string {
     return ProfileUtil.retrieveSapwoodProfileByPart(this)?.id ?? '';

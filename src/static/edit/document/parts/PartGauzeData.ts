@@ -1,28 +1,36 @@
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import type { ProfileGauzeData } from '@edit/catalog/resources/ProfileGauzeData';
 import type { TemplateGauzeData } from '@edit/catalog/templates/TemplateGauzeData';
 import { flag, num, record } from '@edit/framework/records/record';
+import { followed } from './followed';
 import { OrderOptionUtil } from './OrderOptionUtil';
 import { PartFillData } from './PartFillData';
 import { templated } from './templated';
 
 /** A security mesh. Sizes in mm; the catalog's template gives those that the plan doesn't store. */
 export class PartGauzeData extends templated(
-  record(PartFillData, {
-    /** The mesh is drawn anew after each calculation. */
-    is_theftproofFanAutoBom: flag('is_theftproofFanAutoBom'),
-    /** 2: the sash's hardware stands as high as `gauzeMetalHeight`. */
-    theftproofCrosserHandleHeight: num('theftproofCrosserHandleHeight', 1),
-    breakNum: num('breakNum', 0),
-    breakUp: num('breakUp', 0),
-    breakDown: num('breakDown', 0),
-    breakState: num('breakState', 0),
-    holeState: num('holeState', 0),
-    isVerBreak: flag('isVerBreak'),
-    verBreakCenter: flag('verBreakCenter'),
-    holeBreakCenter: flag('holeBreakCenter'),
-    holeBreakHide: flag('holeBreakHide'),
-  }),
+  record(
+    followed(
+      PartFillData,
+      'profile',
+      (id) => ProfileUtil.retrieveGauze(id),
+      (gauze) => gauze.children,
+    ),
+    {
+      /** The mesh is drawn anew after each calculation. */
+      is_theftproofFanAutoBom: flag('is_theftproofFanAutoBom'),
+      /** 2: the sash's hardware stands as high as `gauzeMetalHeight`. */
+      theftproofCrosserHandleHeight: num('theftproofCrosserHandleHeight', 1),
+      breakNum: num('breakNum', 0),
+      breakUp: num('breakUp', 0),
+      breakDown: num('breakDown', 0),
+      breakState: num('breakState', 0),
+      holeState: num('holeState', 0),
+      isVerBreak: flag('isVerBreak'),
+      verBreakCenter: flag('verBreakCenter'),
+      holeBreakCenter: flag('holeBreakCenter'),
+      holeBreakHide: flag('holeBreakHide'),
+    },
+  ),
   {
     /** From the top of the sash to the handle. */
     handleMarginTop: num('handleMarginTop', 0),
@@ -39,26 +47,6 @@ export class PartGauzeData extends templated(
   protected override __initProp(): void {
     super.__initProp();
     this.gauzeMetalHeight ??= 0;
-  }
-
-  override get profileID(): string {
-    return this.getProperty('profileID') as string;
-  }
-
-  override set profileID(value: string) {
-    if (value === this.profileID) return;
-    this.setProperty('profileID', value);
-    this.pass('profileID', value);
-  }
-
-  override get profile(): ProfileGauzeData | null {
-    return this.getLink('profileID', (id) => ProfileUtil.retrieveGauze(id)) as ProfileGauzeData | null;
-  }
-
-  override set profile(value: ProfileGauzeData | null) {
-    if (value === this.profile) return;
-    this.setLink('profileID', value);
-    this.pass('profile', value);
   }
 
   /** Of neighbouring meshes, in mm: an option of the current series. */

@@ -6,6 +6,7 @@ import type { TemplateGlassData } from '@edit/catalog/templates/TemplateGlassDat
 import { link, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { SchemeType } from '../codes/SchemeType';
+import { followed } from './followed';
 import { GlassUtil } from './GlassUtil';
 import type { LayerData } from './LayerData';
 import { LayerUtil } from './LayerUtil';
@@ -16,10 +17,18 @@ import { undoable } from './undoable';
 
 /** A glass: its make-up, panes, processing and holes. */
 export class PartGlassData extends undoable(
-  record(PartFillData, {
-    technicsID: text('technicsID'),
-    technics: link('technicsID', (id) => TechnicsUtil.retrieveTechnics(id)),
-  }),
+  record(
+    followed(
+      PartFillData,
+      'glass',
+      (id): SchemeGlassData | null => SchemeUtil.retrieveData(id, SchemeType.GLASS),
+      (glass) => glass.children,
+    ),
+    {
+      technicsID: text('technicsID'),
+      technics: link('technicsID', (id) => TechnicsUtil.retrieveTechnics(id)),
+    },
+  ),
   'layers',
   'holeInfo',
   'glassInvalidated',
@@ -70,27 +79,6 @@ export class PartGlassData extends undoable(
       json.holeInfo = JSON.stringify(this.holeInfo.map((hole) => hole.toObject())).replaceAll('"', "'");
     json.layout = this.layout.toJSONObject();
     return json;
-  }
-
-  get glassID(): string {
-    return this.getProperty('glassID') as string;
-  }
-
-  set glassID(value: string) {
-    if (value === this.glassID) return;
-    this.setProperty('glassID', value);
-    this.pass('glassID', value);
-  }
-
-  /** The make-up. The pieces of a divided glass follow it. */
-  get glass(): SchemeGlassData | null {
-    return this.getLink('glassID', (id) => SchemeUtil.retrieveData(id, SchemeType.GLASS)) as SchemeGlassData | null;
-  }
-
-  set glass(value: SchemeGlassData | null) {
-    if (value === this.glass) return;
-    this.setLink('glassID', value);
-    this.pass('glass', value);
   }
 
   get numLayers(): number {
