@@ -296,6 +296,12 @@ describe('hardware', () => {
 });
 
 describe('wall', () => {
+  test('the one under the frames stays whole when the command that first asked for it is undone', () => {
+    const edit = Journal.record(() => expect(plan.frameWall.vRuler).not.toBeNull());
+    edit.undo();
+    expect([plan.frameWall.vRuler?.host, plan.frameWall.autoSuit]).toEqual([plan.frameWall, true]);
+  });
+
   test('a stored one hides its level ruler', () => {
     const ruler = { offset: 0, visible: true };
     const wall = new WallData({ id: 'w', right: 1000, bottom: 120, vRuler: ruler, hRuler: ruler });

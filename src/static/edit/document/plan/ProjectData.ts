@@ -384,12 +384,9 @@ export class ProjectData extends record(ResourceData, {
 
   /** The wall under the frames, down to the floor. */
   get frameWall(): WallData {
-    if (this.wall) return this.wall;
-    const ruler = { offset: 0, visible: true };
-    this.wall = new WallData({ type: 'frame', vRuler: ruler, hRuler: ruler, fictitious: true });
-    const View = ClassUtil.getClassByName('WallView') as (new (wall: WallData) => WallData['view']) | undefined;
-    if (View) this.wall.view = new View(this.wall);
-    return this.wall;
+    // A command may be the first to ask: undoing it must not take the new wall apart.
+    if (!this.wall) Journal.aside(() => (this.wall = createFrameWall()));
+    return this.wall!;
   }
 
   set frameWall(value: WallData) {
@@ -588,4 +585,12 @@ export class ProjectData extends record(ResourceData, {
   get config(): DWConfig {
     return DWConfig.instance;
   }
+}
+
+function createFrameWall(): WallData {
+  const ruler = { offset: 0, visible: true };
+  const wall = new WallData({ type: 'frame', vRuler: ruler, hRuler: ruler, fictitious: true });
+  const View = ClassUtil.getClassByName('WallView') as (new (wall: WallData) => WallData['view']) | undefined;
+  if (View) wall.view = new View(wall);
+  return wall;
 }
