@@ -209,6 +209,10 @@ describe('sash', () => {
   test('without a template its action follows its open mode', () => {
     expect([fan({ openMode: 201 }).actionMode, fan({ openMode: 201, actionMode: 5 }).actionMode]).toEqual([201, 5]);
   });
+
+  test('is known in the log by its module number', () => {
+    expect(fan({ label: '扇', number: 'MDS', bale: 'H1' }).toString()).toBe('[名称:扇,模块编号:H1,模块编号:H1]');
+  });
 });
 
 describe('glass', () => {

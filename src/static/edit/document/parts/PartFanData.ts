@@ -12,7 +12,7 @@ import type { Point } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { StrutRail } from '../graph/StrutRail';
 import { PartUtil } from '../registry/PartUtil';
-import { childPart, inSash, spreadOffset } from './family';
+import { apartVessel, childPart, inSash } from './family';
 import { FillRail } from './FillRail';
 import { PartAreaVesselData } from './PartAreaVesselData';
 import type { PartFrameData } from './PartFrameData';
@@ -28,7 +28,7 @@ type Rail = StrutRail | FillRail;
 export class PartFanData extends undoable(
   templated(
     templated(
-      record(childPart(PartAreaVesselData), {
+      record(apartVessel(childPart(PartAreaVesselData)), {
         /** The sash's template within the leaf's scheme. */
         templateID: text('templateID'),
         /** The catalog's record of the single sash. */
@@ -67,7 +67,6 @@ export class PartFanData extends undoable(
   declare strutRails: readonly StrutRail[] | null;
   declare fillRails: readonly FillRail[] | null;
   declare fillRuler: RailRulerData;
-  declare private apart: boolean | undefined;
 
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);
@@ -162,17 +161,6 @@ export class PartFanData extends undoable(
     return PartUtil.retrieveMetalMainByFan(this) as PartMetalFanData | null;
   }
 
-  /** Whether the sash is shown apart, inside one of its mullions: then all shapes are relative to its own area. */
-  get offsetInStickFan(): boolean {
-    return this.apart ?? false;
-  }
-
-  set offsetInStickFan(value: boolean) {
-    if (value === this.offsetInStickFan) return;
-    this.apart = value;
-    spreadOffset(this, value);
-  }
-
   override get shapePoints(): Point[] | null {
     return inSash(ShapeUtil.getShapePointsFan(this), this);
   }
@@ -187,5 +175,9 @@ export class PartFanData extends undoable(
   get shapeCenter(): Point | null {
     const center = this.area?.center ?? null;
     return center && this.offsetInStickFan ? StickFanUtil.pointG2L(center, this) : center;
+  }
+
+  override propertiesToString(): string[] {
+    return super.propertiesToString().with(1, `模块编号:${this.bale}`);
   }
 }

@@ -9,13 +9,13 @@ import { PartCode } from '../codes/PartCode';
 import { ChildrenUtil } from '../graph/ChildrenUtil';
 import { RulerData } from '../graph/RulerData';
 import { PartUtil } from '../registry/PartUtil';
-import { childPart, spreadOffset } from './family';
+import { apartVessel, childPart } from './family';
 import { PartAreaVesselData } from './PartAreaVesselData';
 import type { PartData } from './PartData';
 import type { PartFrameData } from './PartFrameData';
 
 /** What fills one opening of a frame: a fixed light or sashes on one or more tracks. */
-export class PartLeafData extends record(childPart(PartAreaVesselData), {
+export class PartLeafData extends record(apartVessel(childPart(PartAreaVesselData)), {
   /** The catalog's sash record that the leaf was built from. */
   fanID: text('fanID'),
   plateID: text('plateID'),
@@ -36,7 +36,6 @@ export class PartLeafData extends record(childPart(PartAreaVesselData), {
 
   /** Shows how far the sashes stand above the opening's bottom. */
   declare rulerOffsetFanBottom: RulerData;
-  declare private apart: boolean | undefined;
 
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);
@@ -56,17 +55,6 @@ export class PartLeafData extends record(childPart(PartAreaVesselData), {
 
   override set children(value: readonly PartData[] | null) {
     super.children = value;
-  }
-
-  /** Whether the leaf is shown apart, inside a mullion of a sash. */
-  get offsetInStickFan(): boolean {
-    return this.apart ?? false;
-  }
-
-  set offsetInStickFan(value: boolean) {
-    if (value === this.offsetInStickFan) return;
-    this.apart = value;
-    spreadOffset(this, value);
   }
 
   /** Size of the opening, in mm. */

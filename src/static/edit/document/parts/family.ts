@@ -24,7 +24,7 @@ export interface Parent {
 }
 
 export interface InSash {
-  /** Whether the sash is shown apart, inside one of its mullions. */
+  /** Whether the sash is shown apart, inside one of its mullions: shapes are then relative to its own area. */
   offsetInStickFan: boolean;
 }
 
@@ -116,8 +116,20 @@ export function sashPart<B extends Ctor<PartData & { readonly fan: PartFanData |
   };
 }
 
-/** Tells the children of a leaf or sash whether it is shown apart. */
-export function spreadOffset(parent: Parent, value: boolean): void {
-  for (const child of parent.children ?? [])
-    if ('offsetInStickFan' in child) (child as PartData & InSash).offsetInStickFan = value;
+/** Leaves and sashes, which can be shown apart with everything in them. */
+export function apartVessel<B extends Ctor<PartData & Parent>>(Base: B): B & Ctor<InSash> {
+  return class extends Base implements InSash {
+    declare private apart: boolean | undefined;
+
+    get offsetInStickFan(): boolean {
+      return this.apart ?? false;
+    }
+
+    set offsetInStickFan(value: boolean) {
+      if (value === this.offsetInStickFan) return;
+      this.apart = value;
+      for (const child of this.children ?? [])
+        if ('offsetInStickFan' in child) (child as PartData & InSash).offsetInStickFan = value;
+    }
+  };
 }
