@@ -7,6 +7,12 @@ import { OrderCommonData } from './OrderCommonData';
 import { OrderGoodsData } from './OrderGoodsData';
 import { OrderReciverData } from './OrderReciverData';
 
+/** States up to which an order of the platform, and in which one of the ERP servers, can still be changed. */
+const PLATFORM_OPEN = 3;
+const ERP_OPEN = 10;
+/** The platform's state in which only the customer may change an order. */
+const PLATFORM_CUSTOMER = 6;
+
 /** A customer's order, as the platform and the ERP servers send it. */
 export class OrderData extends record(BaseData, {
   id: text('order_id'),
@@ -94,13 +100,16 @@ export class OrderData extends record(BaseData, {
     return [...this.goodsList];
   }
 
-  /** Whether the goods may be validated and changed together: up to the state in which the order is placed. */
-  get batchable(): boolean {
-    const { permission, runMode, order } = DWConfig.instance;
-    if (!this.goodsList.length) return false;
-    if (permission) return true;
+  /** Whether its state still lets it be changed: in one state of the platform only the customer may. */
+  get open(): boolean {
+    const { runMode, order } = DWConfig.instance;
     const state = Number(this.state);
-    if (runMode === RunMode.ERP) return state === 10;
-    return state <= 3 || (state === 6 && Boolean(order.rec?.customer_editor));
+    if (runMode === RunMode.ERP) return state === ERP_OPEN;
+    return state <= PLATFORM_OPEN || (state === PLATFORM_CUSTOMER && order.rec.customer_editor);
+  }
+
+  /** Whether the goods may be validated and changed together. */
+  get batchable(): boolean {
+    return this.goodsList.length > 0 && (Boolean(DWConfig.instance.permission) || this.open);
   }
 }

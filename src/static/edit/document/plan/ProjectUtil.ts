@@ -9,12 +9,6 @@ import { OpenPlan } from './OpenPlan';
 import { PlanExport } from './PlanExport';
 import type { ProjectData } from './ProjectData';
 
-/** States in which an order of the ERP server, and of the platform, can still be changed. */
-const ERP_OPEN = 10;
-const PLATFORM_OPEN = 3;
-/** The platform's state in which only the customer may change an order. */
-const PLATFORM_CUSTOMER = 6;
-
 const digits = (value: number, width = 2): string => String(value).padStart(width, '0');
 
 /**
@@ -71,13 +65,9 @@ export class ProjectUtil extends PlanExport {
 
   /** Whether the open plan may be changed: not once its order has gone on. */
   static retrieveEditable(): boolean {
-    const { permission, runMode, order } = DWConfig.instance;
+    const { permission, order } = DWConfig.instance;
     if (permission) return true;
-    if (!ProjectUtil.retrieveSavable()) return false;
-    if (!order.data) return true;
-    const state = Number(order.data.state);
-    if (runMode === RunMode.ERP) return state === ERP_OPEN;
-    return state <= PLATFORM_OPEN || (state === PLATFORM_CUSTOMER && order.rec.customer_editor);
+    return ProjectUtil.retrieveSavable() && (order.data?.open ?? true);
   }
 
   static retrievePlacable(): boolean {
