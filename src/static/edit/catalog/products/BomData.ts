@@ -66,7 +66,7 @@ export class BomData extends loadable(
     rulerMetalAccuracy: num('metalsHeightNumber', 1),
     /** 2: hardware on sloped and upright sash bars is placed from the middle of the bar's line. */
     metalAlgorithm: num('metalsHeightMethod', 1),
-    /** The face that a third colour may be chosen for. */
+    /** A third colour may be chosen. */
     showColorZ: toggle('showColorZ'),
     railEnabled: toggle('is_addmullion', true),
     lockBomColor: toggle('lockSysColor'),

@@ -24,13 +24,13 @@ const fields = () => ({
   allItemArr: [] as unknown[],
 });
 
-// The fields are the class's own, for both types and values.
-// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
-export interface BasicData extends ReturnType<typeof fields> {}
+const Base = CommData as unknown as new (
+  raw?: object | string | null,
+  rootName?: string,
+) => CommData & ReturnType<typeof fields>;
 
 /** What the drawing tool knows of the layout it edits. */
-// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
-export class BasicData extends CommData {
+export class BasicData extends Base {
   constructor(raw?: object | string | null) {
     super(raw, 'basic');
     Object.assign(this, fields());

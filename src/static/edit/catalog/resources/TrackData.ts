@@ -2,8 +2,8 @@ import { list, num, record, text } from '@edit/framework/records/record';
 import { type JsonMap, VO } from '@edit/framework/records/VO';
 import type { ProfileData } from './ProfileData';
 
-/** Where a profile stands in the cross-section of an edge. */
-export class TrackData extends record(VO, {
+/** How the catalog stores where a profile stands among others. */
+export const PLACEMENT = {
   /** In mm. */
   x: num('x', 0),
   y: num('y', 0),
@@ -16,12 +16,14 @@ export class TrackData extends record(VO, {
   color: text('color', 'A'),
   /** 1 for the main profile of the edge. */
   isMain: num('isMain', 0),
-  isBase: num('isBase', 0),
   /** Tells apart two entries of one profile. */
   partNo: text('partNo'),
   /** The members of a combined profile, in this form too. */
   children: list<JsonMap>('children'),
-}) {
+};
+
+/** Where a profile stands in the cross-section of an edge. */
+export class TrackData extends record(VO, { ...PLACEMENT, isBase: num('isBase', 0) }) {
   declare profile: ProfileData | null;
   declare sectionID: string;
   declare sectionName: string;

@@ -1,20 +1,11 @@
-import { list, num, record, text } from '@edit/framework/records/record';
-import { type JsonMap, VO } from '@edit/framework/records/VO';
+import { num, record } from '@edit/framework/records/record';
+import { VO } from '@edit/framework/records/VO';
+import { PLACEMENT } from './TrackData';
 
 /** Where a member stands in a combined section or on a track. */
 export class TrackDataCVERP extends record(VO, {
-  /** In mm. */
-  x: num('x', 0),
-  y: num('y', 0),
-  scaleX: num('xs', 1),
-  scaleY: num('ys', 1),
-  /** In degrees. */
-  rotation: num('ro', 0),
-  color: text('color', 'A'),
-  isMain: num('isMain', 0),
-  partNo: text('partNo'),
+  ...PLACEMENT,
   reverse: num('reverse', 0),
-  children: list<JsonMap>('children'),
   toptype: num('toptype'),
   stype: num('stype'),
 }) {

@@ -1,4 +1,5 @@
 import { BaseData } from '@edit/framework/records/BaseData';
+import { formulaText } from '@edit/framework/records/formulaText';
 import { flag, num, record, text, toggle } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { OrderOptionValueUtil } from './OrderOptionValueUtil';
@@ -55,7 +56,7 @@ export class TemplateOrderOptionData extends record(BaseData, {
 
   /** Yields the choices, in the one-line form that the formula parser reads. */
   get formula(): string {
-    return this.stored('formula').trim().replaceAll('"', "'").replaceAll('\n', '');
+    return formulaText(this, 'formula').trim().replaceAll('\n', '');
   }
 
   /** What the option of a frame or corner post starts with. */

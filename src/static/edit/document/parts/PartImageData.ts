@@ -1,15 +1,7 @@
 import { record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
+import type { MatrixLike } from '@edit/geometry/plane/Matrix';
 import { SerialData } from '../graph/SerialData';
-
-interface Transform {
-  a: number;
-  b: number;
-  c: number;
-  d: number;
-  tx: number;
-  ty: number;
-}
 
 /** A picture on the sketch. */
 export class PartImageData extends record(SerialData, {
@@ -21,7 +13,7 @@ export class PartImageData extends record(SerialData, {
   /** Address or data of a bitmap, or the text of a drawing. */
   declare source: unknown;
   /** Places the picture. */
-  declare matrix: Transform | null;
+  declare matrix: MatrixLike | null;
   declare imageUrl: string;
   declare selected: boolean;
   declare view: object | null;

@@ -1,3 +1,4 @@
+import { LapUtil } from '@edit/calculation/profiles/LapUtil';
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
@@ -14,7 +15,7 @@ import type { ExpressionData } from '@edit/quotation/ExpressionData';
 import { RulerData } from '../graph/RulerData';
 import { PartUtil } from '../registry/PartUtil';
 import { childPart } from './family';
-import { LapData } from './LapData';
+import type { LapData } from './LapData';
 import type { PartCornerData } from './PartCornerData';
 import type { PartData } from './PartData';
 import { PartEdgeData } from './PartEdgeData';
@@ -77,7 +78,9 @@ export class PartSectionData extends undoable(
   }
 
   private lapOf(raw: JsonMap | null | undefined): LapData | null {
-    return raw ? Object.assign(new LapData(raw), { host: this }) : null;
+    const lap = LapUtil.createDataByRaw(raw);
+    if (lap) lap.host = this;
+    return lap;
   }
 
   override toJSONObject(): JsonMap {

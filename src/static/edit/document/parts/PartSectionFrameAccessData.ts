@@ -6,7 +6,7 @@ import type { PartData } from './PartData';
 import { PartPositionData } from './PartPositionData';
 import { SectionUtil } from './SectionUtil';
 
-/** An accessory bar along a side of a frame, below the bar of that side. */
+/** An accessory bar along a side of a frame. */
 export class PartSectionFrameAccessData extends parentPart(PartPositionData) {
   override get sapwood(): SapwoodData | null {
     return super.sapwood ?? SectionUtil.retrieveBreakSapwood(this.parent);

@@ -1,3 +1,4 @@
+import { flatGroups } from '@edit/catalog/resources/flatGroups';
 import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import { SectionPolygonData } from '@edit/catalog/resources/SectionPolygonData';
@@ -63,9 +64,7 @@ export class SectionUtil extends NoInstance {
       return;
     }
     const { polylines, lines = [] } = drawing as Exclude<Drawing, readonly object[]>;
-    const outlines = (polylines ?? []).map((polyline) => new SectionPolygonData(polyline));
-    for (let i = 0; i + 4 <= lines.length; i += 4)
-      outlines.push(new SectionPolygonData({ vertex: lines.slice(i, i + 4) }));
-    profile.infos = [...((profile.infos ?? []) as SectionPolygonData[]), ...outlines];
+    const outlines = [...(polylines ?? []), ...flatGroups(lines, 4).map((vertex) => ({ vertex }))];
+    profile.infos = [...(profile.infos ?? []), ...outlines.map((outline) => new SectionPolygonData(outline))];
   }
 }

@@ -5,6 +5,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
+import { positionIndex } from '@edit/catalog/templates/positionIndex';
 import { PartCode } from '../codes/PartCode';
 import type { AreaData } from '../graph/AreaData';
 import type { EdgeData } from '../graph/EdgeData';
@@ -57,11 +58,6 @@ function mainLevel(part: PartData): number {
   if (part.code === SECTION_CORNER || part.code === SECTION_STICK) return 1;
   if (part.code === SECTION_FRAME) return (part as PartSectionData).parent?.code === SECTION_FRAME ? 0 : 1;
   return SASH_BARS.has(part.code) && !(part as PartSectionData).isself ? 2 : 0;
-}
-
-/** "K_2" names place 2; without a text it is place 0. */
-function placeIndex(position: string): number {
-  return Number(position.slice(position.lastIndexOf('_') + 1)) || 0;
 }
 
 /**
@@ -163,7 +159,7 @@ export class PartUtil extends PartOwnership {
     area: AreaData | null = null,
   ): PartSectionData | null {
     if (!position) return null;
-    const index = placeIndex(position);
+    const index = positionIndex(position);
     const found = (parts as readonly PartPositionData[]).find(
       (part) =>
         PartUtil.SECTIONS.has(part.code) &&
