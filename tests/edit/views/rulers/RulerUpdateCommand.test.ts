@@ -1,13 +1,15 @@
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { RulerLogic } from '@edit/controllers/RulerLogic';
-import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import type { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import type { RulerLogic } from '@edit/controllers/RulerLogic';
 import type { EdgeSpan } from '@edit/views/rulers/EdgeSpan';
-import { planSession } from '@tests/fixtures/plans';
+import { type Drawing, rectangle } from '@tests/fixtures/drawing';
 import { beforeEach, expect, test } from 'vitest';
-import { Drawing } from './drawing';
+import { calculate, SLIDER, startDrawing } from '../../calculation/layout/calculated';
 
 /** Notes rulers as texts: the axis, the place across it, the size. */
 class Layer {
@@ -15,7 +17,14 @@ class Layer {
 
   drawEdge(data: RulerData, span: EdgeSpan): object {
     const { start } = span.line;
-    const text = `${span.axis}@${span.axis === 'x' ? start.y : start.x}:${span.getSize()}`;
+    return this.note(data, `${span.axis}@${span.axis === 'x' ? start.y : start.x}:${span.getSize()}`);
+  }
+
+  drawMetal(data: RulerData, _line: object, text: string): object {
+    return this.note(data, `type ${data.rulerType}:${text}`);
+  }
+
+  private note(data: RulerData, text: string): object {
     this.drawn.push(text);
     const view = { selected: false, data, text };
     data.views.push(view);
@@ -35,25 +44,27 @@ class Layer {
   }
 }
 
+let plan: ProjectData;
 let drawing: Drawing;
 let layer: Layer;
 let ruler: RulerLogic;
+let logics: ReferLogics;
 
-beforeEach(() => {
-  planSession();
-  ReferViews.instance = new ReferViews();
+const start = (product?: string): void => {
+  const started = startDrawing(product);
+  ({ plan, drawing } = started);
+  ({ logics } = started);
+  ({ ruler } = logics);
   layer = new Layer();
-  ReferViews.instance.assist = { rulers: layer as never };
-  ruler = new RulerLogic();
-  Object.assign(ReferLogics.instance, { ruler });
-  drawing = new Drawing();
-});
+  started.views.setPanel('assist', { rulers: layer as never });
+};
+beforeEach(() => start());
 
 const order = (): string[] => (ReferViews.instance.rulers as { text: string }[]).map(({ text }) => text);
 
 function divided(): PartFrameData {
-  const frame = drawing.window(1500, 1200);
-  drawing.mullion(frame, [600, 1200], [600, 0]);
+  const frame = drawing.frame(rectangle(1500, 1200));
+  drawing.mullion(frame.area!, [600, 1200], [600, 0]);
   return frame;
 }
 
@@ -66,14 +77,14 @@ test('mullions stand next to the frame, its size beyond them; sizes are typed fr
 
 test('the size of several frames stands one band beyond all their rulers', () => {
   divided();
-  drawing.window(800, 1000, 1700, 200);
+  drawing.frame(rectangle(800, 1000, 1700, 200));
   ruler.updateRulers();
   expect(layer.take().slice(-2)).toEqual(['x@-320:外尺2500', 'y@-160:外尺1200']);
 });
 
 test('rulers stay off the side at which a frame is joined to another', () => {
-  const below = drawing.window(1500, 1000, 0, 600);
-  const above = drawing.window(1500, 600);
+  const below = drawing.frame(rectangle(1500, 1000, 0, 600));
+  const above = drawing.frame(rectangle(1500, 600));
   below.rigupTop = above;
   above.rigupBottom = below;
   ruler.updateRulers();
@@ -95,12 +106,30 @@ test('a moved ruler is drawn again without the others', () => {
 });
 
 test('only sashes that need not be equally wide have rulers, inside those of the frame', () => {
-  drawing.leaf(drawing.window(1600, 1200), 2);
+  start(SLIDER);
+  const leaf = drawing.leaf(drawing.frame(rectangle(1600, 1200)).area!, '两扇推拉带纱');
   ruler.updateRulers();
-  expect(layer.take()).toEqual(['x@0:1600', 'y@0:1200']);
-  drawing.plan.parts.get('f0-leaf')!.setProperty('optimizeEnabled', false);
+  const sizes = () => layer.take().filter((text) => /^[xy]/.test(text));
+  expect(sizes()).toEqual(['x@0:1600', 'y@0:1200']);
+  leaf.optimizeEnabled = false;
   ruler.updateRulers();
-  expect(layer.take()).toEqual(['x@0:800', 'x@0:800', 'x@-160:1600', 'y@0:1200']);
+  expect(sizes()).toEqual(['x@0:800', 'x@0:800', 'x@-160:1600', 'y@0:1200']);
+});
+
+test('heights of handles: above the ground only where there is a sill, in the sash only while they are calculated', () => {
+  const [, right] = drawing.mullion(drawing.frame(rectangle(1500, 1200)).area!, [600, 1200], [600, 0]);
+  drawing.leaf(right, '右内开');
+  ruler.updateMetalRuler();
+  expect(layer.take()).toEqual(['type 5:600']);
+  plan.sillHeight = 900;
+  logics.sketch.updateFrameWall();
+  calculate(plan);
+  plan.passValidate = ValidateStateConsts.PASSED;
+  layer.take();
+  ruler.updateMetalRuler();
+  expect(layer.take()).toEqual(['type 5:600', 'type 6:1500', expect.stringMatching(/^type 7:玻\d+/)]);
+  ruler.updateSingleRuler(plan.frames[0]!.rulerHLv2);
+  expect(layer.take()).toEqual(['x@-160:1500']);
 });
 
 test('nothing is drawn while parts are added one by one, and no plan means no rulers', () => {

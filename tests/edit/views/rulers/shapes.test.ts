@@ -1,6 +1,7 @@
 import { EdgeSpan, PLAN_RULER } from '@edit/views/rulers/EdgeSpan';
 import { OutlineRulers } from '@edit/views/rulers/OutlineRulers';
 import { readableAngle, rulerShape } from '@edit/views/rulers/RulerShape';
+import { placeHeights } from '@edit/views/rulers/placeHeights';
 import { spreadLabels } from '@edit/views/rulers/spreadLabels';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
@@ -55,6 +56,44 @@ describe('spreadLabels', () => {
   ] as [string, [number, number][], number[]][])('%s', (_case, labels, places) => {
     expect(spread(...labels)).toEqual(places);
   }); // prettier-ignore
+});
+
+describe('placeHeights', () => {
+  const place = (...heights: [x: number, direct: -1 | 1][]) =>
+    placeHeights(
+      heights.map(([x, direct]) => ({ x, direct, top: 600, bottom: 1200, lines: 1 })),
+      0,
+      2000,
+    ).map(({ direct, band }) => direct * (band + 1));
+
+  test.each([
+    [
+      'room on both sides',
+      [
+        [800, -1],
+        [800, 1],
+      ],
+      [-1, 1],
+    ],
+    [
+      'a handle near the frame',
+      [
+        [60, -1],
+        [60, 1],
+      ],
+      [1, 2],
+    ],
+    [
+      'handles on both sides of a mullion',
+      [
+        [960, -1],
+        [1040, -1],
+      ],
+      [-1, 1],
+    ],
+  ] as [string, [number, -1 | 1][], number[]][])('%s', (_case, heights, places) => {
+    expect(place(...heights)).toEqual(places);
+  });
 });
 
 test('a design that has left the measured opening is measured to its other side', () => {

@@ -2,13 +2,13 @@ import { RulerUtil } from '@edit/calculation/info/RulerUtil';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { sizeText } from './EdgeSpan';
+import { type Height, placeHeights } from './placeHeights';
 import type { RulerRequest } from './RulerRequest';
 import type { RulersView } from './RulersView';
 
@@ -19,6 +19,11 @@ const VALIDATED: readonly number[] = [PASSED, LIMIT_WARING, LIMIT_FAILED];
 /** Of series without rulers in their sashes. */
 const NO_LEAF_RULERS = 1;
 
+interface MetalHeight extends Height {
+  readonly record: RulerData;
+  readonly text: string;
+}
+
 /** Draws the heights at which hardware is mounted. */
 export class MetalRulers {
   constructor(
@@ -28,23 +33,40 @@ export class MetalRulers {
   ) {}
 
   draw(frame: PartFrameData): void {
-    for (const metal of RulerUtil.findShowRulerMetalsInFrame(frame)) this.metalDraw(metal);
-    if (this.leafRulersShown(frame)) for (const leaf of RulerUtil.findShowRulerLeafs(frame)) this.leafMetalDraw(leaf);
+    const heights = this.heightsOf(frame);
+    const { left, right } = frame.bounds!;
+    placeHeights(heights, left, right).forEach((place, i) => {
+      const { record, x, top, bottom, text } = heights[i]!;
+      if (!this.request.isMetalDue(record)) return;
+      this.view.clearRulers(record);
+      const start = new Point(x, bottom);
+      const end = new Point(x, top);
+      Object.assign(record, { p1: start, p2: end });
+      this.view.drawMetal(record, new Vector2D(start, end), text, place);
+    });
   }
 
-  private metalDraw(metal: PartMetalFrameData): void {
-    const anchor = ShapeUtil.getShapePointMetal(metal);
-    if (!anchor) return;
-    const { rulerOffset, rulerOffsetGround, offset, offsetGround, offsetGroundView } = metal;
-    if (this.request.isMetalDue(rulerOffset)) {
-      this.view.clearRulers(rulerOffset);
-      this.drawHeight(rulerOffset, anchor, anchor.y + offset, sizeText(offset), -1);
-    }
-    if (this.request.isMetalDue(rulerOffsetGround)) {
-      this.view.clearRulers(rulerOffsetGround);
-      if (this.plan.sillHeight > 0)
-        this.drawHeight(rulerOffsetGround, anchor, anchor.y + offsetGroundView, sizeText(offsetGround), 1);
-    }
+  /** All that the frame shows, due or not: they make room for each other. */
+  private heightsOf(frame: PartFrameData): MetalHeight[] {
+    const metals = RulerUtil.findShowRulerMetalsInFrame(frame);
+    const heights = metals.map((metal) =>
+      heightOf(metal.rulerOffset, metal, (anchor) => anchor.y + metal.offset, sizeText(metal.offset), -1),
+    );
+    if (this.plan.sillHeight > 0)
+      for (const metal of metals) {
+        const { rulerOffsetGround, offsetGround, offsetGroundView } = metal;
+        const foot = (anchor: PointLike): number => anchor.y + offsetGroundView;
+        heights.push(heightOf(rulerOffsetGround, metal, foot, sizeText(offsetGround), 1));
+      }
+    if (this.leafRulersShown(frame))
+      for (const leaf of RulerUtil.findShowRulerLeafs(frame)) {
+        const [metal] = RulerUtil.findShowRulerMetalsInLeaf(leaf);
+        const { fan } = metal ?? {};
+        if (!metal || !fan) continue;
+        const foot = (): number => Math.max(...ShapeUtil.getShapePointsFan(fan).map(({ y }) => y));
+        heights.push(heightOf(leaf.rulerOffsetFanBottom, metal, foot, RulerUtil.getLeafMetalText(leaf), 1));
+      }
+    return heights.filter((height) => height !== null);
   }
 
   /** The heights in a sash come from the calculation, so they show only while it holds. */
@@ -53,24 +75,28 @@ export class MetalRulers {
     const shown = frame.bom?.displayRulerMetalOffsetFanBottom ?? NO_LEAF_RULERS;
     return shown !== NO_LEAF_RULERS && !needCalculate && VALIDATED.includes(passValidate);
   }
+}
 
-  private leafMetalDraw(leaf: PartLeafData): void {
-    const { rulerOffsetFanBottom: record } = leaf;
-    if (!this.request.isMetalDue(record)) return;
-    this.view.clearRulers(record);
-    const [metal] = RulerUtil.findShowRulerMetalsInLeaf(leaf);
-    const anchor = metal && ShapeUtil.getShapePointMetal(metal);
-    if (!anchor || !metal.fan) return;
-    const bottom = Math.max(...ShapeUtil.getShapePointsFan(metal.fan).map(({ y }) => y));
-    this.drawHeight(record, anchor, bottom, RulerUtil.getLeafMetalText(leaf), 1);
-  }
-
-  /** From the foot up to the hardware. */
-  private drawHeight(record: RulerData, anchor: PointLike, foot: number, text: string, direct: -1 | 1): void {
-    const flat = foot === anchor.y;
-    const start = new Point(anchor.x, foot);
-    const end = new Point(anchor.x, flat ? foot - SHORTEST : anchor.y);
-    Object.assign(record, { p1: start, p2: end });
-    this.view.drawMetal(record, new Vector2D(start, end), flat ? '0' : text, direct);
-  }
+/** From the foot up to the hardware; none when that is drawn nowhere. */
+function heightOf(
+  record: RulerData,
+  metal: PartMetalFrameData,
+  footOf: (anchor: PointLike) => number,
+  text: string,
+  direct: -1 | 1,
+): MetalHeight | null {
+  const anchor = ShapeUtil.getShapePointMetal(metal);
+  if (!anchor) return null;
+  const bottom = footOf(anchor);
+  const flat = bottom === anchor.y;
+  const lines = text.split('\n').length;
+  return {
+    record,
+    x: anchor.x,
+    top: flat ? bottom - SHORTEST : anchor.y,
+    bottom,
+    text: flat ? '0' : text,
+    direct,
+    lines,
+  };
 }

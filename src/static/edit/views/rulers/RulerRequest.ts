@@ -2,6 +2,9 @@ import type { RulerData } from '@edit/document/graph/RulerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 
+/** Types of the rulers of hardware. */
+const METALS: readonly number[] = [5, 6, 7];
+
 /** Which rulers a run has to draw. */
 export class RulerRequest {
   /**
@@ -17,6 +20,14 @@ export class RulerRequest {
 
   isDue(ruler: RulerData): boolean {
     return this.all || this.rulers.includes(ruler);
+  }
+
+  static isMetal({ rulerType }: RulerData): boolean {
+    return METALS.includes(rulerType);
+  }
+
+  get anyMetal(): boolean {
+    return this.all || this.metals || this.rulers.some(RulerRequest.isMetal);
   }
 
   isMetalDue(ruler: RulerData): boolean {

@@ -26,8 +26,6 @@ const BAND = DesignConsts.THICKNESS_RULER;
 const CORNER_COLOR = 0x212498;
 /** Rulers that are switched off stay in sight, so that they can be switched on again; these more faintly than others. */
 const FAINT = 0.1;
-/** Types of the rulers of hardware. */
-const METALS: readonly number[] = [5, 6, 7];
 
 /**
  * Builds the rulers of the open plan anew, all of them or those that have changed. Records keep where the user has put a
@@ -86,7 +84,7 @@ export class RulerUpdateCommand extends DWCommand {
       for (const id of hostRulers.keys()) if (!ids.has(id)) hostRulers.delete(id);
     } else if (this.drawMetal) {
       view.removeRulers((record) => {
-        if (!METALS.includes(record.rulerType)) return false;
+        if (!RulerRequest.isMetal(record)) return false;
         const { frame } = record.host as { frame: PartFrameData | null };
         return !frame || hosts.includes(frame);
       });
@@ -106,7 +104,7 @@ export class RulerUpdateCommand extends DWCommand {
       view.clearRulers(ruler);
       view.drawArc(ruler, edge as EdgeArcData);
     }
-    new MetalRulers(plan, view, request).draw(frame);
+    if (frame.area && request.anyMetal) new MetalRulers(plan, view, request).draw(frame);
   }
 
   /** On the post's first face, or beyond the second one when a frame stands at the first. */

@@ -1,9 +1,11 @@
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { RenderLayer } from 'pixi.js';
 import { DWSprite } from '../base/DWSprite';
 import type { EdgeSpan } from './EdgeSpan';
+import type { HeightPlace } from './placeHeights';
 import type { OutlineSide } from './OutlineRulers';
 import type { Ruler } from './Ruler';
 import { RulerArc } from './RulerArc';
@@ -74,9 +76,10 @@ export class RulersView extends DWSprite {
     return this.show(ruler, record);
   }
 
-  drawMetal(record: RulerData, line: Vector2D, text: string, direct: -1 | 1): RulerMetal {
+  drawMetal(record: RulerData, line: Vector2D, text: string, { direct, band }: HeightPlace): RulerMetal {
     const ruler = this.take(RulerMetal, record);
-    Object.assign(ruler, { h5line: line, text, direct, offset: -record.offset, buttonMode: record.editable });
+    const offset = -record.offset - direct * band * DesignConsts.THICKNESS_RULER;
+    Object.assign(ruler, { h5line: line, text, direct, offset, buttonMode: record.editable });
     return this.show(ruler, record);
   }
 
