@@ -75,7 +75,7 @@ export class PlanInfoUtil extends NoInstance {
     const budget = (key: string): number => Number(plan.budget?.[key]) || 0;
     for (const total of Object.keys(BUDGET)) info[total] = MathUtil.float(budget(total), 2);
     for (const [total, one] of Object.entries(BUDGET))
-      info[one] = MathUtil.float((info[total] as number) / (plan.count || 1), 2);
+      info[one] = MathUtil.float((info[total] as number) / Math.max(1, plan.count), 2);
     info.glassWeightAcc = budget('glassHeavySum');
     info.sectionsWeight = info.sectionsHeavySum;
     info.sectionsWeightAcc = PlanInfoUtil.VARIABLES.plan.xczlhz?.(plan, -1) ?? 0;

@@ -33,6 +33,7 @@ export class CornerUtil extends NoInstance {
     const plan = corner.home?.plan ?? OpenPlan.data;
     const { passValidate, length, height, multiColor, colors, brand, bom } = corner;
     Object.assign(target, {
+      numCorners: 1,
       type: PartCode.CORNER,
       passValidate,
       width: plan?.holeThickness,
