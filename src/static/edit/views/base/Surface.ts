@@ -1,8 +1,11 @@
-import { type DestroyOptions, Graphics, type PointData } from 'pixi.js';
+import { type DestroyOptions, Graphics, type GraphicsPath, type PointData, Polygon } from 'pixi.js';
 import { displayObject } from './displayObject';
 
 /** Tells the shader that the drawing lies on pixels, see `snapHairlines`. */
 const ON_PIXELS = 2;
+
+/** The slanting lines that a bar has at its ends. */
+const MITRES = 4;
 
 /** What the design's views draw on. */
 export class Surface extends displayObject(Graphics) {
@@ -22,8 +25,23 @@ export class Surface extends displayObject(Graphics) {
 
   /** Draws the path in a line one pixel wide at every zoom. */
   hairline(color = 0x000000, alpha = 1): this {
-    (this as { _roundPixels: number })._roundPixels = ON_PIXELS;
-    return this.stroke({ pixelLine: true, width: 0, color, alpha });
+    this.stroke({ pixelLine: true, width: 0, color, alpha });
+    if (this.isSquare()) (this as { _roundPixels: number })._roundPixels = ON_PIXELS;
+    return this;
+  }
+
+  /** Whether the last path runs along the pixels. Curves and slanting lines are smoother between them. */
+  private isSquare(): boolean {
+    let [straight, slanting] = [0, 0];
+    const { path } = this.context.instructions.at(-1)!.data as { path: GraphicsPath };
+    for (const { shape } of path.shapePath.shapePrimitives) {
+      if (!(shape instanceof Polygon)) straight++;
+      else
+        for (let i = 2; i < shape.points.length; i += 2)
+          if (shape.points[i] === shape.points[i - 2] || shape.points[i + 1] === shape.points[i - 1]) straight++;
+          else slanting++;
+    }
+    return straight > 0 && slanting <= MITRES && this.angle % 90 === 0;
   }
 
   override clear(): this {

@@ -40,7 +40,7 @@ export class PartFrameView2D extends PartParentVew2D {
     Object.assign(label, { textColor: 0x212498, size: 70, mouseEnabled: true, doubleClickEnabled: true });
     label.addEventListener('doubleclick', this.onShowSetting, this);
     label.addEventListener('pointerdown', this.onDrag, this);
-    return this.h5addChild(label);
+    return this.others.addChild(label);
   }
 
   private onShowSetting(): void {

@@ -12,7 +12,7 @@ export class PartGauzeView2D extends PartParentVew2D {
   constructor(part: PartGauzeData | null = null) {
     super(part);
     this.mouseChildren = false;
-    this.container.addChild(this.cover);
+    this.addChildAt(this.cover, 0);
   }
 
   get gauze(): PartGauzeData {

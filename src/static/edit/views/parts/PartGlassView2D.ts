@@ -19,7 +19,8 @@ export class PartGlassView2D extends PartParentVew2D {
   constructor(part: PartGlassData | null = null) {
     super(part);
     this.mouseChildren = false;
-    this.container.addChild(this.glassCover, this.technicsCover);
+    this.addChildAt(this.technicsCover, 0);
+    this.addChildAt(this.glassCover, 0);
   }
 
   get glass(): PartGlassData {
@@ -37,7 +38,9 @@ export class PartGlassView2D extends PartParentVew2D {
     if (picture) drawPicture(this.glassCover, picture, points);
     const technics = technicsPicture(glass);
     if (technics) drawPicture(this.technicsCover, technics, points);
-    this.outline(this.shape, points).stroke({ width: this.borderThickness, color: this.borderColor });
+    this.outline(this.shape, points);
+    if (this.selected) this.shape.stroke({ width: this.borderThickness, color: this.borderColor });
+    else this.shape.hairline(this.borderColor); // it lies on the line of the bars around it
   }
 
   override partClear(): void {
@@ -47,7 +50,7 @@ export class PartGlassView2D extends PartParentVew2D {
   }
 
   override get borderThickness(): number {
-    return this.selected ? 48 : 3;
+    return 48;
   }
 }
 

@@ -17,7 +17,7 @@ export class PartMetalView2D extends PartView2D {
   constructor(part: PartMetalFrameData | null = null) {
     super(part);
     this.mouseChildren = false;
-    this.container.addChild(this.bitmap);
+    this.addChildAt(this.bitmap, 0);
   }
 
   get metal(): PartMetalFrameData {

@@ -28,7 +28,7 @@ export class PartParentVew2D extends PartView2D {
     return HOST_BARS.includes(part.code) ? 1 : 0;
   }
 
-  /** Brings the views into the order of their parts, below all else in their layer. */
+  /** Brings the views into the order of their parts. */
   protected arrange(): void {
     const { children } = this.container;
     const shown = this.parts.filter((part) => (part.view as Container | null)?.parent === this.container);

@@ -19,6 +19,7 @@ const DISABLED = 0.1;
  * parts below it, other things that belong to it, and its outlines and marks.
  */
 export class PartView2D extends DWSprite implements PartView {
+  /** Views of the parts below; whoever enters or removes a part keeps it up to date. */
   readonly container = new H5Sprite();
   readonly others = new H5Sprite();
   readonly shape = new H5Shape();

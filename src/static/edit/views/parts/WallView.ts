@@ -24,6 +24,8 @@ const RIGHT = 2;
 /** How far the pointer moves before something is dragged, in pixels. */
 const SLACK = 2;
 const HIDDEN = 0.2;
+/** Between a caption and the frame, in mm. */
+const MARGIN = 20;
 
 /** A wall of bricks with its width and height. */
 export class WallView extends DWSprite implements PartView {
@@ -110,6 +112,8 @@ export class WallView extends DWSprite implements PartView {
       this.hRuler.layerText.position.set(left, bottom);
     }
     this.vRuler.update(lineOf(left, bottom, left, top), `窗台高${MathUtil.float(height, 2)}`);
+    const { layerText: label } = this.vRuler;
+    label.x = Math.min(label.x, left - MARGIN - (label.width * label.scale.x) / 2); // beside the frame
   }
 
   /** On the side of the wall that the frame leaves free. */
