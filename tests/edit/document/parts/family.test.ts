@@ -67,6 +67,7 @@ test('selection and visibility go down the whole tree', () => {
 
 test('a divided bar is drawn by its pieces, which take its edge material', () => {
   const bar = addPart<PartSectionFrameData>({ id: 'bar', code: 'section_frame', sapwoodID: '5' });
+  addPart({ id: 'accessory', code: 'section_frame_access', parentID: 'bar' });
   expect([SectionUtil.breaked(bar), bar.outlined]).toEqual([false, true]);
   const piece = addPart<PartSectionFrameData>({ id: 'piece', code: 'section_frame', parentID: 'bar' });
   const sapwood = { id: '5' } as never;

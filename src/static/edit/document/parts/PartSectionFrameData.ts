@@ -50,7 +50,7 @@ export class PartSectionFrameData extends record(parentPart(PartPositionData), {
 
   /** Not once it is divided: its pieces are drawn. */
   override get outlined(): boolean {
-    return !this.children;
+    return !SectionUtil.breaked(this);
   }
 
   override get thickness(): number {

@@ -37,12 +37,11 @@ export class SectionUtil extends NoInstance {
     return !section.edge || !(section.edge.split >= 0);
   }
 
-  /** Whether the pieces count instead of the part. */
+  /** Whether the pieces count instead of the part. An accessory bar below it is none. */
   static breaked(part: PartData): boolean {
-    return (
-      SectionUtil.BREAKABLE_SECTIONS.has(part.code) &&
-      Boolean((part as PartData & { children?: readonly PartData[] | null }).children?.length)
-    );
+    if (!SectionUtil.BREAKABLE_SECTIONS.has(part.code)) return false;
+    const { children } = part as PartData & { children: readonly PartData[] | null };
+    return children?.some((child) => child.code === part.code) ?? false;
   }
 
   /** On which side of its edge a bar is drawn: 0 and 1 wholly beside it, 0.5 across it. */
