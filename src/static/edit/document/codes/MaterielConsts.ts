@@ -43,3 +43,6 @@ export abstract class MaterielConsts {
     };
   }
 }
+
+/** The library knows the table by this name too. */
+export { MaterielConsts as MaterielConstsCVERP };

@@ -18,27 +18,6 @@ export class SerialConsts {
   static readonly TYPE_GLASS = 9;
 }
 
-/** Kinds of material, as the store's ERP numbers them. */
-export class MaterielConstsCVERP {
-  static readonly TYPE_FRAMEMAIN = 11;
-  static readonly TYPE_FRAMEAUXI = 12;
-  static readonly TYPE_MULLIONMAIN = 13;
-  static readonly TYPE_SASHMAIN = 14;
-  static readonly TYPE_SASHAUXI = 15;
-  static readonly TYPE_GLAZINGBEAD = 16;
-  static readonly TYPE_LENGTHACCESSORY = 17;
-  static readonly TYPE_NUMACCESSORY = 18;
-  static readonly TYPE_HARDWARECOTROL = 51;
-  static readonly TYPE_HARDWARETRANSFORM = 52;
-  static readonly TYPE_LOCK = 53;
-  static readonly TYPE_CONNECTING = 54;
-  static readonly TYPE_RUBBERSTRIP = 61;
-  static readonly TYPE_BRUSH = 62;
-  static readonly TYPE_CORNERBRACE = 63;
-  static readonly TYPE_GLASS = 91;
-  static readonly TYPE_GAUZE = 92;
-}
-
 // Names that belong to the library's set without any work behind them.
 
 export class BaleUtil {}
