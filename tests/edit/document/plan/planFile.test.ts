@@ -57,8 +57,8 @@ function damage(file: JsonMap, random: Random): void {
   pick(ways)();
 }
 
-test('500 damaged plans open without a crash, lose nothing legible and say what they miss', () => {
-  for (let seed = 0; seed < 500; seed++) {
+test('2,000 damaged plans open without a crash, lose nothing legible and say what they miss', () => {
+  for (let seed = 0; seed < 2000; seed++) {
     const random = new Random(seed);
     const file = storedPlan(STORED_PLANS[seed % 3]!);
     for (let i = 0; i <= seed % 4; i++) damage(file, random);
