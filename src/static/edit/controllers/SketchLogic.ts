@@ -17,6 +17,7 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point } from '@edit/geometry/plane/Point';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { OutLineData } from '../tools/OutLineData';
 import { WallHoleData } from '../tools/WallHoleData';
 import { type Drawn, showViews } from './showViews';
@@ -35,6 +36,8 @@ const SHORTEST_SILL = 100;
 const LONGEST_SILL = 500;
 /** Kind of a measured site. */
 const WINTER_GARDEN = 'winterGarden';
+/** The view of a plan without a design, in mm. */
+const EMPTY_CENTER = 6000;
 /** A new picture gets its handles once it has been drawn, in ms. */
 const PICTURE_DELAY = 900;
 /** How much of the design shines through while an outline is drawn over it. */
@@ -343,6 +346,17 @@ export class SketchLogic extends DWLogic {
   }
 
   // --- positions ---
+
+  /** What the view is centred on: the design with its walls, or else where there will be one. */
+  getClipInfo(): Rectangle {
+    const { hosts = [], modules = [], walls } = this.plan ?? {};
+    const shown: readonly object[] = [...(hosts.length ? hosts : modules), ...(walls?.toArray() ?? [])];
+    const boxes = shown.flatMap((part) => (part as { bounds?: Rectangle | null }).bounds ?? []);
+    if (!boxes.length) return new Rectangle(EMPTY_CENTER, EMPTY_CENTER);
+    const [left, top] = [Math.min(...boxes.map((box) => box.left)), Math.min(...boxes.map((box) => box.top))];
+    const [right, bottom] = [Math.max(...boxes.map((box) => box.right)), Math.max(...boxes.map((box) => box.bottom))];
+    return new Rectangle(left, top, right - left, bottom - top);
+  }
 
   /** The middle of the sketch. The point is shared: copy it to keep it. */
   sketchCenter(): Point {
