@@ -1,32 +1,113 @@
-import { DWStage2D } from '@edit/views/base/DWStage2D';
-import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
-import { addLeaf, addMullion, level, upright } from '@tests/fixtures/fillings';
-import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { openSession } from '@tests/fixtures/session';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
-import { expect, test } from 'vitest';
+import { DWStage2D } from '@edit/views/base/DWStage2D';
+import { registerViews } from '@edit/views/registerViews';
+import type { Ruler } from '@edit/views/rulers/Ruler';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { run } from '@tests/fixtures/edits';
+import { addLeaf, addMullion, level, upright } from '@tests/fixtures/fillings';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import type { Container, WebGLRenderer } from 'pixi.js';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 
-test('look', async () => {
-  const { config, logics } = openSession();
+let session: Session;
+let stage: DWStage2D;
+let frame: PartFrameData;
+
+/** Two sashes under a fixed light, with narrow panes beside them, an arched frame and a post. */
+beforeEach(async () => {
+  session = openSession();
+  registerViews();
   loadDemoCatalog();
   const canvas = document.createElement('canvas');
-  canvas.id = 'canvas';
   document.body.replaceChildren(canvas);
-  document.body.style.margin = '0';
-  const stage = new DWStage2D(canvas);
+  stage = new DWStage2D(canvas);
   await stage.ready;
-  const frame = addFirstFrame();
+  frame = addFirstFrame();
   addMullion(frame.area!, level(frame.area!, 500));
-  const below = frame.area!.children![1]!;
-  addMullion(below, upright(below, 800));
-  addLeaf(frame.area!.children![1]!, '右内开');
+  for (const x of [1000, 60, 60]) addMullion(widest(), upright(widest(), x));
+  for (const area of [widest(), widest()]) addLeaf(area, '左内开');
   addBeside(frame, DockUtil.RIGHT, 'arc');
-  logics.ruler.updateRulers();
-  for (const zoom of [0.1, 0.2, 0.25, 1]) {
-    stage.scaler.scaleTo(zoom, false);
-    await new Promise((done) => setTimeout(done, 300));
-    await commands.takePicture('#canvas', `rulers-${zoom * 100}`);
+  run(new CornerAddCommand(session.config.bom.data!.corners![0]!, frame, DockUtil.LEFT));
+});
+
+afterEach(() => {
+  stage.scaler.pauseTween();
+  stage.destroy();
+});
+
+/** The first of the largest openings below the fixed light that has no sash yet. */
+function widest() {
+  const open = frame.area!.children!.filter(({ bounds, parts }) => bounds.height === 1500 && !parts);
+  return open.sort((a, b) => b.bounds.width - a.bounds.width)[0]!;
+}
+
+const rulers = (): readonly Ruler[] => session.views.assist!.rulers.rulers;
+const painted = () => new Promise((done) => setTimeout(done, 300));
+
+function show(zoom: number): void {
+  stage.scaler.scaleTo(zoom, false);
+  stage.scaler.centerTo(10000, 10000, false);
+}
+
+test('no label covers another at any zoom', async () => {
+  session.config.outLineData = { index: 0, left: 8600, top: 8400, width: 4200, height: 3000 };
+  session.config.metalRulerMode = 2;
+  session.logics.ruler.updateRulers();
+  for (const zoom of [0.1, 0.15, 0.25, 1]) {
+    show(zoom);
+    const labels = rulers().map((ruler) => {
+      const { x, y, width, height } = ruler.labelBox;
+      return {
+        text: ruler.text,
+        left: ruler.x + x,
+        top: ruler.y + y,
+        right: ruler.x + x + width,
+        bottom: ruler.y + y + height,
+      };
+    });
+    const covered = labels.flatMap((a, i) =>
+      labels
+        .slice(i + 1)
+        .filter((b) => a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom)
+        .map((b) => `${a.text} and ${b.text}`),
+    );
+    expect(covered, `at ${zoom}`).toEqual([]);
+    await painted();
+    await commands.takePicture('canvas', `rulers-${zoom * 100}`);
   }
-  expect(config.project.data!.frames).toHaveLength(2);
+});
+
+test('labels keep their size on the screen down to a zoom of 0.15', () => {
+  const label = rulers()[0]!.layerText;
+  for (const [zoom, size] of [[1, 16], [0.2, 16], [0.15, 16], [0.1, 11.2]] as const) {
+    show(zoom);
+    expect(label.size * label.scale.x * zoom, `at ${zoom}`).toBeCloseTo(size, 5);
+  }
+}); // prettier-ignore
+
+test('200 changes leave no more behind than 20', () => {
+  const { logics, config } = session;
+  const stick = frame.area!.children!.find(({ bounds }) => bounds.height === 500)!;
+  const count = (object: Container): number => object.children.reduce((sum, child) => sum + count(child), 1);
+  const change = (times: number): number[] => {
+    for (let i = 0; i < times; i++) {
+      for (const vertex of stick.vertexes) if (vertex.y > 9000) vertex.y = 9500 + (i % 7);
+      config.reverseRuler = i % 2 === 0;
+      logics.ruler.updateRulers();
+      if (i % 3 === 0) logics.ruler.updateSingleRuler(frame.rulerVLv2);
+      if (i % 5 === 0) logics.ruler.updateMetalRuler(frame);
+      if (i % 10 === 9) stage.app.render();
+    }
+    return [count(stage.sketch), (stage.app.renderer as WebGLRenderer).texture.managedTextures.length];
+  };
+  const [objects, textures] = change(20) as [number, number];
+  const first = rulers()[0];
+  const [later, more] = change(200) as [number, number];
+  expect(later).toBe(objects);
+  expect(more).toBeLessThanOrEqual(textures);
+  expect(rulers()[0]).toBe(first);
 });

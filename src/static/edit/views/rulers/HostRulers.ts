@@ -1,3 +1,4 @@
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { Ruler } from './Ruler';
 
 export type Side = 'left' | 'top' | 'right' | 'bottom';
@@ -13,6 +14,9 @@ export class HostRulers implements Record<RulerGroup, Partial<Record<Side, reado
   readonly frame: Partial<Record<Side, readonly Ruler[]>> = {};
   readonly stick: Partial<Record<Side, readonly Ruler[]>> = {};
   readonly leaf: Partial<Record<Side, readonly Ruler[]>> = {};
+
+  /** Hardware whose heights are shown. */
+  metals: readonly PartMetalFrameData[] = [];
 
   get rulers(): readonly Ruler[] {
     return SIDES.flatMap((side) => GROUPS.flatMap((group) => this[group][side] ?? []));

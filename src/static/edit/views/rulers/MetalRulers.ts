@@ -32,8 +32,9 @@ export class MetalRulers {
     private readonly request: RulerRequest,
   ) {}
 
-  draw(frame: PartFrameData): void {
-    const heights = this.heightsOf(frame);
+  /** @param metals those of the frame that are shown */
+  draw(frame: PartFrameData, metals: readonly PartMetalFrameData[]): void {
+    const heights = this.heightsOf(frame, metals);
     const { left, right } = frame.bounds!;
     placeHeights(heights, left, right).forEach((place, i) => {
       const { record, x, top, bottom, text } = heights[i]!;
@@ -47,8 +48,7 @@ export class MetalRulers {
   }
 
   /** All that the frame shows, due or not: they make room for each other. */
-  private heightsOf(frame: PartFrameData): MetalHeight[] {
-    const metals = RulerUtil.findShowRulerMetalsInFrame(frame);
+  private heightsOf(frame: PartFrameData, metals: readonly PartMetalFrameData[]): MetalHeight[] {
     const heights = metals.map((metal) =>
       heightOf(metal.rulerOffset, metal, (anchor) => anchor.y + metal.offset, sizeText(metal.offset), -1),
     );

@@ -2,6 +2,7 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { CTTextField } from '../base/CTTextField';
 import { DWSprite } from '../base/DWSprite';
@@ -118,6 +119,14 @@ export class Ruler extends DWSprite {
   textScale(scale: number): void {
     this.layerText.scale.set(scale);
     this.backing?.scale.set(scale);
+  }
+
+  /** The room that the label takes up, in the coordinates of the ruler. */
+  get labelBox(): Rectangle {
+    const { x, y, width, height, scale, angle } = this.layerText;
+    const lines = height + BOX.paddingTop + BOX.paddingBottom;
+    const [w, h] = angle % 180 ? [lines, width] : [width, lines];
+    return new Rectangle(x - (w / 2) * scale.x, y - (h / 2) * scale.x, w * scale.x, h * scale.x);
   }
 
   /** @param thickness of the band that the ruler takes up, in mm */

@@ -93,18 +93,20 @@ export class RulerUpdateCommand extends DWCommand {
 
   private frameDraw(view: RulersView, plan: ProjectData, frame: PartFrameData): void {
     const { request } = this;
-    if (frame.area?.edges.length && request.concerns(frame, plan)) {
-      const { hostRulers } = this.views;
-      const entry = (hostRulers.get(frame.id) as HostRulers | undefined) ?? new HostRulers();
-      hostRulers.set(frame.id, entry);
+    const { hostRulers } = this.views;
+    if (!frame.area?.edges.length) return;
+    const entry = (hostRulers.get(frame.id) as HostRulers | undefined) ?? new HostRulers();
+    hostRulers.set(frame.id, entry);
+    if (request.concerns(frame, plan))
       this.levelCount.set(frame.id, new FrameRulers(frame, view, this.config, request, entry).draw());
-    }
     for (const { ruler, edge } of RulerUtil.findShowRulerArcSectionsInFrame(frame)) {
       if (!ruler || !request.isDue(ruler)) continue;
       view.clearRulers(ruler);
       view.drawArc(ruler, edge as EdgeArcData);
     }
-    if (frame.area && request.anyMetal) new MetalRulers(plan, view, request).draw(frame);
+    if (!request.anyMetal) return;
+    entry.metals = RulerUtil.findShowRulerMetalsInFrame(frame);
+    new MetalRulers(plan, view, request).draw(frame, entry.metals);
   }
 
   /** On the post's first face, or beyond the second one when a frame stands at the first. */
@@ -158,15 +160,15 @@ export class RulerUpdateCommand extends DWCommand {
   }
 
   private editableOf(frame: PartFrameData): Ruler[] {
+    const entry = this.views.hostRulers.get(frame.id) as HostRulers | undefined;
+    if (!entry) return [];
     const arcs = RulerUtil.findShowRulerArcSectionsInFrame(frame).filter(
       ({ edge }) => (edge as EdgeArcData).arcHeightChangable,
     );
-    const metals = RulerUtil.findShowRulerMetalsInFrame(frame).filter(
-      ({ product }) => product?.metalSillHeightEditable,
-    );
+    const metals = entry.metals.filter(({ product }) => product?.metalSillHeightEditable);
     const ground = this.config.metalRulerMode === 1;
     return [
-      ...((this.views.hostRulers.get(frame.id) as HostRulers | undefined)?.rulers ?? []),
+      ...entry.rulers,
       ...arcs.flatMap(({ ruler }) => viewsOf(ruler)),
       ...metals.flatMap((metal) => viewsOf(ground ? metal.rulerOffsetGround : metal.rulerOffset)),
     ];

@@ -146,6 +146,10 @@ export class RulersView extends DWSprite {
       const places = spreadLabels(row.map((ruler) => ({ middle: ruler.labelHome, width: ruler.labelLength })));
       row.forEach((ruler, i) => ruler.placeLabel(places[i]!));
     }
+    const outline = this.rulers.filter((ruler) => ruler instanceof RulerOutline);
+    if (!outline.length) return;
+    const labels = this.rulers.filter((ruler) => !(ruler instanceof RulerOutline)).map((ruler) => ruler.labelBox);
+    for (const ruler of outline) ruler.avoid(labels);
   }
 }
 
