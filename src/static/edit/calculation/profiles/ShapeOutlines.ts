@@ -29,6 +29,11 @@ import { inward, planOf } from './inPlan';
 import { LapUtil } from './LapUtil';
 import { type Line, ShapeLines } from './ShapeLines';
 
+interface Faces {
+  readonly near: Line;
+  readonly far: Line;
+}
+
 /** Main bars of a frame, mullion or corner post, and of a sash. */
 const FRAME_BARS = 1;
 const SASH_BARS = 2;
@@ -42,6 +47,9 @@ const NEAR_LINES: ReadonlySet<string> = new Set(['XCR', 'XZZ', 'XJG']);
  * present coordinates.
  */
 export abstract class ShapeOutlines extends ShapeLines {
+  /** Sides of the bars found so far, see `ShapeUtil.within`. */
+  static faces: Map<PartSectionData, Faces | null> | null = null;
+
   // --- areas, leaves, sashes and fills ---
 
   static getEdgeSidePoints(edge: EdgeData): Point[] {
@@ -211,7 +219,16 @@ function thicknessBefore(part: PartData, parts: readonly PartData[], edge: EdgeD
 }
 
 /** The lines along both sides of the drawn bar. */
-function facesOf(section: PartSectionData): { near: Line; far: Line } | null {
+function facesOf(section: PartSectionData): Faces | null {
+  const { faces } = ShapeOutlines;
+  const known = faces?.get(section);
+  if (known !== undefined) return known;
+  const found = findFaces(section);
+  faces?.set(section, found);
+  return found;
+}
+
+function findFaces(section: PartSectionData): Faces | null {
   const base = ShapeOutlines.getPartGeom2D(section);
   if (!base) return null;
   const { thickness } = section;

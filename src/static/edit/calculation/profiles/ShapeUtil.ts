@@ -48,11 +48,14 @@ export class ShapeUtil extends ShapeOutlines {
   /** Lets synchronous work that leaves the design as it is find the lines of each bar only once. */
   static within<T>(work: () => T): T {
     const outer = ShapeUtil.found;
+    const { faces } = ShapeOutlines;
     ShapeUtil.found = { lines: new Map(), mains: new Map() };
+    ShapeOutlines.faces = new Map();
     try {
       return work();
     } finally {
       ShapeUtil.found = outer;
+      ShapeOutlines.faces = faces;
     }
   }
 

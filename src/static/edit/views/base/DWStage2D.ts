@@ -13,7 +13,7 @@ import { Scaler } from './Scaler';
 import { SketchView2D } from './SketchView2D';
 import { snapHairlines } from './snapHairlines';
 
-const GROUND = 0xf3f3f3;
+const GROUND = 0xf5f5f5;
 /** Within which a second click makes a double click, in ms. */
 const DOUBLE = 300;
 const SHARPEST = 2;
@@ -64,7 +64,7 @@ export class DWStage2D {
       resolution: this.getResolution(),
       autoDensity: true,
       antialias: true,
-      backgroundAlpha: 0,
+      backgroundColor: GROUND,
       preference: 'webgl',
       autoStart: false,
     });
@@ -97,7 +97,6 @@ export class DWStage2D {
     this.width = window.innerWidth * DWStage2D.dpr;
     this.height = window.innerHeight * DWStage2D.dpr;
     this.app.renderer.resize(this.width, this.height, this.getResolution());
-    this.container.clear().rect(0, 0, this.width, this.height).fill(GROUND);
     this.scaler.width = this.width;
     this.scaler.height = this.height;
   }

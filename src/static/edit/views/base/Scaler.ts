@@ -1,4 +1,4 @@
-import type { Container, FederatedPointerEvent } from 'pixi.js';
+import { type Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import { PlatformUtil } from '@edit/framework/utils/PlatformUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
@@ -127,7 +127,7 @@ export class Scaler extends DWSprite {
   private resizeWindow(): void {
     const { width, height } = this.size;
     if (width === this.lastWidth && height === this.lastHeight) return;
-    this.back.clear().rect(0, 0, width, height).fill({ color: 0xffffff, alpha: 0.2 });
+    this.back.hitArea = new Rectangle(0, 0, width, height); // the whole window can be pressed
     this.update();
     this.lastWidth = width;
     this.lastHeight = height;

@@ -1,4 +1,5 @@
 import { type DestroyOptions, Graphics, type GraphicsPath, type PointData, Polygon } from 'pixi.js';
+import type { PointLike } from '@edit/geometry/plane/Point';
 import { displayObject } from './displayObject';
 
 /** Tells the shader that the drawing lies on pixels, see `snapHairlines`. */
@@ -9,6 +10,8 @@ const MITRES = 4;
 
 /** What the design's views draw on. */
 export class Surface extends displayObject(Graphics) {
+  private drawn: readonly unknown[] | null = null;
+
   constructor() {
     super();
     this.allowChildren = true;
@@ -44,7 +47,21 @@ export class Surface extends displayObject(Graphics) {
     return straight > 0 && slanting <= MITRES && this.angle % 90 === 0;
   }
 
+  /**
+   * Draws an outline anew, unless it is the one already there.
+   * @param look all else that the drawing depends on
+   */
+  redraw(points: readonly PointLike[], look: readonly unknown[], draw: () => void): void {
+    const wanted = [...look];
+    for (const { x, y } of points) wanted.push(x, y);
+    if (this.drawn?.length === wanted.length && wanted.every((value, i) => value === this.drawn![i])) return;
+    this.clear();
+    draw();
+    this.drawn = wanted;
+  }
+
   override clear(): this {
+    this.drawn = null;
     (this as { _roundPixels: number })._roundPixels = 0;
     return super.clear();
   }

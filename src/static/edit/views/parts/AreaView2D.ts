@@ -10,8 +10,11 @@ export class AreaView2D extends DWSprite {
   }
 
   update(): void {
-    this.clear();
-    GraphicsUtil.drawShape(this, true, this.data.shapePoints);
-    this.fill(this.config.debug ? { color: 0xff0000, alpha: 0.1 } : 0xffffff);
+    const { shapePoints } = this.data;
+    const { debug } = this.config;
+    this.redraw(shapePoints, [debug], () => {
+      GraphicsUtil.drawShape(this, true, shapePoints);
+      this.fill(debug ? { color: 0xff0000, alpha: 0.1 } : 0xffffff);
+    });
   }
 }

@@ -28,13 +28,11 @@ const INWARD: ReadonlySet<number> = new Set([
 export abstract class PartFanOpenView2D extends PartFanView2D {
   protected abstract readonly hinges: readonly Side[];
 
-  protected override drawSymbol(): void {
-    const { shapeBounds, shapeCenter, openMode } = this.fan;
-    if (!shapeBounds || !shapeCenter) return;
+  protected override drawSymbol(bounds: Rectangle, center: Point): void {
     const { shape } = this;
     for (const side of this.hinges) {
-      const [from, apex, to] = cornersOf(side, shapeBounds, shapeCenter);
-      if (!INWARD.has(openMode)) shape.moveTo(from.x, from.y).lineTo(apex.x, apex.y).lineTo(to.x, to.y);
+      const [from, apex, to] = cornersOf(side, bounds, center);
+      if (!INWARD.has(this.fan.openMode)) shape.moveTo(from.x, from.y).lineTo(apex.x, apex.y).lineTo(to.x, to.y);
       else for (const end of [from, to]) GraphicsUtil.drawDash(shape, end, apex, DASH_WIDTH, DAST_GRAP);
     }
     shape.hairline();

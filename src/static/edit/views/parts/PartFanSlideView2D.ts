@@ -1,3 +1,5 @@
+import type { Point } from '@edit/geometry/plane/Point';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { PartFanView2D } from './PartFanView2D';
 import { quarterBox } from './quarterBox';
 
@@ -13,12 +15,9 @@ export abstract class PartFanSlideView2D extends PartFanView2D {
   /** A tick at its start says that the sash is lifted first. */
   protected readonly lifted: boolean = false;
 
-  protected override drawSymbol(): void {
-    const { shapeBounds, shapeCenter } = this.fan;
-    if (!shapeBounds || !shapeCenter) return;
+  protected override drawSymbol(bounds: Rectangle, { y }: Point): void {
     const { shape, way, lifted } = this;
-    const { y } = shapeCenter;
-    const { left, right, width, height } = quarterBox(shapeBounds);
+    const { left, right, width, height } = quarterBox(bounds);
     const inset = lifted ? INSET * width : 0;
     const [from, to] = way < 0 ? [right - inset, left + inset] : [left + inset, right - inset];
     if (lifted) shape.moveTo(from, y).lineTo(from, y + INSET * height);

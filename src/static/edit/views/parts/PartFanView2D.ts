@@ -7,6 +7,8 @@ import type { PartFanData } from '@edit/document/parts/PartFanData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import type { Point } from '@edit/geometry/plane/Point';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { UNSEEN } from './PartLeafView2D';
 import { PartParentVew2D } from './PartParentVew2D';
 import { RailFillView2D } from './RailFillView2D';
@@ -33,22 +35,31 @@ export class PartFanView2D extends PartParentVew2D {
   }
 
   override update(): void {
-    this.partClear();
     this.updateChildren();
     const { fan } = this;
     this.drawRails();
     const points = fan.visible && fan.shapePoints;
     if (points) {
-      this.outline(this, points).fill({ color: 0x000000, alpha: UNSEEN });
+      this.redraw(points, [], () => this.outline(this, points).fill({ color: 0x000000, alpha: UNSEEN }));
       this.container.alpha = this.others.alpha = FanUtil.getAlpha(fan);
-      this.drawSymbol();
-    }
+      this.updateSymbol();
+    } else this.partClear();
     this.drawHeight();
     this.updateRailMode();
   }
 
-  /** How the sash opens, on the top layer. */
-  protected drawSymbol(): void {}
+  private updateSymbol(): void {
+    const { shapeBounds: bounds, shapeCenter: center, openMode } = this.fan;
+    if (!bounds || !center) return;
+    const corners = [{ x: bounds.left, y: bounds.top }, { x: bounds.right, y: bounds.bottom }, center];
+    this.shape.redraw(corners, [openMode], () => this.drawSymbol(bounds, center));
+  }
+
+  /**
+   * How the sash opens, on the top layer.
+   * @param bounds of the fill
+   */
+  protected drawSymbol(_bounds: Rectangle, _center: Point): void {}
 
   // --- in the dialog of the rails ---
 

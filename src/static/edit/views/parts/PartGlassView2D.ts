@@ -1,4 +1,6 @@
+import type { Texture } from 'pixi.js';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PointLike } from '@edit/geometry/plane/Point';
 import { H5Shape } from '../base/H5Shape';
 import { drawPicture, loadedTexture } from './drawPicture';
 import { PartParentVew2D } from './PartParentVew2D';
@@ -28,19 +30,31 @@ export class PartGlassView2D extends PartParentVew2D {
   }
 
   override update(): void {
-    this.partClear();
     const { glass } = this;
-    if (!glass.visible) return;
-    if (this.parts.length) return this.updateChildren();
-    const points = glass.shapePoints;
-    if (!points || !glass.fan || glass.fan.rail) return; // rails show the panes between them
-    const picture = this.lineMode < 2 && glassPicture(glass);
-    if (picture) drawPicture(this.glassCover, picture, points);
-    const technics = technicsPicture(glass);
-    if (technics) drawPicture(this.technicsCover, technics, points);
-    this.outline(this.shape, points);
-    if (this.selected) this.shape.stroke({ width: this.borderThickness, color: this.borderColor });
-    else this.shape.hairline(this.borderColor); // it lies on the line of the bars around it
+    const whole = !this.parts.length;
+    // A divided glass shows its pieces, and rails the panes between them.
+    const points = glass.visible && whole && glass.fan && !glass.fan.rail ? glass.shapePoints : null;
+    if (!points) this.partClear();
+    else {
+      this.showPicture(this.glassCover, this.lineMode < 2 ? glassPicture(glass) : null, points);
+      this.showPicture(this.technicsCover, technicsPicture(glass), points);
+      this.drawOutline(points);
+    }
+    if (glass.visible && !whole) this.updateChildren();
+  }
+
+  private showPicture(cover: H5Shape, picture: Texture | null, points: readonly PointLike[]): void {
+    if (picture) cover.redraw(points, [picture], () => drawPicture(cover, picture, points));
+    else cover.clear();
+  }
+
+  private drawOutline(points: readonly PointLike[]): void {
+    const { shape, selected, borderColor, borderThickness } = this;
+    shape.redraw(points, [selected], () => {
+      this.outline(shape, points);
+      if (selected) shape.stroke({ width: borderThickness, color: borderColor });
+      else shape.hairline(borderColor); // on the line of the bars around it
+    });
   }
 
   override partClear(): void {

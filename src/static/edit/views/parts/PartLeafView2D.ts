@@ -14,14 +14,14 @@ export class PartLeafView2D extends PartParentVew2D {
 
   override update(): void {
     super.update();
-    this.partClear();
-    const { leaf } = this;
-    const points = leaf.visible && leaf.shapePoints;
-    if (points) {
-      const sashes = this.parts.some(({ code }) => code === PartCode.FAN);
-      if (!this.lineMode) this.outline(this, points).fill({ color: sashes ? 0xffffff : 0xff0000, alpha: UNSEEN });
-      if (this.selected) this.outline(this.shape, points).hairline(this.borderColor);
-    }
+    const { leaf, shape, lineMode, borderColor } = this;
+    const points = leaf.visible ? leaf.shapePoints : null;
+    if (points && !lineMode) {
+      const color = this.parts.some(({ code }) => code === PartCode.FAN) ? 0xffffff : 0xff0000;
+      this.redraw(points, [color], () => this.outline(this, points).fill({ color, alpha: UNSEEN }));
+    } else this.clear();
+    if (points && this.selected) shape.redraw(points, [], () => this.outline(shape, points).hairline(borderColor));
+    else shape.clear();
     if (leaf.disabled) this.alpha = 0.1;
     else this.alpha = leaf.scheme?.ispublish ? 1 : OUTDATED;
   }

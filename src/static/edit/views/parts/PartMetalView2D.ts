@@ -5,7 +5,6 @@ import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { GraphicsUtil } from '../base/GraphicsUtil';
 import { loadedTexture } from './drawPicture';
 import { UNSEEN } from './PartLeafView2D';
 import { PartView2D } from './PartView2D';
@@ -25,13 +24,12 @@ export class PartMetalView2D extends PartView2D {
   }
 
   override update(): void {
-    this.partClear();
-    const { metal, bitmap } = this;
+    const { metal, bitmap, shape, selected } = this;
     const profile = metal.profile as ProfileMetalData | null;
     const center = (metal as PartMetalFanData).center;
     const texture = loadedTexture(profile?.bitmapData);
     bitmap.visible = Boolean(metal.visible && profile && center && texture && metal.orient === MetalOrient.IN);
-    if (!bitmap.visible) return;
+    if (!bitmap.visible) return this.partClear();
 
     const { length, height, centerX, centerY } = profile!;
     bitmap.texture = texture!;
@@ -48,12 +46,13 @@ export class PartMetalView2D extends PartView2D {
     ].map(([x, y]) =>
       bitmap.localTransform.apply({ x: (x! - centerX) * texture!.width, y: (y! - centerY) * texture!.height }),
     );
-    if (this.selected) {
-      const { x, y, width, height: tall } = ShapeUtil.calcRect(corners);
-      this.shape.rect(x, y, width, tall).hairline(this.borderColor);
+    if (selected) {
+      const box = ShapeUtil.calcRect(corners);
+      this.clear();
+      shape.redraw(corners, [], () => shape.rect(box.x, box.y, box.width, box.height).hairline(this.borderColor));
     } else {
-      GraphicsUtil.drawShape(this, true, corners);
-      this.fill({ color: 0xff9900, alpha: UNSEEN });
+      shape.clear();
+      this.redraw(corners, [], () => this.outline(this, corners).fill({ color: 0xff9900, alpha: UNSEEN }));
     }
   }
 }

@@ -5,11 +5,10 @@ import { PartSectionView2D } from './PartSectionView2D';
 /** A bar that may be divided into pieces, which are then drawn in its place. */
 export class PartSectionBreakedView2D extends PartSectionView2D {
   override update(): void {
-    this.shape.clear();
-    const { visible, children, divided, shapePoints } = this.section as PartSectionFrameData;
-    if (visible && children?.length) {
-      for (const { view } of children) if ((view as PartView2D | null)?.parent) (view as PartView2D).update();
-    } else if (visible && !divided && shapePoints) this.draw(shapePoints);
-    this.publishCheck();
+    const { visible, children, divided } = this.section as PartSectionFrameData;
+    if (!visible || children?.length || divided) this.show(null);
+    else this.show(this.section.shapePoints);
+    for (const { view } of (visible && children) || [])
+      if ((view as PartView2D | null)?.parent) (view as PartView2D).update();
   }
 }

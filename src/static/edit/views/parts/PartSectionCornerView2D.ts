@@ -1,5 +1,6 @@
 import type { PartSectionCornerData } from '@edit/document/parts/PartSectionCornerData';
 import type { PointLike } from '@edit/geometry/plane/Point';
+import { loadedTexture } from './drawPicture';
 import { fillBar } from './PartSectionView2D';
 import { PartView2D } from './PartView2D';
 
@@ -14,16 +15,18 @@ export class PartSectionCornerView2D extends PartView2D {
   }
 
   override update(): void {
-    this.shape.clear();
     const points = this.section.visible && this.section.shapePoints;
     if (points) this.draw(points);
-    this.publishCheck();
+    else this.shape.clear();
   }
 
   draw(points: readonly PointLike[]): void {
-    const picture = this.config.setting.planaSketch && this.section.colors?.a?.diffuseData;
-    this.outline(this.shape, points);
-    if (!this.lineMode) fillBar(this.shape, points, picture, this.fillColor);
-    this.shape.hairline(this.borderColor);
+    const { shape, lineMode, fillColor, borderColor } = this;
+    const picture = this.config.setting.planaSketch ? loadedTexture(this.section.colors?.a?.diffuseData) : null;
+    shape.redraw(points, [lineMode, fillColor, picture, borderColor], () => {
+      this.outline(shape, points);
+      if (!lineMode) fillBar(shape, points, picture, fillColor);
+      shape.hairline(borderColor);
+    });
   }
 }

@@ -1,3 +1,4 @@
+import type { Texture } from 'pixi.js';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -16,19 +17,19 @@ export class PartSectionFanView2D extends PartSectionBreakedView2D {
     this.mouseChildren = false;
   }
 
-  override draw(points: readonly PointLike[]): void {
-    super.draw(points);
-    if (!this.isBehind()) return;
-    const [p0, p1, p2, p3] = points as [PointLike, PointLike, PointLike, PointLike];
-    const depth = SHADE * (this.section.track - 1);
-    const band = [p0, p1, Point.interpolate(p2, p1, depth), Point.interpolate(p3, p0, depth)];
-    this.outline(this.shape, band).fill({ color: 0x333333, alpha: 0.1 });
+  /** Another sliding sash in front casts its shadow on the bar. */
+  protected override get shadow(): number {
+    const { track, fan, index } = this.section as PartSectionFanData;
+    if (this.selected || track <= 1 || !fan?.area || !FanOpenMode.SLIDES_JUDGE[fan.openMode]) return 0;
+    return (index === 1 || index === 3) && AreaUtil.isRectangle(fan.area) ? SHADE * (track - 1) : 0;
   }
 
-  /** Whether another sliding sash casts its shadow on the bar. */
-  private isBehind(): boolean {
-    const { track, fan, index } = this.section as PartSectionFanData;
-    if (this.selected || track <= 1 || !fan?.area || !FanOpenMode.SLIDES_JUDGE[fan.openMode]) return false;
-    return (index === 1 || index === 3) && AreaUtil.isRectangle(fan.area);
+  protected override paint(points: readonly PointLike[], picture: Texture | null): void {
+    super.paint(points, picture);
+    const { shadow } = this;
+    if (!shadow) return;
+    const [p0, p1, p2, p3] = points as [PointLike, PointLike, PointLike, PointLike];
+    const band = [p0, p1, Point.interpolate(p2, p1, shadow), Point.interpolate(p3, p0, shadow)];
+    this.outline(this.shape, band).fill({ color: 0x333333, alpha: 0.1 });
   }
 }

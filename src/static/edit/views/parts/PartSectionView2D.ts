@@ -1,4 +1,4 @@
-import { Matrix } from 'pixi.js';
+import { Matrix, type Texture } from 'pixi.js';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -30,23 +30,32 @@ export class PartSectionView2D extends PartView2D {
   }
 
   override update(): void {
-    this.shape.clear();
-    const points = this.section.visible && this.section.shapePoints;
-    if (points) {
-      this.draw(points);
-      this.updateCirclePos();
-    }
-    this.publishCheck();
+    this.show(this.section.visible ? this.section.shapePoints : null);
+    this.updateCirclePos();
+  }
+
+  protected show(points: readonly PointLike[] | null): void {
+    if (points) this.draw(points);
+    else this.shape.clear();
   }
 
   draw(points: readonly PointLike[]): void {
-    const { shape } = this;
     const { colors } = this.section;
+    const plain = this.selected || colors?.colorInvalidA || colors?.colorInvalidB;
+    const picture = plain ? null : loadedTexture(colors?.a?.diffuseData);
+    const look = [this.selected, this.lineMode, this.fillColor, picture, this.shadow];
+    this.shape.redraw(points, look, () => this.paint(points, picture));
+  }
+
+  /** How much of the bar lies in the shadow of others, as a share of its width. */
+  protected get shadow(): number {
+    return 0;
+  }
+
+  protected paint(points: readonly PointLike[], picture: Texture | null): void {
+    const { shape } = this;
     this.outline(shape, points);
-    if (!this.lineMode) {
-      const plain = this.selected || colors?.colorInvalidA || colors?.colorInvalidB;
-      fillBar(shape, points, plain ? null : colors?.a?.diffuseData, this.fillColor);
-    }
+    if (!this.lineMode) fillBar(shape, points, picture, this.fillColor);
     if (this.selected) shape.stroke({ width: this.borderThickness, color: this.borderColor });
     else shape.hairline(this.borderColor);
   }
@@ -84,8 +93,7 @@ export class PartSectionView2D extends PartView2D {
 }
 
 /** Fills the path with a colour's picture, laid along the bar; without one with the plain colour. */
-export function fillBar(surface: H5Shape, points: readonly PointLike[], picture: unknown, color: number): void {
-  const texture = loadedTexture(picture);
+export function fillBar(surface: H5Shape, points: readonly PointLike[], texture: Texture | null, color: number): void {
   const [from, to] = points;
   if (!texture || !from || !to) surface.fill(color);
   else {

@@ -2,14 +2,13 @@ import type { Container } from 'pixi.js';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartView } from '@edit/document/parts/PartView';
 import type { PointLike } from '@edit/geometry/plane/Point';
-import { ColorTransfomUtil } from '../base/ColorTransfomUtil';
 import { DWSprite } from '../base/DWSprite';
 import { GraphicsUtil } from '../base/GraphicsUtil';
 import { H5Shape } from '../base/H5Shape';
 import { H5Sprite } from '../base/H5Sprite';
+import type { Surface } from '../base/Surface';
 
 export const SELECTION = 0x2c88f0;
-const WARNING = 0xff0000;
 
 /** Opacity of a part that can't be used now. */
 const DISABLED = 0.1;
@@ -52,11 +51,12 @@ export class PartView2D extends DWSprite implements PartView {
   // --- drawing ---
 
   update(): void {
-    this.partClear();
     const points = this.data?.visible && this.data.shapePoints;
-    if (!points) return;
-    GraphicsUtil.drawShape(this, true, points);
-    this.fill(this.fillColor).stroke({ width: this.borderThickness, color: this.borderColor });
+    if (!points) return this.partClear();
+    const { borderThickness: width, borderColor, fillColor } = this;
+    this.redraw(points, [width, borderColor, fillColor], () =>
+      this.outline(this, points).fill(fillColor).stroke({ width, color: borderColor }),
+    );
   }
 
   partClear(): void {
@@ -92,15 +92,9 @@ export class PartView2D extends DWSprite implements PartView {
     return this.config.screenShotMode ? this.config.setting.lineMode : 0;
   }
 
-  protected outline(surface: H5Shape | H5Sprite, points: readonly PointLike[]): H5Shape | H5Sprite {
+  protected outline(surface: Surface, points: readonly PointLike[]): Surface {
     GraphicsUtil.drawShape(surface, true, points);
     return surface;
-  }
-
-  /** Parts whose design is gone from the catalog. */
-  protected publishCheck(): void {
-    if (this.data?.scheme?.ispublish) ColorTransfomUtil.reset(this);
-    else ColorTransfomUtil.change(this, WARNING);
   }
 
   // --- states ---
