@@ -59,6 +59,7 @@ test('no label covers another at any zoom', async () => {
   session.logics.ruler.updateRulers();
   for (const zoom of [0.1, 0.15, 0.25, 1]) {
     show(zoom);
+    for (const ruler of rulers()) ruler.selected = !ruler.selected; // draws them again
     const labels = rulers().map((ruler) => {
       const { x, y, width, height } = ruler.labelBox;
       return {
@@ -83,11 +84,16 @@ test('no label covers another at any zoom', async () => {
 
 test('labels keep their size on the screen down to a zoom of 0.15', () => {
   const label = rulers()[0]!.layerText;
-  for (const [zoom, size] of [[1, 16], [0.2, 16], [0.15, 16], [0.1, 11.2]] as const) {
+  for (const [zoom, size] of [
+    [1, 16],
+    [0.2, 16],
+    [0.15, 16],
+    [0.1, 11.2],
+  ] as const) {
     show(zoom);
     expect(label.size * label.scale.x * zoom, `at ${zoom}`).toBeCloseTo(size, 5);
   }
-}); // prettier-ignore
+});
 
 test('200 changes leave no more behind than 20', () => {
   const { logics, config } = session;

@@ -14,7 +14,10 @@ describe('EdgeSpan', () => {
     [1200.004, '1200'],
     [0, '0'],
   ])('%d mm reads %s', (length, text) => {
-    const ends = [{ x: 50, y: 0 }, { x: 50 + length, y: 9 }] as const; // prettier-ignore
+    const ends = [
+      { x: 50, y: 0 },
+      { x: 50 + length, y: 9 },
+    ] as const;
     expect(new EdgeSpan(...ends, null, null, 'x', 0).getSize()).toBe(text);
     expect(new EdgeSpan(...ends, null, null, 'x', 0, false, PLAN_RULER).getSize()).toBe(`外尺${text}`);
   });
@@ -49,13 +52,36 @@ describe('spreadLabels', () => {
     spreadLabels(labels.map(([middle, width]) => ({ middle, width })));
 
   test.each([
-    ['room for all', [[100, 50], [200, 50]], [100, 200]],
-    ['two in the way of each other', [[100, 50], [130, 50], [400, 50]], [90, 140, 400]],
-    ['one pushed against a third', [[0, 40], [10, 40], [50, 40]], [-20, 20, 60]],
+    [
+      'room for all',
+      [
+        [100, 50],
+        [200, 50],
+      ],
+      [100, 200],
+    ],
+    [
+      'two in the way of each other',
+      [
+        [100, 50],
+        [130, 50],
+        [400, 50],
+      ],
+      [90, 140, 400],
+    ],
+    [
+      'one pushed against a third',
+      [
+        [0, 40],
+        [10, 40],
+        [50, 40],
+      ],
+      [-20, 20, 60],
+    ],
     ['none', [], []],
   ] as [string, [number, number][], number[]][])('%s', (_case, labels, places) => {
     expect(spread(...labels)).toEqual(places);
-  }); // prettier-ignore
+  });
 });
 
 describe('placeHeights', () => {

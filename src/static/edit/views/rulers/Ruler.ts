@@ -12,6 +12,7 @@ import { readableAngle, rulerShape, type RulerShape } from './RulerShape';
 
 export const RULER_INK = 0x3c4858;
 const SELECTED = 0xff0000;
+const ON_RED = 0xffffff;
 const SIZE = 80;
 /** Labels of this share of their size are as large on the screen at every zoom that isn't too small for them. */
 const LABEL_SCALE = 0.2;
@@ -43,6 +44,7 @@ export class Ruler extends DWSprite {
   /** Where the label belongs: the middle of the dimension line. */
   protected readonly middle = new Point();
   private chosen = false;
+  private typing = false;
   private labelScale = 1;
   private dashes: H5Shape | null = null;
   private backing: H5Shape | null = null;
@@ -93,7 +95,13 @@ export class Ruler extends DWSprite {
 
   /** Whether a new size is being typed. */
   set inputting(value: boolean) {
+    this.typing = value;
     this.layerText.inputting = value;
+    this.layerText.textColor = this.textColor;
+  }
+
+  private get textColor(): number {
+    return this.typing ? ON_RED : this.drawColor;
   }
 
   get selected(): boolean {
@@ -147,9 +155,8 @@ export class Ruler extends DWSprite {
   }
 
   protected drawGraph({ feet, ends, tips }: RulerShape): void {
-    for (const [from, to] of [[feet[0], tips[0]], [feet[1], tips[1]], ends] as const)
-      // prettier-ignore
-      this.graphics.moveTo(from.x, from.y).lineTo(to.x, to.y);
+    const lines = [[feet[0], tips[0]], [feet[1], tips[1]], ends] as const;
+    for (const [from, to] of lines) this.graphics.moveTo(from.x, from.y).lineTo(to.x, to.y);
     this.graphics.hairline(this.drawColor);
   }
 
@@ -158,7 +165,7 @@ export class Ruler extends DWSprite {
     this.middle.copyFrom(middle);
     label.position.copyFrom(middle);
     label.angle = readableAngle(this.h5line!.angle);
-    label.textColor = this.drawColor;
+    label.textColor = this.textColor;
     label.text = text;
     if (!this.background) this.drawBacking(this.layerShape, label.width);
     this.textScale(this.labelScale);

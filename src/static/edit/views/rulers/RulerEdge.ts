@@ -28,6 +28,8 @@ export class RulerEdge extends Ruler {
   /** Its ends are marked: mullions stand there, whose base lines can be chosen. */
   baselabel = false;
   private span: EdgeSpan | null = null;
+  /** How far the label has made way for others, in mm. */
+  private aside = 0;
 
   constructor() {
     super();
@@ -142,11 +144,13 @@ export class RulerEdge extends Ruler {
   }
 
   placeLabel(place: number): void {
+    this.aside = place - this.labelHome;
     this.layerText[this.axis] = place;
   }
 
   protected override drawText(text: string, middle: PointLike): void {
     super.drawText(text, middle);
+    this.layerText[this.axis] += this.aside;
     if (this.axis === 'y') this.layerText.angle = -90;
   }
 }

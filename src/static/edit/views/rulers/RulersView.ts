@@ -105,6 +105,7 @@ export class RulersView extends DWSprite {
       ruler = this.addChild(new Type());
       this.texts.attach(ruler.layerText);
     }
+    ruler.position.set(0, 0); // a drag may have moved it
     ruler.inverseScale = this.zoom;
     return ruler;
   }
