@@ -1,6 +1,6 @@
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
-import { beforeAll, beforeEach, describe, expect, inject, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, inject, test } from 'vitest';
 import { DEMO_PASSWORD } from '../../backend/accounts';
 import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
 import { takePicture } from '@tests/fixtures/takePicture';
@@ -122,10 +122,13 @@ test('an expired session leads back to signing in', async () => {
 describe('the plans of the store', () => {
   let owner: Client;
   beforeAll(async () => void (owner = await new Client(`${inject('address')}/`).signIn('demo')));
-  beforeEach(async () => {
-    const { datas } = await owner.call('platform userplan/list');
-    for (const { id } of datas.list as { id: string }[]) await owner.call('platform userplan/delete', { id });
-  });
+  afterAll(() => control('reset'));
+
+  const listPlans = async () =>
+    (await owner.call('platform userplan/list')).datas.list as { id: string; planname: string }[];
+  const deletePlans = async (): Promise<void> => {
+    for (const { id } of await listPlans()) await owner.call('platform userplan/delete', { id });
+  };
 
   /** Has signed in some time ago. */
   async function openPlans(): Promise<OpenedPage> {
@@ -138,7 +141,42 @@ describe('the plans of the store', () => {
 
   const rows = (page: Page) => page.getByRole('row').filter({ has: page.getByRole('cell') });
 
+  /** Pixels as dark as the lines of a drawing; the grid behind it is pale. */
+  async function countInk(page: Page): Promise<number> {
+    const picture = (await page.screenshot()).toString('base64');
+    return page.evaluate(async (data) => {
+      const image = await createImageBitmap(await (await fetch(`data:image/png;base64,${data}`)).blob());
+      const canvas = new OffscreenCanvas(image.width, image.height).getContext('2d')!;
+      canvas.drawImage(image, 0, 0);
+      const { data: pixels } = canvas.getImageData(0, 0, image.width, image.height);
+      let ink = 0;
+      for (let i = 0; i < pixels.length; i += 4) if (pixels[i]! + pixels[i + 1]! + pixels[i + 2]! < 300) ink++;
+      return ink;
+    }, picture);
+  }
+
+  test('are drawn in a window of their own, and again after a reload', async () => {
+    const plans = await listPlans();
+    expect(plans.length).toBeGreaterThan(5);
+    const { page } = await openPlans();
+    const opening = page.waitForEvent('popup');
+    await rows(page).first().getByRole('button', { name: '打开方案' }).click();
+    const design = await opening;
+    expect((await stored(page)).autoPlay).toBe('0');
+    expect(design.url()).toContain(`plan_id=${plans[0]!.id}`);
+    expect(design.url()).not.toContain(owner.key);
+    for (const { id } of plans) {
+      if (id === plans[0]!.id) await design.reload();
+      else await design.goto(design.url().replace(/plan_id=\d+/, `plan_id=${id}`));
+      await design.locator('canvas').waitFor();
+      await expect.poll(() => countInk(design), { timeout: 10_000 }).toBeGreaterThan(1500);
+      expect(await design.getByRole('alertdialog').count()).toBe(0);
+      await takePicture(design, `design-${id}`);
+    }
+  });
+
   test('are searched, leafed through and deleted', async () => {
+    await deletePlans();
     await savePlans(owner, 12);
     const { page, errors } = await openPlans();
     await rows(page).first().waitFor();
@@ -167,19 +205,8 @@ describe('the plans of the store', () => {
     expect(errors).toEqual([]);
   });
 
-  test('are opened in a window of their own', async () => {
-    const [id] = await savePlans(owner, 1);
-    const { page } = await openPlans();
-    const opening = page.waitForEvent('popup');
-    await button(page, '打开方案').click();
-    const design = await opening;
-    await design.locator('canvas').waitFor();
-    expect(design.url()).toContain(`plan_id=${id}`);
-    expect(design.url()).not.toContain((await stored(page)).key);
-    expect((await stored(page)).autoPlay).toBe('0');
-  });
-
   test('a failed list can be asked for again', async () => {
+    await deletePlans();
     const { page } = await openPlans();
     await page.getByText('暂无方案').waitFor();
     await page.route('**/yunapi/mapi/index', (route) => route.abort(), { times: 1 });
