@@ -36,6 +36,13 @@ export default defineConfig({
             viewport: screen,
             instances: [{ browser: 'chromium' }],
             commands: browserCommands,
+            expect: {
+              toMatchScreenshot: {
+                // One picture for all systems: their fonts differ less than the tolerance.
+                resolveScreenshotPath: ({ root, testFileDirectory, arg, ext }) =>
+                  `${root}/${testFileDirectory}/pictures/${arg}${ext}`,
+              },
+            },
             // Without a browser these tests fail; they are never left out.
             provider: playwright({
               contextOptions: { viewport: screen }, // a smaller one would shrink the page under test

@@ -1,0 +1,54 @@
+import { H5Shape } from '@edit/views/base/H5Shape';
+import { openCanvas } from '@tests/fixtures/canvas';
+import { DRAWINGS } from '@tests/fixtures/drawings';
+import type { Container } from 'pixi.js';
+import { expect, test, vi } from 'vitest';
+
+const count = (object: Container): number => object.children.reduce((sum, child) => sum + count(child), 1);
+
+test('a still page runs nothing, and a change paints one frame', async () => {
+  const { stage, settle } = await openCanvas();
+  DRAWINGS.window();
+  await settle();
+  const render = vi.spyOn(stage.app, 'render');
+  const frames = vi.spyOn(window, 'requestAnimationFrame');
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect([render.mock.calls.length, frames.mock.calls.length]).toEqual([0, 0]);
+
+  stage.sketch.parts.alpha = 0.5;
+  stage.sketch.tempo.rect(0, 0, 10, 10).fill(0);
+  stage.sketch.tempo.addChild(new H5Shape());
+  await new Promise(requestAnimationFrame);
+  await new Promise(requestAnimationFrame);
+  expect(render).toHaveBeenCalledTimes(1);
+});
+
+test('changes leave nothing behind', async () => {
+  const { stage, settle, presenter, config } = await openCanvas();
+  const { gl } = stage.app.renderer as unknown as { gl: WebGL2RenderingContext };
+  const live = { Texture: 0, Buffer: 0 };
+  for (const kind of ['Texture', 'Buffer'] as const) {
+    const [create, remove] = [gl[`create${kind}`].bind(gl), gl[`delete${kind}`].bind(gl) as (item: object) => void];
+    Object.assign(gl, {
+      [`create${kind}`]: () => (live[kind]++, create()),
+      [`delete${kind}`]: (item: object) => (live[kind]--, remove(item)),
+    });
+  }
+  DRAWINGS.window();
+  const change = async (times: number) => {
+    for (let i = 0; i < times; i++) {
+      presenter.undo();
+      const [edge] = config.project.data!.frames[0]!.area!.edges;
+      edge!.p1!.x = edge!.p2!.x = 9000 - (i % 7) * 10;
+      presenter.redo();
+      stage.app.render();
+    }
+    await settle();
+    return { objects: count(stage.app.stage), ...live };
+  };
+  const few = await change(20);
+  const many = await change(180);
+  expect(many.objects).toBeLessThanOrEqual(few.objects);
+  expect(many.Texture).toBeLessThanOrEqual(few.Texture);
+  expect(many.Buffer).toBeLessThanOrEqual(few.Buffer);
+});
