@@ -64,6 +64,13 @@ describe('arcs', () => {
     expect(arc.geom.start.x).toBe(0);
   });
 
+  test('keep the height that they were first drawn with when they are stored after a resize', () => {
+    const arc = openEdge(800, 0, { code: 1 }) as EdgeArcData;
+    expect(arc.arcHeight).toBe(100);
+    arc.p2!.x = 400;
+    expect(arc.toJSONObject().arcHeight).toBe(100);
+  });
+
   test('keep a label that they can not read', () => {
     const arc = openEdge(800, 0, { code: 1, arcInfoData: 'R=1' }) as EdgeArcData;
     expect(arc.arcInfoData).toBeNull();

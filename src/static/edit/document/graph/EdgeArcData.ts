@@ -38,6 +38,9 @@ export class EdgeArcData extends record(EdgeSimpleData, {
 
   override toJSONObject(): JsonMap {
     const json = super.toJSONObject();
+    // Taken from the chord once, it must not change with the chord when the plan is opened again.
+    const { arcHeight } = this;
+    if (arcHeight) json.arcHeight = arcHeight;
     // A text that can't be read as a label is kept as it is.
     json.arcInfoData = this.arcInfoData?.toJsonStr() ?? json.arcInfoData ?? null;
     return json;
