@@ -4,7 +4,7 @@ import type { Member } from './state/Members';
 
 /** The demo store as clients see it: every file under its full address. */
 export class Catalog {
-  readonly tables: Omit<DemoStore, 'files'>;
+  readonly tables: Omit<DemoStore, 'files' | 'plans'>;
   /** By path. */
   readonly files: ReadonlyMap<string, DemoFile>;
   /** Clients drop the replies and drawings they keep when it changes; those replies hold addresses too. */
@@ -15,7 +15,7 @@ export class Catalog {
     demo: DemoStore,
     readonly base: string,
   ) {
-    const { files, ...tables } = demo;
+    const { files, plans, ...tables } = demo;
     this.files = files;
     this.tables = withAddresses(tables, base);
     const hash = createHash('sha256').update(`${demo.revision} ${base}`);

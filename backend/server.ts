@@ -88,9 +88,10 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     const catalog = new Catalog(demo, url);
     const backend: Backend = {
       ...{ catalog, clock, db, members, publicHost },
-      plans: new Plans(db, clock, url, catalog.areaText),
+      plans: new Plans(db, clock, url, catalog.areaText, demo),
       sessions: new Sessions(db, members, clock),
     };
+    backend.plans.stock();
     const controls = settings.testMode && isLocal ? new TestControls(backend) : undefined;
     open(createHandler(backend, staticDir !== undefined, controls));
     return { url, port, close: () => app.close() };

@@ -9,6 +9,7 @@ import { DemoFiles } from './derivation/DemoFiles';
 import { deriveCornerMaterials, deriveEdgeMaterials } from './derivation/edgeMaterials';
 import { deriveOptions, deriveQuotation } from './derivation/formulas';
 import { deriveColours, deriveFills, deriveHardware } from './derivation/materials';
+import { deriveModels, derivePlans } from './derivation/plans';
 import { deriveSchemes } from './derivation/schemes';
 import { deriveSections, membersOf } from './derivation/sections';
 import { deriveSeriesSections } from './derivation/seriesSections';
@@ -28,8 +29,8 @@ import { deriveSeriesSections } from './derivation/seriesSections';
  * Ids and the keys of filters are texts. Pictures and drawings are named by their path in `files`; a client needs
  * full addresses, which `withAddresses(records, base)` puts into any reply.
  *
- * Building takes a few milliseconds, reads and writes nothing, and gives the same records every time; pictures are
- * drawn when their `body` is first read. The records are shared: copy before changing one.
+ * Building takes a few milliseconds, writes nothing, and gives the same records every time; pictures are drawn when
+ * their `body` is first read. The records are shared: copy before changing one.
  */
 export interface DemoStore {
   /** Hash of all records as text: the same between starts, another one when any record changes. */
@@ -136,7 +137,10 @@ export interface DemoStore {
    */
   readonly budgets: readonly DemoRecord[];
 
-  /** Pictures, textures and section drawings by path (all below `data/upload/demo/`). */
+  /** userplan/list and userplan/getone of a store that has just been set up; from then on they are its users'. */
+  readonly plans: readonly DemoPlan[];
+
+  /** Pictures, textures, section drawings and library plans by path (all below `data/upload/demo/`). */
   readonly files: ReadonlyMap<string, DemoFile>;
 }
 
@@ -155,6 +159,18 @@ export interface DemoAccount {
   readonly is_f_order: string;
   /** Other than "1": may not use the app. */
   readonly is_allowapp: string;
+}
+
+export interface DemoPlan {
+  readonly id: string;
+  readonly clerk_id: string;
+  /** In seconds since 1970. */
+  readonly created: number;
+  readonly record: DemoRecord;
+  /** The plan file, as text. */
+  readonly scheme: string;
+  /** Path of its thumbnail. */
+  readonly picture: string;
 }
 
 export interface DemoFile {
@@ -193,7 +209,7 @@ export function buildDemoStore(): DemoStore {
     banners: ['day', 'evening'].map((name) => ({ img_name: files.photo(name) })),
     ...tree,
     categories: CATEGORIES,
-    models: [],
+    models: deriveModels(files),
     ...schemes,
     sashMullions: [],
     sections: sections.map((section) => seriesSections.find(({ id }) => id === section.id) ?? section),
@@ -217,7 +233,7 @@ export function buildDemoStore(): DemoStore {
     ...quotation,
   };
   const revision = createHash('sha256').update(JSON.stringify(tables)).digest('hex').slice(0, 16);
-  const demo = { revision, ...tables, files: files.files };
+  const demo = { revision, ...tables, plans: derivePlans(files), files: files.files };
   checkStore(demo);
   return demo;
 }

@@ -28,7 +28,7 @@ export class TestControls {
 
   /** @param path behind the controls' own */
   answer(method: string, path: string, query: URLSearchParams, wish: Readonly<Record<string, unknown>>): unknown {
-    const { clock, db, members, sessions } = this.backend;
+    const { clock, db, members, plans, sessions } = this.backend;
     const [subject, id] = path.split('/');
     switch (`${method} ${subject}`) {
       case 'POST faults':
@@ -47,6 +47,7 @@ export class TestControls {
         return {};
       case 'POST reset':
         db.clear();
+        plans.stock();
         clock.shift = 0;
         members.unlock();
         this.faults.remove();

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import type { DemoStore } from '../demo/DemoStore';
 import type { Fields } from '../http/Fields';
 import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
@@ -65,7 +66,25 @@ export class Plans {
     private readonly base: string,
     /** The labels of a province, a city and a district. */
     private readonly areaText: (...ids: unknown[]) => string,
+    private readonly demo: Pick<DemoStore, 'plans' | 'store'>,
   ) {}
+
+  /** Gives the store the demo's plans. What it has had before doesn't come again: its users have changed or deleted it. */
+  stock(): void {
+    const { plans, store } = this.demo;
+    this.db.transaction(() => {
+      const last = this.db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'plan'")?.seq ?? 0;
+      for (const { clerk_id, created, id, picture, record, scheme } of plans.filter((plan) => Number(plan.id) > last)) {
+        this.db.run(
+          'INSERT INTO plan (id, store_id, clerk_id, created, record, scheme) VALUES (?, ?, ?, ?, ?, ?)',
+          ...[Number(id), String(store.store_id), clerk_id, created, JSON.stringify(record), scheme],
+        );
+        // The picture itself is one of the demo's files, which are drawn when somebody asks for them.
+        const none = Buffer.alloc(0);
+        this.db.run('INSERT INTO file VALUES (?, ?, ?, ?, ?)', picture, Number(id), 'plan_img', 'image/png', none);
+      }
+    });
+  }
 
   /** Adds a plan, or replaces the one with the given id. Nothing of it is stored unless all is. */
   save(member: Member, fields: Fields, id: string, planname: string): string {

@@ -53,7 +53,7 @@ function addressOf(name: string): string {
   return `mapi/index.php?app=${app}&fnn=${fnn}`;
 }
 
-/** The demo store, with a second clerk and the owner of another store beside its own accounts. */
+/** The demo store without plans, with a second clerk and the owner of another store beside its own accounts. */
 export function demoWithNeighbours(): DemoStore {
   const demo = buildDemoStore();
   const owner = demo.accounts.find(({ name }) => name === 'demo')!;
@@ -61,6 +61,7 @@ export function demoWithNeighbours(): DemoStore {
   const neighbour: Partial<Member> = { name: 'neighbour', clerk_id: '950', store_id: '126', store_name: '邻店' };
   return {
     ...demo,
+    plans: [],
     accounts: [...demo.accounts, { ...clerk, name: 'clerk2', clerk_id: 'c3' }, { ...owner, ...neighbour }],
   };
 }

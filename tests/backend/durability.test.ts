@@ -79,7 +79,9 @@ test('what was confirmed outlives a killed program', async () => {
   await kill();
 
   const db = new Db(join(dataDir, 'backend.db'), '');
-  const stored = db.all<{ id: number; record: string; scheme: string }>('SELECT id, record, scheme FROM plan');
+  const stored = db
+    .all<{ id: number; record: string; scheme: string }>('SELECT id, record, scheme FROM plan')
+    .filter(({ id }) => plans.has(String(id)));
   const names = new Map(
     stored.map(({ id, record }) => [String(id), (JSON.parse(record) as { planname: string }).planname]),
   );

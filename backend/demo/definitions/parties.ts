@@ -117,19 +117,35 @@ export const PRINTS = [
   { id: '2', tpl_code: 'XLD', tpl_name: '下料单', rpx_url: 'xld.rpx' },
 ];
 
-/** Twelve customers. Every third belongs to the clerk; the seventh has no region, the eighth no type. */
-export function customers(): object[] {
-  return Array.from({ length: 12 }, (_, i) => {
+/** Name, housing estate and street, none of which exist. */
+const CUSTOMERS = [
+  ['周雅琴', '湖畔花园', '滨湖路10号'],
+  ['陈建明', '湖畔花园', '滨湖路10号'],
+  ['何婉清', '云栖雅苑', '云栖路28号'],
+  ['吴志远', '望湖公馆', '望湖街3号'],
+  ['郑嘉怡', '梧桐里', '梧桐路56号'],
+  ['孙立群', '云栖雅苑', '云栖路28号'],
+  ['许国栋', '老码头公寓', '码头街17号'],
+  ['唐宁', '梧桐里', '梧桐路56号'],
+  ['沈秋月', '望湖公馆', '望湖街3号'],
+  ['黄启明', '东岸别墅', '东岸路8号'],
+  ['罗文博', '东岸别墅', '东岸路8号'],
+  ['冯晓彤', '湖畔花园', '滨湖路12号'],
+] as const;
+
+/** Every third belongs to the clerk; the seventh has no region, the eighth no type. */
+export function customers() {
+  return CUSTOMERS.map(([true_name, community_name, project_address], i) => {
     const no = String(i + 1).padStart(2, '0');
     return {
       id: String(801 + i),
       client_sn: `C08${no}`,
-      true_name: `演示客户${no}`,
+      true_name,
       mob_phone: `130000001${no}`,
       ...(i !== 7 && { client_type: i % 2 === 0 ? '1' : '2' }),
       ...(i !== 6 && PLACE),
-      project_address: `样板路${i + 10}号`,
-      community_name: '湖畔演示花园',
+      project_address,
+      community_name,
       house_number: String((i % 4) + 1),
       element_number: String((i % 2) + 1),
       room_number: `${(i % 9) + 1}01`,

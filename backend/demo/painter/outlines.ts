@@ -22,6 +22,20 @@ export function arc(centre: Point, radius: number, from: number, to: number, ste
   });
 }
 
+/** From one point to another on an arc that rises to the left of the way, seen with y down; straight without a height. */
+export function arcOver(from: Point, to: Point, height: number): Point[] {
+  if (!height) return [from, to];
+  const [dx, dy] = [to[0] - from[0], to[1] - from[1]];
+  const chord = Math.hypot(dx, dy);
+  const radius = (chord ** 2 / 4 + height ** 2) / (2 * height);
+  const down = (radius - height) / chord;
+  const centre: Point = [from[0] + dx / 2 - dy * down, from[1] + dy / 2 + dx * down];
+  const angleOf = ([x, y]: Point): number => (Math.atan2(centre[1] - y, x - centre[0]) * 180) / Math.PI;
+  const [start, end] = [angleOf(from), angleOf(to)];
+  const turn = height > 0 ? (end - start - 360) % 360 : (end - start + 360) % 360;
+  return arc(centre, Math.abs(radius), start, start + turn);
+}
+
 /** A rectangle with round corners. */
 export function rounded(left: number, top: number, right: number, bottom: number, radius: number): Point[] {
   return [

@@ -41,7 +41,7 @@ test.each<[string, unknown, RegExp]>([
   ['orderOptions 11603 param_list', '扣板40,扣板80', /11603.*扣板80/],
   ['orderOptions 11606 formula', "bzsm=='无'?'无':'有'", /11606.*bzsm/],
   ['products 1101 pro_name', '', /1101 pro_name/],
-  ['customers 801 area_id', '20101', /演示客户01/],
+  ['customers 801 area_id', '20101', /周雅琴/],
 ])('a wrong %s is found and named', (place, value, words) => {
   expect(() => checkStore(broken(place, value))).toThrow(words);
 });

@@ -1,0 +1,75 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { JsonMap } from '@edit/framework/records/VO';
+import type { Flashvars } from '@edit/framework/session/flashvars';
+import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
+import { makeDemoPlans } from '@tests/fixtures/demoPlans';
+import { planValues } from '@tests/fixtures/edits';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { expect, test, vi } from 'vitest';
+import { MODELS, PLANS } from '../../../backend/demo/definitions/plans';
+
+const FOLDER = 'backend/demo/plans';
+const stored = (id: string): JsonMap => JSON.parse(readFileSync(`${FOLDER}/${id}.json`, 'utf8')) as JsonMap;
+
+const server = EditorServer.forTests();
+
+test('the stored plans are those that the editor makes; if not, run `npm run seed` and look at what has changed', () => {
+  const made = makeDemoPlans();
+  expect(readdirSync(FOLDER).sort()).toEqual([...made.keys()].map((id) => `${id}.json`).sort());
+  for (const [id, file] of made) expect(JSON.parse(file), `plan ${id}`).toEqual(stored(id));
+});
+
+test('the store begins with a plan of every state, each with its customer and a picture', async () => {
+  const { datas } = await server.call('platform userplan/list', { currentPage: 1, pageSize: 20 });
+  const list = datas.list as JsonMap[];
+  expect(list.map(({ planname }) => planname)).toEqual(PLANS.map(({ name }) => name).reverse());
+  expect(new Set(list.map(({ check_type }) => check_type))).toEqual(new Set([0, 1, 2, 3, 4]));
+  for (const plan of list) {
+    expect(Number(plan.plan_l) * Number(plan.plan_h)).toBeGreaterThan(0);
+    expect(plan).toMatchObject({ customername: expect.stringMatching(/./), color_name: expect.stringMatching(/./) });
+    const picture = await fetch(plan.plan_img as string);
+    expect(picture.headers.get('content-type')).toBe('image/png');
+    expect((await picture.arrayBuffer()).byteLength).toBeGreaterThan(300);
+  }
+});
+
+/** Starts the editor with a plan or model, without a word to the user. */
+async function open(boot: Partial<Flashvars>): Promise<ProjectData> {
+  const { alerts, config, prompts } = await server.start(boot);
+  // The rest of the product loads beside the open plan, and could find something, too.
+  const hasGlass = ({ templates }: SchemeLeafData): boolean => templates.some(({ code }) => code === PartCode.GLASS);
+  const product = config.product.data!;
+  await vi.waitFor(() => expect(product.leafsSetted && product.leafs.every(hasGlass)).toBe(true));
+  expect([alerts, prompts]).toEqual([[], []]);
+  return config.project.data!;
+}
+
+/** Where parts stand and how they are cut. */
+const layouts = ({ parts }: JsonMap): unknown[] => (parts as JsonMap[]).map(({ id, layout }) => [id, layout]);
+
+test.each(PLANS)('$name opens as it was stored and is calculated the same', async ({ id, state }) => {
+  const plan = await open({ plan_id: id });
+  const valid = state !== 0 && state !== 2;
+  expect(plan).toMatchObject({ id, passValidate: valid ? state : 0, needSave: !valid });
+  const { areas, edges, vertexes, ...file } = stored(id);
+  expect(planValues()).toMatchObject({ areas, edges, vertexes });
+  if (!valid) return;
+  await run(new ProjectPreValidateCommand(plan));
+  await run(new ProjectVaildateSapwoodCommand(plan));
+  await run(new ProjectCalculateCommand(plan));
+  expect(layouts(planValues())).toEqual(layouts(file));
+});
+
+test.each(MODELS)('$name of the window library opens as a new plan', async ({ id }) => {
+  const { datas } = await server.call('erp window_library/getone', { id });
+  expect(datas.jsondata).toEqual(stored(id));
+  expect(await (await fetch(datas.json_file)).json()).toEqual(stored(id));
+  const { areas, edges, vertexes } = stored(id);
+  expect(await open({ modeling_id: id })).toMatchObject({ id: '', needSave: true });
+  expect(planValues()).toMatchObject({ areas, edges, vertexes });
+});

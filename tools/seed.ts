@@ -1,0 +1,8 @@
+// npm run seed: makes the plans of the demo store anew, after their designs or the editor have changed.
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { makeDemoPlans } from '../tests/fixtures/demoPlans';
+
+const folder = 'backend/demo/plans';
+mkdirSync(folder, { recursive: true });
+for (const [id, file] of makeDemoPlans()) writeFileSync(`${folder}/${id}.json`, file);
+process.exit(); // the editor's start leaves timers behind
