@@ -1,4 +1,7 @@
+import { LeafCategory } from '@edit/document/codes/LeafCategory';
+import { StickShape } from '@edit/document/codes/StickShape';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
@@ -6,7 +9,10 @@ import { flashvars } from '@edit/framework/session/flashvars';
 import { setup } from '@edit/setup';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
+import { LeafAddCommand } from '@edit/structure/LeafAddCommand';
+import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
+import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { InitDWCommand } from '@edit/workflow/InitDWCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
@@ -43,3 +49,30 @@ const addFrame = edit(
 await bench('Adding a frame', SIZES, addFrame, execute);
 const change = edit((frame) => new PartPropertyChangeCommand(frame, 'label', 'x', true, true));
 await bench('Changing a label', SIZES, change, execute);
+
+const { leafs, sticks } = DWConfig.instance.product.data!;
+const leafScheme = leafs.find(({ category }) => category === LeafCategory.ACTIVE)!;
+const fill = edit((frame) => new LeafAddCommand(leafScheme, frame.area!.children![0]!));
+await bench('Putting another leaf into an opening', SIZES, fill, execute);
+await bench(
+  'Undoing it',
+  SIZES,
+  (size) => execute(fill(size)),
+  () => DWPresenter.instance.undo(),
+);
+const divide = edit((frame) => {
+  const area = frame.area!.children![0]!;
+  new LeafDelCommand(PartUtil.retrieveLeafByArea(area)!).execute();
+  const { left, top, right, height } = area.bounds;
+  const y = top + height / 2;
+  const ends = [
+    { x: left, y },
+    { x: right, y },
+  ];
+  return new StickAddCommand(
+    sticks!.find(({ shape }) => shape === StickShape.HORIZONTAL)!,
+    area,
+    ends,
+  );
+});
+await bench('Dividing an opening', SIZES, divide, execute);

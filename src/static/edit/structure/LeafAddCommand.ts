@@ -45,7 +45,7 @@ export class LeafAddCommand extends DWCommand {
   override processExecute(): void {
     const { area, config, logics, scheme } = this;
     const old = PartUtil.retrieveLeafByArea(area);
-    if (old) new LeafDelCommand(old, this.updateView).execute();
+    if (old) new LeafDelCommand(old, false).execute();
     const template = scheme.part as TemplateLeafData;
     const leaf = (this.leaf = LeafBuildUtil.create(template, area, this.divide(template)));
     PartUtil.createView(leaf);

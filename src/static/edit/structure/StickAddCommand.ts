@@ -91,7 +91,7 @@ export class StickAddCommand extends DWCommand {
   private delbright(): SchemeLeafData | null {
     const leaf = PartUtil.retrieveLeafByArea(this.area);
     if (leaf?.type !== LeafType.BRIGHT) return null;
-    new LeafDelCommand(leaf, this.updateView).execute();
+    new LeafDelCommand(leaf, false).execute();
     return leaf.scheme as SchemeLeafData | null;
   }
 

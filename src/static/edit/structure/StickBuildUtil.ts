@@ -45,7 +45,9 @@ export class StickBuildUtil extends NoInstance {
   /** @param arcHeight of an arched mullion, over its chord; 0 for the usual one */
   static createLine(stick: PartStickData, points: readonly PointLike[], code: number, arcHeight = 0): StickLine {
     const ends = code === EdgeCode.COMPLEX ? points : [points[0]!, points.at(-1)!];
-    const vertexes = ends.map(({ x, y }) => VertexUtil.createData({ x, z: y, type: 'stick', typeID: stick.id }));
+    const vertexes = ends.map(({ x, y }) =>
+      Object.assign(VertexUtil.createData({ type: 'stick', typeID: stick.id }), { x, y }),
+    );
     const edge = Object.assign(EdgeUtil.createData({ code }), { p1: vertexes[0]!, p2: vertexes.at(-1)! });
     if (code === EdgeCode.ARC && arcHeight) (edge as EdgeArcData).arcHeight = arcHeight;
     return { vertexes, edge, segments: code === EdgeCode.COMPLEX ? divide(edge, vertexes) : [edge] };

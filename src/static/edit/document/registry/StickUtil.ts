@@ -196,6 +196,7 @@ export class StickUtil extends NoInstance {
       hits.sort((a, b) => a.x - b.x || a.y - b.y);
       for (let i = 0; i < hits.length; i += 2) {
         const [sp, ep] = [hits[i]!, hits[i + 1]!];
+        if (Point2DUtil.distance(sp, ep) < SAME_PLACE) continue; // the line only touches a corner
         const middle = Point.interpolate(sp, ep, 0.5);
         if (used.some((point) => Point2DUtil.distance(point, middle) < SAME_PLACE)) continue;
         if (!StickUtil.checkLineHit(sp, ep, p, q, axis) || alongSide(area, sp, ep)) continue;
