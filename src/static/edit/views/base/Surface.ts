@@ -79,6 +79,13 @@ export class Surface extends displayObject(Graphics) {
     );
   }
 
+  /** Layers that only hold others cost nothing. */
+  override collectRenderablesSimple(...args: Parameters<Graphics['collectRenderablesSimple']>): void {
+    if (this.context.instructions.length) return super.collectRenderablesSimple(...args);
+    this.didViewUpdate = false;
+    for (const child of this.children) child.collectRenderables(...args);
+  }
+
   /** A drawing that outlives its display object would keep its memory. */
   override destroy(options?: DestroyOptions): void {
     super.destroy(typeof options === 'object' ? { ...options, context: true } : options);

@@ -1,0 +1,100 @@
+import { openCanvas } from '@tests/fixtures/canvas';
+import { drawParts } from '@tests/fixtures/drawings';
+import { type Application, Container, Graphics, type GraphicsContext, Text } from 'pixi.js';
+import { expect, test } from 'vitest';
+
+const ROUNDS = 9;
+
+/** What the editor shows, as plain objects of the renderer: the same shapes, fills, lines and texts. */
+class Copy {
+  readonly root = new Container();
+  private readonly shapes: { graphics: Graphics; source: GraphicsContext }[] = [];
+
+  constructor(source: Container) {
+    this.add(source);
+  }
+
+  private add(object: Container): void {
+    if (!object.visible) return;
+    const copy =
+      object instanceof Graphics && object.context.instructions.length
+        ? new Graphics()
+        : object instanceof Text && object.text
+          ? new Text({ text: object.text, style: object.style, resolution: object.resolution ?? 1 })
+          : null;
+    if (copy) {
+      copy.setFromMatrix(object.worldTransform);
+      this.root.addChild(copy);
+    }
+    if (copy instanceof Graphics) {
+      copy.context.batchMode = 'batch';
+      this.shapes.push({ graphics: copy, source: (object as Graphics).context.clone() });
+    }
+    for (const child of object.children) this.add(child);
+  }
+
+  /** Clears and draws everything. */
+  redraw(): void {
+    for (const { graphics, source } of this.shapes) {
+      graphics.clear();
+      for (const { action, data } of source.instructions) {
+        if (action === 'texture') continue;
+        graphics.path(data.path);
+        if (action === 'fill') graphics.fill(data.style);
+        else graphics.stroke(data.style);
+      }
+    }
+  }
+}
+
+/** Until the picture is there. */
+function paint({ renderer }: Application, container: Container): void {
+  renderer.render({ container });
+  const { gl } = renderer as unknown as { gl: WebGL2RenderingContext };
+  gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
+}
+
+function time(work: () => void): number {
+  const start = performance.now();
+  work();
+  return performance.now() - start;
+}
+
+const median = (values: number[]): number => values.toSorted((a, b) => a - b)[values.length >> 1]!;
+
+test('redrawing 500 parts takes little more than their plain shapes', async () => {
+  const { stage, settle, logics, config } = await openCanvas();
+  const { app, scaler } = stage;
+  drawParts(500);
+  logics.select.disselect();
+  scaler.scaleTo(scaler.minScale);
+  scaler.centerTo(14000, 13000);
+  await settle();
+  const plain = new Copy(app.stage);
+  const vertexes = config.project.data!.vertexes.toArray();
+  const times = { ours: [] as number[], plain: [] as number[], script: [] as number[] };
+  for (let i = 0; i < ROUNDS; i++) {
+    for (const vertex of vertexes) vertex.x += i % 2 ? 1 : -1;
+    logics.edge.updateArcsCenter();
+    let script = 0;
+    times.ours.push(
+      time(() => {
+        script = time(() => {
+          logics.sketch.updateAll();
+          logics.ruler.updateRulers();
+        });
+        paint(app, app.stage);
+      }),
+    );
+    times.script.push(script);
+    times.plain.push(
+      time(() => {
+        plain.redraw();
+        paint(app, plain.root);
+      }),
+    );
+  }
+  const [ours, bare] = [median(times.ours), median(times.plain)];
+  console.log(`${ours.toFixed(0)} ms (script ${median(times.script).toFixed(0)}), plain ${bare.toFixed(0)} ms: ${(ours / bare).toFixed(2)} times`);
+  expect(ours / bare).toBeLessThan(1.5);
+}, 60_000);
