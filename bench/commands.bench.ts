@@ -5,8 +5,6 @@ import { PartUtil } from '@edit/document/registry/PartUtil';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
-import { flashvars } from '@edit/framework/session/flashvars';
-import { setup } from '@edit/setup';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { LeafAddCommand } from '@edit/structure/LeafAddCommand';
@@ -14,21 +12,16 @@ import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
 import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
-import { InitDWCommand } from '@edit/workflow/InitDWCommand';
-import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { buildPlanFile, openPlan } from '@tests/fixtures/plans';
+import { startEditor } from '@tests/fixtures/startEditor';
 import { bench } from './bench';
+import { designedPlan, SIZES } from './plans';
 
-const SIZES = [50, 500, 5_000];
-
-setup();
-DWPresenter.instance.execute(new InitDWCommand({ ...flashvars, store_id: '125' }));
-loadDemoCatalog();
+startEditor();
 
 /** Opens a plan and makes the command that is then measured. */
 const edit = (create: (frame: PartFrameData) => DWCommand) => (size: number) => {
   DWPresenter.instance.clear();
-  return create(openPlan(buildPlanFile(size)).frames[0]!);
+  return create(designedPlan(size).frames[0]!);
 };
 const execute = (command: DWCommand): void => DWPresenter.instance.execute(command);
 

@@ -1,29 +1,18 @@
-import { buildPlanFile, openPlan, planSession } from '@tests/fixtures/plans';
+import { openPlan } from '@tests/fixtures/plans';
+import { startEditor } from '@tests/fixtures/startEditor';
 import { bench } from './bench';
+import { designedPlan, planFile, SIZES } from './plans';
 
-const SIZES = [200, 2_000];
+startEditor();
 
-planSession();
+await bench('Opening a plan', SIZES, planFile, openPlan);
 
-await bench('Opening a plan', SIZES, buildPlanFile, openPlan);
+await bench('Writing a plan', SIZES, designedPlan, (plan) => plan.toJSON());
 
-await bench(
-  'Writing a plan',
-  SIZES,
-  (size) => openPlan(buildPlanFile(size)),
-  (plan) => plan.toJSON(),
+await bench('Children of all parts', SIZES, designedPlan, (plan) =>
+  plan.parts.toArray().map((part) => (part as { children?: readonly unknown[] | null }).children?.length),
 );
 
-await bench(
-  'Children of all parts',
-  SIZES,
-  (size) => openPlan(buildPlanFile(size)),
-  (plan) => plan.parts.toArray().map((part) => (part as { children?: readonly unknown[] | null }).children?.length),
-);
-
-await bench(
-  'Parts on all edges and areas',
-  SIZES,
-  (size) => openPlan(buildPlanFile(size)),
-  (plan) => [...plan.edges.toArray(), ...plan.areas.toArray()].map(({ parts }) => parts?.length),
+await bench('Parts on all edges and areas', SIZES, designedPlan, (plan) =>
+  [...plan.edges.toArray(), ...plan.areas.toArray()].map(({ parts }) => parts?.length),
 );
