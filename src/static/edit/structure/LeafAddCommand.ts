@@ -39,7 +39,7 @@ export class LeafAddCommand extends DWCommand {
   }
 
   override get available(): boolean {
-    return this.scheme.part !== null && this.area.frame !== null;
+    return this.scheme.part !== null && this.area.home !== undefined && this.area.frame !== null;
   }
 
   override processExecute(): void {

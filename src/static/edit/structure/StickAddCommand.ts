@@ -50,7 +50,10 @@ export class StickAddCommand extends DWCommand {
   }
 
   override get available(): boolean {
-    return this.scheme.part !== null && this.area.frame !== null;
+    const { area, scheme } = this;
+    if (!scheme.part || !area.home || !area.frame) return false;
+    const leaf = PartUtil.retrieveLeafByArea(area);
+    return leaf ? leaf.type === LeafType.BRIGHT : !area.numChildren;
   }
 
   override processExecute(): void {
