@@ -26,6 +26,8 @@ export interface Design {
   readonly frames: readonly FrameDesign[];
   /** Name of the corner posts between them. */
   readonly post?: string;
+  /** Ids of the indoor and outdoor colour; left out, those of the series. */
+  readonly colours?: readonly [indoor: string, outdoor: string];
   /** Name of the glass that stands in place of the product's usual one. */
   readonly glass?: string;
   /** Id of the profile that the first frame's lower bar got by hand. */
@@ -40,6 +42,9 @@ const FIXED = '固定亮';
 const SHAPED = '异形固定亮';
 const LEFT = '左内开';
 const RIGHT = '右内开';
+
+const GREY = '32';
+const WALNUT = '33';
 
 const columns = (...parts: Part[]): Division => ({ axis: 'x', parts });
 const rows = (...parts: Part[]): Division => ({ axis: 'y', parts });
@@ -130,7 +135,7 @@ export const PLANS: readonly PlanDefinition[] = [
     customer: '802',
     day: '2026-11-30',
     state: 1,
-    design: single(SLIDER, 3200, 1500, '四扇推拉带纱'),
+    design: single(SLIDER, 3200, 1500, '四扇推拉带纱', { colours: [GREY, GREY] }),
   },
   {
     id: '5003',
@@ -155,7 +160,9 @@ export const PLANS: readonly PlanDefinition[] = [
     customer: '805',
     day: '2026-12-09',
     state: 4, // wider than 4000
-    design: single(WINDOW, 4500, 1800, columns([900, LEFT], [1350, FIXED], [1350, FIXED], [900, RIGHT])),
+    design: single(WINDOW, 4500, 1800, columns([900, LEFT], [1350, FIXED], [1350, FIXED], [900, RIGHT]), {
+      colours: [GREY, GREY],
+    }),
   },
   {
     id: '5006',
@@ -163,7 +170,9 @@ export const PLANS: readonly PlanDefinition[] = [
     customer: '806',
     day: '2026-12-13',
     state: 1,
-    design: single(DOOR, 1400, 2400, rows([400, FIXED], [2000, columns([900, '左外开'], [500, FIXED])])),
+    design: single(DOOR, 1400, 2400, rows([400, FIXED], [2000, columns([900, '左外开'], [500, FIXED])]), {
+      colours: [WALNUT, GREY],
+    }),
   },
   {
     id: '5007',
@@ -189,6 +198,7 @@ export const PLANS: readonly PlanDefinition[] = [
     state: 1,
     design: {
       product: WINDOW,
+      colours: [WALNUT, GREY],
       post: '90°转角',
       frames: [
         { width: 600, height: 1500, opening: LEFT },

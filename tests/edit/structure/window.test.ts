@@ -1,17 +1,15 @@
 import { GlassSchemeChangeCommand } from '@edit/details/GlassSchemeChangeCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { designPlan } from '@tests/fixtures/designPlan';
 import { planValues, run } from '@tests/fixtures/edits';
-import { addLeaf, addMullion, upright } from '@tests/fixtures/fillings';
-import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
-import { bars, calculate, glasses, SLIDER } from '../calculation/layout/calculated';
+import { MODELS } from '../../../backend/demo/definitions/plans';
+import { bars, calculate, glasses } from '../calculation/layout/calculated';
 
 let session: Session & { plan: ProjectData };
 beforeEach(() => {
@@ -20,23 +18,10 @@ beforeEach(() => {
   session = { ...opened, plan: opened.config.project.data! };
 });
 
-/** A new frame, brought to its size as the user does it. */
-function addFrame(width: number, height: number): PartFrameData {
-  const frame = addFirstFrame();
-  const { left, top, right, bottom } = frame.bounds!;
-  run(new VertexChangeCommand('x', left, right, NaN, width, frame, width));
-  run(new VertexChangeCommand('y', top, bottom, NaN, height, frame, height));
-  return frame;
-}
-
 test('a casement window is designed from nothing, calculated and taken back', () => {
   const { config, plan, presenter } = session;
   const empty = planValues();
-  const frame = addFrame(1500, 1200);
-  addMullion(frame.area!, upright(frame.area!, 600));
-  const [left, right] = frame.area!.children!;
-  addLeaf(left!, '固定亮');
-  addLeaf(right!, '右内开');
+  designPlan(MODELS[0]!.design);
   const [glass] = plan.parts.find('code', PartCode.GLASS) as readonly PartGlassData[];
   for (const id of ['422', '421']) run(new GlassSchemeChangeCommand(glass!, config.scheme.glasses.get(id)!, true));
 
@@ -83,10 +68,8 @@ test('a casement window is designed from nothing, calculated and taken back', ()
 });
 
 test('a sliding window', () => {
-  const { config, plan } = session;
-  config.product.data = config.product.list.get(SLIDER)!;
-  config.bom.data = config.product.data.bom;
-  addLeaf(addFrame(1800, 1400).area!, '两扇推拉带纱');
+  const { plan } = session;
+  designPlan(MODELS[1]!.design);
   calculate(plan);
   // The left panel stands from 28 to 924.
   expect(bars(plan).slice(4, 8)).toEqual([
