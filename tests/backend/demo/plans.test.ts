@@ -1,4 +1,6 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
 import { PartCode } from '@edit/document/codes/PartCode';
@@ -12,6 +14,8 @@ import { planValues } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import { expect, test, vi } from 'vitest';
 import { MODELS, PLANS } from '../../../backend/demo/definitions/plans';
+import { startBackend } from '../../../backend/server';
+import { Client } from '../client';
 
 const FOLDER = 'backend/demo/plans';
 const stored = (id: string): JsonMap => JSON.parse(readFileSync(`${FOLDER}/${id}.json`, 'utf8')) as JsonMap;
@@ -36,6 +40,22 @@ test('the store begins with a plan of every state, each with its customer and a 
     expect(picture.headers.get('content-type')).toBe('image/png');
     expect((await picture.arrayBuffer()).byteLength).toBeGreaterThan(300);
   }
+});
+
+test('a deleted plan is still gone after a restart', async () => {
+  const dataDir = mkdtempSync(join(tmpdir(), 'demo-'));
+  const found: unknown[][] = [];
+  for (const id of ['5002', '5010']) {
+    const backend = await startBackend({ port: 0, dataDir });
+    const owner = await new Client(backend.url).signIn('demo');
+    await owner.call('platform userplan/delete', { id });
+    const { datas } = await owner.call('platform userplan/list', {});
+    found.push((datas.list as JsonMap[]).map((plan) => plan.id));
+    await backend.close();
+  }
+  rmSync(dataDir, { recursive: true });
+  const all = PLANS.map(({ id }) => id).reverse();
+  expect(found).toEqual([all.filter((id) => id !== '5002'), all.filter((id) => !['5002', '5010'].includes(id))]);
 });
 
 /** Starts the editor with a plan or model, without a word to the user. */
