@@ -2,10 +2,12 @@ import { ImageSource, Texture } from 'pixi.js';
 import { type AnyClass, ModuleRegistry } from '@edit/framework/core/ModuleRegistry';
 import { TextureLoaderPool } from '@edit/server/http/TextureLoaderPool';
 import { BaleItem } from './base/BaleItem';
+import { BitmapUtil } from './base/BitmapUtil';
 import { PartCornerText } from './base/PartCornerText';
 import { PartFeetText } from './base/PartFeetText';
 import { PartLeafText } from './base/PartLeafText';
 import { PartText } from './base/PartText';
+import { takePicture } from './base/takePicture';
 import { FrameAngleText } from './base/FrameAngleText';
 import { AreaView2D } from './parts/AreaView2D';
 import { PartCornerView2D } from './parts/PartCornerView2D';
@@ -88,6 +90,7 @@ const VIEWS: readonly AnyClass[] = [
 export function registerViews(): void {
   ModuleRegistry.registerClasses(...VIEWS);
   TextureLoaderPool.loader = loadTexture;
+  BitmapUtil.camera = takePicture;
 }
 
 async function loadTexture(address: string): Promise<Texture> {

@@ -6,7 +6,7 @@ import { page } from 'vitest/browser';
 const picture = async (name: string) =>
   expect.element(page.elementLocator(document.querySelector('canvas')!)).toMatchScreenshot(name, {
     comparatorOptions: { allowedMismatchedPixelRatio: 0.01 },
-    timeout: 20_000, // software drawing takes its time
+    timeout: 9_000, // drawing without a graphics card takes its time
   });
 
 test.each(Object.keys(DRAWINGS) as (keyof typeof DRAWINGS)[])(

@@ -95,6 +95,8 @@ test('redrawing 500 parts takes little more than their plain shapes', async () =
     );
   }
   const [ours, bare] = [median(times.ours), median(times.plain)];
-  console.log(`${ours.toFixed(0)} ms (script ${median(times.script).toFixed(0)}), plain ${bare.toFixed(0)} ms: ${(ours / bare).toFixed(2)} times`);
+  console.log(
+    `${ours.toFixed(0)} ms (script ${median(times.script).toFixed(0)}), plain ${bare.toFixed(0)} ms: ${(ours / bare).toFixed(2)} times`,
+  );
   expect(ours / bare).toBeLessThan(1.5);
 }, 60_000);

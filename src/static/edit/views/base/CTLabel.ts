@@ -1,4 +1,4 @@
-import { Text, TextStyle } from 'pixi.js';
+import { type Container, Text, TextStyle } from 'pixi.js';
 import { displayObject } from './displayObject';
 
 /** Faces whose digits go with their Chinese characters; the systems have one each. */
@@ -20,6 +20,7 @@ const MOVING = 1.5;
 export class CTLabel extends displayObject(Text) {
   /** While the view zooms, texts are only stretched. */
   static zooming = false;
+  private static picture: { readonly object: Container; readonly density: number } | null = null;
   /** Labels that are to be drawn anew, and at which scale. */
   private static readonly stretched = new Map<CTLabel, number>();
   /** Labels of one look share their style. */
@@ -64,13 +65,27 @@ export class CTLabel extends displayObject(Text) {
   }
 
   private sharpen(density: number): void {
-    let scale = density;
-    for (let each: { scale: { x: number }; parent: unknown } | null = this; each; each = each.parent as typeof each)
+    const { picture } = CTLabel;
+    let scale = picture?.density ?? density;
+    for (let each: Container | null = this; each && each !== picture?.object; each = each.parent)
       scale *= Math.abs(each.scale.x);
     if (!scale || scale === this.resolution) return;
     const change = Math.max(scale / this.resolution, this.resolution / scale);
-    if (CTLabel.zooming && change < MOVING) CTLabel.stretched.set(this, scale);
+    if (CTLabel.zooming && !picture && change < MOVING) CTLabel.stretched.set(this, scale);
     else this.resolution = scale;
+  }
+
+  /**
+   * Lets texts be as sharp as a picture of the object asks for, while it is drawn.
+   * @param density pixels of the picture in one unit of the object
+   */
+  static drawFor(object: Container, density: number, draw: () => void): void {
+    CTLabel.picture = { object, density };
+    try {
+      draw();
+    } finally {
+      CTLabel.picture = null;
+    }
   }
 
   /** To be called once the view rests. */

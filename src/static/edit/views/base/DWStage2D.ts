@@ -1,43 +1,37 @@
-import { Application, type FederatedPointerEvent } from 'pixi.js';
+import type { FederatedPointerEvent } from 'pixi.js';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { EventHub } from '@edit/framework/messages/EventHub';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
 import { ReferViewUtil } from '@edit/framework/registries/ReferViewUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { CanvasHost } from './CanvasHost';
 import type { CanvasInput } from './CanvasInput';
 import { H5Sprite } from './H5Sprite';
-import { PressGuard } from './PressGuard';
-import { Repainter } from './Repainter';
 import { Scaler } from './Scaler';
 import { SketchView2D } from './SketchView2D';
-import { snapHairlines } from './snapHairlines';
 
 const GROUND = 0xf5f5f5;
 /** Within which a second click makes a double click, in ms. */
 const DOUBLE = 300;
-const SHARPEST = 2;
 
-/** Puts the sketch on a canvas as large as the window, and tells the controllers what is clicked. */
-export class DWStage2D {
+/** The sketch on its canvas, as large as the window. It tells the controllers what is clicked. */
+export class DWStage2D extends CanvasHost {
   /** Pixels of the stage in one of the page. */
   static dpr = globalThis.devicePixelRatio ?? 1;
 
-  readonly app = new Application();
   readonly container = new H5Sprite();
   readonly scaler: Scaler;
   readonly sketch = new SketchView2D();
-  /** Settles once the canvas can be drawn on. */
-  readonly ready: Promise<void>;
   width = 0;
   height = 0;
   private lastClick = 0;
   private clicking: ReturnType<typeof setTimeout> | undefined;
-  private readonly closing = new AbortController();
 
-  constructor(readonly canvas: HTMLCanvasElement) {
+  constructor(canvas: HTMLCanvasElement) {
+    super(canvas, { backgroundColor: GROUND });
     DWStage2D.dpr = 1;
-    DWConfig.instance.stage = this.container;
+    Object.assign(DWConfig.instance, { main: this.app, stage: this.container });
     this.container.mouseEnabled = true;
     this.scaler = new Scaler(canvas);
     this.container.addChild(this.scaler);
@@ -51,45 +45,15 @@ export class DWStage2D {
     this.container.on('click', this.decideClick, this);
     this.container.on('tap', this.decideClick, this);
     const fix = EventBus.on('fix', () => this.scaler.fixToCenter(true));
-    this.closing.signal.addEventListener('abort', () => fix.destory());
-    this.ready = this.open();
+    this.closing.signal.addEventListener('abort', () => {
+      fix.destory();
+      clearTimeout(this.clicking);
+    });
   }
 
-  private async open(): Promise<void> {
-    const { app, canvas } = this;
-    await app.init({
-      canvas,
-      width: window.innerWidth,
-      height: window.innerHeight,
-      resolution: this.getResolution(),
-      autoDensity: true,
-      antialias: true,
-      backgroundColor: GROUND,
-      preference: 'webgl',
-      autoStart: false,
-    });
-    snapHairlines(app.renderer);
-    const painter = new Repainter(app);
-    const guard = new PressGuard(canvas);
-    const { signal } = this.closing;
-    signal.addEventListener('abort', () => {
-      painter.stop();
-      guard.stop();
-    });
+  protected override opened(): void {
     this.resize();
-    window.addEventListener('resize', () => this.resize(), { signal });
-  }
-
-  /** Takes everything off the canvas. */
-  destroy(): void {
-    this.closing.abort();
-    clearTimeout(this.clicking);
-    this.app.destroy(false, { children: true });
-  }
-
-  /** Canvas pixels in one of the page. */
-  getResolution(): number {
-    return Math.min(window.devicePixelRatio, SHARPEST);
+    window.addEventListener('resize', () => this.resize(), { signal: this.closing.signal });
   }
 
   /** Follows the window. The sketch is fitted anew. */

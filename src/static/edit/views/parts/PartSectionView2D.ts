@@ -4,7 +4,7 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { CircleHandle } from '../base/CircleHandle';
-import type { H5Shape } from '../base/H5Shape';
+import type { Surface } from '../base/Surface';
 import { loadedTexture } from './drawPicture';
 import { PartView2D } from './PartView2D';
 
@@ -93,7 +93,7 @@ export class PartSectionView2D extends PartView2D {
 }
 
 /** Fills the path with a colour's picture, laid along the bar; without one with the plain colour. */
-export function fillBar(surface: H5Shape, points: readonly PointLike[], texture: Texture | null, color: number): void {
+export function fillBar(surface: Surface, points: readonly PointLike[], texture: Texture | null, color: number): void {
   const [from, to] = points;
   if (!texture || !from || !to) surface.fill(color);
   else {

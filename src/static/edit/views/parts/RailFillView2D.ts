@@ -61,6 +61,7 @@ export class RailFillView2D extends DWSprite implements PartView {
     if (technics) drawPicture(this.content, technics, corners);
     const glass = screenShotMode && setting.lineMode ? null : glassPicture(this.data);
     if (glass) drawPicture(this.content, glass, corners);
+    this.content.poly(corners).hairline();
   }
 
   private drawHeight(): void {

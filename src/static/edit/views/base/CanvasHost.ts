@@ -1,0 +1,68 @@
+import { Application, type ApplicationOptions, type EventBoundary, type FederatedPointerEvent } from 'pixi.js';
+import { PressGuard } from './PressGuard';
+import { Repainter } from './Repainter';
+import { snapHairlines } from './snapHairlines';
+
+const DENSEST = 2;
+
+/** A stage on a canvas that fills the window. It is painted when something on it has changed. */
+export class CanvasHost {
+  readonly app = new Application();
+  /** Settles once it can be painted. */
+  readonly ready: Promise<void>;
+  /** Aborted when the host goes; listeners end with it. */
+  protected readonly closing = new AbortController();
+
+  constructor(
+    readonly canvas: HTMLCanvasElement,
+    look: Partial<ApplicationOptions>,
+  ) {
+    this.ready = this.open(look);
+  }
+
+  private async open(look: Partial<ApplicationOptions>): Promise<void> {
+    const { app, canvas } = this;
+    await app.init({
+      canvas,
+      width: window.innerWidth,
+      height: window.innerHeight,
+      resolution: this.getResolution(),
+      autoDensity: true,
+      antialias: true,
+      preference: 'webgl',
+      autoStart: false,
+      ...look,
+    });
+    snapHairlines(app.renderer);
+    clickWithPens(app.renderer.events.rootBoundary);
+    const painter = new Repainter(app);
+    const guard = new PressGuard(canvas);
+    this.closing.signal.addEventListener('abort', () => {
+      painter.stop();
+      guard.stop();
+    });
+    this.opened();
+  }
+
+  protected opened(): void {}
+
+  /** Pixels of the canvas in one of the page. */
+  getResolution(): number {
+    return Math.min(window.devicePixelRatio, DENSEST);
+  }
+
+  /** Takes everything off the canvas. */
+  destroy(): void {
+    this.closing.abort();
+    this.app.destroy(false, { children: true });
+  }
+}
+
+/** The renderer knows clicks of mice and taps of fingers only. */
+function clickWithPens(boundary: EventBoundary): void {
+  const { mapEvent } = boundary;
+  boundary.mapEvent = (event) => {
+    if ((event as FederatedPointerEvent).pointerType === 'pen') (event as FederatedPointerEvent).pointerType = 'mouse';
+    mapEvent.call(boundary, event);
+  };
+}

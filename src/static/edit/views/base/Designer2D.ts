@@ -1,0 +1,30 @@
+import { DWUIComponent } from './DWUIComponent';
+import type { CanvasInput } from './CanvasInput';
+import { Scaler } from './Scaler';
+import { SketchView2D } from './SketchView2D';
+
+/** A sketch of its own with pan and zoom. */
+export class Designer2D extends DWUIComponent {
+  readonly scaler = new Scaler();
+  readonly sketch = new SketchView2D();
+
+  constructor() {
+    super();
+    this.scaler.content = this.sketch;
+    this.addChild(this.scaler);
+    this.sketch.parts.on('click', ({ target }) => (this.logics as CanvasInput).select.click?.(target));
+  }
+
+  get touchMode(): boolean {
+    return this.scaler.touchMode;
+  }
+
+  set touchMode(value: boolean) {
+    this.scaler.touchMode = value;
+  }
+
+  updateDisplayList(width: number, height: number): void {
+    this.scaler.width = width;
+    this.scaler.height = height;
+  }
+}

@@ -1,0 +1,163 @@
+import type { Container, FederatedPointerEvent } from 'pixi.js';
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { FanType } from '@edit/document/codes/FanType';
+import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import type { CanvasInput } from '../base/CanvasInput';
+import { CTTextField } from '../base/CTTextField';
+import { DWSprite } from '../base/DWSprite';
+import { H5Sprite } from '../base/H5Sprite';
+import type { PartFanView2D } from './PartFanView2D';
+import type { PartLeafView2D } from './PartLeafView2D';
+
+/** What the panel beside the drawing shows of the sashes. */
+interface FillRailPanel {
+  resetView?(leaf?: PartLeafData, glass?: PartFanData, screen?: PartFanData): void;
+}
+
+const LEAST_WIDTH = 10000;
+const LEAST_HEIGHT = 5000;
+
+/**
+ * The glazed and the screen sash of a leaf side by side, for choosing their panes. Their views come from the sketch and go
+ * back there; in between the leaf is in coordinates of its own: nobody may save or calculate the plan.
+ */
+export class RailLeafContent extends DWSprite {
+  readonly padding = 50;
+  /** Between the two sashes. */
+  readonly gap = 500;
+  readonly container = new H5Sprite();
+  readonly content = new H5Sprite();
+  readonly texts = new H5Sprite();
+  readonly assist = new H5Sprite();
+  fans: PartFanData[] = [];
+  private leaf: PartLeafData | null = null;
+  private size = { width: 0, height: 0 };
+
+  constructor() {
+    super();
+    this.mouseEnabled = true;
+    this.assist.visible = false;
+    this.container.addChild(this.content, this.texts, this.assist);
+    this.addChild(this.container);
+  }
+
+  get data(): PartLeafData | null {
+    return this.leaf;
+  }
+
+  override get width(): number {
+    return this.size.width;
+  }
+
+  override set width(_value: number) {}
+
+  override get height(): number {
+    return this.size.height;
+  }
+
+  override set height(_value: number) {}
+
+  get contentWidth(): number {
+    return this.width - 2 * this.padding;
+  }
+
+  get contentHeight(): number {
+    return this.height - 2 * this.padding;
+  }
+
+  get property(): FillRailPanel | undefined {
+    return this.views.rail?.getPropertyFillRail() as FillRailPanel | undefined;
+  }
+
+  play(leaf: PartLeafData): void {
+    this.config.shortcutDisplay = false;
+    this.leaf = leaf;
+    leaf.offsetInStickFan = true;
+    this.fans = PartUtil.retrieveFansByLeaf(leaf).sort((a, b) => a.type - b.type);
+    for (const fan of this.fans) this.setApart(fan, true);
+    const glass = this.fans.find(({ type }) => type === FanType.BRIGHT || type === FanType.GLASS);
+    const screen = this.fans.find(({ type }) => type === FanType.YARN);
+
+    for (const text of this.texts.removeChildren()) text.destroy({ children: true });
+    let x = 0;
+    for (const fan of [glass, screen]) if (fan) x += this.showSash(fan, x) + this.gap;
+    this.layOut(x - this.gap, leaf.height);
+    this.property?.resetView?.(leaf, glass, screen);
+    this.update();
+  }
+
+  stop(): void {
+    const { leaf } = this;
+    this.property?.resetView?.();
+    this.config.shortcutDisplay = true;
+    if (!leaf) return;
+    this.leaf = null;
+    leaf.offsetInStickFan = false;
+    for (const fan of this.fans) {
+      const view = fan.view as unknown as Container;
+      view.position.set(0, 0);
+      (leaf.view as PartLeafView2D | null)?.h5addChild(view);
+      this.setApart(fan, false);
+    }
+    this.update();
+    this.fans = [];
+  }
+
+  update(): void {
+    for (const fan of this.fans) (fan.view as PartFanView2D | null)?.update();
+    if (this.fans.some(({ fillRails }) => fillRails)) (this.logics as CanvasInput).text.drawFillRails?.(false);
+  }
+
+  /** The whole content can be pressed. */
+  private layOut(width: number, height: number): void {
+    const marginX = Math.max((Math.max(width, LEAST_WIDTH) - width) / 2, this.padding);
+    const marginY = Math.max((Math.max(height, LEAST_HEIGHT) - height) / 2, this.padding);
+    this.container.position.set(marginX, marginY);
+    this.size = { width: width + 2 * marginX, height: height + 2 * marginY };
+    this.clear().rect(0, 0, this.width, this.height).fill({ color: 0xffffff, alpha: 0 });
+  }
+
+  private setApart(fan: PartFanData, apart: boolean): void {
+    if (!fan.areaStickFan) {
+      const area = AreaUtil.createStickFanArea(fan);
+      Object.assign(area, { parent: fan.area, fan });
+      fan.areaStickFan = area;
+      AreaUtil.registData(area, true, false);
+      this.logics.project.invalidateSave();
+    }
+    (fan.areaStickFan as AreaStickFanData).offsetInStickFan = apart;
+    if (fan.view) (fan.view as PartFanView2D).railMode = apart;
+  }
+
+  /** @returns the width of the sash */
+  private showSash(fan: PartFanData, x: number): number {
+    const { width, height, bale, label, track, split } = fan;
+    const view = fan.view as unknown as Container | null;
+    if (view) this.content.addChild(view).position.set(x, 0);
+    const name = this.texts.addChild(this.getText(`${bale}，${label}`));
+    name.position.set(x + width / 2, height + this.padding);
+    const place = this.texts.addChild(this.getText(`${track}轨道，${split}分隔`));
+    place.position.set(x + width / 2, name.y + name.height + this.padding);
+    return width;
+  }
+
+  getText(text: string): CTTextField {
+    const caption = new CTTextField();
+    const look = { verticalAlign: 'top', size: 100, font: '宋体', textColor: 0xff0000 };
+    Object.assign(caption, { ...look, text, mouseEnabled: true, buttonMode: true });
+    caption.on('pointerdown', (event: FederatedPointerEvent) => {
+      event.stopPropagation();
+      const around = { x: -this.width, y: -this.height, width: 2 * this.width, height: 2 * this.height };
+      caption.startDrag(event, false, around);
+      window.addEventListener('pointerup', () => caption.stopDrag(), { once: true });
+    });
+    return caption;
+  }
+
+  part_clickHandler({ target }: { readonly target: object }): void {
+    (this.logics as CanvasInput).select.click?.(target);
+  }
+}

@@ -1,0 +1,34 @@
+import { StickFanUtil } from '@edit/calculation/layout/StickFanUtil';
+import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrameData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { DWSprite } from '../base/DWSprite';
+import { GraphicsUtil } from '../base/GraphicsUtil';
+import { loadedTexture } from './drawPicture';
+import { fillBar } from './PartSectionView2D';
+
+/** A bar of a mullion inside a sash, in the sash's own coordinates. */
+export class StickFanSectionView extends DWSprite {
+  private record: PartSectionData | null = null;
+
+  get data(): PartSectionData | null {
+    return this.record;
+  }
+
+  set data(value: PartSectionData | null) {
+    this.record = value;
+    this.update();
+  }
+
+  update(): void {
+    this.clear();
+    for (const piece of this.removeChildren()) piece.destroy({ children: true });
+    const section = this.record;
+    const pieces = (section as PartSectionFrameData | null)?.children as readonly PartSectionData[] | null | undefined;
+    for (const data of pieces ?? []) this.addChild(Object.assign(new StickFanSectionView(), { data }));
+    if (!section?.fan || !section.shapePoints || pieces?.length) return;
+    const points = StickFanUtil.pointsG2L(section.shapePoints, section.fan);
+    GraphicsUtil.drawShape(this, true, points);
+    fillBar(this, points, loadedTexture(section.colors?.a?.diffuseData), 0xcccccc);
+    this.stroke({ width: 1, color: 0x000000 });
+  }
+}

@@ -1,0 +1,86 @@
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { BitmapUtil } from '@edit/views/base/BitmapUtil';
+import type { PartFanView2D } from '@edit/views/parts/PartFanView2D';
+import type { PartView2D } from '@edit/views/parts/PartView2D';
+import { RailLeafView } from '@edit/views/parts/RailLeafView';
+import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
+import { DRAWINGS } from '@tests/fixtures/drawings';
+import { Matrix } from 'pixi.js';
+import { beforeEach, expect, test } from 'vitest';
+
+let canvas: Canvas;
+beforeEach(async () => {
+  canvas = await openCanvas();
+});
+
+const parts = (code: string) => canvas.config.project.data!.parts.toArray().filter((part) => part.code === code);
+const viewOf = (part: object) => (part as { view: PartView2D }).view;
+
+/** Colour and opacity of some pixels of a picture. */
+async function colours(address: string, ...places: [number, number][]): Promise<number[][]> {
+  const image = await createImageBitmap(await (await fetch(address)).blob());
+  const context = new OffscreenCanvas(image.width, image.height).getContext('2d')!;
+  context.drawImage(image, 0, 0);
+  return [[image.width, image.height], ...places.map(([x, y]) => [...context.getImageData(x, y, 1, 1).data])];
+}
+
+test('a picture of the plan has the size asked for, its colours, and nothing where nothing is drawn', async () => {
+  DRAWINGS.window();
+  canvas.logics.select.disselect();
+  const { sketch } = canvas.stage;
+  const half = new Matrix().translate(-8900, -8900).scale(0.5, 0.5);
+  const shot = () => BitmapUtil.draw(sketch, 1100, 1100, null, null, null, half);
+  sketch.asist.visible = sketch.frameWall.visible = false;
+  const [size, outside, bar, glass] = await colours(shot(), [20, 20], [62, 500], [100, 1000]);
+  expect(size).toEqual([1100, 1100]);
+  expect(outside).toEqual([0, 0, 0, 0]);
+  expect(bar).toEqual([244, 244, 242, 255]);
+  expect(glass![2]).toBeGreaterThan(glass![0]!); // bluish
+
+  canvas.config.screenShotMode = true; // lines only, as the store has set it
+  canvas.logics.sketch.updateParts();
+  const [, , plain] = await colours(shot(), [20, 20], [62, 500]);
+  expect(plain).toEqual([255, 255, 255, 255]);
+});
+
+test('fills lie under the bars of their sash, whoever comes first', () => {
+  DRAWINGS.window();
+  for (const fan of parts('fan')) {
+    const order = viewOf(fan).container.children.map((view) => (view as PartView2D).data!.code);
+    expect(order[0]).toBe('glass');
+  }
+});
+
+test('what the catalog has withdrawn can be seen but not pressed', () => {
+  DRAWINGS.window();
+  const [frame] = canvas.config.project.data!.frames;
+  const { app } = canvas.stage;
+  const { rootBoundary } = app.renderer.events;
+  rootBoundary.rootTarget = app.stage;
+  const hit = () => (rootBoundary.hitTest(560, 400) as PartView2D | null)?.data?.code;
+  app.render();
+  expect(hit()).toBe('fan');
+  frame!.product!.ispublish = 0;
+  viewOf(frame!).update();
+  expect(hit()).not.toBe('fan');
+});
+
+test('the rail dialog borrows the sashes and gives them back', async () => {
+  DRAWINGS.sliding();
+  const [leaf] = parts('leaf') as PartLeafData[];
+  const fans = parts('fan') as PartFanData[];
+  const before = fans.map((fan) => fan.shapePoints!.map(String));
+  const dialog = new RailLeafView(document.createElement('canvas'));
+  await dialog.ready;
+  dialog.play(leaf!);
+  const { sketch } = dialog;
+  expect([sketch.width, sketch.height]).toEqual([10000, 5000]);
+  expect(sketch.content.children.map((view) => (view as PartFanView2D).fan.type)).toEqual([1, 3]);
+  expect(fans[0]!.fillRuler.views).toHaveLength(1);
+  dialog.stop();
+  expect(fans.map((fan) => viewOf(fan).parent === viewOf(leaf!).container)).not.toContain(false);
+  expect(fans.map((fan) => fan.shapePoints!.map(String))).toEqual(before);
+  expect(fans[0]!.fillRuler.views).toHaveLength(0);
+  dialog.destroy();
+});
