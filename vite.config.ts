@@ -6,6 +6,8 @@ import { defineConfig } from 'vite';
 
 const here = (path: string): string => fileURLToPath(new URL(path, import.meta.url));
 const source = here('src');
+/** Files that are served and built as they are. */
+const PICTURES = here('src/public');
 
 export const alias = { '@edit': here('src/static/edit'), '@tests': here('tests') };
 
@@ -13,7 +15,8 @@ export const alias = { '@edit': here('src/static/edit'), '@tests': here('tests')
 function isPageAddress(url: string): boolean {
   const { pathname, searchParams } = new URL(url, 'http://localhost');
   if (pathname === '/') return !searchParams.has('url');
-  return /^\/(@|__|node_modules\/)/.test(pathname) || existsSync(join(source, decodeURIComponent(pathname)));
+  const path = decodeURIComponent(pathname);
+  return /^\/(@|__|node_modules\/)/.test(path) || [source, PICTURES].some((folder) => existsSync(join(folder, path)));
 }
 
 export default defineConfig({

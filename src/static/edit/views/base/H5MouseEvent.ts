@@ -1,5 +1,4 @@
 import { ReferViews } from '@edit/framework/registries/ReferViews';
-import { PlatformUtil } from '@edit/framework/utils/PlatformUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 
 /** A display object, as far as positions go. */
@@ -9,8 +8,7 @@ export interface Space {
 
 /** What pointer events are called, and where they happen. */
 export abstract class H5MouseEvent {
-  /** On the page; all others happen on the canvas. */
-  static readonly DOWN: string = PlatformUtil.isMobile() ? 'touchstart' : 'pointerdown';
+  // On the canvas.
   static readonly TAP = 'tap';
   static readonly CLICK = 'click';
   static readonly RIGHT_CLICK = 'rightclick';
@@ -21,19 +19,12 @@ export abstract class H5MouseEvent {
   static readonly MOUSE_OUT = 'pointerupoutside';
   static readonly DOUBLE_CLICK = 'doubleclick';
 
-  // Of the page, for gestures that may end beside the canvas.
-
-  static get h5MouseUp(): 'touchend' | 'mouseup' {
-    return PlatformUtil.isMobile() ? 'touchend' : 'mouseup';
-  }
-
-  static get h5MouseDown(): 'touchstart' | 'mousedown' {
-    return PlatformUtil.isMobile() ? 'touchstart' : 'mousedown';
-  }
-
-  static get h5MouseMove(): 'touchmove' | 'mousemove' {
-    return PlatformUtil.isMobile() ? 'touchmove' : 'mousemove';
-  }
+  // On the page, for gestures that may end beside the canvas. Mice, fingers and pens share these: many computers have
+  // all three, and a tablet may call itself a computer.
+  static readonly DOWN = 'pointerdown';
+  static readonly h5MouseUp = 'pointerup';
+  static readonly h5MouseDown = 'pointerdown';
+  static readonly h5MouseMove = 'pointermove';
 
   /** @param target whose coordinates are asked for, by default those of the sketch */
   static globalToLocal(x: number, y: number, target = ReferViews.instance.sketch as Space | undefined): Point {

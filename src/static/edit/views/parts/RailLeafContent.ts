@@ -8,6 +8,7 @@ import { PartUtil } from '@edit/document/registry/PartUtil';
 import type { CanvasInput } from '../base/CanvasInput';
 import { CTTextField } from '../base/CTTextField';
 import { DWSprite } from '../base/DWSprite';
+import { H5MouseEvent } from '../base/H5MouseEvent';
 import { H5Sprite } from '../base/H5Sprite';
 import type { PartFanView2D } from './PartFanView2D';
 import type { PartLeafView2D } from './PartLeafView2D';
@@ -152,7 +153,7 @@ export class RailLeafContent extends DWSprite {
       event.stopPropagation();
       const around = { x: -this.width, y: -this.height, width: 2 * this.width, height: 2 * this.height };
       caption.startDrag(event, false, around);
-      window.addEventListener('pointerup', () => caption.stopDrag(), { once: true });
+      window.addEventListener(H5MouseEvent.h5MouseUp, () => caption.stopDrag(), { once: true });
     });
     return caption;
   }
