@@ -2,6 +2,7 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { BridgeHttp } from '@edit/server/http/BridgeHttp';
+import { CityTreeCache } from '@edit/server/http/CityTreeCache';
 import { HttpClient } from '@edit/server/http/HttpClient';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { type BridgeMessage, PhoneBridge, type PhoneRequest } from '@edit/server/http/PhoneBridge';
@@ -36,6 +37,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   PhoneBridge.app = null;
+  vi.restoreAllMocks();
   vi.unstubAllGlobals();
 });
 
@@ -142,6 +144,27 @@ describe('kept replies', () => {
     expect(await ResponseCacheDB.instance.init()).toBe(false);
     expect(await post(url, { key: 'k1' }, true)).toEqual({ code: 200, datas: { list: [] } });
   });
+});
+
+test('the catalog is checked again once the user has signed in', async () => {
+  answer = () => json({ code: 401 });
+  await ResponseCacheDB.instance.init();
+  answer = () => json({ code: 200, datas: 'r1' });
+  await ResponseCacheDB.instance.init();
+  await ResponseCacheDB.instance.init();
+  expect(asked.length).toBe(2);
+});
+
+test('the regions are asked for once, and are there although the storage is full', async () => {
+  const regions = [{ value: '10', label: '广东' }];
+  answer = () => json({ code: 500 });
+  expect(await CityTreeCache.getAll()).toBeNull();
+  answer = () => json({ code: 200, datas: regions });
+  vi.spyOn(StorageUtil.local, 'setItem').mockImplementation(() => {
+    throw new Error('QuotaExceededError');
+  });
+  expect(await Promise.all([CityTreeCache.getAll(), CityTreeCache.getAll()])).toEqual([regions, regions]);
+  expect(asked.length).toBe(2);
 });
 
 test('equal questions under way are sent once, equal changes each time', async () => {

@@ -1,5 +1,7 @@
 import { Boot } from '@edit/framework/session/Boot';
 import type { Hosts } from '@edit/framework/session/hosts';
+import { LocalSettingsStore } from '@edit/framework/session/LocalSettingsStore';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 
 const hosts: Hosts = {
@@ -11,13 +13,19 @@ const hosts: Hosts = {
 };
 
 let stored: Map<string, string>;
+/** What the browser says to every further text, if anything. */
+let refusal: Error | null;
+let isClosed: boolean;
 let address: string;
 const open = (search: string, page = 'https://platform.test/static/edit/index.html') => {
   const location = new URL(`${page}${search}#/home`);
   address = location.href;
   const localStorage = {
     getItem: (key: string) => stored.get(key) ?? null,
-    setItem: (key: string, text: string) => void stored.set(key, String(text)),
+    setItem: (key: string, text: string) => {
+      if (refusal) throw refusal;
+      stored.set(key, String(text));
+    },
     removeItem: (key: string) => void stored.delete(key),
     clear: () => stored.clear(),
   };
@@ -25,11 +33,21 @@ const open = (search: string, page = 'https://platform.test/static/edit/index.ht
     state: null,
     replaceState: (_state: unknown, _title: string, to: string) => void (address = new URL(to, address).href),
   };
-  vi.stubGlobal('window', { location, localStorage, history });
+  const host = {
+    location,
+    history,
+    get localStorage() {
+      if (isClosed) throw new Error('SecurityError');
+      return localStorage;
+    },
+  };
+  vi.stubGlobal('window', host);
   return Boot.start(hosts);
 };
 beforeEach(() => {
   stored = new Map();
+  refusal = null;
+  isClosed = false;
 });
 afterEach(() => void vi.unstubAllGlobals());
 
@@ -67,6 +85,23 @@ test.each([
 ])('the key leaves the address: %s', (before, after) => {
   open(before);
   expect(address).toBe(`https://platform.test/static/edit/index.html${after}#/home`);
+});
+
+describe('the page starts, and the key leaves the address,', () => {
+  test('when the storage is full', () => {
+    refusal = new Error('QuotaExceededError');
+    expect(open('?key=abc').key).toBe('abc');
+    expect(address).not.toContain('abc');
+    expect(LocalSettingsStore.getLocal('settings')).toEqual({ data: { fonts: {} } });
+  });
+
+  test('when the browser refuses the storage: texts last as long as the page', () => {
+    isClosed = true;
+    expect(open('?key=abc').key).toBe('abc');
+    expect(address).not.toContain('abc');
+    expect(open('').key).toBe('abc');
+    StorageUtil.local.clear();
+  });
 });
 
 test('a packaged page keeps its address', () => {

@@ -20,10 +20,10 @@ export class Boot extends NoInstance {
 
     const { local } = StorageUtil;
     if (Number(Boot.getQueryString('clear')) === 1) local.clear();
-    if (flashvars.key) local.setItem('key', flashvars.key);
+    if (flashvars.key) StorageUtil.keep('key', flashvars.key);
     else local.removeItem('key');
-    local.setItem('erpHost', flashvars.erpHost);
-    local.setItem('distribution_id', flashvars.distribution_id);
+    StorageUtil.keep('erpHost', flashvars.erpHost);
+    StorageUtil.keep('distribution_id', flashvars.distribution_id);
     hideKey();
     return flashvars;
   }

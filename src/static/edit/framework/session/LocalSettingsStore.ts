@@ -19,7 +19,7 @@ export class LocalSettingsStore extends NoInstance {
     const stored = parseMap(text);
     if (stored) return { ...stored, data: parseMap(stored.data) ?? { fonts: {} } };
     const fresh: StoredSettings = { data: { fonts: {} } };
-    LocalSettingsStore.flush(key, fresh);
+    StorageUtil.keep(key, JSON.stringify(fresh));
     return fresh;
   }
 

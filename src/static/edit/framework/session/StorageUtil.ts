@@ -1,11 +1,12 @@
 import { NoInstance } from '../core/NoInstance';
+import { Logger } from '../messages/Logger';
 
 /** Texts by key. */
 export type TextStore = Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'clear'>;
 
 const texts = new Map<string, string>();
 
-/** For sessions without a page. */
+/** For sessions without a page, and for browsers that refuse theirs. */
 const memory: TextStore = {
   getItem: (key) => texts.get(key) ?? null,
   setItem: (key, text) => void texts.set(key, text),
@@ -20,7 +21,20 @@ export class StorageUtil extends NoInstance {
 
   /** The storage of the page. */
   static get local(): TextStore {
-    return typeof window === 'undefined' ? memory : window.localStorage;
+    try {
+      return typeof window === 'undefined' ? memory : (window.localStorage ?? memory);
+    } catch {
+      return memory; // refused: what is stored lasts as long as the page
+    }
+  }
+
+  /** Stores in the page's storage what a session can do without, if there is room. */
+  static keep(key: string, text: string): void {
+    try {
+      StorageUtil.local.setItem(key, text);
+    } catch (error) {
+      Logger.log(error);
+    }
   }
 
   static read(key: string): string | null {

@@ -10,11 +10,17 @@ const PLACE = 'city';
 
 /** Provinces with their cities and districts, loaded once and kept in the page's storage. */
 export class CityTreeCache extends NoInstance {
-  private static tree: RegionNode[] | null = null;
+  private static tree: Promise<RegionNode[] | null> | null = null;
 
-  /** Nothing when no server has them for us. */
+  /** Nothing when no server has them for us; the next call asks again. */
   static async getAll(): Promise<RegionNode[] | null> {
-    return (CityTreeCache.tree ??= CityTreeCache.stored() ?? (await CityTreeCache.load()));
+    const tree = await (CityTreeCache.tree ??= CityTreeCache.find());
+    if (!tree) CityTreeCache.tree = null;
+    return tree;
+  }
+
+  private static async find(): Promise<RegionNode[] | null> {
+    return CityTreeCache.stored() ?? CityTreeCache.load();
   }
 
   private static stored(): RegionNode[] | null {
@@ -31,10 +37,10 @@ export class CityTreeCache extends NoInstance {
     if (!host || host === 'null') return null;
     try {
       const { data } = await HttpClient.post(`${host}api/area/get_allarea`, { deep: 3 });
-      if (!isPayload(data)) return null;
-      const tree = (data as Reply).datas as RegionNode[];
-      StorageUtil.local.setItem(PLACE, JSON.stringify(tree));
-      return tree;
+      const tree = isPayload(data) && (data as Reply).datas;
+      if (!Array.isArray(tree)) return null;
+      StorageUtil.keep(PLACE, JSON.stringify(tree));
+      return tree as RegionNode[];
     } catch (error) {
       Logger.log(error);
       return null;

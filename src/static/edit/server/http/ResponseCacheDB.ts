@@ -68,7 +68,10 @@ export class ResponseCacheDB {
       body: toForm({ key }),
       seconds: 3,
     });
-    if (!isPayload(data)) return true;
+    if (!isPayload(data)) {
+      this.checked = ''; // nothing is known yet: the user may first have to sign in
+      return true;
+    }
     // The revision stands beside the replies that belong to it, so that the two can't get out of step.
     const place = `refreshTime ${host}`;
     const revision = String((data as Reply).datas);

@@ -43,7 +43,7 @@ export class StoreLoadDataCommand extends LoadDataCommand {
     const { config } = this;
     const host = store.erpHost(config.cvnHost ?? '');
     if (host) config.erpHost = flashvars.erpHost = host;
-    StorageUtil.local.setItem('store_id', store.storeID);
+    StorageUtil.keep('store_id', store.storeID);
     void ResponseCacheDB.instance.init(); // later loads wait for its answer
     const { storeID, sellerName, sellerTel, provinceID, cityID, areaID, areaInfo, address, discount } = store;
     Object.assign(config.dealer.data!, {
