@@ -101,6 +101,7 @@ describe('quotation', () => {
     [`kwth>3000?'JT-01':''`, ['JT-01']],
     [`"A1"+"B"+'CC'`, ['A1', 'CC']],
     [`'a'>b'|'?1:"x^y"`, []],
+    [`"A|B"==mode?"K123":"K456"`, ['K123', 'K456']],
     ['', []],
   ])('numbers quoted by %s', (formula, numbers) => {
     expect(quotedNumbers(formula)).toEqual(numbers);

@@ -97,8 +97,8 @@ function missingMaterials(templates: readonly TemplatePartData[]): LoadDataComma
 const load = (wanted: string[], create: (wanted: string[]) => LoadDataCommand): LoadDataCommand[] =>
   wanted.length ? [create(wanted)] : [];
 
-/** Catalog numbers that a formula quotes. Single characters are values of options. */
+/** Catalog numbers that a formula quotes. Single characters are values of options, and "A|B" is a choice of them. */
 export function quotedNumbers(formula: string): string[] {
-  const quoted = formula.matchAll(/(["'])([^"'|^]*)\1/g);
-  return [...quoted].map(([, , text]) => text!).filter((text) => text.length > 1);
+  const quoted = formula.matchAll(/(["'])([^"']*)\1/g);
+  return [...quoted].map(([, , text]) => text!).filter((text) => text.length > 1 && !/[|^]/.test(text));
 }
