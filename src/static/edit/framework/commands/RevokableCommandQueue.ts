@@ -90,9 +90,11 @@ export class RevokableCommandQueue extends SequenceQueue {
   }
 
   private play(command: RevokableCommand, run: () => void, start: string, end: string, file: () => void): void {
-    this.running = this.playing = true;
     follow(command, run, {
-      start: () => this.dispatchEvent(new RevocableQueueEvent(start, command)),
+      start: () => {
+        this.running = this.playing = true;
+        this.dispatchEvent(new RevocableQueueEvent(start, command));
+      },
       end: () => {
         this.running = this.playing = false;
         file();
