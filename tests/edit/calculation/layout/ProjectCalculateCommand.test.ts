@@ -2,6 +2,7 @@ import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalcula
 import type { CalculatedModel } from '@edit/calculation/layout/ProjectExportModelCommand';
 import { FanUtil } from '@edit/calculation/layout/FanUtil';
 import { MetalUtil } from '@edit/calculation/layout/MetalUtil';
+import { LapUtil } from '@edit/calculation/profiles/LapUtil';
 import { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { HangingFeetData } from '@edit/document/parts/HangingFeetData';
@@ -130,23 +131,32 @@ test.each([
   expect(handleOf(plan).layout.z).toBe(600);
 });
 
-test('edge materials that are drawn mirrored give the same window', () => {
+interface Entry {
+  id: string;
+  x: number;
+  xs: number;
+  ro: number;
+}
+
+test.each<[string, string, (entry: Entry, width: number, main: number) => void]>([
+  // Beside a mullion the drawing's other side is the mullion's.
+  ['for the other side', '2', (entry, width, main) => (entry.x = main - (entry.x + width))],
+  ['with mirrored profiles', '0', (entry, width) => Object.assign(entry, { x: entry.x + width, xs: -1 })],
+  ['with profiles turned by half', '0', (entry, width) => Object.assign(entry, { x: entry.x + width, ro: 180 })],
+])('edge materials drawn %s give the same window', (_drawn, position, draw) => {
   const { plan, drawing, config } = startDrawing();
   drawWindow(drawing);
   const series = config.bom.list.get('11')!;
   const widthOf = (id: string): number => config.profile.sections.get(id)?.land ?? 0;
-  const mirror = (sapwood: SapwoodData): SapwoodData => {
-    const raw = structuredClone(sapwood.data) as {
-      json_data: { position: string; tracksInfo: { id: string; x: number }[] };
-    };
-    if (sapwood.type === 1 && sapwood.group.includes('102')) return sapwood; // mullions are never mirrored
-    // Beside a mullion the drawing's other side is the mullion's.
-    const width = sapwood.group.includes('102') ? widthOf('102') : 0;
-    raw.json_data.position = '2';
-    for (const place of raw.json_data.tracksInfo) place.x = width - (place.x + widthOf(place.id));
+  const drawAnew = (sapwood: SapwoodData): SapwoodData => {
+    const besideMullion = sapwood.group.includes('102');
+    if (sapwood.type === 1 && besideMullion) return sapwood; // those of mullions have no other side
+    const raw = structuredClone(sapwood.data) as { json_data: { position: string; tracksInfo: Entry[] } };
+    raw.json_data.position = position;
+    for (const entry of raw.json_data.tracksInfo) draw(entry, widthOf(entry.id), besideMullion ? widthOf('102') : 0);
     return new SapwoodData(raw);
   };
-  series.sapwoods = KeyedCollection.of(series.sapwoods!.toArray().map(mirror));
+  series.sapwoods = KeyedCollection.of(series.sapwoods!.toArray().map(drawAnew));
   config.sapwood.list = KeyedCollection.of(series.sapwoods!.toArray()) as never;
   calculate(plan);
   expect(bars(plan)).toEqual(
@@ -157,6 +167,9 @@ test('edge materials that are drawn mirrored give the same window', () => {
     [758, 1034, 659, 83],
   ]);
   expect(handleOf(plan).layout.z).toBe(600);
+  // The 3D model keeps what lies before a cut.
+  const [frameBar] = plan.parts.find('code', PartCode.SECTION_FRAME) as readonly PartSectionData[];
+  expect(LapUtil.calculateCutface(frameBar!.lapA!).normal).toEqual({ x: -0.7071067812, y: 0, z: 0.7071067812 });
 });
 
 // Chord 1500 and rise 250: radius 1250 about a point 200 above the foot.

@@ -46,16 +46,13 @@ export class SectionLayoutUtil extends NoInstance {
     const line = spanBoth(ShapeUtil.getGeomSection(section, 'XYD', reverse)!, wLine, other);
     const { __start: from, __end: to } = line;
 
-    const meshScaleX = SapwoodUtil.retrieveScale(sapwood, profile, 'x', number, reverse);
-    const meshRotation = SapwoodUtil.retrieveRotation(sapwood, profile, number, -reverse) + 0;
-    const turned = meshScaleX === -1 && meshRotation % 180 !== 0;
     const origin = (CORNER_BARS.includes(section.code) ? section.corner : section.frame)?.layout;
     const direction = MathUtil.radianToAngle(Point2DUtil.angle(from, to));
     return {
       layout: {
-        meshScaleX,
+        meshScaleX: SapwoodUtil.retrieveScale(sapwood, profile, 'x', number, reverse),
         meshScaleY: SapwoodUtil.retrieveScale(sapwood, profile, 'y', number),
-        meshRotation,
+        meshRotation: SapwoodUtil.retrieveRotation(sapwood, profile, number, -reverse) + 0,
         wLine,
         line,
         length: MathUtil.float(Point.distance(from, to), 2),
@@ -66,8 +63,8 @@ export class SectionLayoutUtil extends NoInstance {
         isArc: ShapeSectionUtil.isArc(line),
         ...(ShapeSectionUtil.isArc(line) && { arcHeight: riseOf(line), arcLength: Arc2DUtil.Length(line) }),
       },
-      cutA: turned ? reversed(cutA) : cutA,
-      cutB: turned ? reversed(cutB) : cutB,
+      cutA,
+      cutB,
     };
   }
 
@@ -109,5 +106,3 @@ function riseOf(arc: Arc2D): number {
   const middle = Point2DUtil.offset(arc.__center, (arc.radianStart + arc.radianEnd) / 2, arc.rnum);
   return Point.distance(Point.interpolate(arc.__start, arc.__end, 0.5), middle) * (arc.clockwise ? 1 : -1);
 }
-
-const reversed = (cut: Vector2D | null): Vector2D | null => cut && new Vector2D(cut.__end, cut.__start);

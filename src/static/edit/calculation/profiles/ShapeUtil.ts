@@ -13,14 +13,14 @@ import { SapwoodUtil } from './SapwoodUtil';
 import { type Line, ShapeLines } from './ShapeLines';
 import { ShapeOutlines } from './ShapeOutlines';
 
-/** The lines of a bar's profile that face its edge and the inside of the area. */
+/** The two sides of a bar, the one towards its edge first. */
 export interface BarLines {
   start: Line;
   end: Line;
   /** -1 when the edge material is drawn mirrored. */
   reverse: 1 | -1;
-  /** -1 when the profile lies mirrored: then the start line is its own end line. */
-  sign: number;
+  /** -1 when the profile lies the other way round: then the bar's start is the profile's end line. */
+  sign: 1 | -1;
 }
 
 interface Found {
@@ -77,7 +77,8 @@ export class ShapeUtil extends ShapeOutlines {
 
   private static findBarLines(section: PartSectionData): BarLines | null {
     const reverse = SapwoodUtil.retrieveReverse(section.sapwood, section);
-    const sign = ShapeUtil.resolveReverse(section, reverse);
+    // Edge materials mirror and turn profiles in every combination; only the places of the lines tell their order.
+    const sign = distanceOf(section, 'XQS', reverse) > distanceOf(section, 'XZZ', reverse) ? -1 : 1;
     const start = ShapeUtil.getGeomSection(section, ShapeUtil.resolveAssist('XQS', sign), reverse);
     const end = ShapeUtil.getGeomSection(section, ShapeUtil.resolveAssist('XZZ', sign), reverse);
     return start && end && { start, end, reverse, sign };
