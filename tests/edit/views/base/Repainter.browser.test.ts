@@ -34,6 +34,7 @@ test('changes leave nothing behind', async () => {
       [`delete${kind}`]: (item: object) => (live[kind]--, remove(item)),
     });
   }
+  stage.app.renderer.resize(100, 100); // less to paint
   DRAWINGS.window();
   const change = async (times: number) => {
     for (let i = 0; i < times; i++) {

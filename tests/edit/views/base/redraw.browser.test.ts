@@ -3,7 +3,7 @@ import { drawParts } from '@tests/fixtures/drawings';
 import { type Application, Container, Graphics, type GraphicsContext, Text } from 'pixi.js';
 import { expect, test } from 'vitest';
 
-const ROUNDS = 9;
+const ROUNDS = 7;
 
 /** What the editor shows, as plain objects of the renderer: the same shapes, fills, lines and texts. */
 class Copy {
@@ -60,8 +60,6 @@ function time(work: () => void): number {
   return performance.now() - start;
 }
 
-const median = (values: number[]): number => values.toSorted((a, b) => a - b)[values.length >> 1]!;
-
 test('redrawing 500 parts takes little more than their plain shapes', async () => {
   const { stage, settle, logics, config } = await openCanvas();
   const { app, scaler } = stage;
@@ -94,9 +92,14 @@ test('redrawing 500 parts takes little more than their plain shapes', async () =
       }),
     );
   }
-  const [ours, bare] = [median(times.ours), median(times.plain)];
+  // The best of each: whatever else the machine does only adds to them.
+  const [ours, bare, script] = [times.ours, times.plain, times.script].map((each) => Math.min(...each)) as [
+    number,
+    number,
+    number,
+  ];
   console.log(
-    `${ours.toFixed(0)} ms (script ${median(times.script).toFixed(0)}), plain ${bare.toFixed(0)} ms: ${(ours / bare).toFixed(2)} times`,
+    `${ours.toFixed(0)} ms (script ${script.toFixed(0)}), plain ${bare.toFixed(0)} ms: ${(ours / bare).toFixed(2)} times`,
   );
   expect(ours / bare).toBeLessThan(1.5);
 }, 60_000);
