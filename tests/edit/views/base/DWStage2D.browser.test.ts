@@ -12,7 +12,7 @@ const picture = async (name: string) =>
 test.each(Object.keys(DRAWINGS) as (keyof typeof DRAWINGS)[])(
   'drawing: %s',
   async (name) => {
-    const { logics, stage, settle } = await openCanvas();
+    const { logics, settle } = await openCanvas();
     DRAWINGS[name]();
     logics.select.disselect();
     await settle();
