@@ -1,14 +1,17 @@
+import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { WallData } from '@edit/document/parts/WallData';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
-import { Point } from '@edit/geometry/plane/Point';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
+import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { VertexAllChangeCommand } from '@edit/structure/VertexAllChangeCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { stickScheme } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame, boxOf, frameScheme, rectangle } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
@@ -82,6 +85,12 @@ describe('the whole size of a frame', () => {
     expect(below.bounds!.top).toBe(10200);
   });
 
+  test('a half disc stays one when it is made narrower', () => {
+    const frame = addFirstFrame('arc');
+    expectRoundTrip(resize(frame, 'x', 1200));
+    expect([frame.width, frame.height]).toEqual([1200, 600]);
+  });
+
   test('several frames in one step', () => {
     const first = addFirstFrame();
     const second = addBeside(first, RIGHT);
@@ -105,5 +114,45 @@ describe('a corner inside the frame', () => {
   ])('%s', (_name, length, x, prompts) => {
     expect(moveNotch(length)).toBe(x);
     expect(session.prompts).toEqual(prompts);
+  });
+});
+
+describe('a mullion', () => {
+  /** In the largest opening of the frame. */
+  const addStick = (frame: PartFrameData, name: string, ...points: PointLike[]): EdgeData => {
+    const [area = frame.area!] = (frame.area!.children ?? []).toSorted((a, b) => b.acreage - a.acreage);
+    return run(new StickAddCommand(stickScheme(name), area, points)).stick!.edge!;
+  };
+  const endsOf = ({ p1, p2 }: EdgeData): number[][] =>
+    [p1!, p2!].map(({ x, y }) => [x, y]).sort((a, b) => a[1]! - b[1]!);
+
+  test('under an arch follows it sideways, but is as high as the arch is', () => {
+    const frame = addFirstFrame('arc'); // a radius of 1000 around 10000, 10000
+    const edge = addStick(frame, 'line_v', { x: 9400, y: 9200 }, { x: 9400, y: 10000 });
+    const moved = [
+      [10600, 9200],
+      [10600, 10000],
+    ];
+    expectRoundTrip(new VertexChangeCommand('x', 9000, 9400, 11000, 1600, frame, 1600));
+    expect(endsOf(edge)).toEqual(moved);
+    run(new VertexChangeCommand('y', 9000, 9200, 10000, 500, frame, 500));
+    expect(endsOf(edge)).toEqual(moved);
+  });
+
+  test('never leaves another one without a bar to end on', () => {
+    const frame = addFirstFrame();
+    addStick(frame, 'free', { x: 9000, y: 10000 }, { x: 10000, y: 9000 });
+    const level = addStick(frame, 'line_h', { x: 9500, y: 9500 }, { x: 11000, y: 9500 });
+    addStick(frame, 'line_v', { x: 9600, y: 9500 }, { x: 9600, y: 11000 });
+    // Higher up the slanted one leaves less room for it.
+    const move = (length: number): VertexChangeCommand =>
+      run(new VertexChangeCommand('y', 9000, 9500, 11000, length, frame, length));
+    move(200);
+    expect([level.p1!.y, session.prompts]).toEqual([9500, ['尺寸超出了限制范围！']]);
+    move(450);
+    expect(endsOf(level)).toEqual([
+      [9550, 9450],
+      [11000, 9450],
+    ]);
   });
 });

@@ -2,6 +2,7 @@ import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { GlassUtil } from '@edit/document/parts/GlassUtil';
@@ -9,19 +10,23 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { Journal } from '@edit/framework/records/Journal';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
-import { Ellipse2DUtil } from '@edit/geometry/plane/Ellipse2DUtil';
 import { Line2D } from '@edit/geometry/plane/Line2D';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { ElevationArcUtil } from '../details/ElevationArcUtil';
 import { DockUtil } from './DockUtil';
 import { type Axis, ModuleMoveUtil } from './ModuleMoveUtil';
 
-/** Vertices nearer than this on an axis stand in one line, in mm. */
-const SAME_PLACE = 0.0005;
+/** Vertices nearer than this on an axis stand in one line, in mm: ends that were found by crossing lines are rounded. */
+const SAME_PLACE = 0.01;
+/** How far the end of a mullion may be from the bar that it ends on, in mm. */
+const ON_BAR = 1;
 /** Moved vertices stay this far from the next edge, in mm. */
 const GAP = 10;
 /** Left between the outermost corners of a frame whose arches alone are larger than the size it should get, in mm. */
@@ -70,7 +75,7 @@ export class VertexChangeCommand extends DWCommand {
       return { hole, width, height };
     });
     if (this.scales()) this.scaleVertices();
-    else this.changeVertices();
+    else this.moveLine();
     edge.updateArcsCenter();
     for (const { hole, width, height } of holes) glassHole.scaleHoleData(hole, width, height);
     text.updatePos();
@@ -95,9 +100,8 @@ export class VertexChangeCommand extends DWCommand {
     const size = Math.max(this.dis - this.bulge(low, high), SMALLEST);
     const factor = size / (high - low);
     const fixed = direction === 'right' ? low : high;
-    const vertexes = AreaUtil.retrieveAllVertices(area);
-    for (const vertex of vertexes) vertex[axis] = fixed + factor * (vertex[axis] - fixed);
-    this.followArcs(vertexes);
+    for (const vertex of AreaUtil.retrieveAllVertices(area)) vertex[axis] = fixed + factor * (vertex[axis] - fixed);
+    this.limitArches();
     if (axis === 'x' && frame.arcInfo) {
       const { elevationArc } = this.logics;
       frame.arcInfo = ElevationArcUtil.stretch(frame.arcInfo, this.inputNum, elevationArc.getFixRadius());
@@ -120,14 +124,14 @@ export class VertexChangeCommand extends DWCommand {
     return this.axis === 'x' ? low - left + right - high : low - top + bottom - high;
   }
 
-  /** Arches keep their height, so that mullions that end on them have to follow. */
-  private followArcs(vertexes: readonly VertexData[]): void {
-    const onArcs = vertexes.filter(({ lapEdge }) => lapEdge?.code === EdgeCode.ARC);
-    if (!onArcs.length) return;
-    this.logics.edge.updateArcsCenter();
-    for (const vertex of onArcs)
-      if (vertex.lapEdge!.direction === 'vertical') slide(vertex, 'y', vertex.x);
-      else slide(vertex, 'x', vertex.y);
+  /** Arches keep their height, but none is more than a semicircle. */
+  private limitArches(): void {
+    for (const edge of this.area.edges) {
+      if (edge.code !== EdgeCode.ARC) continue;
+      const arch = edge as EdgeArcData;
+      const most = arch.distance / 2;
+      if (Math.abs(arch.arcHeight) > most) arch.arcHeight = Math.sign(arch.arcHeight) * most;
+    }
   }
 
   /** All that is joined to the moved side goes along; walls across it grow with the frame. */
@@ -145,11 +149,24 @@ export class VertexChangeCommand extends DWCommand {
 
   // --- a line of vertices ---
 
-  private changeVertices(): void {
+  /** Nothing moves when a mullion would lose the bar that it ends on. */
+  private moveLine(): void {
+    const vertexes = AreaUtil.retrieveAllVertices(this.area);
+    const moving = vertexes.filter((vertex) => this.moves(vertex));
+    const move = Journal.record(() => this.changeVertices(moving));
+    if (moving.length && vertexes.every(endsOnBar)) return;
+    move.undo();
+    CVPrompt.show('尺寸超出了限制范围！');
+  }
+
+  private moves(vertex: VertexData): boolean {
     const { axis, pos } = this;
-    const moving = AreaUtil.retrieveAllVertices(this.area).filter(
-      (vertex) => Math.abs(vertex[axis] - pos) < SAME_PLACE && (axis === 'y' || vertex.showInRuler),
-    );
+    if (Math.abs(vertex[axis] - pos) > SAME_PLACE || isHeld(vertex, axis)) return false;
+    return axis === 'y' || vertex.showInRuler;
+  }
+
+  private changeVertices(moving: readonly VertexData[]): void {
+    const { axis } = this;
     const aim = this.limit(this.min + this.dis, this.findObstacles(moving));
     const old = moving.map(({ x, y }) => ({ x, y }));
     for (const vertex of moving) vertex[axis] = aim;
@@ -195,10 +212,27 @@ export class VertexChangeCommand extends DWCommand {
   }
 }
 
-function meet(edge: EdgeData, line: Line2D, accuracy: number): { x: number; y: number }[] {
+function meet(edge: EdgeData, line: Line2D, accuracy: number): PointLike[] {
   if (edge.code === EdgeCode.ARC) return Arc2DUtil.intersectLine(edge.geom as Arc2D, line, accuracy) ?? [];
   const hit = edge.p1 && edge.p2 && Line2DUtil.intersectSegment(line, edge.p1, edge.p2, accuracy);
   return hit ? [hit] : [];
+}
+
+/** An upright mullion that ends on an arch or a slanted bar is as high as that is there; likewise a level one. */
+function isHeld({ hostEdge, lapEdge }: VertexData, axis: Axis): boolean {
+  if (!hostEdge || !lapEdge || hostEdge.direction !== (axis === 'x' ? 'horizontal' : 'vertical')) return false;
+  return lapEdge.code === EdgeCode.ARC || lapEdge.direction === 'oblique';
+}
+
+function endsOnBar(vertex: VertexData): boolean {
+  const edge = vertex.lapEdge && settled(vertex.lapEdge);
+  return !edge || ShapeSectionUtil.distance(edge.geom, vertex) < ON_BAR;
+}
+
+/** The whole edge, with its arc as its ends are now. The pieces of an arc follow once all their ends are in place. */
+function settled({ superEdge }: EdgeData): EdgeData {
+  if (superEdge.code === EdgeCode.ARC) (superEdge as EdgeArcData).calculateArcCenter();
+  return superEdge;
 }
 
 /**
@@ -207,14 +241,7 @@ function meet(edge: EdgeData, line: Line2D, accuracy: number): { x: number; y: n
  * @param old where it was on the other axis; the nearest place on an arc counts
  */
 function slide(vertex: VertexData, axis: Axis, old: number): void {
-  const { lapEdge } = vertex;
-  if (!lapEdge) return;
-  const other = axis === 'x' ? 'y' : 'x';
-  let place = EdgeUtil.eval(lapEdge.geom, axis, vertex[axis], old);
-  if (!Number.isFinite(place) && lapEdge.code === EdgeCode.ARC) {
-    const circle = lapEdge.geom as Arc2D;
-    const places = axis === 'x' ? Ellipse2DUtil.evalY(circle, vertex.x) : Ellipse2DUtil.evalX(circle, vertex.y);
-    place = places.sort((a, b) => Math.abs(a - old) - Math.abs(b - old))[0] ?? NaN;
-  }
-  if (Number.isFinite(place)) vertex[other] = place;
+  if (!vertex.lapEdge) return;
+  const place = EdgeUtil.eval(settled(vertex.lapEdge).geom, axis, vertex[axis], old);
+  if (Number.isFinite(place)) vertex[axis === 'x' ? 'y' : 'x'] = place;
 }

@@ -72,8 +72,9 @@ export class AreaUtil extends NoInstance {
   ): AreaTopData | null {
     if (!template) return null;
     const area = AreaUtil.construct({ code: AreaCode.TOP }) as AreaTopData;
+    // Rounded like all vertices, so that what is cut from the area later meets its corners.
     const vertexAt = ({ x, y }: PointLike): VertexData =>
-      VertexUtil.createData({ x, z: y, type: 'area', typeID: area.id });
+      VertexUtil.createData({ x: MathUtil.float(x, 3), z: MathUtil.float(y, 3), type: 'area', typeID: area.id });
     const [w, h] = [width, height].map((size) => (size === -1 ? FRAME_SIZE : size)) as [number, number];
     const center = place instanceof Shape2D ? ORIGIN : (place ?? ORIGIN);
     const drawn = place instanceof Shape2D ? place : AreaOutlineUtil.round(template.shape, w, center);
