@@ -16,6 +16,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { type Corner, type Drawing, rectangle } from '@tests/fixtures/drawing';
+import { addLeaf, addMullion } from '@tests/fixtures/fillings';
 import { expect, test, vi } from 'vitest';
 import { bars, calculate, glasses, SLIDER, startDrawing } from './calculated';
 
@@ -241,6 +242,28 @@ test('a frame with a missing corner', () => {
     { x: 800, y: 600 },
   ]);
   expect(glass).toMatchObject({ marginFrameL: 47, marginFrameR: 47, marginFrameT: 47, marginFrameB: 47 });
+});
+
+test('beside a mullion from the inner corner of a frame the opening steps back past that corner', () => {
+  const { plan, drawing, config } = startDrawing();
+  config.product.data = drawing.product;
+  const { area } = drawing.frame(GAP, '缺角框');
+  addMullion(area!, [
+    { x: 800, y: 600 },
+    { x: 1600, y: 600 },
+  ]);
+  const [above] = area!.children!;
+  addLeaf(above!, FREE_FIXED);
+  calculate(plan);
+  expect(bars(plan).slice(-2)).toEqual([
+    '121 S_3 716 45/ 90', // on the mullion, from 1558 to 842
+    '121 S_4 800 90 45\\', // on the frame, from 842 to 42
+  ]);
+  const [glass] = plan.parts.find('code', PartCode.GLASS);
+  expect(glass!.layout.points!.slice(-2)).toEqual([
+    { x: 800, y: 0 }, // 847 across the frame
+    { x: 800, y: 24 },
+  ]);
 });
 
 test('screens and inner frames are joined in themselves', () => {

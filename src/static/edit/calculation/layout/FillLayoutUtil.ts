@@ -41,7 +41,7 @@ export class FillLayoutUtil extends NoInstance {
     const lines = edges.map((edge, i) =>
       FillLayoutUtil.getGeomFillSide(fill, bars[i]!, bars[i]?.sapwood ?? null, edge),
     );
-    const sides = ShapeUtil.closeOutline(lines);
+    const sides = ShapeUtil.closeOutline(ShapeUtil.stepBack(edges, lines));
     const { accuracy, arcSegment } = DWConfig.instance;
     if (sides.length < 2 || isFolded(lines, sides)) return null;
     const fillShape = Shape2DUtil.optimize(new Shape2D(sides), SIMPLE);

@@ -61,7 +61,11 @@ export abstract class ShapeLines extends NoInstance {
     if (isArc(a))
       return isArc(b) ? ShapeLines.intersectArcArc(a, b, reference) : ShapeLines.intersectArcLine(a, b, reference);
     if (isArc(b)) return ShapeLines.intersectArcLine(b, a, reference);
-    return isParallel(a, b) ? null : Line2DUtil.intersect(a, b);
+    return ShapeLines.isParallel(a, b) ? null : Line2DUtil.intersect(a, b);
+  }
+
+  static isParallel(a: Vector2D, b: Vector2D): boolean {
+    return Math.abs(Vector2DUtil.crossProduct(a, b)) <= PARALLEL * a.length * b.length;
   }
 
   /** Where the arc meets the segment; when it doesn't, where its circle meets the segment's line. */
@@ -150,10 +154,6 @@ export abstract class ShapeLines extends NoInstance {
     const at = ({ x, y }: PointLike): Point => new Point(x, y);
     return [at(p1), at(p2), Point2DUtil.offset(p2, across, -SIDE), Point2DUtil.offset(p1, across, -SIDE)];
   }
-}
-
-function isParallel(a: Vector2D, b: Vector2D): boolean {
-  return Math.abs(Vector2DUtil.crossProduct(a, b)) <= PARALLEL * a.length * b.length;
 }
 
 /** At equal distance the later point. */

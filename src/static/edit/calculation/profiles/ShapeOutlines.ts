@@ -18,7 +18,8 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
-import { Point } from '@edit/geometry/plane/Point';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
@@ -28,6 +29,9 @@ import { isBaselineBar } from './baselineBar';
 import { inward, planOf } from './inPlan';
 import { LapUtil } from './LapUtil';
 import { type Line, ShapeLines } from './ShapeLines';
+
+/** Half a millimetre: how exactly edges are drawn onto each other. */
+const DRAWN = 0;
 
 interface Faces {
   readonly near: Line;
@@ -92,6 +96,43 @@ export abstract class ShapeOutlines extends ShapeLines {
     return ShapeLines.calcRect(ShapeOutlines.getShapePointsFill(fill));
   }
 
+  // --- openings that step back ---
+
+  /**
+   * Where two sides of an opening that lie in one line change their depth. A mullion from an inner corner of the frame
+   * goes on from one frame bar, but reaches less far; the corner ends where the frame's other bar there does.
+   * @param sides the lines of one kind of part on both edges
+   */
+  static getStep(edge: EdgeData | null, next: EdgeData | null, ...sides: [Line, Line]): Line | null {
+    if (!goesOn(edge, next)) return null;
+    const corner = edge.p2!;
+    const across = edge.area?.superArea.edges.find(
+      (bar) => (meet(bar.p1, corner) || meet(bar.p2, corner)) && !ShapeLines.isParallel(bar.chord, edge.chord),
+    );
+    const depth = Math.max(...sides.map((side) => ShapeSectionUtil.distance(side, corner)));
+    return across ? ShapeLines.offset(across.geom, depth, false, inward(edge)) : null;
+  }
+
+  /** The same for a bar and the one that it is joined to. */
+  static getLapStep({ host, part, start }: LapData, own: Line, other: Line): Line | null {
+    const [edge, next] = [host?.edge ?? null, (part as PartSectionData | null)?.edge ?? null];
+    return start ? ShapeOutlines.getStep(next, edge, other, own) : ShapeOutlines.getStep(edge, next, own, other);
+  }
+
+  /** Lets the sides of an opening end where it steps back. */
+  static stepBack(edges: readonly EdgeData[], lines: readonly Line[]): Line[] {
+    const stepped = [...lines];
+    edges.forEach((edge, i) => {
+      const next = (i + 1) % edges.length;
+      const step = ShapeOutlines.getStep(edge, edges[next]!, lines[i]!, lines[next]!);
+      if (!step) return;
+      const [from, to] = [stepped[i]!, stepped[next]!];
+      stepped[i] = ShapeLines.resolveLine(from, from.__start, ShapeLines.intersect(from, step) ?? from.__end);
+      stepped[next] = ShapeLines.resolveLine(to, ShapeLines.intersect(to, step) ?? to.__start, to.__end);
+    });
+    return stepped;
+  }
+
   // --- bars ---
 
   /** Where the bar starts across its edge; those in front of it push it inward. */
@@ -130,8 +171,10 @@ export abstract class ShapeOutlines extends ShapeLines {
     const turned = LapUtil.resolveForward(lap, faces.near, faces.far) === -1;
     const [first, second] = turned ? [faces.far, faces.near] : [faces.near, faces.far];
 
+    const step = ShapeOutlines.getLapStep(lap, near, faces.near);
     let stops: readonly [Line, Line];
-    if (lap.type.includes('90')) stops = NEAR_LINES.has(lap.line) ? [second, second] : [first, first];
+    if (step) stops = [step, step];
+    else if (lap.type.includes('90')) stops = NEAR_LINES.has(lap.line) ? [second, second] : [first, first];
     else if (lap.type.includes('45')) stops = [first, second];
     else return null;
     const nearPoint = ShapeLines.intersect(near, stops[0], atStart ? near.__start : near.__end);
@@ -189,8 +232,19 @@ export abstract class ShapeOutlines extends ShapeLines {
 }
 
 function outlineOf(area: AreaData | null, offsetOf: (edge: EdgeData, index: number) => number): Point[] {
-  const lines = area?.edges.map((edge, i) => ShapeLines.offset(edge.geom, offsetOf(edge, i), false, inward(area)));
-  return ShapeLines.calculateIntersectionShape(lines ?? []);
+  if (!area) return [];
+  const { edges } = area;
+  const lines = edges.map((edge, i) => ShapeLines.offset(edge.geom, offsetOf(edge, i), false, inward(area)));
+  return ShapeLines.calculateIntersectionShape(ShapeOutlines.stepBack(edges, lines));
+}
+
+const meet = (a: PointLike | null, b: PointLike | null): boolean =>
+  a !== null && b !== null && Point2DUtil.equal(a, b, DRAWN);
+
+/** Whether the edge runs on straight into the next one. */
+function goesOn(edge: EdgeData | null, next: EdgeData | null): edge is EdgeData {
+  if (edge?.code !== EdgeCode.LINE || next?.code !== EdgeCode.LINE || !meet(edge.p2, next.p1)) return false;
+  return ShapeLines.isParallel(edge.chord, next.chord);
 }
 
 function sameWay(bar: PartData, edge: EdgeData | null): boolean {

@@ -139,10 +139,13 @@ export class ShapeUtil extends ShapeOutlines {
     };
     const main = mitre ? mitredMain(host, neighbour) : null;
     const own = (main && ShapeUtil.getBarLines(main)) ?? { start: xqs, end: xzz };
+    const square = (stop: Line): Vector2D | null =>
+      cut(own.start, stop, own.end, stop, endOf(own.start), endOf(own.end));
+    const step = ShapeUtil.getLapStep(lap, xqs, met.start);
+    if (step) return square(step);
     if (!mitre) {
       const code = ShapeUtil.resolveAssist(lap.line, met.sign * forward);
-      const stop = ShapeUtil.getGeomSection(neighbour, code, met.reverse)!;
-      return cut(own.start, stop, own.end, stop, endOf(own.start), endOf(own.end));
+      return square(ShapeUtil.getGeomSection(neighbour, code, met.reverse)!);
     }
     const [first, second] = forward === -1 ? [met.end, met.start] : [met.start, met.end];
     const diagonal = cut(own.start, first, own.end, second, endOf(own.start));
