@@ -4,6 +4,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ParallelQueue } from '@edit/framework/commands/ParallelQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
+import { isLacking } from '@edit/server/loaders/lacking';
 import { QuotationBudgetLoadDataCommand } from '@edit/server/loaders/QuotationBudgetLoadDataCommand';
 import { QuotationPriceLoadDataCommand } from '@edit/server/loaders/QuotationPriceLoadDataCommand';
 import { SapwoodCornerListLoadDataCommand } from '@edit/server/loaders/SapwoodCornerListLoadDataCommand';
@@ -51,7 +52,7 @@ export class ProjectPreValidateCommand extends DWCommand {
       for (const load of loads) if (load) queue.push(load);
     };
     const series = new Set(project.frames.map(({ bom }) => bom).filter((bom) => bom !== null));
-    const missing = [...series].filter((bom) => !bom.sectionsSetted);
+    const missing = [...series].filter((bom) => !bom.sectionsSetted || bom.sections?.some(isLacking));
     this.limitLoader = ProjectPreValidateCommand.createLimitLoader?.(project) ?? null;
     this.priceLoader = new QuotationPriceLoadDataCommand(project);
     this.budgetLoader = new QuotationBudgetLoadDataCommand(project);

@@ -14,6 +14,7 @@ import { BomListLoadDataCommand } from '@edit/server/loaders/BomListLoadDataComm
 import { BrandListLoadDataCommand } from '@edit/server/loaders/BrandListLoadDataCommand';
 import { FrameListLoadDataCommand } from '@edit/server/loaders/FrameListLoadDataCommand';
 import { GlassListLoadDataCommand } from '@edit/server/loaders/GlassListLoadDataCommand';
+import { idsToLoad } from '@edit/server/loaders/lacking';
 import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
 import { MaterialListLoadDataCommand } from '@edit/server/loaders/MaterialListLoadDataCommand';
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
@@ -36,7 +37,8 @@ const ANY_PUBLISHED = 2;
 /** The ids of a list in the plan's summary. */
 export const idsOf = (list: unknown): string[] => uniqueIDs(Array.isArray(list) ? (list as ID[]) : []);
 
-const missing = (ids: readonly string[], held: KeyedCollection<unknown>): string[] => ids.filter((id) => !held.get(id));
+const missing = (ids: readonly string[], held: KeyedCollection<object>): string[] =>
+  idsToLoad(ids, (id) => held.get(id));
 
 /** None when no id is left to ask for. */
 const when = (ids: Iterable<ID>, load: (ids: readonly string[]) => Command): Command[] => {

@@ -20,8 +20,10 @@ export class BomLoadDetailCommand extends DWCommand {
 
   override async processExecute(): Promise<void> {
     const { series } = this;
-    const loads: DWCommand[] = [];
-    if (!series.packsSetted) loads.push(new PackListLoadDataCommand(series), new PackCornerListLoadDataCommand(series));
+    const packs = series.packsSetted
+      ? []
+      : [new PackListLoadDataCommand(series), new PackCornerListLoadDataCommand(series)];
+    const loads: DWCommand[] = [...packs];
     if (!series.cornersSetted) loads.push(new CornerListLoadDataCommand(series, 3));
     if (!series.materialsSetted) loads.push(new MaterialListLoadDataCommand(series));
     if (!series.orderOptionsSetted) loads.push(new OrderOptionListLoadDataCommand(series));
@@ -31,5 +33,6 @@ export class BomLoadDetailCommand extends DWCommand {
       loads.push(new LoadingDisplayCommand(false));
     }
     await runLoads(loads, 1);
+    if (packs.some(({ success }) => !success)) series.packsSetted = false; // one list alone marks both as loaded
   }
 }

@@ -6,6 +6,7 @@ import { type JsonMap, parseMap, type VO } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
 import type { Fields } from '../http/request';
+import { completeLacking, markLacking } from './lacking';
 import { runLoads } from './runLoads';
 
 /** What has come. */
@@ -15,7 +16,7 @@ export interface Arrival<T, Q> {
   readonly records: readonly T[];
   /** What the server sent for each of them. */
   readonly raws: readonly JsonMap[];
-  /** Those that weren't there before. */
+  /** Those that weren't there before, or lacked something. */
   readonly fresh: readonly T[];
   /** The whole payload: some calls send more than the list. */
   readonly datas: JsonMap;
@@ -42,13 +43,21 @@ export interface CatalogSource<T extends VO, Q> {
   readonly assign?: (arrival: Arrival<T, Q>) => void;
   /** What the records need beside them; the load ends after these. */
   readonly follow?: (arrival: Arrival<T, Q>) => readonly Command[];
+  /** Lets the whole list be loaded again, after some of that hasn't come. */
+  readonly reopen?: (query: Q) => void;
   /** For the list of notices when the server can't be reached, and the record that it is about. */
   readonly failure?: string;
   readonly subject?: (query: Q) => NoticeSubject | null;
 }
 
+/** What a load tells of its outcome; pictures and the like tell nothing, since everything works without them. */
+type Outcome = Command & { readonly success?: boolean; readonly whole?: boolean };
+
 /** Loads the records of one kind. Each kind is a row of a table, and has a class of its own for its callers. */
 export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
+  /** Whether what the records need beside them has come, too. */
+  whole = true;
+
   /** @param list gets the records, in place of what it held */
   constructor(
     protected readonly source: CatalogSource<T, Q>,
@@ -61,7 +70,7 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
   override processExecute(): void | Promise<void> {
     const { path, seconds, cache = true } = this.source;
     const fields = this.source.fields(this.query);
-    if (!fields) return this.complete(this.enter([], {})).then(() => {});
+    if (!fields) return this.finish(this.enter([], {}));
     this.processLoad(`${this.config.erpHost}api/${path}`, fields, 'post', seconds, cache, true);
   }
 
@@ -73,7 +82,7 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
     const arrival = this.enter(Array.isArray(sent) ? sent : [], payload);
     if (sent != null) source.assign?.(arrival);
     this.list?.splice(0, this.list.length, ...arrival.records);
-    await this.complete(arrival);
+    await this.finish(arrival);
   }
 
   override processFault(failure: unknown): void {
@@ -84,6 +93,14 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
   protected noticeFailure(): void {
     const { failure, subject } = this.source;
     if (failure) this.logics.notice.tip(new NoticeData(subject?.(this.query), failure, 'notice', '建库'));
+  }
+
+  protected async finish(arrival: Arrival<T, Q>): Promise<void> {
+    const outcomes: readonly Outcome[] = await this.complete(arrival);
+    this.whole = outcomes.every(({ failed, success, whole }) => !failed && success !== false && whole !== false);
+    if (this.whole) return;
+    markLacking(...arrival.records);
+    this.source.reopen?.(this.query);
   }
 
   /** Loads what the records need beside them, and answers the commands that did. */
@@ -101,12 +118,13 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
       let record = this.build(raw);
       if (!record) continue;
       const held = holder?.get(record.id);
-      if (!held) fresh.push(record);
-      if (!held || rule === 'replaced') holder?.set(record.id, record);
+      const isFresh = !held || completeLacking(held);
+      if (!held || rule === 'replaced' || (rule === 'kept' && isFresh)) holder?.set(record.id, record);
       else {
         if (rule === 'refreshed') held.parse(record.raw);
         record = held;
       }
+      if (isFresh) fresh.push(record);
       records.push(record);
       raws.push(raw);
     }

@@ -24,20 +24,22 @@ export class FillBuilder extends NoInstance {
     return String(fill.fill?.default_id || FillBuilder.optionsOf(fill)[0] || '');
   }
 
-  static glass(fill: FanFill): void {
+  /** @param report that the catalog has no such glass; false when it couldn't be asked */
+  static glass(fill: FanFill, report: boolean): void {
     const { glasses } = DWConfig.instance.scheme;
     const id = FillBuilder.defaultOf(fill);
     const preset = glasses.get(id) ?? null;
     if (!id) CVAlert.show('提示', `编号为“${fill.fan.number}”的单扇没有导入玻璃方案！`);
-    else if (!preset) CVAlert.show('提示', `ID为“${id}”的玻璃方案已被停用！`);
+    else if (!preset && report) CVAlert.show('提示', `ID为“${id}”的玻璃方案已被停用！`);
     const glass = FillBuilder.add(fill, 'BL', parseMap(preset?.raw) ?? {}) as TemplateGlassData;
     glass.optionGlasses = FillBuilder.optionsOf(fill).flatMap((option) => glasses.get(option) ?? []);
     glass.glassDefault = preset ?? glass.optionGlasses[0] ?? null;
   }
 
-  static yarn(fill: FanFill): void {
+  static yarn(fill: FanFill, report: boolean): void {
     const preset = ProfileUtil.retrieveYarn(FillBuilder.defaultOf(fill));
-    if (!preset) return void CVAlert.show('提示：', '由于该系列没有导入默认纱网，因此不会创建纱网构件！');
+    if (!preset && report) CVAlert.show('提示：', '由于该系列没有导入默认纱网，因此不会创建纱网构件！');
+    if (!preset) return;
     const { id, label: yarn_name } = preset;
     const yarn = FillBuilder.add(fill, 'SW', { id, default_yarn_id: id, yarn_name }) as TemplateYarnData;
     yarn.yarnDefault = preset;

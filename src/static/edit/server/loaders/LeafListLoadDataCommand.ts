@@ -4,10 +4,12 @@ import { FanType } from '@edit/document/codes/FanType';
 import type { Command } from '@edit/framework/commands/Command';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
+import type { LoadDataCommand } from '../http/LoadDataCommand';
 import { type Arrival, CatalogLoadCommand } from './CatalogLoadCommand';
 import { FillBuilder } from './FillBuilder';
 import { GauzeListLoadDataCommand } from './GauzeListLoadDataCommand';
 import { GlassSchemesLoadDataCommand } from './GlassSchemesLoadDataCommand';
+import { idsToLoad } from './lacking';
 import type { Scope } from './requestIDs';
 import { runLoads } from './runLoads';
 import type { FanFill } from './SchemeBuilder';
@@ -17,9 +19,10 @@ import { YarnListLoadDataCommand } from './YarnListLoadDataCommand';
 
 interface FillKind {
   readonly fans: readonly number[];
-  readonly held: (config: DWConfig) => { get(id: string): unknown };
-  readonly load: (ids: readonly string[], query: WantedLeafs) => Command;
-  readonly build: (fill: FanFill) => void;
+  readonly held: (config: DWConfig) => { get(id: string): object | undefined };
+  readonly create: (ids: readonly string[], query: WantedLeafs) => LoadDataCommand;
+  /** @param report what the catalog doesn't have; false when it couldn't be asked */
+  readonly build: (fill: FanFill, report: boolean) => void;
 }
 
 /** What closes the sashes of each type. */
@@ -27,20 +30,20 @@ const FILLS: readonly FillKind[] = [
   {
     fans: [FanType.BRIGHT, FanType.GLASS],
     held: ({ scheme }) => scheme.glasses,
-    load: (ids, { loadOption }) => new GlassSchemesLoadDataCommand(ids, loadOption),
-    build: (fill) => FillBuilder.glass(fill),
+    create: (ids, { loadOption }) => new GlassSchemesLoadDataCommand(ids, loadOption),
+    build: FillBuilder.glass,
   },
   {
     fans: [FanType.YARN],
     held: ({ profile }) => profile.yarns,
-    load: (ids) => new YarnListLoadDataCommand(ids),
-    build: (fill) => FillBuilder.yarn(fill),
+    create: (ids) => new YarnListLoadDataCommand(ids),
+    build: FillBuilder.yarn,
   },
   {
     fans: [FanType.GAUZE],
     held: ({ profile }) => profile.gauzes,
-    load: (ids) => new GauzeListLoadDataCommand(ids),
-    build: (fill) => FillBuilder.gauze(fill),
+    create: (ids) => new GauzeListLoadDataCommand(ids),
+    build: FillBuilder.gauze,
   },
 ];
 
@@ -56,22 +59,28 @@ export class LeafListLoadDataCommand extends CatalogLoadCommand<SchemeLeafData, 
     records,
     fresh,
   }: Arrival<SchemeLeafData, WantedLeafs>): Promise<readonly Command[]> {
-    await runLoads(missingHardware(records), 1);
+    const done: LoadDataCommand[] = [];
+    const load = async (...loads: LoadDataCommand[]): Promise<boolean> => {
+      await runLoads(loads, 1);
+      done.push(...loads);
+      return loads.every(({ success }) => success);
+    };
+    await load(...missingHardware(records));
     // Leaves that were there already have their templates.
     const isNew = ({ leaf }: { leaf: SchemeLeafData }): boolean => fresh.includes(leaf);
     const uses = this.query.uses.filter(isNew);
-    if (uses.length) await runLoads([new TransferLoadDataCommand(uses)]);
+    if (uses.length) await load(new TransferLoadDataCommand(uses));
 
-    for (const { fans, held, load, build } of FILLS) {
+    for (const { fans, held, create, build } of FILLS) {
       const fills = this.query.fills.filter(({ fill, fan }) => fill && fans.includes(fan.type));
       const ids = [...new Set(fills.flatMap((fill) => FillBuilder.optionsOf(fill)))];
       if (!ids.length) continue;
-      const missing = ids.filter((id) => !held(this.config).get(id));
-      if (missing.length) await runLoads([load(missing, this.query)]);
-      fills.filter(isNew).forEach(build);
+      const missing = idsToLoad(ids, (id) => held(this.config).get(id));
+      const isKnown = !missing.length || (await load(create(missing, this.query)));
+      for (const fill of fills.filter(isNew)) build(fill, isKnown);
     }
     this.reportEmpty(this.query.fills.filter(isNew));
-    return [];
+    return done;
   }
 
   private reportEmpty(fills: readonly FanFill[]): void {

@@ -1,6 +1,5 @@
 import { BomData } from '@edit/catalog/products/BomData';
 import type { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOptionData';
-import type { Command } from '@edit/framework/commands/Command';
 import { Failures } from '@edit/framework/messages/Failures';
 import { type Arrival, CatalogLoadCommand } from './CatalogLoadCommand';
 import { CORNER_OPTIONS, type OptionOwner, ORDER_OPTIONS } from './seriesSources';
@@ -12,10 +11,7 @@ export class OrderOptionListLoadDataCommand extends CatalogLoadCommand<TemplateO
   }
 
   /** Nobody waits for the profiles of casings: few windows have one. */
-  protected override async complete(
-    arrival: Arrival<TemplateOrderOptionData, OptionOwner>,
-  ): Promise<readonly Command[]> {
-    super.complete(arrival).catch((error: unknown) => Failures.report(error));
-    return [];
+  protected override async finish(arrival: Arrival<TemplateOrderOptionData, OptionOwner>): Promise<void> {
+    super.finish(arrival).catch((error: unknown) => Failures.report(error));
   }
 }

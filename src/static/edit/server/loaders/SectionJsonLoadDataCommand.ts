@@ -2,6 +2,7 @@ import type { ProfileSectionData, SectionDrawing } from '@edit/catalog/resources
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
 import { loadFile } from '../http/loadFile';
+import { markLacking } from './lacking';
 
 /** The drawings of a single profile. A missing one is told, and the editor goes on with a square in its place. */
 export class SectionJsonLoadDataCommand extends DWCommand {
@@ -18,6 +19,8 @@ export class SectionJsonLoadDataCommand extends DWCommand {
     if (high) section.json = high as SectionDrawing;
     if (low) section.json_low = low as SectionDrawing;
     const isMissing = (section.source && !high) || (section.source_low && !low);
-    if (isMissing) this.logics.notice.tip(new NoticeData(section, '型材截面图加载失败！', 'notice', '建库'));
+    if (!isMissing) return;
+    markLacking(section);
+    this.logics.notice.tip(new NoticeData(section, '型材截面图加载失败！', 'notice', '建库'));
   }
 }

@@ -1,5 +1,4 @@
 import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
-import type { Command } from '@edit/framework/commands/Command';
 import { Failures } from '@edit/framework/messages/Failures';
 import { type Arrival, CatalogLoadCommand } from './CatalogLoadCommand';
 import { TECHNICS, type Wanted } from './materialSources';
@@ -15,10 +14,9 @@ export class TechnicsListLoadDataCommand extends CatalogLoadCommand<TechnicsData
     super(TECHNICS, { ids });
   }
 
-  protected override async complete(arrival: Arrival<TechnicsData, Wanted>): Promise<readonly Command[]> {
-    const pictures = super.complete(arrival);
+  protected override async finish(arrival: Arrival<TechnicsData, Wanted>): Promise<void> {
+    const pictures = super.finish(arrival);
     if (this.end) return pictures;
     pictures.catch((error: unknown) => Failures.report(error));
-    return [];
   }
 }

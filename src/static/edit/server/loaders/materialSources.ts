@@ -24,6 +24,7 @@ import { MaterialListLoadDataCommand } from './MaterialListLoadDataCommand';
 import { MaterialLoadBitmapCommand } from './MaterialLoadBitmapCommand';
 import { MetalListLoadDataCommand } from './MetalListLoadDataCommand';
 import { MetalLoadBitmapCommand } from './MetalLoadBitmapCommand';
+import { idsToLoad } from './lacking';
 import { ALL, given, type ID, isList, type Scope, UNLIMITED, uniqueIDs, within } from './requestIDs';
 import { SectionGroupLoadDataCommand } from './SectionGroupLoadDataCommand';
 import { SectionJsonLoadDataCommand } from './SectionJsonLoadDataCommand';
@@ -77,7 +78,7 @@ export const METAL_PACKS: CatalogSource<ProfileMetalPackData, Wanted> = {
       fresh.flatMap(({ metalMainID, metals }) => [metalMainID, ...(metals ?? []).map(({ id }) => id)]),
     );
     return when(
-      items.filter((id) => !ProfileUtil.retrieveMetal(id)),
+      idsToLoad(items, (id) => ProfileUtil.retrieveMetal(id)),
       (ids) => new MetalListLoadDataCommand(null, ids),
     );
   },
@@ -150,12 +151,12 @@ export const GLASS_SCHEMES: CatalogSource<SchemeGlassData, WantedMakeUps> = {
     ]);
     return [
       ...when(
-        panes.filter((id) => !ProfileUtil.retrieveGlass(id)),
+        idsToLoad(panes, (id) => ProfileUtil.retrieveGlass(id)),
         (ids) => new GlassListLoadDataCommand(null, ids),
       ),
       // New plans take their technics from here; these load their own pictures.
       ...when(
-        technics.filter((id) => !ProfileUtil.retrieveTechnics(id)),
+        idsToLoad(technics, (id) => ProfileUtil.retrieveTechnics(id)),
         (ids) => new TechnicsListLoadDataCommand(ids),
       ),
       ...[...new Set(shown)]
@@ -171,7 +172,7 @@ export const GLASS_SCHEMES: CatalogSource<SchemeGlassData, WantedMakeUps> = {
 /** What new profiles need: drawings, colours of their own, and the members of combined ones. */
 function completeSections({ fresh }: Pick<Arrival<ProfileSectionData, unknown>, 'fresh'>): Command[] {
   const drawn = fresh.filter(({ group, source, source_low, json, json_low }) => {
-    return !group && (source || source_low) && !json && !json_low;
+    return !group && ((source && !json) || (source_low && !json_low));
   });
   const colours = fresh.flatMap((section) => [
     section.materialADefaultEnabled && !section.materialADefault ? section.materialADefaultID : '',
@@ -189,7 +190,7 @@ function completeSections({ fresh }: Pick<Arrival<ProfileSectionData, unknown>, 
       () => new SectionGroupLoadDataCommand(Object.fromEntries(groups.map((group) => [group.id, group]))),
     ),
     ...when(
-      uniqueIDs(groups.flatMap(({ mids }) => mids)).filter((id) => !ProfileUtil.retrieveSection(id)),
+      idsToLoad(uniqueIDs(groups.flatMap(({ mids }) => mids)), (id) => ProfileUtil.retrieveSection(id)),
       (ids) => new SectionListLoadDataCommand(null, ids),
     ),
   ];
@@ -232,6 +233,7 @@ export const SERIES_SECTIONS: CatalogSource<ProfileSectionData, BomData> = {
   assign: ({ query: series, records }) => {
     if (records.length) series.sections = records;
   },
+  reopen: (series) => void (series.sectionsSetted = false),
   failure: '加载系列下导入型材失败！',
   subject: (series) => series,
 };

@@ -11,10 +11,11 @@ import { SchemeTransferData } from '@edit/catalog/resources/SchemeTransferData';
 import type { TemplateMetalFrameData } from '@edit/catalog/templates/TemplateMetalFrameData';
 import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { Command } from '@edit/framework/commands/Command';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import type { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Fields } from '../http/request';
 import type { CatalogSource } from './CatalogLoadCommand';
+import { idsToLoad } from './lacking';
 import { MetalListLoadDataCommand } from './MetalListLoadDataCommand';
 import { MetalPackListLoadDataCommand } from './MetalPackListLoadDataCommand';
 import { OrderOptionListLoadDataCommand } from './OrderOptionListLoadDataCommand';
@@ -35,15 +36,15 @@ const schemeFields = ({ scope, publishType }: WantedSchemes): Fields | null =>
   within(scope, 'pro_id', publishType === 2 ? {} : { ispublish: publishType });
 
 /** Loads for the hardware that the designs start with and that isn't there yet. */
-export function missingHardware(designs: readonly SchemePartData[]): Command[] {
+export function missingHardware(designs: readonly SchemePartData[]): LoadDataCommand[] {
   const slots = designs
     .flatMap(({ templates }) => templates)
     .filter(({ code }) => code === PartCode.METAL_FRAME || code === PartCode.METAL_FAN) as TemplateMetalFrameData[];
   const isPack = ({ type }: TemplateMetalFrameData): boolean => type === 2;
   const items = uniqueIDs(slots.filter((slot) => !isPack(slot)).map(({ defaultID }) => defaultID));
   const packs = uniqueIDs(slots.filter(isPack).map(({ defaultID }) => defaultID));
-  const missingItems = items.filter((id) => !ProfileUtil.retrieveMetal(id));
-  const missingPacks = packs.filter((id) => !ProfileUtil.retrieveMetalPack(id));
+  const missingItems = idsToLoad(items, (id) => ProfileUtil.retrieveMetal(id));
+  const missingPacks = idsToLoad(packs, (id) => ProfileUtil.retrieveMetalPack(id));
   return [
     ...(missingItems.length ? [new MetalListLoadDataCommand(null, missingItems)] : []),
     ...(missingPacks.length ? [new MetalPackListLoadDataCommand(missingPacks)] : []),
@@ -59,6 +60,9 @@ export const FRAMES: CatalogSource<SchemeFrameData, WantedSchemes> = {
     if (!isList(scope)) scope.frames = records.length ? records : null;
   },
   follow: ({ records }) => missingHardware(records),
+  reopen: ({ scope }) => {
+    if (!isList(scope)) scope.framesSetted = false;
+  },
 };
 
 export const STICKS: CatalogSource<SchemeStickData, WantedSchemes> = {
@@ -102,12 +106,15 @@ export const CORNERS: CatalogSource<SchemeBomCornerData, WantedCorners> = {
   follow: ({ records }) => {
     const posts = new Set(records.map(({ corner }) => corner).filter((corner) => corner !== null));
     const bars = records.flatMap(({ templates }) => templates.slice(1)) as TemplateSectionData[];
-    const sections = uniqueIDs(bars.map(({ defaultID }) => defaultID)).filter((id) => !ProfileUtil.retrieveSection(id));
+    const sections = idsToLoad(uniqueIDs(bars.map(({ defaultID }) => defaultID)), (id) =>
+      ProfileUtil.retrieveSection(id),
+    );
     return [
       ...[...posts].filter((post) => !post.orderOptionsSetted).map((post) => new OrderOptionListLoadDataCommand(post)),
       ...(sections.length ? [new SectionListLoadDataCommand(null, sections)] : []),
     ];
   },
+  reopen: ({ series }) => void (series.cornersSetted = false),
 };
 
 export const TRANSFERS: CatalogSource<SchemeTransferData, readonly TransferUse[]> = {
@@ -139,5 +146,8 @@ export const LEAFS: CatalogSource<SchemeLeafData, WantedLeafs> = {
   holder: () => schemes().leafs,
   assign: ({ query: { scope }, records }) => {
     if (!isList(scope)) scope.leafs = records;
+  },
+  reopen: ({ scope }) => {
+    if (!isList(scope)) scope.leafsSetted = false;
   },
 };

@@ -155,6 +155,7 @@ export const ORDER_OPTIONS: CatalogSource<TemplateOrderOptionData, OptionOwner> 
           .filter((numbers) => numbers.length)
           .map((numbers) => SectionListLoadDataCommand.byNumbers(numbers))
       : [],
+  reopen: (owner) => void (owner.orderOptionsSetted = false),
 };
 
 /** The same for a corner post. Its options may have the ids of others, so they are kept apart. */

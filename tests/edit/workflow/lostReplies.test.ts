@@ -1,0 +1,59 @@
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { planValues } from '@tests/fixtures/edits';
+import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+let id: string;
+beforeAll(async () => void ({ id } = await storeWindow(server)));
+
+/** The plan, and what is there of the catalog to go on with. */
+const contents = ({ bom, profile, scheme }: DWConfig): object => ({
+  plan: planValues(),
+  profiles: Object.values(profile).map((held: { length: number }) => held.length),
+  glass: scheme.leafs.toArray().flatMap(({ templates }) => templates.map((each) => Object(each).glassDefault?.id)),
+  posts: scheme.corners.toArray().map(({ orderOptions }) => orderOptions?.length),
+  packs: bom.list.get('11')!.cornerPacks?.length,
+});
+
+/** Opens the plan, then once more; the first time one call fails. */
+async function openTwice(failing?: string): Promise<object> {
+  const { alerts, config, logics, presenter, prompts } = await server.start();
+  vi.spyOn(logics.navigator, 'loadProductDetail').mockReturnValue(); // it works beside the opening
+  for (const match of [failing, undefined]) {
+    await server.spoil(match ? { match, action: 'drop' } : undefined);
+    logics.project.open(id);
+    await vi.waitFor(() => expect(presenter.executing).toBe(false));
+    expect(alerts.splice(0).length + prompts.splice(0).length > 0).toBe(match !== undefined);
+  }
+  return contents(config);
+}
+
+test.each([
+  ...['metal/list', 'materiel_packet/getmall', 'leafsingle_boli/sysgetall', 'glass/list'],
+  ...['materiel/list', 'turn_order_options/list', 'systurn/packageList'],
+])('what is missing without %s comes with the next opening', async (call) => {
+  const expected = await openTwice();
+  expect(await openTwice(`erp ${call}`)).toEqual(expected);
+});
+
+test('the drawing of a profile comes with the next validation', async () => {
+  const { config } = await server.start({ plan_id: id });
+  const { sections } = config.profile;
+  const known = new Set(sections.keys());
+  const validate = (): Promise<number> => run(new ProjectPreValidateCommand(DWConfig.instance.project.data!));
+  await validate();
+  const profile = sections.toArray().find(({ group, id: own }) => !group && !known.has(own))!;
+
+  const { config: later, logics } = await server.start({ plan_id: id });
+  vi.spyOn(logics.notice, 'tip').mockReturnValue();
+  await server.spoil({ match: new URL(profile.source).pathname.slice(1), action: 'drop' });
+  await validate();
+  await server.spoil();
+  const drawn = (): boolean => later.profile.sections.get(profile.id)!.json !== null;
+  expect(drawn()).toBe(false);
+  await validate();
+  expect(drawn()).toBe(true);
+});
