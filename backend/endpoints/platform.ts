@@ -1,10 +1,11 @@
+import { LONGEST } from '../http/Fields';
 import { pageOf } from '../http/paging';
 import type { Call, Endpoints } from './Endpoint';
 import { emptyList, list } from './lists';
 import { PLAN_LIMIT, deletePlan, openPlan, store } from './shared';
 
 function savePlan({ backend, fields, member }: Call): object {
-  const planname = fields.decoded('planname') ?? '';
+  const planname = fields.decoded('planname', LONGEST) ?? '';
   return { planid: backend.plans.save(member, fields, fields.id('planid'), planname), sourcetype: '3' };
 }
 

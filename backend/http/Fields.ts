@@ -3,6 +3,9 @@ import { Refusal } from './Refusal';
 /** What clients write for "no value". */
 const NOTHING = new Set(['', 'null', 'undefined']);
 
+/** Of a text, in characters. */
+export const LONGEST = 4000;
+
 const utf8 = new TextDecoder('utf-8', { fatal: true });
 
 /**
@@ -17,7 +20,7 @@ export class Fields {
   }
 
   /** @param longest in characters */
-  text(name: string, longest = 4000): string {
+  text(name: string, longest = LONGEST): string {
     const value = this.values.get(name) ?? '';
     if (typeof value === 'object') throw new Refusal(`${name}：格式错误`);
     const text = String(value);
@@ -61,14 +64,20 @@ export class Fields {
     return Buffer.from(text.replaceAll(' ', '+'), 'base64');
   }
 
-  /** The text inside a Base64 field, undefined without a value. */
-  decoded(name: string): string | undefined {
+  /**
+   * The text inside a Base64 field, undefined without a value.
+   * @param longest in characters
+   */
+  decoded(name: string, longest = Infinity): string | undefined {
     const bytes = this.bytes(name);
+    let text: string | undefined;
     try {
-      return bytes && utf8.decode(bytes);
+      text = bytes && utf8.decode(bytes);
     } catch {
       throw new Refusal(`${name}：格式错误`);
     }
+    if (text && text.length > longest) throw new Refusal(`${name}：内容过长`);
+    return text;
   }
 
   entries(): IterableIterator<[string, unknown]> {

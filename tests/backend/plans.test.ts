@@ -165,6 +165,7 @@ test.each([
   ['drawing nested too deep', { schemeJSON: base64(`{"a":${'['.repeat(300)}${']'.repeat(300)}}`) }],
   ['broken text', { schemeJSON: Buffer.from('{"a":"\xff"}', 'latin1').toString('base64') }],
   ['not Base64', { planname: '客厅' }],
+  ['a name that never ends', { planname: base64('厅'.repeat(4001)) }],
   ['page for a picture', { thumbBytes: base64('<script>alert(1)</script>') }],
   ['picture that fills the memory', { thumbBytes: png(100_000, 100_000) }],
   ['endless phone number', { customertel: '1'.repeat(21) }],
