@@ -99,7 +99,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
     const { jsondata, ...record } = parseMap(reply.datas) ?? {};
     const design = parseMap(jsondata);
     if (!design) return this.refuse('403', '方案数据无效！');
-    for (const key of OPTIONAL) if (record[key] === '0') delete record[key];
+    for (const key of OPTIONAL) if (String(record[key]) === '0') delete record[key];
     this.takeRecord(record);
     await this.resolve(design);
     if (this.opened) this.parseColors(String(record.color_id ?? ''));
