@@ -72,6 +72,12 @@ describe('the record of a frame', () => {
     });
   });
 
+  test('sizes between mullions are whole wherever the frame stands', () => {
+    const { drawing } = startDrawing();
+    const { segmentsHorizontal } = recordOf(drawWindow(drawing, 0.333)); // 1500.333 - 600.333 is 900.0000000000001
+    expect(segmentsHorizontal).toBe('600,900');
+  });
+
   test('hardware that the cut list leaves out, or that is none, is left out here', () => {
     const { plan, frame } = window();
     const [handle, pack] = plan.parts.find('code', PartCode.METAL_FAN) as readonly PartMetalFanData[];

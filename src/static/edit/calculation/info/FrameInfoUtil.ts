@@ -97,7 +97,7 @@ export class FrameInfoUtil extends NoInstance {
       const sorted = [...new Set(places)].sort((a, b) => a - b);
       return sorted
         .slice(1)
-        .map((place, i) => place - sorted[i]!)
+        .map((place, i) => MathUtil.float(place - sorted[i]!, 3)) // as exact as the corners; the rest is noise
         .join();
     };
     record.segmentsHorizontal = steps(vertexes.map(({ x }) => x));
