@@ -54,6 +54,7 @@ export class RulerUtil extends NoInstance {
     const { metalRulerMode } = DWConfig.instance;
     return metalRulerMode === type || metalRulerMode === ALL_METAL_RULERS;
   }
+
   /** Whether a size can be typed into the ruler, as far as what it measures decides. */
   static editable(view: object & { data?: RulerData | null }): boolean {
     const host = view.data?.host as PartFrameData | null | undefined;

@@ -15,6 +15,7 @@ import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { isBaselineBar } from '../profiles/baselineBar';
 import { inward } from '../profiles/inPlan';
+import { SASH_BARS } from '../profiles/mainBars';
 import { ProfileUtil } from '../profiles/ProfileUtil';
 import { SapwoodUtil } from '../profiles/SapwoodUtil';
 import type { Line } from '../profiles/ShapeLines';
@@ -27,7 +28,6 @@ export interface FillLayout {
   margins: Pick<PartFillData, 'marginFrameL' | 'marginFrameR' | 'marginFrameT' | 'marginFrameB'>;
 }
 
-const SASH_BARS = 2;
 /** Digits to which the sides of an outline are simplified. */
 const SIMPLE = 1;
 

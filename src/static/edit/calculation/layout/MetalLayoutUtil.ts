@@ -17,15 +17,13 @@ import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { isBaselineBar } from '../profiles/baselineBar';
 import { inward } from '../profiles/inPlan';
+import { levelOfMetal } from '../profiles/mainBars';
 import { ProfileUtil } from '../profiles/ProfileUtil';
 import { SapwoodUtil } from '../profiles/SapwoodUtil';
 import type { Line } from '../profiles/ShapeLines';
 import { ShapeUtil } from '../profiles/ShapeUtil';
 import { FanUtil } from './FanUtil';
 
-/** Main bars of a frame, mullion or corner post, and of a sash. */
-const FRAME_BARS = 1;
-const SASH_BARS = 2;
 /** Hardware sits a little inside the middle of its bar: at this share of its start and end line together. */
 const SEAT = 0.6;
 /** Series whose hardware heights count from the middle of the bar. */
@@ -61,11 +59,11 @@ export class MetalLayoutUtil extends NoInstance {
 }
 
 /** The bar that the item names by its number, else the main one of its edge. */
-function barOf({ edge, bindNumber, track, discriminator }: PartMetalFrameData): PartSectionData | null {
+function barOf(metal: PartMetalFrameData): PartSectionData | null {
+  const { edge, bindNumber, track } = metal;
   const named = PartUtil.retrieveSectionByNumber(edge?.parts ?? [], bindNumber, track);
   if (named?.profile) return named;
-  const level = discriminator.includes('IFan') ? SASH_BARS : FRAME_BARS;
-  return PartUtil.retrieveSectionMainByEdge(edge, track, false, level, true);
+  return PartUtil.retrieveSectionMainByEdge(edge, track, false, levelOfMetal(metal), true);
 }
 
 /** The line along the bar that hardware is fitted on. */

@@ -27,9 +27,6 @@ type AnyProfile = ProfileData | SchemeGlassData;
 const { SECTION, ACCESS_LEN, ACCESS_NUM, ACCESS_PAK, FILL_GLASS, FILL_YARN, FILL_GLASS_SCHEME, FILL_GAUZE } =
   ProfileType;
 
-/** Lines that change places when a bar is mirrored. */
-const MIRRORED: Readonly<Record<string, string>> = { XCR: 'XFC', XFC: 'XCR', XJG: 'XFJ', XFJ: 'XJG' };
-
 const find = <T>(map: KeyedCollection<T>, id: ID): T | null => map.get(String(id)) ?? null;
 
 /** The records of the ids that are loaded, in the order of the ids. */
@@ -45,6 +42,16 @@ export class ProfileUtil extends NoInstance {
     XFC: '插入线（反向）',
     XJG: '见光线',
     XFJ: '见光线（反向）',
+  };
+
+  /** Lines that change places when a profile is mirrored. */
+  static readonly MIRRORED: Readonly<Record<string, string>> = {
+    XQS: 'XZZ',
+    XZZ: 'XQS',
+    XCR: 'XFC',
+    XFC: 'XCR',
+    XJG: 'XFJ',
+    XFJ: 'XJG',
   };
 
   /** Profiles that stand for any glass, screen or mesh in an edge material. */
@@ -307,6 +314,7 @@ export class ProfileUtil extends NoInstance {
   ): number {
     const { left, top, right, bottom } = profile.bounds;
     const { assists } = profile;
+    const { MIRRORED } = ProfileUtil;
     const start = ProfileUtil.getOffset(profile, 'XQS', '', left);
     const end = ProfileUtil.getOffset(profile, 'XZZ', '', right);
     const placed = (x: number, y: number) => rotate(x * scaleX, y * scaleY, rotation);

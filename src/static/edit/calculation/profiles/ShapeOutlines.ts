@@ -28,6 +28,7 @@ import { EdgeUtil } from '../graph/EdgeUtil';
 import { isBaselineBar } from './baselineBar';
 import { inward, planOf } from './inPlan';
 import { LapUtil } from './LapUtil';
+import { levelOfMetal } from './mainBars';
 import { type Line, ShapeLines } from './ShapeLines';
 
 /** Half a millimetre: how exactly edges are drawn onto each other. */
@@ -38,9 +39,6 @@ interface Faces {
   readonly far: Line;
 }
 
-/** Main bars of a frame, mullion or corner post, and of a sash. */
-const FRAME_BARS = 1;
-const SASH_BARS = 2;
 const FRAME_TO_SASH = 2; // SapwoodType.FRAME_FAN
 
 /** Lines of a neighbour at which a square end stops short of it, on the side towards the bar. */
@@ -204,8 +202,7 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** The middle line of the bar that the hardware stands on; none when there is no such bar. */
   static getMetalLine(metal: PartMetalFrameData): Line | null {
-    const level = metal.discriminator.includes('IFan') ? SASH_BARS : FRAME_BARS;
-    const bar = PartUtil.retrieveSectionMainByEdge(metal.edge, metal.track, false, level);
+    const bar = PartUtil.retrieveSectionMainByEdge(metal.edge, metal.track, false, levelOfMetal(metal));
     const base = bar && ShapeOutlines.getPartGeom2D(bar);
     return base && ShapeLines.offset(base, bar.thickness / 2, false, inward(bar));
   }

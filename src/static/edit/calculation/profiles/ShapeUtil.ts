@@ -28,16 +28,6 @@ interface Found {
   mains: Map<PartSectionData, PartSectionData | null>;
 }
 
-/** Lines that change places when a profile is mirrored. */
-const MIRRORED: Readonly<Record<string, string>> = {
-  XQS: 'XZZ',
-  XZZ: 'XQS',
-  XCR: 'XFC',
-  XFC: 'XCR',
-  XJG: 'XFJ',
-  XFJ: 'XJG',
-};
-
 /**
  * Turns edges and parts into lines. The bases hold the outlines of the drawing; here stand the lines that bars are cut
  * by, from their profiles and edge materials.
@@ -113,7 +103,7 @@ export class ShapeUtil extends ShapeOutlines {
   }
 
   static resolveAssist(code: string, sign: number): string {
-    return sign === -1 ? (MIRRORED[code] ?? code) : code;
+    return sign === -1 ? (ProfileUtil.MIRRORED[code] ?? code) : code;
   }
 
   /**
