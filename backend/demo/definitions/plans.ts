@@ -12,7 +12,7 @@ type Part = readonly [size: number, opening: Opening];
 
 export interface FrameDesign {
   readonly width: number;
-  /** Without its arch. */
+  /** With its arch. */
   readonly height: number;
   readonly opening: Opening;
   /** Name of the frame scheme; a rectangle without one. */

@@ -260,8 +260,9 @@ function deriveMullion(product: Product, mullion: MullionDefinition, files: Demo
     edit_time: EDIT_TIME,
     parts: numbered(id, [
       bar('TZL', '梃主料', mullionBar, 'T', 0, {
-        left_wiring: 'XQS',
-        right_wiring: 'XQS',
+        // Where the pieces of a frame bar end that the mullion cuts in two: in its rebate, as it does in theirs.
+        left_wiring: 'XCR',
+        right_wiring: 'XCR',
         lap_a: end,
         lap_b: end,
         ...(mullionRule && {
