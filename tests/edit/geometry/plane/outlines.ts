@@ -4,18 +4,14 @@ import { Matrix } from '@edit/geometry/plane/Matrix';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import type { Section } from '@edit/geometry/plane/Shape2D';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { Random as RandomNumbers } from '@tests/fixtures/random';
 
 export type Random = (from: number, to: number) => number;
 
 /** The same numbers for the same seed, on every machine. */
 export function randomBy(seed: number): Random {
-  let state = seed;
-  return (from, to) => {
-    state = (state + 0x6d2b79f5) | 0;
-    let t = Math.imul(state ^ (state >>> 15), 1 | state);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return from + ((to - from) * ((t ^ (t >>> 14)) >>> 0)) / 2 ** 32;
-  };
+  const numbers = new RandomNumbers(seed);
+  return (from, to) => from + (to - from) * numbers.next();
 }
 
 /** Straight sides through x1, y1, x2, y2 ... */
