@@ -251,9 +251,10 @@ export class AreaUtil extends NoInstance {
     return superEdges ? edges.map((edge) => edge.superEdge) : edges;
   }
 
-  /** Corners and ends of the splits, of the area and everything below it, each once. */
+  /** Corners and the vertices of the splits, of the area and everything below it, each once. */
   static retrieveAllVertices(area: AreaData): VertexData[] {
-    const own = [...area.vertexes, ...area.splits.flatMap((split) => [split.p1, split.p2])];
+    const lines = area.splits.flatMap((split) => [split, ...piecesOfComplex(split)]);
+    const own = [...area.vertexes, ...lines.flatMap(({ p1, p2 }) => [p1, p2])];
     const below = (area.children ?? []).flatMap((child) => AreaUtil.retrieveAllVertices(child));
     return [...new Set([...own, ...below])].filter((vertex) => vertex !== null);
   }
