@@ -122,6 +122,16 @@ test('short words while something goes on', async () => {
   await expect.element(page.getByRole('status')).not.toBeInTheDocument();
 });
 
+test('a message has its whole time, whatever was said before', async () => {
+  const prompt = show<{ setContent(text: string): void }>(CVPromptView);
+  prompt.setContent('方案保存成功');
+  await new Promise((resolve) => setTimeout(resolve, 1200));
+  prompt.setContent('模型发布成功');
+  await new Promise((resolve) => setTimeout(resolve, 1400));
+  await expect.element(page.getByText('模型发布成功')).toBeVisible();
+  await expect.element(page.getByRole('status')).not.toBeInTheDocument();
+});
+
 test.each([
   [0, 2],
   [299, 5],
