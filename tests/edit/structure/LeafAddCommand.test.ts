@@ -48,9 +48,11 @@ describe('a leaf', () => {
     const [glass] = PartUtil.retrieveGlassInLeaf(old);
     glass!.holeInfo = [new PartGlassHoleData(glass!)];
     const texts = [plan.glassTexts.toArray(), plan.leafTexts.toArray()];
-    expectRoundTrip(new LeafAddCommand(leafScheme(FIXED), area!));
+    const { leaf } = expectRoundTrip(new LeafAddCommand(leafScheme(FIXED), area!));
     expect(leafs()).toEqual([`L2 ${FIXED}`]);
+    session.logics.select.select(false, leaf);
     session.presenter.undo();
+    expect(session.logics.select.currSelected).toEqual([]);
     expect(PartUtil.retrieveLeafByArea(area!)).toBe(old);
     expect(PartUtil.retrieveGlassInLeaf(old)[0]!.holeInfo).toHaveLength(1);
     expect([plan.glassTexts.toArray(), plan.leafTexts.toArray()]).toEqual(texts);
@@ -162,6 +164,10 @@ describe('many openings at once', () => {
     const { area } = addFirstFrame();
     addMullion(area!, level(area!, 600));
     const openings = area!.children!;
+    plan.needSave = false;
+    run(new LeafAllAddCommand(null, openings));
+    session.presenter.undo();
+    expect(plan.needSave).toBe(true);
     expectRoundTrip(new LeafAllAddCommand(null, openings));
     expect(leafs()).toEqual([`L1 ${FIXED}`, `L2 ${FIXED}`]);
     plan.schemeOutdated = true;

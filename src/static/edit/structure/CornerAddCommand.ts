@@ -55,6 +55,7 @@ export class CornerAddCommand extends DWCommand {
     const label = logics.text.createCorner(corner);
     if (label) logics.text.addCorner(label);
     logics.project.updateDesign();
+    logics.property.reset();
     logics.select.select(false, corner);
   }
 
