@@ -72,12 +72,13 @@ export class HttpUtils extends NoInstance {
       noticeExpiry(data);
       return data;
     };
-    const isLasting = !isPlan(url, fields);
-    const key = ResponseCacheDB.urlToKey(url, fields);
-    const read = cache && isLasting ? () => keep(key, load, isPayload) : load;
-    const answer = shared && isLasting ? share(key, read) : read();
+    const ask = (): Promise<unknown> => {
+      if (!(cache || shared) || isPlan(url, fields)) return load();
+      const key = ResponseCacheDB.urlToKey(url, fields);
+      return share(key, cache ? () => keep(key, load, isPayload) : load);
+    };
     deliver(
-      answer.then((result) => ({ result })),
+      ask().then((result) => ({ result })),
       onResult,
       onFault,
     );
