@@ -214,6 +214,33 @@ test('an arched head', () => {
   expect(glasses(plan)).toEqual([[1406, 1356, 47, 47]]); // its top is 200 + 1203 up
 });
 
+test('an arch that runs on from the sides meets them at its springing, also when it is divided', () => {
+  const { plan, drawing, config } = startDrawing();
+  config.product.data = drawing.product;
+  const x = 731.333; // where the centre is no round number
+  const corners: Corner[] = [
+    [x, 1800],
+    [x, 500, 500],
+    [x + 1000, 500],
+    [x + 1000, 1800],
+  ];
+  const { area } = drawing.frame(corners, '拱形框');
+  addMullion(area!, [
+    { x: x + 655, y: 1800 },
+    { x: x + 655, y: 500 - Math.sqrt(500 ** 2 - 155 ** 2) },
+  ]);
+  for (const opening of area!.children!) addLeaf(opening, FREE_FIXED);
+  calculate(plan);
+  expect(bars(plan)).toEqual(
+    expect.arrayContaining([
+      '101 K_0 1300 45/ 90',
+      '101 K_2 1300 90 45\\',
+      '121 S_0 1258 45/ 90', // 1300 - 42
+      '121 S_2 1258 90 45\\',
+    ]),
+  );
+});
+
 test('a frame with a missing corner', () => {
   const { plan, drawing } = startDrawing();
   drawing.leaf(drawing.frame(GAP, '缺角框').area!, FREE_FIXED);

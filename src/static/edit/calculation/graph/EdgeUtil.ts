@@ -32,6 +32,11 @@ import { EdgeLapUtil, type EndKey } from './EdgeLapUtil';
 
 /** Height of an arc that was never given one, as a share of its chord. */
 const DEFAULT_RISE = 1 / 8;
+/**
+ * Digits of an arc's centre. Where an arch runs on from a straight side, half a hundredth of a millimetre in its centre
+ * would shift the joint by 2 mm.
+ */
+const CENTER = 6;
 const ORIGIN = new Point();
 /** Half a millimetre: how exactly edges are drawn onto each other. */
 const DRAWN = 0;
@@ -109,8 +114,7 @@ export class EdgeUtil extends NoInstance {
     if (!arcHeight || !distance) return null;
     const radius = (distance ** 2 / 4 + arcHeight ** 2) / (2 * arcHeight); // signed like the height
     const { x, y } = Point2DUtil.offset(edge.assist, outward(edge), -radius);
-    const { accuracy } = DWConfig.instance;
-    return new Point(MathUtil.float(x, accuracy), MathUtil.float(y, accuracy));
+    return new Point(MathUtil.float(x, CENTER), MathUtil.float(y, CENTER));
   }
 
   /** The signed height that belongs to the arc's centre and direction. */

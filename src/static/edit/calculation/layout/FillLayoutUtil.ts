@@ -15,6 +15,7 @@ import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { isBaselineBar } from '../profiles/baselineBar';
 import { inward } from '../profiles/inPlan';
+import { lineOf } from '../profiles/lineOf';
 import { SASH_BARS } from '../profiles/mainBars';
 import { ProfileUtil } from '../profiles/ProfileUtil';
 import { SapwoodUtil } from '../profiles/SapwoodUtil';
@@ -92,7 +93,7 @@ export class FillLayoutUtil extends NoInstance {
     let distance = SapwoodUtil.retrieveOffset(sapwood, sapwoodProfileOf(fill), 'x', fill.number, reverse);
     const outer = main && PartUtil.retrieveSectionMainByEdge(main.edge, fill.track, true);
     if (isBaselineBar(outer)) distance -= ShapeUtil.calculateOffset(outer, main!, reverse);
-    return ShapeUtil.offset((main?.edge ?? edge).geom, distance, false, inward(fill));
+    return ShapeUtil.offset(lineOf(main?.edge ?? edge), distance, false, inward(fill));
   }
 
   /** The room that a sash's fill takes, or without one its area. */

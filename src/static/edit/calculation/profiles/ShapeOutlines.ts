@@ -28,6 +28,7 @@ import { EdgeUtil } from '../graph/EdgeUtil';
 import { isBaselineBar } from './baselineBar';
 import { inward, planOf } from './inPlan';
 import { LapUtil } from './LapUtil';
+import { lineOf } from './lineOf';
 import { levelOfMetal } from './mainBars';
 import { type Line, ShapeLines } from './ShapeLines';
 
@@ -108,7 +109,7 @@ export abstract class ShapeOutlines extends ShapeLines {
       (bar) => (meet(bar.p1, corner) || meet(bar.p2, corner)) && !ShapeLines.isParallel(bar.chord, edge.chord),
     );
     const depth = Math.max(...sides.map((side) => ShapeSectionUtil.distance(side, corner)));
-    return across ? ShapeLines.offset(across.geom, depth, false, inward(edge)) : null;
+    return across ? ShapeLines.offset(lineOf(across), depth, false, inward(edge)) : null;
   }
 
   /** The same for a bar and the one that it is joined to. */
@@ -140,7 +141,7 @@ export abstract class ShapeOutlines extends ShapeLines {
     const thickness = thicknessBefore(part, PartUtil.retrieveSapwoodParts(edge, part.track), edge);
     const side = part.discriminator.includes('IPosition') ? (part as PartPositionData).index : 0;
     const by = ShapeOutlines.optimizeSlideFansThickness(part, side, thickness);
-    return ShapeLines.offset(edge.geom, by, false, inward(part));
+    return ShapeLines.offset(lineOf(edge), by, false, inward(part));
   }
 
   /** The band of the bar with its end cuts. */
@@ -231,7 +232,7 @@ export abstract class ShapeOutlines extends ShapeLines {
 function outlineOf(area: AreaData | null, offsetOf: (edge: EdgeData, index: number) => number): Point[] {
   if (!area) return [];
   const { edges } = area;
-  const lines = edges.map((edge, i) => ShapeLines.offset(edge.geom, offsetOf(edge, i), false, inward(area)));
+  const lines = edges.map((edge, i) => ShapeLines.offset(lineOf(edge), offsetOf(edge, i), false, inward(area)));
   return ShapeLines.calculateIntersectionShape(ShapeOutlines.stepBack(edges, lines));
 }
 

@@ -8,6 +8,7 @@ import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { isBaselineBar } from './baselineBar';
 import { inward } from './inPlan';
 import { LapUtil } from './LapUtil';
+import { lineOf } from './lineOf';
 import { ProfileUtil } from './ProfileUtil';
 import { SapwoodUtil } from './SapwoodUtil';
 import { type Line, ShapeLines } from './ShapeLines';
@@ -57,7 +58,7 @@ export class ShapeUtil extends ShapeOutlines {
   static getGeomSection(section: PartSectionData, code: string, reverse = 1): Line | null {
     const { edge } = section;
     if (!edge) return null;
-    return ShapeLines.offset(edge.geom, distanceOf(section, code, reverse), false, inward(section));
+    return ShapeLines.offset(lineOf(edge), distanceOf(section, code, reverse), false, inward(section));
   }
 
   /** Those that bound the bar, whichever way its profile lies. */
