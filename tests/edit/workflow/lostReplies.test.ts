@@ -19,11 +19,11 @@ const contents = ({ bom, profile, scheme }: DWConfig): object => ({
 });
 
 /** Opens the plan, then once more; the first time one call fails. */
-async function openTwice(failing?: string): Promise<object> {
+async function openTwice(failing?: string, action = 'drop'): Promise<object> {
   const { alerts, config, logics, presenter, prompts } = await server.start();
   vi.spyOn(logics.navigator, 'loadProductDetail').mockReturnValue(); // it works beside the opening
   for (const match of [failing, undefined]) {
-    await server.spoil(match ? { match, action: 'drop' } : undefined);
+    await server.spoil(match ? { match, action } : undefined);
     logics.project.open(id);
     await vi.waitFor(() => expect(presenter.executing).toBe(false));
     expect(alerts.splice(0).length + prompts.splice(0).length > 0).toBe(match !== undefined);
@@ -37,6 +37,13 @@ test.each([
 ])('what is missing without %s comes with the next opening', async (call) => {
   const expected = await openTwice();
   expect(await openTwice(`erp ${call}`)).toEqual(expected);
+});
+
+test('what the server refuses is not asked for at every opening', async () => {
+  const call = 'erp leafsingle_boli/sysgetall';
+  await server.seen();
+  await openTwice(call, 'code400');
+  expect((await server.seen()).filter(({ name }) => name === call).length).toBe(1);
 });
 
 test('the drawing of a profile comes with the next validation', async () => {

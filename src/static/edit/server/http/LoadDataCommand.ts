@@ -32,6 +32,8 @@ export class LoadDataCommand extends DWCommand {
   vars: Fields = {};
   method = '';
   protected accepted = true;
+  /** Whether no true answer has come. Asking again may help then, unlike after a refusal. */
+  lost = false;
 
   constructor(revokable = true) {
     super(false, revokable);
@@ -56,6 +58,7 @@ export class LoadDataCommand extends DWCommand {
     shared = cache,
   ): void {
     this.accepted = false;
+    this.lost = true; // until it comes
     this.url = url;
     this.vars = { key: this.config.key ?? '', ...vars };
     this.method = method;
@@ -87,6 +90,7 @@ export class LoadDataCommand extends DWCommand {
   protected payloadOf({ datas }: Reply): unknown {
     if (datas != null) return datas;
     this.accepted = false;
+    this.lost = true;
     this.processEmpty();
     return null;
   }
@@ -136,6 +140,7 @@ export class LoadDataCommand extends DWCommand {
   private async classify(result: unknown): Promise<void> {
     const reply = parseMap(result) as Reply | null;
     const code = reply && codeOf(reply);
+    this.lost = code !== '200' && code !== '400';
     if (code === '200') {
       this.accepted = true;
       const work = this.processResult(reply!);

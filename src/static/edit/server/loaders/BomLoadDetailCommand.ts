@@ -33,6 +33,6 @@ export class BomLoadDetailCommand extends DWCommand {
       loads.push(new LoadingDisplayCommand(false));
     }
     await runLoads(loads, 1);
-    if (packs.some(({ success }) => !success)) series.packsSetted = false; // one list alone marks both as loaded
+    if (packs.some(({ lost }) => lost)) series.packsSetted = false; // one list alone marks both as loaded
   }
 }

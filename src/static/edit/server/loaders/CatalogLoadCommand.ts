@@ -43,21 +43,15 @@ export interface CatalogSource<T extends VO, Q> {
   readonly assign?: (arrival: Arrival<T, Q>) => void;
   /** What the records need beside them; the load ends after these. */
   readonly follow?: (arrival: Arrival<T, Q>) => readonly Command[];
-  /** Lets the whole list be loaded again, after some of that hasn't come. */
+  /** Lets the whole list be loaded again, after some of that has been lost on its way. */
   readonly reopen?: (query: Q) => void;
   /** For the list of notices when the server can't be reached, and the record that it is about. */
   readonly failure?: string;
   readonly subject?: (query: Q) => NoticeSubject | null;
 }
 
-/** What a load tells of its outcome; pictures and the like tell nothing, since everything works without them. */
-type Outcome = Command & { readonly success?: boolean; readonly whole?: boolean };
-
 /** Loads the records of one kind. Each kind is a row of a table, and has a class of its own for its callers. */
 export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
-  /** Whether what the records need beside them has come, too. */
-  whole = true;
-
   /** @param list gets the records, in place of what it held */
   constructor(
     protected readonly source: CatalogSource<T, Q>,
@@ -96,9 +90,9 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
   }
 
   protected async finish(arrival: Arrival<T, Q>): Promise<void> {
-    const outcomes: readonly Outcome[] = await this.complete(arrival);
-    this.whole = outcomes.every(({ failed, success, whole }) => !failed && success !== false && whole !== false);
-    if (this.whole) return;
+    const commands = await this.complete(arrival);
+    if (!commands.some((command) => command instanceof LoadDataCommand && command.lost)) return;
+    this.lost = true;
     markLacking(...arrival.records);
     this.source.reopen?.(this.query);
   }

@@ -63,7 +63,7 @@ export class LeafListLoadDataCommand extends CatalogLoadCommand<SchemeLeafData, 
     const load = async (...loads: LoadDataCommand[]): Promise<boolean> => {
       await runLoads(loads, 1);
       done.push(...loads);
-      return loads.every(({ success }) => success);
+      return loads.every(({ lost }) => !lost);
     };
     await load(...missingHardware(records));
     // Leaves that were there already have their templates.
