@@ -68,8 +68,7 @@ export class ShapeUtil extends ShapeOutlines {
 
   private static findBarLines(section: PartSectionData): BarLines | null {
     const reverse = SapwoodUtil.retrieveReverse(section.sapwood, section);
-    // Edge materials mirror and turn profiles in every combination; only the places of the lines tell their order.
-    const sign = distanceOf(section, 'XQS', reverse) > distanceOf(section, 'XZZ', reverse) ? -1 : 1;
+    const sign = ShapeUtil.resolveReverse(section, reverse);
     const start = ShapeUtil.getGeomSection(section, ShapeUtil.resolveAssist('XQS', sign), reverse);
     const end = ShapeUtil.getGeomSection(section, ShapeUtil.resolveAssist('XZZ', sign), reverse);
     return start && end && { start, end, reverse, sign };
@@ -97,10 +96,12 @@ export class ShapeUtil extends ShapeOutlines {
     return land * (near ? baseline : 1 - baseline) * reverse;
   }
 
-  /** -1 when the section's profile lies mirrored on its edge. */
-  static resolveReverse(section: PartSectionData, reverse = 1): number {
-    const scale = SapwoodUtil.retrieveScale(section.sapwood, section.profile, 'x', section.number);
-    return section.code === PartCode.SECTION_STICK ? scale : scale * reverse;
+  /**
+   * -1 when the section's profile lies the other way round, its end line towards the edge. Edge materials mirror and turn
+   * profiles in every combination; only the places of the lines tell.
+   */
+  static resolveReverse(section: PartSectionData, reverse = 1): 1 | -1 {
+    return distanceOf(section, 'XQS', reverse) > distanceOf(section, 'XZZ', reverse) ? -1 : 1;
   }
 
   static resolveAssist(code: string, sign: number): string {
@@ -128,16 +129,15 @@ export class ShapeUtil extends ShapeOutlines {
       const to = ShapeLines.intersect(b, stopB, far);
       return from && to && new Vector2D(from, to);
     };
-    const main = mitre ? mitredMain(host, neighbour) : null;
-    const own = (main && ShapeUtil.getBarLines(main)) ?? { start: xqs, end: xzz };
-    const square = (stop: Line): Vector2D | null =>
-      cut(own.start, stop, own.end, stop, endOf(own.start), endOf(own.end));
+    const square = (stop: Line): Vector2D | null => cut(xqs, stop, xzz, stop, endOf(xqs), endOf(xzz));
     const step = ShapeUtil.getLapStep(lap, xqs, met.start);
     if (step) return square(step);
     if (!mitre) {
       const code = ShapeUtil.resolveAssist(lap.line, met.sign * forward);
       return square(ShapeUtil.getGeomSection(neighbour, code, met.reverse)!);
     }
+    const main = mitredMain(host, neighbour);
+    const own = (main && ShapeUtil.getBarLines(main)) ?? { start: xqs, end: xzz };
     const [first, second] = forward === -1 ? [met.end, met.start] : [met.start, met.end];
     const diagonal = cut(own.start, first, own.end, second, endOf(own.start));
     return main && diagonal ? cut(xqs, diagonal, xzz, diagonal, endOf(xqs)) : diagonal;
