@@ -1,53 +1,69 @@
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
-import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 
-/** Where the number of a part stands, in mm on the sketch. */
+/** Where the number of a part stands. */
 export interface BaleLabel {
-  part: PartData;
-  place: PointLike;
+  readonly part: PartData;
+  /** In mm on the sketch. */
+  readonly place: PointLike;
+  /** How many other numbers stand below it; none for a number that stands right on its place. */
+  readonly row: number | null;
 }
 
-/** From the corner of a frame or sash into it. */
-const INSIDE = 200;
-/** Between the numbers of sashes that lie behind each other. */
-const STEP = 130;
+/** What is seen of the sashes that lie behind each other. */
+interface Pane {
+  readonly fans: readonly PartFanData[];
+  readonly bounds: Rectangle;
+  readonly outline: readonly Point[];
+}
+
+type Half = 'left' | 'right';
+
+/** From the corner of a frame without a filling. */
+const INSIDE = 140;
 /** From the end of a corner post. */
 const BESIDE = 180;
+/** Share of a pane's width between its side and a number. No symbol of an opening comes near its foot there. */
+const ASIDE = 0.3;
+/** Along a mullion: handles sit at its middle. */
+const ALONG = 0.25;
 
-/** Finds the places of part numbers. */
+/** Finds the places of part numbers, where they cover neither bars nor rulers. */
 export class BaleLabels extends NoInstance {
-  /** In the first corner of a rectangle, in the middle of any other frame. */
+  /** Frames on the left half of their lowest pane on the left, sashes on the right half of their own. */
   static ofFrame(frame: PartFrameData): BaleLabel[] {
-    const { area } = frame;
-    if (!area) return [];
-    const [first, second] = area.vertexes;
-    if (!AreaUtil.isRectangle(area)) return [{ part: frame, place: area.center }];
-    return [{ part: frame, place: inward(first!, second!, area.vertexes.at(-1)!) }];
+    const { bounds } = frame;
+    if (!bounds) return [];
+    const { left, bottom } = bounds;
+    const panes = PartUtil.retrieveLeafsInFrame(frame).flatMap((leaf) => panesOf(PartUtil.retrieveFansByLeaf(leaf)));
+    const distance = ({ bounds: pane }: Pane): number => Math.hypot(pane.left - left, pane.bottom - bottom);
+    const [pane] = panes.toSorted((a, b) => distance(a) - distance(b));
+    const place = pane ? footOf(pane, 'left') : { x: left + INSIDE, y: bottom - INSIDE };
+    return [{ part: frame, place, row: 0 }, ...panes.flatMap(BaleLabels.ofPane)];
   }
 
-  /** Side by side in the last corner of the first sash. */
-  static ofLeaf(leaf: PartLeafData): BaleLabel[] {
-    const fans = PartUtil.retrieveFansByLeaf(leaf);
-    const vertexes = fans[0]?.area?.vertexes ?? [];
-    if (vertexes.length < 3) return [];
-    const { x, y } = inward(vertexes.at(-1)!, vertexes.at(-2)!, vertexes[0]!);
-    return fans.map((part, i) => ({ part, place: { x: x - i * STEP, y } }));
+  /** Sashes that lie behind each other have their numbers above each other. */
+  static ofPane(this: void, pane: Pane): BaleLabel[] {
+    const place = footOf(pane, 'right');
+    return pane.fans.map((part, row) => ({ part, place, row }));
   }
 
   static ofStick(stick: PartStickData): BaleLabel[] {
     const place = BaleLabels.stickCenterEdge(stick);
-    return place ? [{ part: stick, place }] : [];
+    return place ? [{ part: stick, place, row: null }] : [];
   }
 
   static ofCorner(corner: PartCornerData): BaleLabel[] {
@@ -55,10 +71,10 @@ export class BaleLabels extends NoInstance {
     if (!center || !edge?.p1 || !edge.p2) return [];
     const upright = shape === 'corner_v';
     const place = { x: upright ? center.x : edge.p2.x - BESIDE, y: upright ? edge.p1.y - BESIDE : center.y };
-    return [{ part: corner, place }];
+    return [{ part: corner, place, row: null }];
   }
 
-  /** The middle of a mullion; of a polyline the middle of its middle piece, or where the two middle ones meet. */
+  /** A quarter along a mullion; of a polyline the middle of its middle piece, or where the two middle ones meet. */
   static stickCenterEdge({ children, edge }: PartStickData): PointLike | null {
     if (edge?.code !== EdgeCode.COMPLEX) {
       const bar = children?.find((part) => PartUtil.SECTIONS.has(part.code)) as { edge?: EdgeData | null } | undefined;
@@ -70,13 +86,31 @@ export class BaleLabels extends NoInstance {
   }
 
   static findEdgeCenter(edge: EdgeData | null | undefined): PointLike | null {
-    if (!edge) return null;
-    return edge.code === EdgeCode.ARC ? (edge as EdgeArcData).assist : edge.lineCenter;
+    if (!edge?.p1 || !edge.p2) return null;
+    if (edge.code === EdgeCode.ARC) return (edge as EdgeArcData).assist;
+    const { p1, p2 } = edge;
+    const backwards = p1.x > p2.x || (p1.x === p2.x && p1.y > p2.y);
+    return Point.interpolate(p2, p1, backwards ? 1 - ALONG : ALONG);
   }
 }
 
-/** From a corner towards the middle between its neighbours' directions. */
-function inward(corner: PointLike, a: PointLike, b: PointLike): Point {
-  const [p, q] = [a, b].map((to) => Point2DUtil.offset(corner, Point2DUtil.angle(corner, to), 1)) as [Point, Point];
-  return Point2DUtil.offset(corner, Point2DUtil.angle(corner, Point.interpolate(p, q, 0.5)), INSIDE);
+function panesOf(fans: readonly PartFanData[]): Pane[] {
+  return [...new Set(fans.map(({ split }) => split))].flatMap((place) => {
+    const behind = fans.filter(({ split }) => split === place);
+    const shown = behind.flatMap(({ shapeBounds, shapePoints }) =>
+      shapeBounds && shapePoints ? [{ fans: behind, bounds: shapeBounds, outline: shapePoints }] : [],
+    );
+    // The smallest opening is the one that all are seen through.
+    return shown.sort((a, b) => a.bounds.height - b.bounds.height).slice(0, 1);
+  });
+}
+
+/** On the foot of a pane, or beside its middle when there is no foot there. */
+function footOf({ bounds, outline }: Pane, half: Half): PointLike {
+  const side = half === 'left' ? -1 : 1;
+  const { x, y } = RectangleUtil.getCenter(bounds);
+  const place = { x: x + side * (0.5 - ASIDE) * bounds.width, y: bounds.bottom };
+  const above = { x: place.x, y: bounds.bottom - 0.1 * bounds.height };
+  if (Polygon2DUtil.nexusPoint(new Polygon2D(outline), above) > 0) return place;
+  return { x: x + side * 0.1 * bounds.width, y: y + 0.25 * bounds.height };
 }

@@ -3,7 +3,6 @@ import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { type BaleLabel, BaleLabels } from './BaleLabels';
@@ -12,12 +11,13 @@ interface BaleItem {
   part: PartData | null;
   text: string;
   size: number;
+  row: number | null;
   visible: boolean;
   x: number;
   y: number;
 }
 
-const SIZE = 80;
+const SIZE = 60;
 
 /** The numbers of parts on the canvas. */
 export class BaleLogic extends DWLogic {
@@ -28,11 +28,11 @@ export class BaleLogic extends DWLogic {
     if (!layer || !Item) return;
     const old = new Map((layer.children as BaleItem[]).map((item) => [item.part, item]));
     const parts = this.config.project.data?.parts.toArray() ?? [];
-    for (const { part, place } of parts.flatMap((each) => this.labelsOf(each))) {
+    for (const { part, place, row } of parts.flatMap((each) => this.labelsOf(each))) {
       const item = old.get(part) ?? new Item();
       if (!old.delete(part)) layer.addChild(item);
       const { bale: text, visible } = part;
-      Object.assign(item, { part, text, visible, size: SIZE, x: place.x, y: place.y });
+      Object.assign(item, { part, text, visible, row, size: SIZE, x: place.x, y: place.y });
     }
     for (const item of old.values()) layer.removeChild(item);
   }
@@ -42,7 +42,6 @@ export class BaleLogic extends DWLogic {
     if (part.code === PartCode.STICK)
       return this.config.setting.showMullionCode ? BaleLabels.ofStick(part as PartStickData) : [];
     if (part.code !== PartCode.FRAME) return [];
-    const leafs = PartUtil.retrieveLeafsInFrame(part);
-    return [...BaleLabels.ofFrame(part as PartFrameData), ...leafs.flatMap((leaf) => BaleLabels.ofLeaf(leaf))];
+    return BaleLabels.ofFrame(part as PartFrameData);
   }
 }

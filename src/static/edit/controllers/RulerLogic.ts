@@ -4,6 +4,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { ArcRulerMoveCommand } from '@edit/structure/ArcRulerMoveCommand';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RulerUpdateCommand } from '@edit/views/rulers/RulerUpdateCommand';
 
 /** Stands for the hardware of every frame. */
@@ -45,6 +46,11 @@ export class RulerLogic extends DWLogic {
   /** @param x of an arc's label, from the middle of the chord, in mm; as y */
   moveArcInfo(arc: EdgeArcData, x: number, y: number): void {
     this.presenter.execute(new ArcRulerMoveCommand(arc, x, y));
+  }
+
+  /** The boxes of the rulers that are shown; none without a screen. */
+  getRulerBounds(): readonly Rectangle[] {
+    return this.views.assist?.rulers.boxes ?? [];
   }
 
   private draw(targets: ReadonlySet<Target>): void {

@@ -41,11 +41,13 @@ export class SelectLogic extends DWLogic {
     this.replace([...new Set(items)].reverse());
     for (const item of this.currSelected) item.selected = true;
     this.logics.part.partSelect();
+    this.logics.vertex.changeVertexViewShow();
     this.pan(false);
   }
 
   private clear(): void {
     this.replace([]);
+    this.logics.vertex.changeVertexViewShow();
     this.pan(true);
   }
 

@@ -36,8 +36,6 @@ const SHORTEST_SILL = 100;
 const LONGEST_SILL = 500;
 /** Kind of a measured site. */
 const WINTER_GARDEN = 'winterGarden';
-/** The view of a plan without a design, in mm. */
-const EMPTY_CENTER = 6000;
 /** A new picture gets its handles once it has been drawn, in ms. */
 const PICTURE_DELAY = 900;
 /** How much of the design shines through while an outline is drawn over it. */
@@ -54,6 +52,7 @@ export class SketchLogic extends DWLogic {
   willDelay = false;
   private readonly middle = new Point();
   private readonly drawing = new Refresh<Piece | Drawn>(RefreshStage.PARTS, (pieces) => this.draw(pieces));
+  private readonly fitting = new Refresh(RefreshStage.PANELS, () => this.views.scaler?.fixToCenter(false));
 
   private get plan(): ProjectData | null {
     return this.config.project.data;
@@ -347,12 +346,18 @@ export class SketchLogic extends DWLogic {
 
   // --- positions ---
 
-  /** What the view is centred on: the design with its walls, or else where there will be one. */
+  /** Shows the whole design with its rulers, once they are drawn. */
+  fitView(): void {
+    this.fitting.ask();
+  }
+
+  /** What the view is fitted to: the design with its walls and rulers, or else the middle of where there will be one. */
   getClipInfo(): Rectangle {
     const { hosts = [], modules = [], walls } = this.plan ?? {};
     const shown: readonly object[] = [...(hosts.length ? hosts : modules), ...(walls?.toArray() ?? [])];
     const boxes = shown.flatMap((part) => (part as { bounds?: Rectangle | null }).bounds ?? []);
-    if (!boxes.length) return new Rectangle(EMPTY_CENTER, EMPTY_CENTER);
+    if (!boxes.length) return new Rectangle(DesignConsts.HALF_SKETCH_W, DesignConsts.HALF_SKETCH_H);
+    boxes.push(...this.logics.ruler.getRulerBounds());
     const [left, top] = [Math.min(...boxes.map((box) => box.left)), Math.min(...boxes.map((box) => box.top))];
     const [right, bottom] = [Math.max(...boxes.map((box) => box.right)), Math.max(...boxes.map((box) => box.bottom))];
     return new Rectangle(left, top, right - left, bottom - top);

@@ -15,7 +15,6 @@ import { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData'
 import { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';

@@ -8,6 +8,13 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { showViews } from './showViews';
 
+/** What can be changed by handles: they know the part or area that they were made for. */
+interface Handled {
+  readonly id: string;
+  readonly parent: { readonly id: string } | null;
+  readonly area: { readonly id: string } | null;
+}
+
 /** The handles on corners of frames and ends of corner posts. */
 export class VertexLogic extends DWLogic {
   /**
@@ -40,7 +47,16 @@ export class VertexLogic extends DWLogic {
     const vertexes = plan.vertexes.toArray();
     for (const vertex of vertexes) vertex.visible = shown.has(vertex);
     const layer = this.views.sketch?.vertices;
-    if (layer) showViews(layer, vertexes);
+    if (!layer) return;
+    showViews(layer, vertexes);
+    this.changeVertexViewShow();
+  }
+
+  /** Of the handles there are, those of the selected part show. */
+  changeVertexViewShow(part = this.config.select.selectedItems[0] as Partial<Handled> | undefined): void {
+    const owners = [part?.id, part?.parent?.id, part?.area?.id];
+    for (const { data, view, visible } of this.config.project.data?.vertexes.toArray() ?? [])
+      if (view) (view as { visible: boolean }).visible = visible && owners.includes(data.typeID as string);
   }
 }
 

@@ -90,7 +90,8 @@ export class FrameAddCommand extends DWCommand {
     logics.frameFree.drawShape = null;
     if (this.selected) logics.select.select(false, frame);
     OperationUtil.recordEdit(`添加框 ’${frame.bale}’`);
-    this.views.scaler?.centerTo(focus.x, focus.y, !isMain);
+    if (isMain) logics.sketch.fitView();
+    else this.views.scaler?.centerTo(focus.x, focus.y, true);
   }
 
   override commandEnd(): void {

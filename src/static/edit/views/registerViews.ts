@@ -10,6 +10,9 @@ import { PartText } from './base/PartText';
 import { takePicture } from './base/takePicture';
 import { FrameAngleText } from './base/FrameAngleText';
 import { AreaView2D } from './parts/AreaView2D';
+import { FrameAngleBaleView } from './parts/FrameAngleBaleView';
+import { OutLineCornerView } from './parts/OutLineCornerView';
+import { OutLineView } from './parts/OutLineView';
 import { PartCornerView2D } from './parts/PartCornerView2D';
 import { PartFanBrightView2D } from './parts/PartFanBrightView2D';
 import { PartFanFoldingLeftView2D } from './parts/PartFanFoldingLeftView2D';
@@ -41,13 +44,17 @@ import { PartSectionView2D } from './parts/PartSectionView2D';
 import { PartView2D } from './parts/PartView2D';
 import { PartYarnView2D } from './parts/PartYarnView2D';
 import { VertexView2D } from './parts/VertexView2D';
+import { WallHoleView } from './parts/WallHoleView';
 import { WallView } from './parts/WallView';
 
 /** Views that records and controllers ask for by name. */
 const VIEWS: readonly AnyClass[] = [
   AreaView2D,
   BaleItem,
+  FrameAngleBaleView,
   FrameAngleText,
+  OutLineCornerView,
+  OutLineView,
   PartCornerText,
   PartCornerView2D,
   PartFanBrightView2D,
@@ -83,6 +90,7 @@ const VIEWS: readonly AnyClass[] = [
   PartView2D,
   PartYarnView2D,
   VertexView2D,
+  WallHoleView,
   WallView,
 ];
 

@@ -232,6 +232,6 @@ export class ProjectOpenCommand extends LoadDataCommand {
       pocket.update();
       hangingFeet.update();
     }
-    this.views.scaler?.fixToCenter(false);
+    sketch.fitView();
   }
 }

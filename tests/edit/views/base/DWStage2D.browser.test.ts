@@ -1,22 +1,22 @@
 import { openCanvas } from '@tests/fixtures/canvas';
-import { DRAWINGS } from '@tests/fixtures/drawings';
+import { designPlan } from '@tests/fixtures/designPlan';
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { PLANS } from '../../../../backend/demo/definitions/plans';
 
-const picture = async (name: string) =>
-  expect.element(page.elementLocator(document.querySelector('canvas')!)).toMatchScreenshot(name, {
-    comparatorOptions: { allowedMismatchedPixelRatio: 0.01 },
-    timeout: 9_000, // drawing without a graphics card takes its time
-  });
-
-test.each(Object.keys(DRAWINGS) as (keyof typeof DRAWINGS)[])(
-  'drawing: %s',
-  async (name) => {
+test.each(PLANS.map(({ id, name, design }) => [name, id, design] as const))(
+  'the drawing of a plan: %s',
+  async (_name, id, design) => {
     const { logics, settle } = await openCanvas();
-    DRAWINGS[name]();
+    designPlan(design);
     logics.select.disselect();
+    logics.sketch.fitView();
     await settle();
-    await picture(name);
+    const canvas = page.elementLocator(document.querySelector('canvas')!);
+    await expect.element(canvas).toMatchScreenshot(`plan-${id}`, {
+      comparatorOptions: { allowedMismatchedPixelRatio: 0.01 },
+      timeout: 9_000, // drawing without a graphics card takes its time
+    });
   },
   30_000,
 );

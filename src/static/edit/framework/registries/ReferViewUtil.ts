@@ -10,4 +10,10 @@ export class ReferViewUtil extends NoInstance {
   static setView<K extends PanelName>(name: K, view: Panels[K]): void {
     (ReferViews.instance as Partial<Panels>)[name] = view;
   }
+
+  /** Once it is gone; a newer one of the name stays. */
+  static removeView<K extends PanelName>(name: K, view: Panels[K]): void {
+    const views = ReferViews.instance as Partial<Panels>;
+    if (views[name] === view) delete views[name];
+  }
 }

@@ -67,8 +67,7 @@ export class CTLabel extends displayObject(Text) {
   private sharpen(density: number): void {
     const { picture } = CTLabel;
     let scale = Math.abs(this.scale.x) * (picture?.density ?? density);
-    for (let each = this.parent; each && each !== picture?.object; each = each.parent)
-      scale *= Math.abs(each.scale.x);
+    for (let each = this.parent; each && each !== picture?.object; each = each.parent) scale *= Math.abs(each.scale.x);
     if (!scale || scale === this.resolution) return;
     const change = Math.max(scale / this.resolution, this.resolution / scale);
     if (CTLabel.zooming && !picture && change < MOVING) CTLabel.stretched.set(this, scale);

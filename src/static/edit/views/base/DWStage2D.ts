@@ -38,15 +38,15 @@ export class DWStage2D extends CanvasHost {
     this.app.stage.addChild(this.container);
     H5Sprite.stageView = this.sketch;
     ReferViewUtil.canvas = canvas;
-    ReferViewUtil.setView('scaler', this.scaler);
-    ReferViewUtil.setView('sketch', this.sketch);
-    ReferViewUtil.setView('assist', this.sketch.asist);
+    const views = { scaler: this.scaler, sketch: this.sketch, assist: this.sketch.asist };
+    for (const name of ['scaler', 'sketch', 'assist'] as const) ReferViewUtil.setView(name, views[name]);
     this.scaler.content = this.sketch;
     this.container.on('click', this.decideClick, this);
     this.container.on('tap', this.decideClick, this);
     const fix = EventBus.on('fix', () => this.scaler.fixToCenter(true));
     this.closing.signal.addEventListener('abort', () => {
       fix.destory();
+      for (const name of ['scaler', 'sketch', 'assist'] as const) ReferViewUtil.removeView(name, views[name]);
       clearTimeout(this.clicking);
     });
   }
@@ -63,6 +63,7 @@ export class DWStage2D extends CanvasHost {
     this.app.renderer.resize(this.width, this.height, this.getResolution());
     this.scaler.width = this.width;
     this.scaler.height = this.height;
+    this.scaler.fixToCenter(false);
   }
 
   // --- clicks ---

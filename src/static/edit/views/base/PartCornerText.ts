@@ -2,13 +2,15 @@ import type { PartTextCornerData } from '@edit/document/parts/PartTextCornerData
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { CTTextField } from './CTTextField';
 import { DWSprite } from './DWSprite';
+import { keepClear, type SideLabel } from './keepClear';
 
 const STRAIGHT = 180;
-/** From the place of the label to its text, in mm. */
+const INK = 0x3c4858;
+/** From the end of the post to the middle of the text, as measured on the text. */
 const DISTANCE = 80;
 
 /** The name of a corner post, and its angle unless that is straight. */
-export class PartCornerText extends DWSprite {
+export class PartCornerText extends DWSprite implements SideLabel {
   readonly sizeText = new CTTextField();
   data: PartTextCornerData | null = null;
   h5bounds: RectangleLike | null = null;
@@ -17,17 +19,24 @@ export class PartCornerText extends DWSprite {
     super();
     this.mouseEnabled = true;
     this.buttonMode = true;
-    const padding = { paddingLeft: 20, paddingRight: 20, paddingTop: 15, paddingBottom: 25 };
-    this.addChild(Object.assign(this.sizeText, { background: true, size: 70, font: '黑体', ...padding }));
+    Object.assign(this.sizeText, { background: true, size: 70, font: '黑体', textColor: INK });
+    this.addChild(this.sizeText);
+  }
+
+  private get isLevel(): boolean {
+    return this.data?.corner?.shape === 'corner_h';
   }
 
   update(): void {
     const corner = this.data?.corner;
     if (!corner) return;
-    const { label, angle, shape } = corner;
+    const { label, angle } = corner;
     this.sizeText.text = angle === STRAIGHT ? label : `${label} - ${angle}°`;
-    const upright = shape === 'corner_h';
-    this.sizeText.angle = upright ? -90 : 0;
-    this.sizeText.position.set(upright ? DISTANCE : 0, upright ? 0 : DISTANCE);
+    this.sizeText.angle = this.isLevel ? -90 : 0;
+    this.keepClear();
+  }
+
+  keepClear(): void {
+    keepClear(this, this.sizeText, this.isLevel ? 'x' : 'y', DISTANCE);
   }
 }

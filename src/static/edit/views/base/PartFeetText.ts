@@ -1,7 +1,8 @@
+import { keepClear, type SideLabel } from './keepClear';
 import { TextSprite } from './TextSprite';
 
 /** How high a frame hangs above the floor. */
-export class PartFeetText extends TextSprite {
+export class PartFeetText extends TextSprite implements SideLabel {
   constructor() {
     super();
     Object.assign(this.txt, { background: true, size: 80, textColor: 0x0d61b1 });
@@ -9,5 +10,10 @@ export class PartFeetText extends TextSprite {
 
   override draw(height = ''): void {
     super.draw(`吊脚：${height}`);
+    this.keepClear();
+  }
+
+  keepClear(): void {
+    keepClear(this, this.txt, 'y');
   }
 }

@@ -2,6 +2,7 @@ import { type Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import { PlatformUtil } from '@edit/framework/utils/PlatformUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { CanvasInput } from './CanvasInput';
 import { CTLabel } from './CTLabel';
 import { DWSprite } from './DWSprite';
@@ -24,8 +25,17 @@ const REST = 150;
 const RETRY = 300;
 const STEP_IN = 1.25;
 const STEP_OUT = 0.8;
+/** A drawing is shown at this zoom at most, else small windows would look as large as others. */
+const CLOSEST = 0.5;
 /** What a wheel turns at least in one step; touch pads send many smaller ones. */
 const NOTCH = 50;
+
+/** The room that the bars and panels over the window leave free around its middle, in pixels. */
+function roomIn({ width, height }: { width: number; height: number }): { width: number; height: number } {
+  const panel = width < 1200 ? 268 : width < 1600 ? 308 : 364;
+  const bar = height < 500 ? 56 : 84;
+  return { width: width - 2 * panel, height: height - 2 * bar };
+}
 
 /** Shows a large drawing in the window: moves it with one pointer, zooms it with two or with the wheel. */
 export class Scaler extends DWSprite {
@@ -277,13 +287,19 @@ export class Scaler extends DWSprite {
     this.show({ scale: this.contentScale, x: this.aimX, y: this.aimY });
   }
 
-  /** Shows the drawing in the middle, as soon as it has a size. */
+  /** Shows the whole drawing, as large as it fits between the panels, as soon as it has a size. */
   fixToCenter(animate = true): void {
     const clip = (this.logics as CanvasInput).sketch.getClipInfo?.();
     if (!clip) return;
-    const [x, y] = [(clip.left + clip.right) / 2, (clip.top + clip.bottom) / 2];
-    if (Number.isNaN(x + y)) setTimeout(() => this.fixToCenter(animate), RETRY);
-    else this.centerTo(x, y, animate);
+    const { x, y } = RectangleUtil.getCenter(clip);
+    if (Number.isNaN(x + y)) return void setTimeout(() => this.fixToCenter(animate), RETRY);
+    const { width, height } = roomIn(this.size);
+    if (clip.width && clip.height) this.aimScale = Math.min(width / clip.width, height / clip.height, CLOSEST);
+    this.aimScale = MathUtil.clamp(this.aimScale, this.minScale, this.maxScale);
+    this.aimX = this.width / 2 - x * this.aimScale;
+    this.aimY = this.height / 2 - y * this.aimScale;
+    this.restrictXY();
+    this.apply(animate);
   }
 
   /** Keeps a point of the window in place while the aimed zoom comes into its limits. */

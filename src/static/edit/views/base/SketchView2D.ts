@@ -18,6 +18,8 @@ import type { CanvasInput } from './CanvasInput';
 import { CircleHandle } from './CircleHandle';
 import { DWSprite } from './DWSprite';
 import { H5Sprite } from './H5Sprite';
+import type { SideLabel } from './keepClear';
+import { LabelLayer } from './LabelLayer';
 import { Side } from './Side';
 import { SideDrager } from './SideDrager';
 import { SketchPartsLayer } from './SketchPartsLayer';
@@ -42,7 +44,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   readonly parts = new SketchPartsLayer();
   readonly bale = new BaleView2D();
   readonly vertices = new VertexContainer();
-  readonly hangingFeet = new H5Sprite();
+  readonly hangingFeet = new LabelLayer();
   readonly asist = new AssistView2D();
   readonly edgeView = new EdgeView2D();
   readonly glassHole = new H5Sprite();
@@ -65,6 +67,9 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     this.parts.mouseEnabled = true;
     this.vertices.mouseEnabled = true;
     this.imageTrans.label = 'transform';
+    this.asist.rulers.settled = () => this.clearLabels();
+    for (const layer of [this.hangingFeet, this.text.cornerTexts])
+      layer.on('childAdded', (label) => (label as unknown as SideLabel).keepClear());
     this.addChild(
       this.outLines,
       this.holes,
@@ -105,7 +110,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     super.height = value;
   }
 
-  // --- handles keep their size on the screen ---
+  // --- handles and labels keep their size on the screen ---
 
   /** 1 / zoom. */
   get inverseScale(): number {
@@ -115,8 +120,16 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   set inverseScale(value: number) {
     this.scaled = value;
     this._limitedInverseScale = MathUtil.clamp(value, 1, LARGEST);
-    for (const layer of [this.asist, this.imageTrans, this.frameDrager, this.vertices])
+    const { asist, bale, frameDrager, frameWall, hangingFeet, imageTrans, parts, text, vertices, wall } = this;
+    for (const layer of [frameWall, wall, parts, bale, vertices, hangingFeet, asist, text, imageTrans, frameDrager])
       layer.inverseScale = this._limitedInverseScale;
+    this.clearLabels();
+  }
+
+  /** Labels beside the design make way for its rulers. */
+  private clearLabels(): void {
+    for (const { children } of [this.hangingFeet, this.text.cornerTexts])
+      for (const label of children as unknown as SideLabel[]) label.keepClear();
   }
 
   get limitedInverseScale(): number {

@@ -26,10 +26,13 @@ export class Surface extends displayObject(Graphics) {
 
   drawPath(): void {}
 
-  /** Draws the path in a line one pixel wide at every zoom. */
-  hairline(color = 0x000000, alpha = 1): this {
+  /**
+   * Draws the path in a line one pixel wide at every zoom.
+   * @param snapped from the middle of a pixel to that of another
+   */
+  hairline(color = 0x000000, alpha = 1, snapped?: boolean): this {
     this.stroke({ pixelLine: true, width: 0, color, alpha });
-    if (this.isSquare()) (this as { _roundPixels: number })._roundPixels = ON_PIXELS;
+    if (snapped ?? this.isSquare()) (this as { _roundPixels: number })._roundPixels = ON_PIXELS;
     return this;
   }
 

@@ -31,11 +31,4 @@ export abstract class TextSprite extends DWSprite {
   set fontSize(value: number) {
     this.txt.size = value;
   }
-
-  /** It has a size in the design, whatever the zoom. */
-  get inverseScale(): number {
-    return 1;
-  }
-
-  set inverseScale(_value: number) {}
 }

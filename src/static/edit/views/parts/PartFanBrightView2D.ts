@@ -14,6 +14,6 @@ export class PartFanBrightView2D extends PartFanView2D {
     this.shape.moveTo(-half, 0).lineTo(half, 0);
     this.shape.moveTo(-short, -short).lineTo(short, -short);
     this.shape.moveTo(-short, short).lineTo(short, short);
-    this.shape.hairline();
+    this.shape.hairline(0x000000, 1, true); // else each would look as if it had a weight of its own
   }
 }

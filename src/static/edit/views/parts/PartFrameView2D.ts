@@ -6,13 +6,14 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import type { CanvasInput } from '../base/CanvasInput';
 import { CTTextField } from '../base/CTTextField';
 import { H5MouseEvent } from '../base/H5MouseEvent';
+import { labelScale } from '../base/LabelLayer';
 import { PartParentVew2D } from './PartParentVew2D';
 
 /** A frame, with the label of its arc when it is bent along its width. */
 export class PartFrameView2D extends PartParentVew2D {
   override readonly discriminator: readonly string[] = ['IInverseScale'];
-  inverseScale = 1;
   layerText: CTTextField | null = null;
+  private zoom = 1;
 
   get frame(): PartFrameData {
     return this.data as PartFrameData;
@@ -24,6 +25,16 @@ export class PartFrameView2D extends PartParentVew2D {
     // What the catalog no longer has can't be changed.
     const { scheme, product, bom } = this.frame;
     this.container.mouseChildren = [scheme, product, bom].every((entry) => entry && entry.ispublish !== 0);
+  }
+
+  /** 1 / zoom. */
+  get inverseScale(): number {
+    return this.zoom;
+  }
+
+  set inverseScale(value: number) {
+    this.zoom = value;
+    this.layerText?.scale.set(labelScale(value));
   }
 
   private drawArcLabel(): void {
@@ -39,6 +50,7 @@ export class PartFrameView2D extends PartParentVew2D {
   private createLabel(): CTTextField {
     const label = new CTTextField();
     Object.assign(label, { textColor: 0x212498, size: 70, mouseEnabled: true, doubleClickEnabled: true });
+    label.scale.set(labelScale(this.zoom));
     label.addEventListener('doubleclick', this.onShowSetting, this);
     label.addEventListener('pointerdown', this.onDrag, this);
     return this.others.addChild(label);

@@ -2,7 +2,8 @@ import type { PartGauzeData } from '@edit/document/parts/PartGauzeData';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { H5Shape } from '../base/H5Shape';
-import { drawPicture, loadedTexture } from './drawPicture';
+import { fillPicture } from './catalogPictures';
+import { drawPicture } from './drawPicture';
 import { PartParentVew2D } from './PartParentVew2D';
 
 /** A security mesh. */
@@ -30,9 +31,9 @@ export class PartGauzeView2D extends PartParentVew2D {
     if (this.parts.length) return this.updateChildren();
     const points = gauze.shapePoints;
     if (!points) return;
-    const picture = loadedTexture(gauze.profile?.diffuseData);
+    const picture = fillPicture(gauze.profile);
     if (picture) drawPicture(this.cover, picture, points);
-    else this.outline(this.shape, points).fill({ color: this.fillColor, alpha: 0.3 });
+    else if (picture === null) this.outline(this.shape, points).fill({ color: this.fillColor, alpha: 0.3 });
     if (!this.selected) return;
     const around = Polygon2DUtil.increase(new Polygon2D(points), this.borderThickness / 2).vertexes;
     this.outline(this.shape, around).stroke({ width: this.borderThickness, color: this.borderColor });

@@ -2,7 +2,8 @@ import type { Texture } from 'pixi.js';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { H5Shape } from '../base/H5Shape';
-import { drawPicture, loadedTexture } from './drawPicture';
+import { fillPicture } from './catalogPictures';
+import { drawPicture } from './drawPicture';
 import { PartParentVew2D } from './PartParentVew2D';
 
 /** The number of a processing that stands for none. */
@@ -43,7 +44,7 @@ export class PartGlassView2D extends PartParentVew2D {
     if (glass.visible && !whole) this.updateChildren();
   }
 
-  private showPicture(cover: H5Shape, picture: Texture | null, points: readonly PointLike[]): void {
+  private showPicture(cover: H5Shape, picture: Texture | null | undefined, points: readonly PointLike[]): void {
     if (picture) cover.redraw(points, [picture], () => drawPicture(cover, picture, points));
     else cover.clear();
   }
@@ -68,7 +69,7 @@ export class PartGlassView2D extends PartParentVew2D {
   }
 }
 
-export const glassPicture = ({ layers }: Glazed) => loadedTexture(layers?.[0]?.profile?.diffuseData);
+export const glassPicture = ({ layers }: Glazed) => fillPicture(layers?.[0]?.profile);
 
 export const technicsPicture = ({ technics }: Glazed) =>
-  technics && technics.number !== PLAIN ? loadedTexture(technics.diffuseData) : null;
+  technics && technics.number !== PLAIN ? fillPicture(technics) : null;

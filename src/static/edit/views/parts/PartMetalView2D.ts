@@ -5,7 +5,7 @@ import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { loadedTexture } from './drawPicture';
+import { metalPicture } from './catalogPictures';
 import { UNSEEN } from './PartLeafView2D';
 import { PartView2D } from './PartView2D';
 
@@ -27,7 +27,7 @@ export class PartMetalView2D extends PartView2D {
     const { metal, bitmap, shape, selected } = this;
     const profile = metal.profile as ProfileMetalData | null;
     const center = (metal as PartMetalFanData).center;
-    const texture = loadedTexture(profile?.bitmapData);
+    const texture = metalPicture(profile);
     bitmap.visible = Boolean(metal.visible && profile && center && texture && metal.orient === MetalOrient.IN);
     if (!bitmap.visible) return this.partClear();
 

@@ -1,6 +1,6 @@
 import type { PartSectionCornerData } from '@edit/document/parts/PartSectionCornerData';
 import type { PointLike } from '@edit/geometry/plane/Point';
-import { loadedTexture } from './drawPicture';
+import { colourPicture } from './catalogPictures';
 import { fillBar } from './PartSectionView2D';
 import { PartView2D } from './PartView2D';
 
@@ -22,7 +22,7 @@ export class PartSectionCornerView2D extends PartView2D {
 
   draw(points: readonly PointLike[]): void {
     const { shape, lineMode, fillColor, borderColor } = this;
-    const picture = this.config.setting.planaSketch ? loadedTexture(this.section.colors?.a?.diffuseData) : null;
+    const picture = this.config.setting.planaSketch ? colourPicture(this.section.colors?.a) : null;
     shape.redraw(points, [lineMode, fillColor, picture, borderColor], () => {
       this.outline(shape, points);
       if (!lineMode) fillBar(shape, points, picture, fillColor);

@@ -24,7 +24,7 @@ export class PartSectionFanView2D extends PartSectionBreakedView2D {
     return (index === 1 || index === 3) && AreaUtil.isRectangle(fan.area) ? SHADE * (track - 1) : 0;
   }
 
-  protected override paint(points: readonly PointLike[], picture: Texture | null): void {
+  protected override paint(points: readonly PointLike[], picture: Texture | null | undefined): void {
     super.paint(points, picture);
     const { shadow } = this;
     if (!shadow) return;

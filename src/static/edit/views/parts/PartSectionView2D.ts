@@ -5,7 +5,7 @@ import type { PointLike } from '@edit/geometry/plane/Point';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { CircleHandle } from '../base/CircleHandle';
 import type { Surface } from '../base/Surface';
-import { loadedTexture } from './drawPicture';
+import { colourPicture } from './catalogPictures';
 import { PartView2D } from './PartView2D';
 
 /** A bar in its colour. */
@@ -42,7 +42,7 @@ export class PartSectionView2D extends PartView2D {
   draw(points: readonly PointLike[]): void {
     const { colors } = this.section;
     const plain = this.selected || colors?.colorInvalidA || colors?.colorInvalidB;
-    const picture = plain ? null : loadedTexture(colors?.a?.diffuseData);
+    const picture = plain ? null : colourPicture(colors?.a);
     const look = [this.selected, this.lineMode, this.fillColor, picture, this.shadow];
     this.shape.redraw(points, look, () => this.paint(points, picture));
   }
@@ -52,7 +52,7 @@ export class PartSectionView2D extends PartView2D {
     return 0;
   }
 
-  protected paint(points: readonly PointLike[], picture: Texture | null): void {
+  protected paint(points: readonly PointLike[], picture: Texture | null | undefined): void {
     const { shape } = this;
     this.outline(shape, points);
     if (!this.lineMode) fillBar(shape, points, picture, this.fillColor);
@@ -93,7 +93,12 @@ export class PartSectionView2D extends PartView2D {
 }
 
 /** Fills the path with a colour's picture, laid along the bar; without one with the plain colour. */
-export function fillBar(surface: Surface, points: readonly PointLike[], texture: Texture | null, color: number): void {
+export function fillBar(
+  surface: Surface,
+  points: readonly PointLike[],
+  texture: Texture | null | undefined,
+  color: number,
+): void {
   const [from, to] = points;
   if (!texture || !from || !to) surface.fill(color);
   else {

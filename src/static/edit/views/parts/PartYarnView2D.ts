@@ -3,7 +3,7 @@ import type { PartYarnData } from '@edit/document/parts/PartYarnData';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { loadedTexture } from './drawPicture';
+import { fillPicture } from './catalogPictures';
 import { PartParentVew2D } from './PartParentVew2D';
 
 /** Share of the screen that its threads are drawn on. */
@@ -32,8 +32,9 @@ export class PartYarnView2D extends PartParentVew2D {
       const around = Polygon2DUtil.increase(new Polygon2D(points), this.borderThickness).vertexes;
       this.outline(this, around).stroke({ width: 2, color: this.borderColor });
     }
-    if (!yarn.yarnInvalid && loadedTexture(yarn.profile?.diffuseData)) this.drawThreads(ShapeUtil.calcRect(points));
-    else this.outline(this.shape, points).fill({ color: this.fillColor, alpha: 0.3 });
+    const picture = yarn.yarnInvalid ? null : fillPicture(yarn.profile);
+    if (picture) this.drawThreads(ShapeUtil.calcRect(points));
+    else if (picture === null) this.outline(this.shape, points).fill({ color: this.fillColor, alpha: 0.3 });
   }
 
   private drawThreads({ left, top, right, bottom, height }: Rectangle): void {

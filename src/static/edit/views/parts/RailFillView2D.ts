@@ -8,7 +8,8 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { DWSprite } from '../base/DWSprite';
 import { H5Shape } from '../base/H5Shape';
-import { drawPicture, loadedTexture } from './drawPicture';
+import { fillPicture } from './catalogPictures';
+import { drawPicture } from './drawPicture';
 import { glassPicture, technicsPicture } from './PartGlassView2D';
 import { RailRuler } from './RailRuler';
 
@@ -42,11 +43,11 @@ export class RailFillView2D extends DWSprite implements PartView {
 
   private drawScreen({ x, y, width, height }: Rectangle): void {
     const { content, data } = this;
-    const texture = loadedTexture(data.profile?.diffuseData);
+    const texture = fillPicture(data.profile);
     content.rect(x, y, width, height).hairline();
     content.rect(x, y + (1 - BAND) * height, width, BAND * height);
     if (texture) content.fill({ texture, textureSpace: 'global', color: 0xffffff });
-    else content.fill({ color: 0xff0000, alpha: 0.8 });
+    else if (texture === null) content.fill({ color: 0xff0000, alpha: 0.8 });
   }
 
   private drawGlass({ left, top, right, bottom }: Rectangle): void {

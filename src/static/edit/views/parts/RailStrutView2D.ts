@@ -2,7 +2,7 @@ import { Matrix } from 'pixi.js';
 import { RailUtil } from '@edit/calculation/layout/RailUtil';
 import type { StrutRail } from '@edit/document/graph/StrutRail';
 import { DWSprite } from '../base/DWSprite';
-import { loadedTexture } from './drawPicture';
+import { colourPicture } from './catalogPictures';
 
 /** A bar between two panes of a sash. */
 export class RailStrutView2D extends DWSprite {
@@ -18,7 +18,7 @@ export class RailStrutView2D extends DWSprite {
     const { screenShotMode, setting } = this.config;
     this.rect(bounds.x, bounds.y, bounds.width, bounds.height);
     if (!screenShotMode || !setting.lineMode) {
-      const texture = loadedTexture(this.data.fan?.frame?.colors.a?.diffuseData);
+      const texture = colourPicture(this.data.fan?.frame?.colors.a);
       const matrix = new Matrix().rotate(Math.PI / 2);
       this.fill(texture ? { texture, matrix, textureSpace: 'global', color: 0xffffff } : 0xcccccc);
     }

@@ -3,7 +3,7 @@ import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrame
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { DWSprite } from '../base/DWSprite';
 import { GraphicsUtil } from '../base/GraphicsUtil';
-import { loadedTexture } from './drawPicture';
+import { colourPicture } from './catalogPictures';
 import { fillBar } from './PartSectionView2D';
 
 /** A bar of a mullion inside a sash, in the sash's own coordinates. */
@@ -28,7 +28,7 @@ export class StickFanSectionView extends DWSprite {
     if (!section?.fan || !section.shapePoints || pieces?.length) return;
     const points = StickFanUtil.pointsG2L(section.shapePoints, section.fan);
     GraphicsUtil.drawShape(this, true, points);
-    fillBar(this, points, loadedTexture(section.colors?.a?.diffuseData), 0xcccccc);
+    fillBar(this, points, colourPicture(section.colors?.a), 0xcccccc);
     this.stroke({ width: 1, color: 0x000000 });
   }
 }

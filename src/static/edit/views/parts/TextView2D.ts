@@ -1,40 +1,45 @@
 import type { CanvasInput } from '../base/CanvasInput';
 import { DWSprite } from '../base/DWSprite';
-import { H5Sprite } from '../base/H5Sprite';
+import { LabelLayer } from '../base/LabelLayer';
 
 /** Texts beside the parts, by what they belong to. */
 export class TextView2D extends DWSprite {
-  readonly cornerTexts = new H5Sprite();
-  readonly glassText = new H5Sprite();
-  readonly glassCancleText = new H5Sprite();
-  readonly leafText = new H5Sprite();
-  readonly text = new H5Sprite();
-  readonly arcText = new H5Sprite();
-  readonly fillRaillText = new H5Sprite();
-  readonly stickText = new H5Sprite();
-  readonly angulerText = new H5Sprite();
+  override readonly discriminator: readonly string[] = ['IInverseScale'];
+  readonly cornerTexts = new LabelLayer();
+  readonly glassText = new LabelLayer();
+  readonly glassCancleText = new LabelLayer();
+  readonly leafText = new LabelLayer();
+  readonly text = new LabelLayer();
+  readonly arcText = new LabelLayer();
+  readonly fillRaillText = new LabelLayer();
+  readonly stickText = new LabelLayer();
+  readonly angulerText = new LabelLayer();
+
+  private readonly layers = [
+    this.cornerTexts,
+    this.glassText,
+    this.glassCancleText,
+    this.leafText,
+    this.text,
+    this.arcText,
+    this.fillRaillText,
+    this.stickText,
+    this.angulerText,
+  ];
 
   constructor() {
     super();
     this.mouseEnabled = true;
-    this.addChild(
-      this.cornerTexts,
-      this.glassText,
-      this.glassCancleText,
-      this.leafText,
-      this.text,
-      this.arcText,
-      this.fillRaillText,
-      this.stickText,
-      this.angulerText,
-    );
+    this.addChild(...this.layers);
     this.on('pointerdown', (event) => (this.logics as CanvasInput).text.mouseDown?.(event));
   }
 
-  /** Texts have a size in the design, whatever the zoom. */
+  /** 1 / zoom. */
   get inverseScale(): number {
-    return 1;
+    return this.text.inverseScale;
   }
 
-  set inverseScale(_value: number) {}
+  set inverseScale(value: number) {
+    for (const layer of this.layers) layer.inverseScale = value;
+  }
 }

@@ -24,8 +24,8 @@ const RIGHT = 2;
 /** How far the pointer moves before something is dragged, in pixels. */
 const SLACK = 2;
 const HIDDEN = 0.2;
-/** Between a caption and the frame, in mm. */
-const MARGIN = 20;
+/** Between a caption and the lines of the frame's rulers, in mm. */
+const MARGIN = 35;
 
 /** A wall of bricks with its width and height. */
 export class WallView extends DWSprite implements PartView {
@@ -43,6 +43,7 @@ export class WallView extends DWSprite implements PartView {
   readonly hRuler = Object.assign(new RulerWall(), { direction: 'h' as const });
 
   private wall: WallData | null = null;
+  private zoom = 1;
   private mouseMode: Mode = '';
   private readonly mouseDownPoint = new Point();
   private readonly rulerPos = new Point();
@@ -78,12 +79,16 @@ export class WallView extends DWSprite implements PartView {
     this.update();
   }
 
-  /** That of the rulers. */
+  /** 1 / zoom. */
   get inverseScale(): number {
-    return this.vRuler.inverseScale;
+    return this.zoom;
   }
 
-  set inverseScale(_value: number) {}
+  set inverseScale(value: number) {
+    this.zoom = value;
+    this.vRuler.inverseScale = this.hRuler.inverseScale = value;
+    this.placeCaption();
+  }
 
   // --- drawing ---
 
@@ -112,8 +117,17 @@ export class WallView extends DWSprite implements PartView {
       this.hRuler.layerText.position.set(left, bottom);
     }
     this.vRuler.update(lineOf(left, bottom, left, top), `窗台高${MathUtil.float(height, 2)}`);
-    const { layerText: label } = this.vRuler;
-    label.x = Math.min(label.x, left - MARGIN - (label.width * label.scale.x) / 2); // beside the frame
+    this.placeCaption();
+  }
+
+  /** The caption of a sill stands beside the frame, clear of the ends of the rulers there. */
+  private placeCaption(): void {
+    const { vRuler, left, top, bottom } = this;
+    if (this.wall?.type !== WallType.FRAME || !vRuler.h5line) return;
+    const { layerShape, layerText: label } = vRuler;
+    const [width, height] = [label.width * label.scale.x, label.height * label.scale.y];
+    label.x = Math.min(left - THICKNESS_RULER / 2, left - MARGIN - width / 2);
+    label.y = layerShape.y = Math.max((top + bottom) / 2, top + MARGIN + height / 2);
   }
 
   /** On the side of the wall that the frame leaves free. */

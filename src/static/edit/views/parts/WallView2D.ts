@@ -1,12 +1,24 @@
 import { DWSprite } from '../base/DWSprite';
+import type { WallView } from './WallView';
 
-/** Walls, each a `WallView`. They and their sizes grow with the zoom. */
+/** Walls, each a `WallView`. */
 export class WallView2D extends DWSprite {
   override readonly discriminator: readonly string[] = ['IInverseScale'];
-  readonly inverseScale = 1;
+  private zoom = 1;
 
   constructor() {
     super();
     this.mouseEnabled = true;
+    this.on('childAdded', (wall) => ((wall as WallView).inverseScale = this.zoom));
+  }
+
+  /** 1 / zoom. */
+  get inverseScale(): number {
+    return this.zoom;
+  }
+
+  set inverseScale(value: number) {
+    this.zoom = value;
+    for (const wall of this.children as WallView[]) wall.inverseScale = value;
   }
 }

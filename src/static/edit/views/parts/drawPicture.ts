@@ -1,15 +1,10 @@
-import { Matrix, Texture } from 'pixi.js';
+import { Matrix, type Texture } from 'pixi.js';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { GraphicsUtil } from '../base/GraphicsUtil';
 import type { Surface } from '../base/Surface';
 
 const OPACITY = 0.8;
-
-/** A picture of the catalog, once it is loaded. */
-export function loadedTexture(picture: unknown): Texture | null {
-  return picture instanceof Texture && !picture.destroyed ? picture : null;
-}
 
 /** Shows a picture inside an outline, stretched over its bounds. */
 export function drawPicture(surface: Surface, texture: Texture, points: readonly PointLike[]): void {

@@ -50,7 +50,7 @@ export class MetalRulers {
   /** All that the frame shows, due or not: they make room for each other. */
   private heightsOf(frame: PartFrameData, metals: readonly PartMetalFrameData[]): MetalHeight[] {
     const heights = metals.map((metal) =>
-      heightOf(metal.rulerOffset, metal, (anchor) => anchor.y + metal.offset, sizeText(metal.offset), -1),
+      heightOf(metal.rulerOffset, metal, (anchor) => anchor.y + metal.offset, sizeText(metal.offset), inward(metal)),
     );
     if (this.plan.sillHeight > 0)
       for (const metal of metals) {
@@ -76,6 +76,12 @@ export class MetalRulers {
     return shown !== NO_LEAF_RULERS && !needCalculate && VALIDATED.includes(passValidate);
   }
 }
+
+/** The side on which the rest of the sash lies. */
+const inward = ({ edge, fan }: PartMetalFrameData): -1 | 1 => {
+  const [middle, place] = [fan?.area?.center.x, edge?.center.x];
+  return middle !== undefined && place !== undefined && middle > place ? 1 : -1;
+};
 
 /** From the foot up to the hardware; none when that is drawn nowhere. */
 function heightOf(

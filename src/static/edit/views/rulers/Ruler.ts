@@ -1,5 +1,4 @@
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
-import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -7,6 +6,7 @@ import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { CTTextField } from '../base/CTTextField';
 import { DWSprite } from '../base/DWSprite';
 import { H5Shape } from '../base/H5Shape';
+import { labelScale } from '../base/LabelLayer';
 import { sizeText } from './EdgeSpan';
 import { readableAngle, rulerShape, type RulerShape } from './RulerShape';
 
@@ -14,9 +14,6 @@ export const RULER_INK = 0x3c4858;
 const SELECTED = 0xff0000;
 const ON_RED = 0xffffff;
 const SIZE = 80;
-/** Labels of this share of their size are as large on the screen at every zoom that isn't too small for them. */
-const LABEL_SCALE = 0.2;
-const LARGEST = 10;
 /** The box leaves out the empty room above and below digits, so that it hides no other line. */
 const BOX = { paddingTop: -14, paddingBottom: -14, paddingLeft: 4, paddingRight: 4 };
 /** Room around a label that belongs to it, as measured on the label. */
@@ -120,7 +117,7 @@ export class Ruler extends DWSprite {
   }
 
   set inverseScale(value: number) {
-    this.labelScale = LABEL_SCALE * MathUtil.clamp(value, 1, LARGEST);
+    this.labelScale = labelScale(value);
     this.textScale(this.labelScale);
   }
 
@@ -135,6 +132,10 @@ export class Ruler extends DWSprite {
     const lines = height + BOX.paddingTop + BOX.paddingBottom;
     const [w, h] = angle % 180 ? [lines, width] : [width, lines];
     return new Rectangle(x - (w / 2) * scale.x, y - (h / 2) * scale.x, w * scale.x, h * scale.x);
+  }
+
+  get labelBoxes(): Rectangle[] {
+    return this.layerText.text ? [this.labelBox] : [];
   }
 
   /** @param thickness of the band that the ruler takes up, in mm */

@@ -5,6 +5,7 @@ import { type ArcSolution, ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import type { FederatedPointerEvent } from 'pixi.js';
 import { CTTextField } from '../base/CTTextField';
@@ -16,6 +17,8 @@ const ARC_INK = 0x212498;
 const INFO_SIZE = 70;
 const FAINT = 0.2;
 const QUARTER = Math.PI / 2;
+/** Share of the height that lies below its label: in the middle of a round light stands the symbol of its opening. */
+const LABEL = 0.7;
 
 /** The height of an arc over its chord, with a label of its radius and length that the user can move. */
 export class RulerArc extends Ruler {
@@ -96,7 +99,7 @@ export class RulerArc extends Ruler {
     this.text = String(Math.trunc(MathUtil.float(edge.arcHeight, 2)));
     layerText.text = this.text;
     layerText.textColor = ARC_INK;
-    layerText.position.copyFrom(Point2DUtil.interpolate(center, assist, 0.5));
+    layerText.position.copyFrom(Point2DUtil.interpolate(assist, center, LABEL));
     layerText.angle = infoTxt.angle = angle;
 
     const { radius, arcLength } = this.arcInfo!;
@@ -108,6 +111,13 @@ export class RulerArc extends Ruler {
     const up = Point2DUtil.rotate(assist, -MathUtil.angleToRadian(angle), center).y < center.y;
     infoTxt.verticalAlign = up ? 'top' : 'bottom';
     this.textScale(this.inverseScale);
+  }
+
+  override get labelBoxes(): Rectangle[] {
+    const { infoTxt } = this;
+    const [width, height] = [infoTxt.width * infoTxt.scale.x, infoTxt.height * infoTxt.scale.y];
+    const top = infoTxt.verticalAlign === 'top' ? infoTxt.y : infoTxt.y - height;
+    return [...super.labelBoxes, new Rectangle(infoTxt.x - width / 2, top, width, height)];
   }
 
   override textScale(scale: number): void {

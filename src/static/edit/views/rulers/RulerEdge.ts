@@ -14,7 +14,7 @@ import { across, type Axis } from './RulerLevels';
 import type { RulerShape } from './RulerShape';
 
 /** Half the length of the slash at each end of the dimension line, in mm. */
-const SLASH = 40;
+const SLASH = 15;
 /** How far around an end its mark can be pressed, in mm. */
 const HANDLE = { along: 10, aside: 60 };
 /** Between two labels, as measured on them. */

@@ -1,6 +1,7 @@
 import type { RulerData } from '@edit/document/graph/RulerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { Ruler, RULER_INK } from './Ruler';
+import type { RulerShape } from './RulerShape';
 
 /** The height at which hardware is mounted. */
 export class RulerMetal extends Ruler {
@@ -10,6 +11,15 @@ export class RulerMetal extends Ruler {
   constructor() {
     super();
     this.layerText.backgroundAlpha = 0.9;
+  }
+
+  /** It stands on the frame or sash, whose line needs no other over it. */
+  protected override drawGraph({ feet, ends, tips }: RulerShape): void {
+    const lower = ends[0].y > ends[1].y ? 0 : 1;
+    const upper = 1 - lower;
+    this.graphics.moveTo(feet[upper]!.x, feet[upper]!.y).lineTo(tips[upper]!.x, tips[upper]!.y);
+    this.graphics.moveTo(ends[0].x, ends[0].y).lineTo(ends[1].x, ends[1].y);
+    this.graphics.hairline(this.drawColor);
   }
 
   /** The piece of hardware, or the leaf when it is the height in its sashes. */

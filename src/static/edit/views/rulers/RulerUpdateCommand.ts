@@ -109,15 +109,16 @@ export class RulerUpdateCommand extends DWCommand {
     new MetalRulers(plan, view, request).draw(frame, entry.metals);
   }
 
-  /** On the post's first face, or beyond the second one when a frame stands at the first. */
+  /** Beside the post's free face. Between two others on the post itself, unless a ruler there shows the same. */
   private cornerDraw(view: RulersView, corner: PartCornerData): void {
     const { ruler, edge, thickness, rigupLeft, rigupRight } = corner;
     if (!edge?.p1 || !edge.p2 || !this.request.isDue(ruler)) return;
     view.clearRulers(ruler);
     const axis = corner.shape === 'corner_v' ? 'y' : 'x';
-    const face = rigupLeft && !rigupRight ? thickness / 2 + BAND : -thickness / 2;
-    const position = edge.p1[across(axis)] + ruler.offset + face;
-    const span = new EdgeSpan(edge.p2, edge.p1, null, null, axis, position, false, CORNER_RULER);
+    const middle = edge.p1[across(axis)];
+    const face = rigupLeft ? (rigupRight ? BAND / 2 : thickness / 2 + BAND) : -thickness / 2;
+    const span = new EdgeSpan(edge.p2, edge.p1, null, null, axis, middle + ruler.offset + face, false, CORNER_RULER);
+    if (rigupLeft && rigupRight && view.isMeasured(span, middle, thickness / 2)) return;
     view.drawEdge(ruler, span, { color: CORNER_COLOR, direct: 1, faint: FAINT });
   }
 

@@ -2,10 +2,12 @@ import { WallType } from '@edit/document/codes/WallType';
 import type { WallData } from '@edit/document/parts/WallData';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { H5Shape } from '../base/H5Shape';
-import { Ruler } from './Ruler';
+import { Ruler, RULER_INK } from './Ruler';
+import type { RulerShape } from './RulerShape';
 
 /** The width or height of a wall. */
 export class RulerWall extends Ruler {
+  override color = RULER_INK;
   direction: 'v' | 'h' = 'v';
   host: WallData | null = null;
 
@@ -17,6 +19,11 @@ export class RulerWall extends Ruler {
   /** The caption of a sill is long: it is read across the upright line. */
   private get isAcross(): boolean {
     return this.direction === 'v' && this.host?.type === WallType.FRAME;
+  }
+
+  /** Without a sill there is no line, only the caption that takes its height. */
+  protected override drawGraph(shape: RulerShape): void {
+    if (!this.isAcross || this.host?.realHeight) super.drawGraph(shape);
   }
 
   protected override drawText(text: string, middle: PointLike): void {

@@ -1,6 +1,9 @@
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { RenderLayer } from 'pixi.js';
 import { DWSprite } from '../base/DWSprite';
@@ -12,6 +15,7 @@ import { RulerArc } from './RulerArc';
 import { RulerEdge } from './RulerEdge';
 import { RulerMetal } from './RulerMetal';
 import { RulerOutline } from './RulerOutline';
+import type { Axis } from './RulerLevels';
 import { spreadLabels } from './spreadLabels';
 
 /** Rulers that are switched off stay in sight, so that they can be switched on again. */
@@ -38,6 +42,8 @@ export class RulersView extends DWSprite {
   private readonly texts = new RenderLayer();
   private rows: RulerEdge[][] = [];
   private zoom = 1;
+  /** Called after each round of changes. */
+  settled = (): void => {};
 
   constructor() {
     super();
@@ -58,6 +64,40 @@ export class RulersView extends DWSprite {
 
   get rulers(): readonly Ruler[] {
     return this.children as Ruler[];
+  }
+
+  /** The room that each of those shown takes up, without its label. */
+  get boxes(): Rectangle[] {
+    return this.rulers
+      .filter(({ visible }) => visible)
+      .map(
+        ({ context: { bounds }, x, y }) => new Rectangle(x + bounds.minX, y + bounds.minY, bounds.width, bounds.height),
+      )
+      .filter(RectangleUtil.validate);
+  }
+
+  /**
+   * How far a label beside the design has to move down or to the right so that it covers no ruler.
+   * @param axis along which it moves
+   */
+  distanceToRoom(label: Rectangle, axis: Axis): number {
+    const taken = [...this.boxes, ...this.rulers.flatMap((ruler) => ruler.labelBoxes)];
+    const moved = label.clone();
+    for (;;) {
+      const hit = taken.find((box) => isOver(box, moved));
+      if (!hit) return moved[axis] - label[axis];
+      moved[axis] = axis === 'x' ? hit.right : hit.bottom;
+    }
+  }
+
+  /** Whether a ruler already shows the same, at most so far beside a place across its axis. */
+  isMeasured({ axis, va, vb }: EdgeSpan, place: number, distance: number): boolean {
+    const ends = [va[axis], vb[axis]].sort((a, b) => a - b);
+    return this.rulers.some((ruler) => {
+      if (!(ruler instanceof RulerEdge) || ruler.axis !== axis || !ruler.data?.views.includes(ruler)) return false;
+      const others = [ruler.va![axis], ruler.vb![axis]].sort((a, b) => a - b);
+      return Math.abs(ruler.row - place) <= distance && ends.every((end, i) => MathUtil.equal(end, others[i]!, 2));
+    });
   }
 
   // --- drawing ---
@@ -139,6 +179,7 @@ export class RulersView extends DWSprite {
     this.waiting.clear();
     this.rows = rowsOf(this.rulers);
     this.spread();
+    this.settled();
   }
 
   /** Moves labels aside that would cover each other, as those of narrow parts do from afar. */
@@ -153,6 +194,9 @@ export class RulersView extends DWSprite {
     for (const ruler of outline) ruler.avoid(labels);
   }
 }
+
+const isOver = (a: Rectangle, b: Rectangle): boolean =>
+  a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
 
 /** Edge rulers whose dimension lines lie in one line, along it. */
 function rowsOf(rulers: readonly Ruler[]): RulerEdge[][] {

@@ -6,7 +6,7 @@ export interface Height {
   readonly x: number;
   readonly top: number;
   readonly bottom: number;
-  /** The side it would rather stand on: -1 left, 1 right. */
+  /** The side it stands on if it can: -1 left, 1 right. */
   readonly direct: -1 | 1;
   /** Of its label. */
   readonly lines: number;

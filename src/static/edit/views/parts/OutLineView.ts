@@ -1,5 +1,5 @@
-import { DWSprite } from '../views/base/DWSprite';
-import type { OutLineData } from './OutLineData';
+import type { OutLineData } from '@edit/tools/OutLineData';
+import { DWSprite } from '../base/DWSprite';
 
 /** The floor plan of a measured wall opening. */
 export class OutLineView extends DWSprite {
@@ -11,6 +11,6 @@ export class OutLineView extends DWSprite {
     if (!shapePoints) return;
     // The main opening stands out.
     this.poly(shapePoints).fill({ color: 0xcccccc, alpha: index === 0 ? 1 : 0.7 });
-    this.stroke({ width: 1, color: 0x000000 });
+    this.poly(shapePoints).hairline();
   }
 }

@@ -1,5 +1,5 @@
-import { DWSprite } from '../views/base/DWSprite';
-import type { WallHoleData } from './WallHoleData';
+import type { WallHoleData } from '@edit/tools/WallHoleData';
+import { DWSprite } from '../base/DWSprite';
 
 /** A hole in a measured wall, crossed out in its middle half. */
 export class WallHoleView extends DWSprite {
@@ -9,10 +9,10 @@ export class WallHoleView extends DWSprite {
     this.clear();
     const { data } = this;
     if (!data?.shapePoints) return;
-    this.poly(data.shapePoints).fill(0xececec).stroke({ width: 1, color: 0xececec });
+    this.poly(data.shapePoints).fill(0xececec);
     const [dx, dy] = [data.width / 4, data.height / 4];
     const [left, top, right, bottom] = [data.left + dx, data.top + dy, data.right - dx, data.bottom - dy];
     this.moveTo(left, top).lineTo(right, bottom).moveTo(right, top).lineTo(left, bottom);
-    this.stroke({ width: 1, color: 0xff0000 });
+    this.hairline(0xff0000);
   }
 }
