@@ -1,4 +1,5 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
 import type { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
 import type { AreaTopData } from '@edit/document/graph/AreaTopData';
@@ -88,6 +89,7 @@ export class FrameAddCommand extends DWCommand {
     logics.frame.createFrameAngleBale();
     logics.property.reset();
     logics.frameFree.drawShape = null;
+    StaticsUtil.restoreNumber(plan);
     if (this.selected) logics.select.select(false, frame);
     OperationUtil.recordEdit(`添加框 ’${frame.bale}’`);
     if (isMain) logics.sketch.fitView();
