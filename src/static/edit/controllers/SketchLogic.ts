@@ -11,6 +11,7 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { Memo } from '@edit/framework/records/Memo';
 import { Journal } from '@edit/framework/records/Journal';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
@@ -98,6 +99,10 @@ export class SketchLogic extends DWLogic {
   }
 
   private draw(pieces: ReadonlySet<Piece | Drawn>): void {
+    Memo.within(() => this.drawPieces(pieces));
+  }
+
+  private drawPieces(pieces: ReadonlySet<Piece | Drawn>): void {
     const { plan, view } = this;
     if (!plan || !view) return;
     const due = (piece: Piece): boolean => !pieces.size || pieces.has(piece);

@@ -18,12 +18,12 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { SequenceQueue } from '@edit/framework/commands/SequenceQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { Memo } from '@edit/framework/records/Memo';
 import { MetalOrient } from '@edit/catalog/codes/MetalOrient';
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { AreaUtil } from '../graph/AreaUtil';
 import type { Line } from '../profiles/ShapeLines';
-import { ShapeUtil } from '../profiles/ShapeUtil';
 import { FillLayoutUtil } from './FillLayoutUtil';
 import { HostLayoutUtil } from './HostLayoutUtil';
 import { MetalLayoutUtil } from './MetalLayoutUtil';
@@ -83,7 +83,7 @@ export class ProjectCalculateCommand extends DWCommand {
 
   /** One pass over the plan, which is in its 3D mode. */
   calculateAll(): void {
-    ShapeUtil.within(() => this.layOut());
+    Memo.within(() => this.layOut());
   }
 
   private layOut(): void {

@@ -13,6 +13,7 @@ import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
+import { Memo } from '@edit/framework/records/Memo';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -40,6 +41,10 @@ interface Faces {
   readonly far: Line;
 }
 
+const FACES = new Memo<PartSectionData, Faces | null>();
+const METALS = new Memo<PartMetalFrameData, Line | null>();
+const FILLS = new Memo<PartFillData, readonly Point[]>();
+
 const FRAME_TO_SASH = 2; // SapwoodType.FRAME_FAN
 
 /** Lines of a neighbour at which a square end stops short of it, on the side towards the bar. */
@@ -50,9 +55,6 @@ const NEAR_LINES: ReadonlySet<string> = new Set(['XCR', 'XZZ', 'XJG']);
  * present coordinates.
  */
 export abstract class ShapeOutlines extends ShapeLines {
-  /** Sides of the bars found so far, see `ShapeUtil.within`. */
-  static faces: Map<PartSectionData, Faces | null> | null = null;
-
   // --- areas, leaves, sashes and fills ---
 
   static getEdgeSidePoints(edge: EdgeData): Point[] {
@@ -85,14 +87,11 @@ export abstract class ShapeOutlines extends ShapeLines {
   }
 
   static getShapePointsFill(fill: PartFillData): Point[] {
-    return outlineOf(fill.area, (edge, i) => {
-      const thickness = thicknessBefore(fill, PartUtil.retrieveSapwoodParts(edge, fill.track), edge);
-      return ShapeOutlines.optimizeSlideFansThickness(fill, i, thickness);
-    });
+    return fillOutline(fill).map((point) => point.clone());
   }
 
   static getBoundsFill(fill: PartFillData): Rectangle {
-    return ShapeLines.calcRect(ShapeOutlines.getShapePointsFill(fill));
+    return ShapeLines.calcRect(fillOutline(fill));
   }
 
   // --- openings that step back ---
@@ -203,6 +202,10 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** The middle line of the bar that the hardware stands on; none when there is no such bar. */
   static getMetalLine(metal: PartMetalFrameData): Line | null {
+    return METALS.get(metal, () => ShapeOutlines.findMetalLine(metal));
+  }
+
+  private static findMetalLine(metal: PartMetalFrameData): Line | null {
     const bar = PartUtil.retrieveSectionMainByEdge(metal.edge, metal.track, false, levelOfMetal(metal));
     const base = bar && ShapeOutlines.getPartGeom2D(bar);
     return base && ShapeLines.offset(base, bar.thickness / 2, false, inward(bar));
@@ -236,12 +239,23 @@ function outlineOf(area: AreaData | null, offsetOf: (edge: EdgeData, index: numb
   return ShapeLines.calculateIntersectionShape(ShapeOutlines.stepBack(edges, lines));
 }
 
+function fillOutline(fill: PartFillData): readonly Point[] {
+  return FILLS.get(fill, () =>
+    outlineOf(fill.area, (edge, i) => {
+      const thickness = thicknessBefore(fill, PartUtil.retrieveSapwoodParts(edge, fill.track), edge);
+      return ShapeOutlines.optimizeSlideFansThickness(fill, i, thickness);
+    }),
+  );
+}
+
 const meet = (a: PointLike | null, b: PointLike | null): boolean =>
   a !== null && b !== null && Point2DUtil.equal(a, b, DRAWN);
 
 /** Whether the edge runs on straight into the next one. */
 function goesOn(edge: EdgeData | null, next: EdgeData | null): edge is EdgeData {
-  if (edge?.code !== EdgeCode.LINE || next?.code !== EdgeCode.LINE || !meet(edge.p2, next.p1)) return false;
+  if (edge?.code !== EdgeCode.LINE || next?.code !== EdgeCode.LINE) return false;
+  const [from, corner, to] = [edge.p1, edge.p2, next.p2];
+  if (!from || !to || !corner || !meet(corner, next.p1)) return false;
   return ShapeLines.isParallel(edge.chord, next.chord);
 }
 
@@ -272,12 +286,7 @@ function thicknessBefore(part: PartData, parts: readonly PartData[], edge: EdgeD
 
 /** The lines along both sides of the drawn bar. */
 function facesOf(section: PartSectionData): Faces | null {
-  const { faces } = ShapeOutlines;
-  const known = faces?.get(section);
-  if (known !== undefined) return known;
-  const found = findFaces(section);
-  faces?.set(section, found);
-  return found;
+  return FACES.get(section, () => findFaces(section));
 }
 
 function findFaces(section: PartSectionData): Faces | null {

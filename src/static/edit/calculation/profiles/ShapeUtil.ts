@@ -3,6 +3,7 @@ import type { LapData } from '@edit/document/parts/LapData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
+import { Memo } from '@edit/framework/records/Memo';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { isBaselineBar } from './baselineBar';
@@ -24,32 +25,14 @@ export interface BarLines {
   sign: 1 | -1;
 }
 
-interface Found {
-  lines: Map<PartSectionData, BarLines | null>;
-  mains: Map<PartSectionData, PartSectionData | null>;
-}
+const LINES = new Memo<PartSectionData, BarLines | null>();
+const MAINS = new Memo<PartSectionData, PartSectionData | null>();
 
 /**
  * Turns edges and parts into lines. The bases hold the outlines of the drawing; here stand the lines that bars are cut
  * by, from their profiles and edge materials.
  */
 export class ShapeUtil extends ShapeOutlines {
-  private static found: Found | null = null;
-
-  /** Lets synchronous work that leaves the design as it is find the lines of each bar only once. */
-  static within<T>(work: () => T): T {
-    const outer = ShapeUtil.found;
-    const { faces } = ShapeOutlines;
-    ShapeUtil.found = { lines: new Map(), mains: new Map() };
-    ShapeOutlines.faces = new Map();
-    try {
-      return work();
-    } finally {
-      ShapeUtil.found = outer;
-      ShapeOutlines.faces = faces;
-    }
-  }
-
   /**
    * A line of the section's profile, in plan coordinates.
    * @param code of `BaseLabel`, or "XYD" for the origin of the profile's drawing
@@ -63,7 +46,7 @@ export class ShapeUtil extends ShapeOutlines {
 
   /** Those that bound the bar, whichever way its profile lies. */
   static getBarLines(section: PartSectionData): BarLines | null {
-    return remember(ShapeUtil.found?.lines, section, () => ShapeUtil.findBarLines(section));
+    return LINES.get(section, () => ShapeUtil.findBarLines(section));
   }
 
   private static findBarLines(section: PartSectionData): BarLines | null {
@@ -77,7 +60,7 @@ export class ShapeUtil extends ShapeOutlines {
   /** The bar that sets the geometry of the section's edge. */
   static getMainSection(section: PartSectionData): PartSectionData | null {
     const { edge, track } = section;
-    return remember(ShapeUtil.found?.mains, section, () => PartUtil.retrieveSectionMainByEdge(edge, track, true));
+    return MAINS.get(section, () => PartUtil.retrieveSectionMainByEdge(edge, track, true));
   }
 
   /** From the section's edge to where its profile comes into sight. */
@@ -142,13 +125,6 @@ export class ShapeUtil extends ShapeOutlines {
     const diagonal = cut(own.start, first, own.end, second, endOf(own.start));
     return main && diagonal ? cut(xqs, diagonal, xzz, diagonal, endOf(xqs)) : diagonal;
   }
-}
-
-function remember<K, V>(known: Map<K, V> | undefined, key: K, find: () => V): V {
-  if (!known) return find();
-  let value = known.get(key);
-  if (value === undefined) known.set(key, (value = find()));
-  return value;
 }
 
 /** From the section's edge to a line of its profile, positive to the inside. */

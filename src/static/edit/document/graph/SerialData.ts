@@ -39,6 +39,8 @@ export class SerialData extends record(BaseData, { name: text('name') }) {
 
   /** Links lead into the record's own plan, whichever is open. */
   override getLink(key: string, find: (id: string) => unknown): unknown {
+    const known = this.knownLink(key);
+    if (known) return known;
     const plan = this.home?.plan;
     if (!plan || plan === OpenPlan.data) return super.getLink(key, find);
     return OpenPlan.within(plan, () => super.getLink(key, find));

@@ -1,4 +1,5 @@
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+import { Memo } from '@edit/framework/records/Memo';
 import { AreaCode } from '../codes/AreaCode';
 import { FanType } from '../codes/FanType';
 import { PartCode } from '../codes/PartCode';
@@ -38,6 +39,9 @@ const byCentre = (a: PartLeafData, b: PartLeafData): number => {
   return p && q ? Math.round(p.x) - Math.round(q.x) || Math.round(p.y) - Math.round(q.y) : 0;
 };
 
+const IN_AREA = new Memo<AreaData, KeyedCollection<PartAreaData> | null>();
+const CHILDREN = new Memo<PartData, readonly PartData[] | null>();
+
 /** Finds the parts of the open plan by who owns whom. Lookups answer none, or an empty list, when there is nothing. */
 export abstract class PartOwnership extends PartRegistry {
   static retrieveData(id: string): PartData | null {
@@ -60,6 +64,10 @@ export abstract class PartOwnership extends PartRegistry {
 
   /** By priority, then in the plan's order; none when there are none. */
   static retrieveChildren(part: PartData): readonly PartData[] | null {
+    return CHILDREN.get(part, () => PartOwnership.findChildren(part));
+  }
+
+  private static findChildren(part: PartData): readonly PartData[] | null {
     const found = part.home?.find('parentID', part.id) as readonly PartData[] | undefined;
     const children = found?.filter((child) => child.discriminator.includes('IPartChild'));
     return children?.length ? children.sort((a, b) => a.priority - b.priority) : null;
@@ -136,6 +144,10 @@ export abstract class PartOwnership extends PartRegistry {
 
   /** The parts that own the area, by id; none when there are none. */
   static retrieveAreaParts(area: AreaData): KeyedCollection<PartAreaData> | null {
+    return IN_AREA.get(area, () => PartOwnership.findAreaParts(area));
+  }
+
+  private static findAreaParts(area: AreaData): KeyedCollection<PartAreaData> | null {
     const found = area.home?.plan.parts
       .find('areaID', area.id)
       .filter((part) => PartRegistry.AREA_PARTS.has(part.code));

@@ -4,6 +4,7 @@ import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { Memo } from '@edit/framework/records/Memo';
 import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
 import { positionIndex } from '@edit/catalog/templates/positionIndex';
 import { PartCode } from '../codes/PartCode';
@@ -60,6 +61,10 @@ function mainLevel(part: PartData): number {
   return SASH_BARS.has(part.code) && !(part as PartSectionData).isself ? 2 : 0;
 }
 
+const ALONG = new Memo<EdgeData, Map<string, readonly OnEdgeOrFill[]>>();
+const MATERIAL = new Memo<EdgeData, Map<number, readonly PartData[]>>();
+const ON_EDGE = new Memo<EdgeData, readonly OnEdge[]>();
+
 /**
  * The part registry of the open plan: makes, enters and finds parts. Here stand the lookups along edges, of bars and of
  * hardware; the bases hold the vocabulary, the registry itself and the tree of owners.
@@ -72,13 +77,17 @@ export class PartUtil extends PartOwnership {
    * @param track 0 for any
    */
   static retrieveEdgeParts(edge: EdgeData | null, track = 0, withSticks = false): OnEdge[] {
-    const parts = (edge?.home?.plan.parts.find('edgeID', edge.id) ?? []) as readonly OnEdge[];
+    if (!edge) return [];
+    return ON_EDGE.get(edge, () => PartUtil.findEdgeParts(edge)).filter((part) => {
+      if (part.code === STICK) return withSticks;
+      return !track || part.track === track || part.discriminator.includes('IBaseline');
+    });
+  }
+
+  private static findEdgeParts(edge: EdgeData): OnEdge[] {
+    const parts = (edge.home?.plan.parts.find('edgeID', edge.id) ?? []) as readonly OnEdge[];
     return parts
-      .filter((part) => {
-        if (part.code === STICK) return withSticks;
-        if (!PartUtil.SECTIONS.has(part.code) && part.code !== METAL_FRAME && part.code !== METAL_FAN) return false;
-        return !track || part.track === track || part.discriminator.includes('IBaseline');
-      })
+      .filter(({ code }) => code === STICK || code === METAL_FRAME || code === METAL_FAN || PartUtil.SECTIONS.has(code))
       .sort((a, b) => byPriority(a, b) || a.track - b.track);
   }
 
@@ -89,10 +98,24 @@ export class PartUtil extends PartOwnership {
     withFills = true,
     withSticks = false,
   ): OnEdgeOrFill[] {
+    if (!edge) return [];
+    const key = `${track} ${withFills} ${withSticks}`;
+    const found = ALONG.get(edge, () => new Map());
+    let parts = found.get(key);
+    if (!parts) found.set(key, (parts = PartUtil.findEdgeSuperParts(edge, track, withFills, withSticks)));
+    return [...parts];
+  }
+
+  private static findEdgeSuperParts(
+    edge: EdgeData,
+    track: number,
+    withFills: boolean,
+    withSticks: boolean,
+  ): OnEdgeOrFill[] {
     const parts: OnEdgeOrFill[] = [];
-    for (let next = edge; next; next = next.parent)
+    for (let next: EdgeData | null = edge; next; next = next.parent)
       parts.unshift(...PartUtil.retrieveEdgeParts(next, track, withSticks));
-    const area = withFills ? edge?.area : null;
+    const area = withFills ? edge.area : null;
     if (!area?.hasLeafOrFan) return parts;
     const fills = track > 0 ? [PartUtil.retrieveFillInArea(area, track)] : PartUtil.retrieveFillsInArea(area);
     return [...parts, ...fills.filter((fill) => fill !== null)];
@@ -137,6 +160,15 @@ export class PartUtil extends PartOwnership {
    * @param type of `SapwoodType`, 0 for any
    */
   static retrieveSapwoodParts(edge: EdgeData | null, track = 0, type = 0): PartData[] {
+    if (!edge) return [];
+    const found = MATERIAL.get(edge, () => new Map());
+    const key = 100 * track + type;
+    let parts = found.get(key);
+    if (!parts) found.set(key, (parts = PartUtil.findSapwoodParts(edge, track, type)));
+    return [...parts];
+  }
+
+  private static findSapwoodParts(edge: EdgeData, track: number, type: number): PartData[] {
     const parts = PartUtil.retrieveEdgeSuperParts(edge, track)
       .filter((part) => SapwoodUtil.retrievePartFlag(part.code, type))
       .map((part) => {

@@ -118,15 +118,25 @@ export class VO extends KXObject {
     for (const kind in this.temp) this.temp[kind as Kind]!.delete(key);
   }
 
-  /** A record stored as its id. A remembered one counts only while its id is the stored one. */
+  /** A record stored as its id. */
   getLink(key: string, find: (id: string) => unknown): unknown {
+    const known = this.knownLink(key);
+    if (known) return known;
     const id = String(this.data[key] ?? '');
     if (!id) return null;
-    const known = this.links?.get(key);
-    if (known?.id === id) return known;
     const found = find(id) as Linked | null | undefined;
     if (found) (this.links ??= new Map()).set(key, found);
     return found ?? null;
+  }
+
+  /** A remembered record counts only while its id is the stored one. */
+  protected knownLink(key: string): Linked | null {
+    const known = this.links?.get(key);
+    if (!known) return null;
+    const id = this.data[key];
+    if (id == null || id === '') return null;
+    // Nearly always both are the same text, which is read fastest from the maps.
+    return (known as Partial<VO>).data?.id === id || known.id === String(id) ? known : null;
   }
 
   setLink(key: string, to: Linked | null): void {

@@ -32,18 +32,36 @@ type Values<F> = { [K in keyof F]: F[K] extends Row<infer T> ? T : never };
  */
 export function record<B extends Ctor<VO>, F extends Record<string, Row<any>>>(Base: B, rows: F): B & Ctor<Values<F>> {
   const Rec = class extends Base {};
-  for (const [name, { key, kind, def, find, yes }] of Object.entries(rows))
-    Object.defineProperty(Rec.prototype, name, {
-      configurable: true,
-      get(this: VO) {
-        if (find) return this.getLink(key, find);
-        if (yes) return this.getProperty(key, kind, def ? yes : 3 - yes) === yes;
-        return this.getProperty(key, kind, def);
-      },
-      set(this: VO, value) {
-        if (find) this.setLink(key, value);
-        else this.setProperty(key, yes ? (value ? yes : 3 - yes) : value);
-      },
-    });
+  for (const [name, row] of Object.entries(rows))
+    Object.defineProperty(Rec.prototype, name, { configurable: true, ...accessors(row) });
   return Rec as unknown as B & Ctor<Values<F>>;
+}
+
+function accessors({ key, kind, def, find, yes }: Row<any>): PropertyDescriptor & ThisType<VO> {
+  if (find)
+    return {
+      get() {
+        return this.getLink(key, find);
+      },
+      set(value) {
+        this.setLink(key, value);
+      },
+    };
+  if (yes)
+    return {
+      get() {
+        return this.getProperty(key, kind, def ? yes : 3 - yes) === yes;
+      },
+      set(value) {
+        this.setProperty(key, value ? yes : 3 - yes);
+      },
+    };
+  return {
+    get() {
+      return this.getProperty(key, kind, def);
+    },
+    set(value) {
+      this.setProperty(key, value);
+    },
+  };
 }

@@ -1,5 +1,4 @@
 import type { FederatedPointerEvent } from 'pixi.js';
-import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -20,7 +19,7 @@ export class PartFrameView2D extends PartParentVew2D {
   }
 
   override update(): void {
-    ShapeUtil.within(() => super.update());
+    super.update();
     this.drawArcLabel();
     // What the catalog no longer has can't be changed.
     const { scheme, product, bom } = this.frame;

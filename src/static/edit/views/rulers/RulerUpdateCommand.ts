@@ -7,6 +7,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { Memo } from '@edit/framework/records/Memo';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -61,6 +62,11 @@ export class RulerUpdateCommand extends DWCommand {
   override processExecute(): void {
     const { view } = this;
     if (!view || this.logics.ruler.willDelay) return;
+    Memo.within(() => this.build(view));
+    view.settle();
+  }
+
+  private build(view: RulersView): void {
     const plan = this.config.project.data;
     const modules: Host[] = plan ? [...plan.frames, ...plan.corners] : [];
     const hosts = this.hosts ?? modules;
@@ -73,7 +79,6 @@ export class RulerUpdateCommand extends DWCommand {
       this.outLineDraw(view, plan);
     }
     this.views.rulers = this.clearAll ? [] : this.findAllEditableRulers(modules);
-    view.settle();
   }
 
   private clear(view: RulersView, hosts: readonly Host[]): void {
