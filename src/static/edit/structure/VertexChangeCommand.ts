@@ -9,8 +9,8 @@ import { GlassUtil } from '@edit/document/parts/GlassUtil';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { Journal } from '@edit/framework/records/Journal';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
@@ -149,14 +149,12 @@ export class VertexChangeCommand extends DWCommand {
 
   // --- a line of vertices ---
 
-  /** Nothing moves when a mullion would lose the bar that it ends on. */
   private moveLine(): void {
     const vertexes = AreaUtil.retrieveAllVertices(this.area);
     const moving = vertexes.filter((vertex) => this.moves(vertex));
-    const move = Journal.record(() => this.changeVertices(moving));
-    if (moving.length && vertexes.every(endsOnBar)) return;
-    move.undo();
-    CVPrompt.show('尺寸超出了限制范围！');
+    this.changeVertices(moving);
+    // A mullion would lose the bar that it ends on.
+    if (!moving.length || !vertexes.every(endsOnBar)) throw new RefusedError('尺寸超出了限制范围！');
   }
 
   private moves(vertex: VertexData): boolean {

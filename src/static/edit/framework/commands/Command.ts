@@ -26,7 +26,8 @@ export class Command extends StateMachine {
   /** Its place in a queue, see `CommandPriorityConsts`. */
   priority: number = CommandPriorityConsts.NORMAL;
   private running = false;
-  private broken = false;
+  /** What the last run has failed with. */
+  failure: unknown = null;
 
   constructor(
     readonly sync = true,
@@ -46,7 +47,7 @@ export class Command extends StateMachine {
 
   /** Whether the last run has failed. */
   get failed(): boolean {
-    return this.broken;
+    return this.failure !== null;
   }
 
   execute(): void {
@@ -58,13 +59,13 @@ export class Command extends StateMachine {
 
   /** Work that fails ends the command too, and the caller gets the error: a composite fails as a whole. */
   protected run(work: () => void | Promise<void>, ends: boolean): void {
-    this.broken = false;
+    this.failure = null;
     let waiting: void | Promise<void>;
     try {
       this.commandStart();
       waiting = work();
     } catch (error) {
-      this.broken = true;
+      this.failure = error;
       this.commandEnd();
       throw error;
     }
@@ -95,7 +96,7 @@ export class Command extends StateMachine {
   /** Ends an asynchronous command whose work has failed. Nobody is left to catch the error, so the user is told. */
   commandFail(error: unknown): void {
     if (!this.running) return;
-    this.broken = true;
+    this.failure = error;
     Failures.report(error);
     this.commandEnd();
   }

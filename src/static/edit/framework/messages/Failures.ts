@@ -1,3 +1,4 @@
+import { RefusedError } from '../errors/RefusedError';
 import { CVPrompt } from './CVPrompt';
 import { Logger } from './Logger';
 
@@ -5,8 +6,9 @@ import { Logger } from './Logger';
 export class Failures {
   /** Tells the user what happened to their work, and the developer why. */
   static report(error: unknown, message = '操作失败，请重试！'): void {
-    console.error(error);
+    const refused = error instanceof RefusedError;
+    if (!refused) console.error(error);
     Logger.log(error);
-    CVPrompt.show(message);
+    CVPrompt.show(refused ? error.message : message);
   }
 }
