@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
 import { afterAll, beforeAll, describe, expect, inject, test } from 'vitest';
@@ -141,18 +142,25 @@ describe('the plans of the store', () => {
 
   const rows = (page: Page) => page.getByRole('row').filter({ has: page.getByRole('cell') });
 
-  /** Pixels as dark as the lines of a drawing; the grid behind it is pale. */
-  async function countInk(page: Page): Promise<number> {
-    const picture = (await page.screenshot()).toString('base64');
-    return page.evaluate(async (data) => {
-      const image = await createImageBitmap(await (await fetch(`data:image/png;base64,${data}`)).blob());
-      const canvas = new OffscreenCanvas(image.width, image.height).getContext('2d')!;
-      canvas.drawImage(image, 0, 0);
-      const { data: pixels } = canvas.getImageData(0, 0, image.width, image.height);
-      let ink = 0;
-      for (let i = 0; i < pixels.length; i += 4) if (pixels[i]! + pixels[i + 1]! + pixels[i + 2]! < 300) ink++;
-      return ink;
-    }, picture);
+  /** Share of the pixels that differ from the plan's reference picture, in the middle, which no panel covers. */
+  async function difference(page: Page, id: string): Promise<number> {
+    const reference = await readFile(`tests/edit/views/base/pictures/plan-${id}.png`);
+    const pictures = [reference, await page.screenshot()].map((picture) => picture.toString('base64'));
+    return page.evaluate(async (sources) => {
+      const [x, y, width, height] = [320, 90, 640, 620] as const;
+      const [a, b] = await Promise.all(
+        sources.map(async (source) => {
+          const image = await createImageBitmap(await (await fetch(`data:image/png;base64,${source}`)).blob());
+          const canvas = new OffscreenCanvas(width, height).getContext('2d')!;
+          canvas.drawImage(image, -x, -y);
+          return canvas.getImageData(0, 0, width, height).data;
+        }),
+      );
+      let different = 0;
+      for (let i = 0; i < a!.length; i += 4)
+        if ([0, 1, 2].some((channel) => Math.abs(a![i + channel]! - b![i + channel]!) > 12)) different++;
+      return different / (width * height);
+    }, pictures);
   }
 
   test('are drawn in a window of their own, and again after a reload', async () => {
@@ -169,7 +177,7 @@ describe('the plans of the store', () => {
       if (id === plans[0]!.id) await design.reload();
       else await design.goto(design.url().replace(/plan_id=\d+/, `plan_id=${id}`));
       await design.locator('canvas').waitFor();
-      await expect.poll(() => countInk(design), { timeout: 10_000 }).toBeGreaterThan(1500);
+      await expect.poll(() => difference(design, id), { timeout: 10_000 }).toBeLessThan(0.01);
       expect(await design.getByRole('alertdialog').count()).toBe(0);
       await takePicture(design, `design-${id}`);
     }

@@ -5,6 +5,7 @@ import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -21,6 +22,8 @@ export interface BaleLabel {
   readonly place: PointLike;
   /** How many other numbers stand below it; none for a number that stands right on its place. */
   readonly row: number | null;
+  /** Of a number on a bar the width of that, in mm. */
+  readonly room?: number;
 }
 
 /** What is seen of the sashes that lie behind each other. */
@@ -63,23 +66,25 @@ export class BaleLabels extends NoInstance {
 
   static ofStick(stick: PartStickData): BaleLabel[] {
     const place = BaleLabels.stickCenterEdge(stick);
-    return place ? [{ part: stick, place, row: null }] : [];
+    const { thickness: room = 0 } = barOf(stick) ?? {};
+    return place ? [{ part: stick, place, row: null, room }] : [];
   }
 
   static ofCorner(corner: PartCornerData): BaleLabel[] {
     const { center, edge, shape } = corner;
     if (!center || !edge?.p1 || !edge.p2) return [];
     const upright = shape === 'corner_v';
-    const place = { x: upright ? center.x : edge.p2.x - BESIDE, y: upright ? edge.p1.y - BESIDE : center.y };
-    return [{ part: corner, place, row: null }];
+    const aside = corner.thickness / 4; // its length may stand in the middle
+    const place = upright
+      ? { x: center.x + aside, y: edge.p1.y - BESIDE }
+      : { x: edge.p2.x - BESIDE, y: center.y + aside };
+    return [{ part: corner, place, row: null, room: corner.thickness / 2 }];
   }
 
   /** A quarter along a mullion; of a polyline the middle of its middle piece, or where the two middle ones meet. */
-  static stickCenterEdge({ children, edge }: PartStickData): PointLike | null {
-    if (edge?.code !== EdgeCode.COMPLEX) {
-      const bar = children?.find((part) => PartUtil.SECTIONS.has(part.code)) as { edge?: EdgeData | null } | undefined;
-      return BaleLabels.findEdgeCenter(bar?.edge ?? edge);
-    }
+  static stickCenterEdge(stick: PartStickData): PointLike | null {
+    const { edge } = stick;
+    if (edge?.code !== EdgeCode.COMPLEX) return BaleLabels.findEdgeCenter(barOf(stick)?.edge ?? edge);
     const pieces = (edge.children?.toArray() ?? []).toSorted((a, b) => a.index - b.index);
     const middle = pieces[Math.floor(pieces.length / 2)];
     return pieces.length % 2 ? BaleLabels.findEdgeCenter(middle) : (middle?.p1 ?? null);
@@ -93,6 +98,9 @@ export class BaleLabels extends NoInstance {
     return Point.interpolate(p2, p1, backwards ? 1 - ALONG : ALONG);
   }
 }
+
+const barOf = ({ children }: PartStickData): PartSectionData | undefined =>
+  children?.find((part) => PartUtil.SECTIONS.has(part.code)) as PartSectionData | undefined;
 
 function panesOf(fans: readonly PartFanData[]): Pane[] {
   return [...new Set(fans.map(({ split }) => split))].flatMap((place) => {

@@ -12,6 +12,7 @@ interface BaleItem {
   text: string;
   size: number;
   row: number | null;
+  room: number;
   visible: boolean;
   x: number;
   y: number;
@@ -28,11 +29,11 @@ export class BaleLogic extends DWLogic {
     if (!layer || !Item) return;
     const old = new Map((layer.children as BaleItem[]).map((item) => [item.part, item]));
     const parts = this.config.project.data?.parts.toArray() ?? [];
-    for (const { part, place, row } of parts.flatMap((each) => this.labelsOf(each))) {
+    for (const { part, place, row, room = Infinity } of parts.flatMap((each) => this.labelsOf(each))) {
       const item = old.get(part) ?? new Item();
       if (!old.delete(part)) layer.addChild(item);
       const { bale: text, visible } = part;
-      Object.assign(item, { part, text, visible, row, size: SIZE, x: place.x, y: place.y });
+      Object.assign(item, { part, text, visible, row, room, size: SIZE, x: place.x, y: place.y });
     }
     for (const item of old.values()) layer.removeChild(item);
   }

@@ -39,6 +39,8 @@ const LONGEST_SILL = 500;
 const WINTER_GARDEN = 'winterGarden';
 /** A new picture gets its handles once it has been drawn, in ms. */
 const PICTURE_DELAY = 900;
+/** Room for the rulers that come with more mullions while there are openings to fill, in mm. */
+const SPARE = 2 * DesignConsts.THICKNESS_RULER;
 /** How much of the design shines through while an outline is drawn over it. */
 const DIMMED = 0.04;
 
@@ -365,7 +367,8 @@ export class SketchLogic extends DWLogic {
     boxes.push(...this.logics.ruler.getRulerBounds());
     const [left, top] = [Math.min(...boxes.map((box) => box.left)), Math.min(...boxes.map((box) => box.top))];
     const [right, bottom] = [Math.max(...boxes.map((box) => box.right)), Math.max(...boxes.map((box) => box.bottom))];
-    return new Rectangle(left, top, right - left, bottom - top);
+    const spare = this.plan!.areaEmpty ? SPARE : 0;
+    return new Rectangle(left - spare, top - spare, right - left + spare, bottom - top + spare);
   }
 
   /** The middle of the sketch. The point is shared: copy it to keep it. */

@@ -28,6 +28,18 @@ test('the sketch covers the window, and a fit shows its middle', () => {
   expect(under([0, 0])[0]).toBe(0);
 });
 
+test('the first frame is shown whole, with its rulers, between the panels', () => {
+  DRAWINGS.window();
+  const { contentX, contentY, contentScale } = canvas.stage.scaler;
+  const boxes = canvas.logics.ruler.getRulerBounds();
+  const at = (place: number, origin: number): number => place * contentScale + origin;
+  expect(contentScale).toBeGreaterThan(0.25);
+  expect(at(Math.min(...boxes.map(({ left }) => left)), contentX)).toBeGreaterThan(276);
+  expect(at(Math.max(...boxes.map(({ right }) => right)), contentX)).toBeLessThan(1280 - 276);
+  expect(at(Math.min(...boxes.map(({ top }) => top)), contentY)).toBeGreaterThan(66);
+  expect(at(Math.max(...boxes.map(({ bottom }) => bottom)), contentY)).toBeLessThan(800 - 52);
+});
+
 describe('the point under the fingers stays there', () => {
   test('with one', async () => {
     const grabbed = under([300, 300]);

@@ -47,18 +47,25 @@ class Copy {
   }
 }
 
-/** Until the picture is there. */
-function paint({ renderer }: Application, container: Container): void {
-  renderer.render({ container });
-  const { gl } = renderer as unknown as { gl: WebGL2RenderingContext };
-  gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
+interface Cost {
+  /** Until the picture is there, in ms. */
+  whole: number;
+  /** Until the graphics card has its orders. */
+  script: number;
 }
 
-function time(work: () => void): number {
+function measure({ renderer }: Application, container: Container, redraw: () => void): Cost {
   const start = performance.now();
-  work();
-  return performance.now() - start;
+  redraw();
+  renderer.render({ container });
+  const script = performance.now() - start;
+  const { gl } = renderer as unknown as { gl: WebGL2RenderingContext };
+  gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
+  return { whole: performance.now() - start, script };
 }
+
+/** Whatever else the machine does only adds to the costs. */
+const best = (costs: readonly Cost[], part: keyof Cost): number => Math.min(...costs.map((cost) => cost[part]));
 
 test('redrawing 500 parts takes little more than their plain shapes', async () => {
   const { stage, settle, logics, config } = await openCanvas();
@@ -70,36 +77,22 @@ test('redrawing 500 parts takes little more than their plain shapes', async () =
   await settle();
   const plain = new Copy(app.stage);
   const vertexes = config.project.data!.vertexes.toArray();
-  const times = { ours: [] as number[], plain: [] as number[], script: [] as number[] };
+  const ours: Cost[] = [];
+  const bare: Cost[] = [];
   for (let i = 0; i < ROUNDS; i++) {
     for (const vertex of vertexes) vertex.x += i % 2 ? 1 : -1;
     logics.edge.updateArcsCenter();
-    let script = 0;
-    times.ours.push(
-      time(() => {
-        script = time(() => {
-          logics.sketch.updateAll();
-          logics.ruler.updateRulers();
-        });
-        paint(app, app.stage);
+    ours.push(
+      measure(app, app.stage, () => {
+        logics.sketch.updateAll();
+        logics.ruler.updateRulers();
       }),
     );
-    times.script.push(script);
-    times.plain.push(
-      time(() => {
-        plain.redraw();
-        paint(app, plain.root);
-      }),
-    );
+    bare.push(measure(app, plain.root, () => plain.redraw()));
   }
-  // The best of each: whatever else the machine does only adds to them.
-  const [ours, bare, script] = [times.ours, times.plain, times.script].map((each) => Math.min(...each)) as [
-    number,
-    number,
-    number,
-  ];
-  console.log(
-    `${ours.toFixed(0)} ms (script ${script.toFixed(0)}), plain ${bare.toFixed(0)} ms: ${(ours / bare).toFixed(2)} times`,
-  );
-  expect(ours / bare).toBeLessThan(1.5);
+  for (const part of ['whole', 'script'] as const) {
+    const [a, b] = [best(ours, part), best(bare, part)];
+    console.log(`${part}: ${a.toFixed(1)} ms, plain ${b.toFixed(1)} ms, ${(a / b).toFixed(2)} times`);
+  }
+  expect(best(ours, 'whole') / best(bare, 'whole')).toBeLessThan(1.5);
 }, 60_000);

@@ -1,6 +1,7 @@
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
+import { BaleItem } from '@edit/views/base/BaleItem';
 import { DWStage2D } from '@edit/views/base/DWStage2D';
 import { registerViews } from '@edit/views/registerViews';
 import type { Ruler } from '@edit/views/rulers/Ruler';
@@ -53,6 +54,21 @@ function show(zoom: number): void {
   stage.scaler.centerTo(10000, 10000, false);
 }
 
+/** Of a text beside the rulers, without the room above and below its letters. */
+function boxOf(label: Container): { left: number; top: number; right: number; bottom: number } {
+  const text = label instanceof BaleItem ? label : label.children[0]!;
+  const { left, right, top, bottom, height } = text.getLocalBounds();
+  const [x, y] = text === label ? [-label.pivot.x, -label.pivot.y] : [text.x, text.y];
+  const { x: scale } = label.scale;
+  const trim = 0.15 * height;
+  return {
+    left: label.x + (x + left) * scale,
+    right: label.x + (x + right) * scale,
+    top: label.y + (y + top + trim) * scale,
+    bottom: label.y + (y + bottom - trim) * scale,
+  };
+}
+
 test('no label covers another at any zoom', async () => {
   session.config.outLineData = { index: 0, left: 8600, top: 8400, width: 4200, height: 3000 };
   session.config.metalRulerMode = 2;
@@ -60,6 +76,12 @@ test('no label covers another at any zoom', async () => {
   for (const zoom of [0.1, 0.15, 0.25, 1]) {
     show(zoom);
     for (const ruler of rulers()) ruler.selected = !ruler.selected; // draws them again
+    const { bale, text } = session.views.sketch!;
+    const others = [...text.cornerTexts.children, ...bale.children] as Container[];
+    const besides = others
+      .filter(({ renderable }) => renderable)
+      .map((label) => ({ text: label instanceof BaleItem ? label.text : 'post', ...boxOf(label) }));
+    expect(besides.length, `at ${zoom}`).toBeGreaterThan(2);
     const labels = rulers().map((ruler) => {
       const { x, y, width, height } = ruler.labelBox;
       return {
@@ -70,8 +92,8 @@ test('no label covers another at any zoom', async () => {
         bottom: ruler.y + y + height,
       };
     });
-    const covered = labels.flatMap((a, i) =>
-      labels
+    const covered = [...labels, ...besides].flatMap((a, i, all) =>
+      all
         .slice(i + 1)
         .filter((b) => a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom)
         .map((b) => `${a.text} and ${b.text}`),

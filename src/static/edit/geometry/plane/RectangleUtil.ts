@@ -9,6 +9,11 @@ export class RectangleUtil extends NoInstance {
     return [rect.x, rect.y, rect.width, rect.height].every(Number.isFinite);
   }
 
+  /** Whether they have more than a border in common. */
+  static overlap(a: RectangleLike, b: RectangleLike): boolean {
+    return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
+  }
+
   static getCenter(rect: RectangleLike): Point {
     return new Point((rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2);
   }

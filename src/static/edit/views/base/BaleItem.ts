@@ -1,4 +1,5 @@
 import type { PartData } from '@edit/document/parts/PartData';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { CTTextField } from './CTTextField';
 
 /** A quiet ink, that of symbols: the design leads. */
@@ -11,9 +12,16 @@ const BOX = { paddingTop: -12, paddingBottom: -12, paddingLeft: 2, paddingRight:
 /** Around a number that belongs to it: fingers are wide. */
 const AROUND = 60;
 
-/** The number of a part on the canvas; a click on it selects the part. */
+/** Share of the text's height that digits and capitals take up. */
+const CAPITALS = 0.7;
+/** Share of its width without the outline. */
+const INKED = 0.8;
+
+/** The number of a part on the canvas; a click on it selects the part. It shows where it has room. */
 export class BaleItem extends CTTextField {
   part: PartData | null = null;
+  /** Width of the bar that it stands on, in mm. */
+  room = Infinity;
 
   constructor() {
     super();
@@ -23,6 +31,18 @@ export class BaleItem extends CTTextField {
       contains: (x, y) => Math.abs(x) < this.width / 2 + AROUND && y < AROUND / 2 && y > -this.height - AROUND / 2,
     };
     this.row = 0;
+  }
+
+  /** The room that it takes up on the sketch. */
+  get outline2D(): Rectangle {
+    const { scale, verticalAlign } = this;
+    const [width, height, line] = [this.width, CAPITALS * this.height, this.height].map((side) => side * scale.x);
+    const middle = this.y - this.pivot.y * scale.y - (verticalAlign === 'middle' ? 0 : line! / 2);
+    return new Rectangle(this.x - width! / 2, middle - height! / 2, width, height);
+  }
+
+  get fits(): boolean {
+    return INKED * this.width * this.scale.x < this.room;
   }
 
   /** How many others stand below it; none for a number that stands right on its place. */

@@ -68,6 +68,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     this.vertices.mouseEnabled = true;
     this.imageTrans.label = 'transform';
     this.asist.rulers.settled = () => this.clearLabels();
+    this.asist.rulers.captions = () => this.frameWall.captions;
     for (const layer of [this.hangingFeet, this.text.cornerTexts])
       layer.on('childAdded', (label) => (label as unknown as SideLabel).keepClear());
     this.addChild(
@@ -126,10 +127,11 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     this.clearLabels();
   }
 
-  /** Labels beside the design make way for its rulers. */
+  /** Labels beside the design make way for its rulers; the numbers of parts stay away where others need the room. */
   private clearLabels(): void {
     for (const { children } of [this.hangingFeet, this.text.cornerTexts])
       for (const label of children as unknown as SideLabel[]) label.keepClear();
+    this.bale.thinOut(this.asist.rulers.labelBoxes);
   }
 
   get limitedInverseScale(): number {

@@ -1,3 +1,4 @@
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { DWSprite } from '../base/DWSprite';
 import type { WallView } from './WallView';
 
@@ -10,6 +11,15 @@ export class WallView2D extends DWSprite {
     super();
     this.mouseEnabled = true;
     this.on('childAdded', (wall) => ((wall as WallView).inverseScale = this.zoom));
+  }
+
+  /** Where the heights of the walls are written. */
+  get captions(): Rectangle[] {
+    return (this.children as WallView[]).flatMap(({ vRuler }) => {
+      const { labelBox } = vRuler;
+      labelBox.x += vRuler.x;
+      return vRuler.text ? [labelBox] : [];
+    });
   }
 
   /** 1 / zoom. */

@@ -22,8 +22,12 @@ export class RulerWall extends Ruler {
   }
 
   /** Without a sill there is no line, only the caption that takes its height. */
+  private get isFlat(): boolean {
+    return this.isAcross && !this.host?.realHeight;
+  }
+
   protected override drawGraph(shape: RulerShape): void {
-    if (!this.isAcross || this.host?.realHeight) super.drawGraph(shape);
+    if (!this.isFlat) super.drawGraph(shape);
   }
 
   protected override drawText(text: string, middle: PointLike): void {
@@ -33,5 +37,6 @@ export class RulerWall extends Ruler {
 
   protected override drawBacking(shape: H5Shape, length: number): void {
     super.drawBacking(shape, this.isAcross ? this.layerText.height : length);
+    if (this.isFlat) shape.clear();
   }
 }

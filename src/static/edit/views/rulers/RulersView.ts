@@ -44,6 +44,8 @@ export class RulersView extends DWSprite {
   private zoom = 1;
   /** Called after each round of changes. */
   settled = (): void => {};
+  /** Other texts beside the design that stay where they are. */
+  captions = (): readonly Rectangle[] => [];
 
   constructor() {
     super();
@@ -76,15 +78,19 @@ export class RulersView extends DWSprite {
       .filter(RectangleUtil.validate);
   }
 
+  get labelBoxes(): Rectangle[] {
+    return this.rulers.flatMap((ruler) => ruler.labelBoxes);
+  }
+
   /**
    * How far a label beside the design has to move down or to the right so that it covers no ruler.
    * @param axis along which it moves
    */
   distanceToRoom(label: Rectangle, axis: Axis): number {
-    const taken = [...this.boxes, ...this.rulers.flatMap((ruler) => ruler.labelBoxes)];
+    const taken = [...this.boxes, ...this.labelBoxes, ...this.captions()];
     const moved = label.clone();
     for (;;) {
-      const hit = taken.find((box) => isOver(box, moved));
+      const hit = taken.find((box) => RectangleUtil.overlap(box, moved));
       if (!hit) return moved[axis] - label[axis];
       moved[axis] = axis === 'x' ? hit.right : hit.bottom;
     }
@@ -194,9 +200,6 @@ export class RulersView extends DWSprite {
     for (const ruler of outline) ruler.avoid(labels);
   }
 }
-
-const isOver = (a: Rectangle, b: Rectangle): boolean =>
-  a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
 
 /** Edge rulers whose dimension lines lie in one line, along it. */
 function rowsOf(rulers: readonly Ruler[]): RulerEdge[][] {
