@@ -106,7 +106,7 @@ function panesOf(fans: readonly PartFanData[]): Pane[] {
   return [...new Set(fans.map(({ split }) => split))].flatMap((place) => {
     const behind = fans.filter(({ split }) => split === place);
     const shown = behind.flatMap(({ area, shapeBounds: bounds }) =>
-      area && bounds ? [{ fans: behind, bounds, outline: area.vertexPoints }] : [],
+      area && bounds ? [{ fans: behind, bounds, outline: area.hasCurve ? area.shapePoints : area.vertexPoints }] : [],
     );
     // The smallest opening is the one that all are seen through.
     return shown.sort((a, b) => a.bounds.height - b.bounds.height).slice(0, 1);
