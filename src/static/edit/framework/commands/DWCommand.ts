@@ -1,8 +1,6 @@
 import { EventBus } from '../messages/EventBus';
 import { Logger } from '../messages/Logger';
-import { ReferLogics } from '../registries/ReferLogics';
-import { ReferViews } from '../registries/ReferViews';
-import { DWConfig } from '../session/DWConfig';
+import { inEditor } from '../registries/inEditor';
 import { DWPresenter } from '../session/DWPresenter';
 import { RevokableCommand } from './RevokableCommand';
 
@@ -20,21 +18,9 @@ import { RevokableCommand } from './RevokableCommand';
  *       }
  *     }
  */
-export class DWCommand extends RevokableCommand {
+export class DWCommand extends inEditor(RevokableCommand) {
   /** In ms, of the last start. */
   private executeTime = 0;
-
-  get logics(): ReferLogics {
-    return ReferLogics.instance;
-  }
-
-  get views(): ReferViews {
-    return ReferViews.instance;
-  }
-
-  get config(): DWConfig {
-    return DWConfig.instance;
-  }
 
   get presenter(): DWPresenter {
     return DWPresenter.instance;

@@ -1,27 +1,18 @@
-import { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import { ReferViews } from '@edit/framework/registries/ReferViews';
-import { DWConfig } from '@edit/framework/session/DWConfig';
+import { inEditor } from '@edit/framework/registries/inEditor';
 import { H5Sprite } from './H5Sprite';
 
+const NONE: readonly string[] = [];
+const SCALED: readonly string[] = ['IInverseScale'];
+
 /** Base of the design's views, rulers and handles. */
-export class DWSprite extends H5Sprite {
+export class DWSprite extends inEditor(H5Sprite) {
   /** Names of the interfaces it has, see `TypeUtil`. */
-  readonly discriminator: readonly string[] = [];
-
-  get logics(): ReferLogics {
-    return ReferLogics.instance;
-  }
-
-  get views(): ReferViews {
-    return ReferViews.instance;
-  }
-
-  get config(): DWConfig {
-    return DWConfig.instance;
+  get discriminator(): readonly string[] {
+    return 'inverseScale' in this ? SCALED : NONE;
   }
 
   /** The root of all that is shown. */
   get stage(): H5Sprite {
-    return DWConfig.instance.stage as H5Sprite;
+    return this.config.stage as H5Sprite;
   }
 }

@@ -13,8 +13,6 @@ const ANGLE_SCALE = 0.25;
  * every press reaches the drawing tool.
  */
 export class FreeCanvas extends DWSprite {
-  override readonly discriminator: readonly string[] = ['IInverseScale'];
-
   private readonly background = new H5Shape();
   /** Sizes of the segments. */
   readonly rulers = Object.assign(new H5Sprite(), { label: 'rulers' });

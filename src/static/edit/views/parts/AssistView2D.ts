@@ -6,8 +6,6 @@ import { RulersView } from '../rulers/RulersView';
 
 /** What helps with drawing: dimensions, guide lines and the board for free outlines. */
 export class AssistView2D extends DWSprite {
-  override readonly discriminator: readonly string[] = ['IInverseScale'];
-
   readonly rulers = new RulersView();
   /** Lines that the drawing tools snap to. */
   readonly lines = new H5Sprite();

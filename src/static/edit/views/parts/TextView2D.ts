@@ -4,7 +4,6 @@ import { LabelLayer } from '../base/LabelLayer';
 
 /** Texts beside the parts, by what they belong to. */
 export class TextView2D extends DWSprite {
-  override readonly discriminator: readonly string[] = ['IInverseScale'];
   readonly cornerTexts = new LabelLayer();
   readonly glassText = new LabelLayer();
   readonly glassCancleText = new LabelLayer();

@@ -1,0 +1,22 @@
+import { DWConfig } from '../session/DWConfig';
+import { ReferLogics } from './ReferLogics';
+import { ReferViews } from './ReferViews';
+
+type Ctor = new (...args: any[]) => object; // a mixin's base takes any arguments
+
+/** Gives a class the editor's controllers, panels and configuration. */
+export function inEditor<B extends Ctor>(Base: B) {
+  return class extends Base {
+    get logics(): ReferLogics {
+      return ReferLogics.instance;
+    }
+
+    get views(): ReferViews {
+      return ReferViews.instance;
+    }
+
+    get config(): DWConfig {
+      return DWConfig.instance;
+    }
+  };
+}
