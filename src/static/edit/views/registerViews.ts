@@ -30,6 +30,7 @@ import { PartFanSlideLiftLeftView2D } from './parts/PartFanSlideLiftLeftView2D';
 import { PartFanSlideLiftRightView2D } from './parts/PartFanSlideLiftRightView2D';
 import { PartFanSlideLRView2D } from './parts/PartFanSlideLRView2D';
 import { PartFanSlideRightView2D } from './parts/PartFanSlideRightView2D';
+import { PartFanView2D } from './parts/PartFanView2D';
 import { PartFrameView2D } from './parts/PartFrameView2D';
 import { PartGauzeView2D } from './parts/PartGauzeView2D';
 import { PartGlassView2D } from './parts/PartGlassView2D';
@@ -73,6 +74,7 @@ const VIEWS: readonly AnyClass[] = [
   PartFanSlideLiftRightView2D,
   PartFanSlideLRView2D,
   PartFanSlideRightView2D,
+  PartFanView2D,
   PartFeetText,
   PartFrameView2D,
   PartGauzeView2D,

@@ -110,7 +110,7 @@ test('a third finger changes nothing, and a lifted one leaves a new gesture to t
   expect(under([700, 450])).toEqual(grabbed);
 });
 
-test('a click reaches the selection unless it ends a pan', async () => {
+test('a click reaches the selection unless it ends a pan or another drag', async () => {
   DRAWINGS.window();
   const click = vi.fn();
   Object.assign(canvas.logics.select, { click, doubleClick: vi.fn() });
@@ -121,6 +121,10 @@ test('a click reaches the selection unless it ends a pan', async () => {
   await press([560, 400], [564, 400]);
   await wait();
   expect(click.mock.calls.map(([target]) => target.data?.code)).toEqual(['fan']);
+  await press([560, 400], [660, 400]);
+  await wait();
+  expect(click).toHaveBeenCalledTimes(1);
+  canvas.stage.scaler.interactable = false; // while a tool drags something
   await press([560, 400], [660, 400]);
   await wait();
   expect(click).toHaveBeenCalledTimes(1);

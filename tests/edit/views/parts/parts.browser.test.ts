@@ -1,13 +1,20 @@
+import { ElevationArcChangeCommand } from '@edit/details/ElevationArcChangeCommand';
+import { WallData } from '@edit/document/parts/WallData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { BitmapUtil } from '@edit/views/base/BitmapUtil';
 import type { PartFanView2D } from '@edit/views/parts/PartFanView2D';
+import type { PartFrameView2D } from '@edit/views/parts/PartFrameView2D';
 import type { PartView2D } from '@edit/views/parts/PartView2D';
 import { RailLeafView } from '@edit/views/parts/RailLeafView';
+import type { WallView } from '@edit/views/parts/WallView';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { DRAWINGS } from '@tests/fixtures/drawings';
-import { Matrix } from 'pixi.js';
-import { beforeEach, expect, test } from 'vitest';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+import { run } from '@tests/fixtures/edits';
+import { type Container, Matrix } from 'pixi.js';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
 
 let canvas: Canvas;
 beforeEach(async () => {
@@ -16,6 +23,12 @@ beforeEach(async () => {
 
 const parts = (code: string) => canvas.config.project.data!.parts.toArray().filter((part) => part.code === code);
 const viewOf = (part: object) => (part as { view: PartView2D }).view;
+
+/** Where an object's origin is in the window. */
+const placeOf = (object: Container): [number, number] => {
+  const { x, y } = object.toGlobal({ x: 0, y: 0 });
+  return [x, y];
+};
 
 /** Colour and opacity of some pixels of a picture. */
 async function colours(address: string, ...places: [number, number][]): Promise<number[][]> {
@@ -83,4 +96,52 @@ test('the rail dialog borrows the sashes and gives them back', async () => {
   expect(fans.map((fan) => fan.shapePoints!.map(String))).toEqual(before);
   expect(fans[0]!.fillRuler.views).toHaveLength(0);
   dialog.destroy();
+});
+
+test('the label of a bent frame stands clear of the rulers, and a drag moves it up and down', async () => {
+  DRAWINGS.window();
+  const [frame] = canvas.config.project.data!.frames;
+  const arc = { chordHeight: 350, chordLength: 1200.25, arcLength: 2000, radius: 700 };
+  run(new ElevationArcChangeCommand(frame!, null, arc as never, false));
+  const label = (viewOf(frame!) as PartFrameView2D).layerText!;
+  expect(label.text).toBe('⌒立面弧高=350,弦长=1200.3');
+  const highest = Math.min(...canvas.logics.ruler.getRulerBounds().map(({ top }) => top));
+  expect(label.y).toBeLessThan(highest);
+  await canvas.settle();
+  const [x, y] = placeOf(label);
+  await commands.drag('#canvas', [
+    [x, y],
+    [x + 60, y - 40],
+  ]);
+  expect(placeOf(label)[0]).toBeCloseTo(x);
+  expect(placeOf(label)[1]).toBeCloseTo(y - 40);
+  canvas.presenter.undo();
+  expect(frame!.arcTextTop).toBe(-180);
+});
+
+test('the rulers of walls stand beyond those of the frame, and move across what they measure', async () => {
+  DRAWINGS.window();
+  const { wall: walls, sketch } = canvas.logics;
+  const plan = canvas.config.project.data!;
+  const { left, top, right } = plan.frames[0]!.bounds!;
+  const record = { vRuler: { offset: 0 }, hRuler: { offset: 0 } };
+  const wall = new WallData({ ...record, left, top: top - 120, right, bottom: top, type: 'rigup', position: 1 });
+  walls.addWall(wall);
+  plan.walls.set(wall.id, wall);
+  sketch.updateAll();
+  sketch.fitView();
+  await canvas.settle();
+  const { vRuler, hRuler } = wall.view as unknown as WallView;
+  for (const { box } of [vRuler, hRuler])
+    expect(canvas.logics.ruler.getRulerBounds().some((other) => RectangleUtil.overlap(box, other))).toBe(false);
+
+  const moved = vi.fn();
+  Object.assign(walls, { moveWallRuler: moved });
+  const [x, y] = placeOf(hRuler.layerText);
+  await commands.drag('#canvas', [
+    [x, y],
+    [x + 50, y - 20],
+  ]);
+  expect(hRuler.x).toBe(0);
+  expect(moved.mock.calls).toEqual([[wall.hRuler, 0, hRuler.y]]);
 });

@@ -122,10 +122,10 @@ export abstract class PartRegistry extends PartVocabulary {
       }
   }
 
-  /** The name of the view class for a part code; sashes go by their open mode. */
+  /** The name of the view class for a part code; sashes go by their open mode. Those without a symbol show the rest. */
   static retrieveViewable(code: string, openMode = NaN): string {
-    const name = code === 'fan' ? FAN_VIEWS[openMode] : Object.hasOwn(VIEWS, code) && VIEWS[code];
-    return name || 'PartView2D';
+    if (code === 'fan') return FAN_VIEWS[openMode] ?? 'PartFanView2D';
+    return (Object.hasOwn(VIEWS, code) && VIEWS[code]) || 'PartView2D';
   }
 
   static createView(part: PartData, deep = true): void {

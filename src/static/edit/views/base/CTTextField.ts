@@ -1,3 +1,4 @@
+import type { PointData } from 'pixi.js';
 import { CTLabel } from './CTLabel';
 import { H5Sprite } from './H5Sprite';
 
@@ -6,6 +7,9 @@ const IDLE = 0xffffff;
 
 /** How much of a length lies before the origin; any other value counts as "left" or "top". */
 const SHARES: Readonly<Record<string, number>> = { center: 0.5, middle: 0.5, right: 1, bottom: 1 };
+
+/** Room around a text that belongs to it for fingers, as measured on the text. */
+const AROUND = 40;
 
 /** A text about its own origin, on a coloured box when it has a background. */
 export class CTTextField extends H5Sprite {
@@ -46,6 +50,15 @@ export class CTTextField extends H5Sprite {
 
   private startY(height: number): number {
     return -height * (SHARES[this.align.verticalAlign] ?? 0);
+  }
+
+  /** A text that takes presses does so with or without a box; others leave them to what they lie on. */
+  override containsPoint(point: PointData): boolean {
+    if (super.containsPoint(point)) return true;
+    if (!this.mouseEnabled || !this.text) return false;
+    const { width, height } = this;
+    const [x, y] = [point.x - this.startX(width), point.y - this.startY(height)];
+    return x >= -AROUND && x <= width + AROUND && y >= -AROUND && y <= height + AROUND;
   }
 
   private layOut(): void {

@@ -66,6 +66,8 @@ export class Scaler extends DWSprite {
   private lasts = 1;
   private moved = false;
   private pinched = false;
+  /** Where the last press was, whoever has taken it. */
+  private readonly pressed = new Point();
 
   /** One pointer pans. Tools clear it while the pointer is theirs. */
   interactable = true;
@@ -85,6 +87,7 @@ export class Scaler extends DWSprite {
     this.addChild(this.back, this.allThings, this.cover, this.pointers);
     this.on('pointerdown', this.press, this);
     // Before anything on the sketch hears of it.
+    this.on('pointerdowncapture', ({ global }: FederatedPointerEvent) => void this.pressed.copyFrom(global));
     this.on('clickcapture', this.swallowClick, this);
     this.on('tapcapture', this.swallowClick, this);
     canvas?.addEventListener('wheel', (event) => this.turnWheel(event, canvas), { passive: false });
@@ -409,11 +412,13 @@ export class Scaler extends DWSprite {
   }
 
   private pinch(): void {
-    const center = this.pointers.center!;
-    this.aimScale = MathUtil.clamp((this.lasts * this.pointers.distance) / this.lastd, this.minScale, this.maxScale);
+    const { center, distance } = this.pointers;
+    this.lastd ||= distance; // both fingers began on one spot
+    const spread = this.lastd ? distance / this.lastd : 1;
+    this.aimScale = MathUtil.clamp(this.lasts * spread, this.minScale, this.maxScale);
     const ratio = this.aimScale / this.lasts;
-    this.aimX = center.x - (this.lastm.x - this.lastc.x) * ratio;
-    this.aimY = center.y - (this.lastm.y - this.lastc.y) * ratio;
+    this.aimX = center!.x - (this.lastm.x - this.lastc.x) * ratio;
+    this.aimY = center!.y - (this.lastm.y - this.lastc.y) * ratio;
     this.restrictXY();
   }
 
@@ -428,8 +433,8 @@ export class Scaler extends DWSprite {
     setTimeout(() => (this.moved = this.pinched = false)); // a click has come by then, or never will
   }
 
-  /** The clicks that end a pan or a pinch select nothing. */
+  /** The clicks that end a pan, a pinch or the drag of anything else select nothing. */
   private swallowClick(event: FederatedPointerEvent): void {
-    if (this.moved || this.pinched) event.stopPropagation();
+    if (this.moved || this.pinched || Point.distance(event.global, this.pressed) > SLACK) event.stopPropagation();
   }
 }

@@ -1,17 +1,10 @@
 import type { Container } from 'pixi.js';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartData } from '@edit/document/parts/PartData';
-import { DWSprite } from './DWSprite';
+import { ZoomLayer } from './ZoomLayer';
 
 /** Frames and corner posts. Posts stand above all frames, and a new frame below the others. */
-export class SketchPartsLayer extends DWSprite {
-  private zoom = 1;
-
-  constructor() {
-    super();
-    this.on('childAdded', (part) => this.tellZoom(part));
-  }
-
+export class SketchPartsLayer extends ZoomLayer {
   override addChild<U extends Container[]>(...children: U): U[0] {
     for (const child of children) {
       const part = (child as { data?: PartData | null }).data;
@@ -19,19 +12,5 @@ export class SketchPartsLayer extends DWSprite {
       else super.addChild(child);
     }
     return children[0]!;
-  }
-
-  /** 1 / zoom. */
-  get inverseScale(): number {
-    return this.zoom;
-  }
-
-  set inverseScale(value: number) {
-    this.zoom = value;
-    for (const part of this.children) this.tellZoom(part);
-  }
-
-  private tellZoom(part: Container & { inverseScale?: number }): void {
-    if (part.inverseScale !== undefined) part.inverseScale = this.zoom;
   }
 }

@@ -33,8 +33,6 @@ type Handles = DWSprite & DragHandles & { inverseScale: number; select(view: obj
 
 /** The drawing of the design, in mm, from the ground up. It hands presses on to who deals with them. */
 export class SketchView2D extends DWSprite implements SketchCanvas {
-  override readonly discriminator: readonly string[] = ['IInverseScale'];
-
   readonly outLines = new H5Sprite();
   readonly holes = new H5Sprite();
   readonly image = new ImageView2D();
@@ -129,8 +127,8 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 
   /** Labels beside the design make way for its rulers; the numbers of parts stay away where others need the room. */
   private clearLabels(): void {
-    for (const { children } of [this.hangingFeet, this.text.cornerTexts])
-      for (const label of children as unknown as SideLabel[]) label.keepClear();
+    for (const { children } of [this.parts, this.frameWall, this.wall, this.hangingFeet, this.text.cornerTexts])
+      for (const label of children as unknown as Partial<SideLabel>[]) label.keepClear?.();
     this.bale.thinOut(this.asist.rulers.labelBoxes);
   }
 

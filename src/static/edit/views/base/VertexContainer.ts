@@ -1,15 +1,9 @@
-import { DWSprite } from './DWSprite';
+import type { Container } from 'pixi.js';
+import { ZoomLayer } from './ZoomLayer';
 
 /** Handles that keep their size on the screen. */
-export class VertexContainer extends DWSprite {
-  private scaled = 1;
-
-  get inverseScale(): number {
-    return this.scaled;
-  }
-
-  set inverseScale(value: number) {
-    this.scaled = value;
-    for (const child of this.children) child.scale.set(value);
+export class VertexContainer extends ZoomLayer {
+  protected override tellZoom(handle: Container): void {
+    handle.scale.set(this.inverseScale);
   }
 }

@@ -2,17 +2,17 @@ import type { FederatedPointerEvent } from 'pixi.js';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { CanvasInput } from '../base/CanvasInput';
 import { CTTextField } from '../base/CTTextField';
 import { H5MouseEvent } from '../base/H5MouseEvent';
+import type { SideLabel } from '../base/keepClear';
 import { labelScale } from '../base/LabelLayer';
 import { PartParentVew2D } from './PartParentVew2D';
 
 /** A frame, with the label of its arc when it is bent along its width. */
-export class PartFrameView2D extends PartParentVew2D {
-  override readonly discriminator: readonly string[] = ['IInverseScale'];
+export class PartFrameView2D extends PartParentVew2D implements SideLabel {
   layerText: CTTextField | null = null;
-  private zoom = 1;
 
   get frame(): PartFrameData {
     return this.data as PartFrameData;
@@ -26,30 +26,40 @@ export class PartFrameView2D extends PartParentVew2D {
     this.container.mouseChildren = [scheme, product, bom].every((entry) => entry && entry.ispublish !== 0);
   }
 
-  /** 1 / zoom. */
-  get inverseScale(): number {
-    return this.zoom;
+  override get inverseScale(): number {
+    return super.inverseScale;
   }
 
-  set inverseScale(value: number) {
-    this.zoom = value;
+  override set inverseScale(value: number) {
+    super.inverseScale = value;
     this.layerText?.scale.set(labelScale(value));
   }
 
   private drawArcLabel(): void {
-    const { arcInfo, bounds, arcTextTop } = this.frame;
+    const { arcInfo } = this.frame;
     if (this.layerText) this.layerText.visible = arcInfo !== null;
-    if (!arcInfo || !bounds) return;
+    if (!arcInfo) return;
     const label = (this.layerText ??= this.createLabel());
     const [height, length] = [arcInfo.chordHeight, arcInfo.chordLength].map((size) => MathUtil.float(size, 1));
     label.text = `⌒立面弧高=${height},弦长=${length}`;
-    label.position.set((bounds.left + bounds.right) / 2, bounds.top + arcTextTop);
+    this.keepClear();
+  }
+
+  /** Where the user has put the label, or above the rulers that stand there. */
+  keepClear(): void {
+    const label = this.layerText;
+    const { bounds, arcTextTop } = this.frame;
+    if (!label?.visible || label.dragging || !bounds) return;
+    const [x, y] = [(bounds.left + bounds.right) / 2, bounds.top + arcTextTop];
+    const [width, height] = [label.width * label.scale.x, label.height * label.scale.y];
+    const box = new Rectangle(x - width / 2, y - height / 2, width, height);
+    label.position.set(x, y + (this.views.assist?.rulers.distanceToRoom(box, 'y', true) ?? 0));
   }
 
   private createLabel(): CTTextField {
     const label = new CTTextField();
     Object.assign(label, { textColor: 0x212498, size: 70, mouseEnabled: true, doubleClickEnabled: true });
-    label.scale.set(labelScale(this.zoom));
+    label.scale.set(labelScale(this.inverseScale));
     label.addEventListener('doubleclick', this.onShowSetting, this);
     label.addEventListener('pointerdown', this.onDrag, this);
     return this.others.addChild(label);

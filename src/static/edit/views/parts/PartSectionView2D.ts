@@ -10,10 +10,8 @@ import { PartView2D } from './PartView2D';
 
 /** A bar in its colour. */
 export class PartSectionView2D extends PartView2D {
-  override readonly discriminator: readonly string[] = ['IInverseScale'];
   /** The grip by which a mullion is moved. */
   handle: CircleHandle | null = null;
-  private scaled = 1;
 
   get section(): PartSectionData {
     return this.data as PartSectionData;
@@ -69,7 +67,7 @@ export class PartSectionView2D extends PartView2D {
       this.handle.mouseEnabled = true;
     }
     this.handle.visible = true;
-    this.handle.scale.set(this.scaled);
+    this.handle.scale.set(this.inverseScale);
     this.updateCirclePos();
   }
 
@@ -82,13 +80,13 @@ export class PartSectionView2D extends PartView2D {
     if (points) this.handle!.position.copyFrom(RectangleUtil.getCenter(ShapeUtil.calcRect(points)));
   }
 
-  get inverseScale(): number {
-    return this.scaled;
+  override get inverseScale(): number {
+    return super.inverseScale;
   }
 
-  set inverseScale(value: number) {
-    this.scaled = value;
-    if (this.handle?.visible) this.handle.scale.set(value);
+  override set inverseScale(value: number) {
+    super.inverseScale = value;
+    this.handle?.scale.set(value);
   }
 }
 

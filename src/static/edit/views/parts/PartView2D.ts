@@ -5,8 +5,8 @@ import type { PointLike } from '@edit/geometry/plane/Point';
 import { DWSprite } from '../base/DWSprite';
 import { GraphicsUtil } from '../base/GraphicsUtil';
 import { H5Shape } from '../base/H5Shape';
-import { H5Sprite } from '../base/H5Sprite';
 import type { Surface } from '../base/Surface';
+import { ZoomLayer } from '../base/ZoomLayer';
 
 export const SELECTION = 0x2c88f0;
 
@@ -19,8 +19,8 @@ const DISABLED = 0.1;
  */
 export class PartView2D extends DWSprite implements PartView {
   /** Views of the parts below; whoever enters or removes a part keeps it up to date. */
-  readonly container = new H5Sprite();
-  readonly others = new H5Sprite();
+  readonly container = new ZoomLayer();
+  readonly others = new ZoomLayer();
   readonly shape = new H5Shape();
   private record: PartData | null = null;
   private _selected = false;
@@ -125,6 +125,15 @@ export class PartView2D extends DWSprite implements PartView {
   set invisible(value: boolean) {
     this._invisible = value;
     this.visible = !value;
+  }
+
+  /** 1 / zoom. */
+  get inverseScale(): number {
+    return this.container.inverseScale;
+  }
+
+  set inverseScale(value: number) {
+    this.container.inverseScale = this.others.inverseScale = value;
   }
 
   // --- views of the parts below ---

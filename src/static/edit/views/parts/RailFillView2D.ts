@@ -1,4 +1,4 @@
-import type { DestroyOptions } from 'pixi.js';
+import { type DestroyOptions, Matrix } from 'pixi.js';
 import { RailUtil } from '@edit/calculation/layout/RailUtil';
 import { FanType } from '@edit/document/codes/FanType';
 import type { FillRail } from '@edit/document/parts/FillRail';
@@ -16,6 +16,8 @@ import { RailRuler } from './RailRuler';
 const RULER = DesignConsts.THICKNESS_RULER;
 /** Share of a screen that is drawn. */
 const BAND = 0.333;
+/** Mesh would be too fine to see at its own size. */
+const MAGNIFIED = 4;
 
 /** A pane between the rails of a sash, with its height. */
 export class RailFillView2D extends DWSprite implements PartView {
@@ -32,6 +34,15 @@ export class RailFillView2D extends DWSprite implements PartView {
     data.view = this;
   }
 
+  /** 1 / zoom. */
+  get inverseScale(): number {
+    return this.ruler.inverseScale;
+  }
+
+  set inverseScale(value: number) {
+    this.ruler.inverseScale = value;
+  }
+
   update(): void {
     this.content.clear();
     const bounds = RailUtil.getShapeRectRailFill(this.data);
@@ -46,7 +57,8 @@ export class RailFillView2D extends DWSprite implements PartView {
     const texture = fillPicture(data.profile);
     content.rect(x, y, width, height).hairline();
     content.rect(x, y + (1 - BAND) * height, width, BAND * height);
-    if (texture) content.fill({ texture, textureSpace: 'global', color: 0xffffff });
+    const matrix = new Matrix().scale(MAGNIFIED, MAGNIFIED).translate(x, y);
+    if (texture) content.fill({ texture, matrix, textureSpace: 'global', color: 0xffffff });
     else if (texture === null) content.fill({ color: 0xff0000, alpha: 0.8 });
   }
 

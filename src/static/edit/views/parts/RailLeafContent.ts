@@ -10,6 +10,7 @@ import { CTTextField } from '../base/CTTextField';
 import { DWSprite } from '../base/DWSprite';
 import { H5MouseEvent } from '../base/H5MouseEvent';
 import { H5Sprite } from '../base/H5Sprite';
+import { ZoomLayer } from '../base/ZoomLayer';
 import type { PartFanView2D } from './PartFanView2D';
 import type { PartLeafView2D } from './PartLeafView2D';
 
@@ -30,7 +31,7 @@ export class RailLeafContent extends DWSprite {
   /** Between the two sashes. */
   readonly gap = 500;
   readonly container = new H5Sprite();
-  readonly content = new H5Sprite();
+  readonly content = new ZoomLayer();
   readonly texts = new H5Sprite();
   readonly assist = new H5Sprite();
   fans: PartFanData[] = [];
@@ -60,6 +61,15 @@ export class RailLeafContent extends DWSprite {
   }
 
   override set height(_value: number) {}
+
+  /** 1 / zoom. */
+  get inverseScale(): number {
+    return this.content.inverseScale;
+  }
+
+  set inverseScale(value: number) {
+    this.content.inverseScale = value;
+  }
 
   get contentWidth(): number {
     return this.width - 2 * this.padding;

@@ -5,10 +5,12 @@ import type { WallData } from '@edit/document/parts/WallData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point } from '@edit/geometry/plane/Point';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import type { CanvasInput } from '../base/CanvasInput';
 import { DWSprite } from '../base/DWSprite';
 import { H5Shape } from '../base/H5Shape';
+import type { SideLabel } from '../base/keepClear';
 import { RulerWall } from '../rulers/RulerWall';
 
 type Mode = '' | 'wall' | 'vRuler' | 'hRuler';
@@ -28,9 +30,7 @@ const HIDDEN = 0.2;
 const MARGIN = 35;
 
 /** A wall of bricks with its width and height. */
-export class WallView extends DWSprite implements PartView {
-  override readonly discriminator: readonly string[] = ['IInverseScale'];
-
+export class WallView extends DWSprite implements PartView, SideLabel {
   left = 0;
   top = 0;
   right = 0;
@@ -46,7 +46,6 @@ export class WallView extends DWSprite implements PartView {
   private zoom = 1;
   private mouseMode: Mode = '';
   private readonly mouseDownPoint = new Point();
-  private readonly rulerPos = new Point();
   private dragging2D = false;
 
   constructor(data: WallData | null = null) {
@@ -141,15 +140,28 @@ export class WallView extends DWSprite implements PartView {
     this.hRuler.update(lineOf(right, y, left, y), String(MathUtil.float(right - left, 2)));
   }
 
-  /** Where the user has moved them. */
   private placeRulers(): void {
     const { vRuler, hRuler } = this.wall!;
-    if (!this.dragging2D) {
-      this.vRuler.x = vRuler?.offset ?? 0;
-      this.hRuler.y = hRuler?.offset ?? 0;
-    }
     this.vRuler.alpha = (vRuler?.visible ?? true) ? 1 : HIDDEN;
     this.hRuler.alpha = (hRuler?.visible ?? true) ? 1 : HIDDEN;
+    this.keepClear();
+  }
+
+  /** Puts the rulers where the user has moved them, else beyond those of the design. */
+  keepClear(): void {
+    if (!this.wall || this.dragging2D) return;
+    const { position, vRuler, hRuler } = this.wall;
+    this.vRuler.x = vRuler?.offset || this.distanceToRoom(this.vRuler, 'x', position !== RIGHT);
+    this.hRuler.y = hRuler?.offset || this.distanceToRoom(this.hRuler, 'y', position === TOP);
+  }
+
+  private distanceToRoom(ruler: RulerWall, axis: 'x' | 'y', back: boolean): number {
+    ruler[axis] = 0;
+    const { box } = ruler;
+    const { type } = this.wall!;
+    const alone = type === WallType.FREE || (type === WallType.FRAME && axis === 'x');
+    if (alone || !RectangleUtil.validate(box)) return 0;
+    return this.views.assist?.rulers.distanceToRoom(box, axis, back) ?? 0;
   }
 
   /** Courses of bricks, each moved by half a brick against the one above it. */
@@ -209,7 +221,7 @@ export class WallView extends DWSprite implements PartView {
   /** Each ruler moves across what it measures. */
   private dragRuler(event: FederatedPointerEvent): void {
     const ruler = this.mouseMode === 'vRuler' ? this.vRuler : this.hRuler;
-    const { x, y } = this.rulerPos.copyFrom(ruler.position);
+    const { x, y } = ruler;
     const height = this.bottom - this.top;
     const [highest, lowest] = this.wall!.type === WallType.FRAME ? [-height, SKETCH_H - height] : [-SKETCH_H, SKETCH_H];
     ruler.startDrag(
@@ -232,10 +244,9 @@ export class WallView extends DWSprite implements PartView {
     if (this.views.scaler) this.views.scaler.interactable = true;
     if (mode === 'wall') return (this.logics as CanvasInput).frameDrager.topLeftUpHandler?.(event);
     this[mode].stopDrag();
-    const axis = mode === 'vRuler' ? 'x' : 'y';
     const record = wall?.[mode];
-    if (record)
-      (this.logics as CanvasInput).wall.moveWallRuler?.(record, this.rulerPos[axis], this[mode].position[axis]);
+    const place = mode === 'vRuler' ? this.vRuler.x : this.hRuler.y;
+    if (record) (this.logics as CanvasInput).wall.moveWallRuler?.(record, record.offset, place);
   }
 }
 

@@ -1,16 +1,12 @@
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { DWSprite } from '../base/DWSprite';
+import { ZoomLayer } from '../base/ZoomLayer';
 import type { WallView } from './WallView';
 
 /** Walls, each a `WallView`. */
-export class WallView2D extends DWSprite {
-  override readonly discriminator: readonly string[] = ['IInverseScale'];
-  private zoom = 1;
-
+export class WallView2D extends ZoomLayer {
   constructor() {
     super();
     this.mouseEnabled = true;
-    this.on('childAdded', (wall) => ((wall as WallView).inverseScale = this.zoom));
   }
 
   /** Where the heights of the walls are written. */
@@ -20,15 +16,5 @@ export class WallView2D extends DWSprite {
       labelBox.x += vRuler.x;
       return vRuler.text ? [labelBox] : [];
     });
-  }
-
-  /** 1 / zoom. */
-  get inverseScale(): number {
-    return this.zoom;
-  }
-
-  set inverseScale(value: number) {
-    this.zoom = value;
-    for (const wall of this.children as WallView[]) wall.inverseScale = value;
   }
 }

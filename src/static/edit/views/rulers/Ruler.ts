@@ -23,8 +23,6 @@ const BACKING = 12;
 
 /** A dimension: two extension lines, the dimension line between them, and the size as a label on it. */
 export class Ruler extends DWSprite {
-  override readonly discriminator: readonly string[] = ['IInverseScale'];
-
   /** What is measured; without it nothing is drawn. */
   h5line: Vector2D | null = null;
   /** Shown in place of the line's length. */
@@ -124,6 +122,12 @@ export class Ruler extends DWSprite {
   textScale(scale: number): void {
     this.layerText.scale.set(scale);
     this.backing?.scale.set(scale);
+  }
+
+  /** The room that its lines take up, in the coordinates of the layer. */
+  get box(): Rectangle {
+    const { minX, minY, width, height } = this.context.bounds;
+    return new Rectangle(this.x + minX, this.y + minY, width, height);
   }
 
   /** The room that the label takes up, in the coordinates of the ruler. */

@@ -40,9 +40,6 @@ export class RulerArc extends Ruler {
     infoTxt.size = INFO_SIZE;
     infoTxt.textColor = ARC_INK;
     infoTxt.mouseEnabled = true;
-    infoTxt.hitArea = {
-      contains: (x, y) => Math.abs(x) <= infoTxt.width / 2 && Math.abs(y) <= infoTxt.height,
-    };
     infoTxt.addEventListener(H5MouseEvent.MOUSE_DOWN, this.onMouseDown, this);
     infoTxt.addEventListener(H5MouseEvent.MOUSE_UP, this.onMouseUp, this);
     infoTxt.addEventListener(H5MouseEvent.MOUSE_OUT, this.onMouseUp, this); // released beside the label

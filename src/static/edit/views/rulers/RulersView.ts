@@ -2,7 +2,7 @@ import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { RenderLayer } from 'pixi.js';
@@ -70,12 +70,7 @@ export class RulersView extends DWSprite {
 
   /** The room that each of those shown takes up, without its label. */
   get boxes(): Rectangle[] {
-    return this.rulers
-      .filter(({ visible }) => visible)
-      .map(
-        ({ context: { bounds }, x, y }) => new Rectangle(x + bounds.minX, y + bounds.minY, bounds.width, bounds.height),
-      )
-      .filter(RectangleUtil.validate);
+    return this.rulers.flatMap(({ visible, box }) => (visible && RectangleUtil.validate(box) ? box : []));
   }
 
   get labelBoxes(): Rectangle[] {
@@ -83,16 +78,19 @@ export class RulersView extends DWSprite {
   }
 
   /**
-   * How far a label beside the design has to move down or to the right so that it covers no ruler.
+   * How far a label beside the design has to move so that it covers no ruler.
    * @param axis along which it moves
+   * @param back up or to the left, instead of down or to the right
    */
-  distanceToRoom(label: Rectangle, axis: Axis): number {
+  distanceToRoom(label: Rectangle, axis: Axis, back = false): number {
     const taken = [...this.boxes, ...this.labelBoxes, ...this.captions()];
     const moved = label.clone();
+    const length = axis === 'x' ? label.width : label.height;
     for (;;) {
       const hit = taken.find((box) => RectangleUtil.overlap(box, moved));
       if (!hit) return moved[axis] - label[axis];
-      moved[axis] = axis === 'x' ? hit.right : hit.bottom;
+      if (back) moved[axis] = hit[axis] - length;
+      else moved[axis] = axis === 'x' ? hit.right : hit.bottom;
     }
   }
 
