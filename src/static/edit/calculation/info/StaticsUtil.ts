@@ -92,7 +92,7 @@ export class StaticsUtil extends NoInstance {
     const note = (letter: string, label: string): void => {
       highest[letter] = Math.max(highest[letter] ?? 0, Math.floor(Number(label.slice(1))) || 0);
     };
-    for (const part of plan.parts.toArray()) {
+    for (const part of plan.parts.find('code', ...Object.keys(LETTERS), FAN)) {
       const letter = part.data.bale ? StaticsUtil.retrieveBaleLabel(part) : undefined;
       if (letter) note(letter, part.bale);
       if (part.code === STICK) note(StaticsUtil.retrieveGroupKey(), (part as PartStickData).equipartitionGroup);

@@ -8,6 +8,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point } from '@edit/geometry/plane/Point';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
@@ -31,8 +32,8 @@ interface Outline {
 
 interface Measures {
   revision: number;
-  bounds: Rectangle;
-  center: Point;
+  bounds?: Rectangle;
+  center?: Point;
 }
 
 /** mm² to m². */
@@ -171,8 +172,8 @@ export class AreaData extends record(SerialData, {
   }
 
   private get sections(): Shape2D | null {
-    const geoms = this.edges.map((edge) => edge.geom);
     try {
+      const geoms = this.edges.map((edge) => edge.geom); // fails for an arc whose centre doesn't belong to its ends
       return geoms.length > 1 ? new Shape2D(geoms) : null;
     } catch {
       return null; // the plan's reader reports it, see `closed`
@@ -188,30 +189,38 @@ export class AreaData extends record(SerialData, {
     return new Shape2D(points.map((point, i) => new Vector2D(point, points[(i + 1) % points.length]!)));
   }
 
-  /** Worked out once for as long as the plan's graph stays the same. */
+  /** What was found out for as long as the plan's graph stays the same. */
   private get measures(): Measures {
     const plan = this.home?.plan;
     const revision = plan ? plan.vertexes.revision + plan.edges.revision + plan.areas.revision : -1;
     if (plan && this.measured?.revision === revision) return this.measured;
-    const { shape } = this;
-    const bounds = Shape2DUtil.bounds(shape, 2);
-    const gravity = Shape2DUtil.gravity(shape);
-    const center = Number.isFinite(gravity.x + gravity.y) ? gravity : RectangleUtil.getCenter(bounds);
-    return (this.measured = { revision, bounds, center });
+    return (this.measured = { revision });
+  }
+
+  private get box(): Rectangle {
+    // Between straight sides the corners tell, and they are read much faster than an outline is made.
+    return (this.measures.bounds ??= this.hasCurve
+      ? Shape2DUtil.bounds(this.shape, 2)
+      : Polygon2DUtil.__bounds(this.vertexes));
   }
 
   get bounds(): Rectangle {
-    return this.measures.bounds.clone();
+    return this.box.clone();
   }
 
   /** Of the bounding box, in m². */
   get acreage(): number {
-    const { width, height } = this.measures.bounds;
+    const { width, height } = this.box;
     return MathUtil.float(width * height * SQUARE_METRES, 4);
   }
 
   get center(): Point {
-    return this.measures.center.clone();
+    const { measures } = this;
+    if (!measures.center) {
+      const gravity = Shape2DUtil.gravity(this.shape);
+      measures.center = Number.isFinite(gravity.x + gravity.y) ? gravity : RectangleUtil.getCenter(this.box);
+    }
+    return measures.center.clone();
   }
 
   get vertexPoints(): Point[] {
