@@ -11,14 +11,15 @@ type LabelView = new (label: FrameAngleBaleData) => object;
 export class FrameLogic extends DWLogic {
   private readonly labels = new Refresh(RefreshStage.PARTS, () => this.showLabels());
 
-  /** Labels the angles and joints of all frames anew. */
+  /** Labels the angles and joints of all frames anew. Labels that still hold stay. */
   createFrameAngleBale(): void {
     const plan = this.config.project.data;
     if (!plan) return;
+    const labels = plan.frames.flatMap((frame) => createAngleLabels(frame, this.config.setting.hasRigupText));
+    const old = plan.anguleTexts.toArray();
+    if (labels.length === old.length && labels.every((label, i) => isSame(label, old[i]!))) return;
     plan.anguleTexts.clear();
-    for (const frame of plan.frames)
-      for (const label of createAngleLabels(frame, this.config.setting.hasRigupText))
-        plan.anguleTexts.set(label.id, label);
+    for (const label of labels) plan.anguleTexts.set(label.id, label);
     this.labels.ask();
   }
 
@@ -31,3 +32,6 @@ export class FrameLogic extends DWLogic {
     showViews(layer, labels);
   }
 }
+
+const isSame = (a: FrameAngleBaleData, b: FrameAngleBaleData): boolean =>
+  a.part === b.part && a.label === b.label && a.x === b.x && a.y === b.y && a.sumAxis === b.sumAxis;

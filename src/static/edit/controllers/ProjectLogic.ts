@@ -85,10 +85,12 @@ export class ProjectLogic extends DWLogic {
    * drawn anew and marks the plan. Call it once the records are as they should be.
    */
   updateDesign(): void {
-    const { edge, planform, ruler, sketch } = this.logics;
+    const { edge, frame, planform, pocket, ruler, sketch } = this.logics;
     edge.updateArcsCenter();
     sketch.updateAll();
     ProjectUtil.calculateSize(this.data);
+    pocket.update();
+    frame.createFrameAngleBale();
     ruler.updateRulers();
     planform.update();
     this.invalidateValidate();

@@ -85,8 +85,6 @@ export class FrameAddCommand extends DWCommand {
     if (plan.hasHostIDs && !plan.hostIDs.length) Journal.assign(plan, 'hostIDs', [frame.id]);
 
     logics.project.updateDesign();
-    logics.pocket.update();
-    logics.frame.createFrameAngleBale();
     logics.property.reset();
     logics.frameFree.drawShape = null;
     StaticsUtil.restoreNumber(plan);
