@@ -181,6 +181,10 @@ describe('equal openings', () => {
     const [left, right] = frame.area!.children!;
     expect(addMullion(left!, upright(left!, 300)).equipartitionGroup).toBe('R1');
     expect(addMullion(right!, level(right!, 300)).equipartitionGroup).toBe('');
+    const { left: x, bottom, top } = frame.area!.children![0]!.bounds;
+    const slanted = [new Point(x, bottom - 200), new Point(x + 200, top)];
+    const command = new StickAddCommand(stickScheme('free'), frame.area!.children![0]!, slanted);
+    expect(run(command).stick!.equipartitionGroup).toBe('');
   });
 });
 

@@ -1,3 +1,4 @@
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { WallData } from '@edit/document/parts/WallData';
@@ -10,7 +11,7 @@ import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { VertexAllChangeCommand } from '@edit/structure/VertexAllChangeCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { expectRoundTrip, planValues, run } from '@tests/fixtures/edits';
 import { stickScheme } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame, boxOf, frameScheme, rectangle } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
@@ -89,6 +90,50 @@ describe('the whole size of a frame', () => {
     const frame = addFirstFrame('arc');
     expectRoundTrip(resize(frame, 'x', 1200));
     expect([frame.width, frame.height]).toEqual([1200, 600]);
+  });
+
+  test.each([
+    ['a lower one', 'right', 600, [9000, 9000, 2000, 600], 9600],
+    ['a lower one whose foot stays', 'left', 600, [9000, 9400, 2000, 600], 10000],
+    ['but none is more than a semicircle', 'left', 1200, [9000, 9000, 2000, 1000], 10000],
+  ] as const)('the height of a half disc is that of its arch: %s', (_name, direction, height, box, foot) => {
+    const frame = addFirstFrame('arc'); // 2000 by 1000, down to 10000
+    const below = addBeside(frame, BOTTOM);
+    expectRoundTrip(resize(frame, 'y', height, direction));
+    expect([boxOf(frame).map(Math.round), below.bounds!.top]).toEqual([box, foot]);
+  });
+
+  test('labels of joints go along', () => {
+    const frame = addFirstFrame();
+    addBeside(frame, RIGHT);
+    const { anguleTexts } = session.config.project.data!;
+    const labels = (): unknown[] => anguleTexts.toArray().map(({ label, x, y, sumAxis }) => [label, x, y, sumAxis]);
+    expectRoundTrip(resize(frame, 'y', 1500));
+    expect(labels()).toEqual([['拼', 11000, 10580, 'y,1500']]);
+    session.presenter.undo();
+    expect(labels()).toEqual([['拼', 11000, 11080, 'y,2000']]);
+  });
+
+  test.each([
+    [
+      'ends on the arch of its frame',
+      'arc',
+      'line_v',
+      [9400, 9200, 9400, 10000],
+      0,
+      '弧形框添加梃后不允许再修改整体尺寸！',
+    ],
+    ['is an arch without room', 'square', 'line_h', [9000, 9400, 11000, 9400], 300, '包含弧梃的框不允许修改整体尺寸！'],
+  ] as const)('stays as it is when a mullion %s', (_name, shape, stick, [x1, y1, x2, y2], arch, refusal) => {
+    const frame = addFirstFrame(shape);
+    const ends = [
+      { x: x1, y: y1 },
+      { x: x2, y: y2 },
+    ];
+    run(new StickAddCommand(stickScheme(stick), frame.area!, ends, arch ? EdgeCode.ARC : EdgeCode.LINE, true, arch));
+    const before = planValues();
+    run(resize(frame, arch ? 'y' : 'x', 1200));
+    expect([planValues(), session.prompts]).toEqual([before, [refusal]]);
   });
 
   test('several frames in one step', () => {

@@ -15,7 +15,7 @@ import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { StickUtil } from '@edit/document/registry/StickUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { KXError } from '@edit/framework/errors/KXError';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand';
 import { LeafAddCommand } from './LeafAddCommand';
@@ -112,7 +112,7 @@ export class StickAddCommand extends DWCommand {
   /** Beside a mullion that belongs to a group, a parallel one joins it. */
   private getEquipartitionGroupName(edge: EdgeData): string {
     const { area } = this;
-    if (edge.code !== EdgeCode.LINE || !AreaUtil.isRectangle(area)) return '';
+    if (edge.code !== EdgeCode.LINE || edge.direction === 'oblique' || !AreaUtil.isRectangle(area)) return '';
     const [left, top, right, bottom] = area.edges;
     for (const side of edge.direction === 'horizontal' ? [top, bottom] : [left, right]) {
       const neighbour = PartUtil.retrieveStickByEdge(side!);
@@ -152,7 +152,7 @@ export class StickAddCommand extends DWCommand {
       opening.parent = top;
       for (const side of opening.edges) {
         side.parent = EdgeUtil.findConcidence(side, bars);
-        if (!side.parent) throw new KXError('没有找到父级棱');
+        if (!side.parent) throw new RefusedError('没有找到父级棱');
       }
     }
     return openings;

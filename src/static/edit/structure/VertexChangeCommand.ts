@@ -1,4 +1,5 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { EdgeLapUtil } from '@edit/calculation/graph/EdgeLapUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
@@ -18,15 +19,12 @@ import { Line2D } from '@edit/geometry/plane/Line2D';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
-import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { ElevationArcUtil } from '../details/ElevationArcUtil';
 import { DockUtil } from './DockUtil';
 import { type Axis, ModuleMoveUtil } from './ModuleMoveUtil';
 
 /** Vertices nearer than this on an axis stand in one line, in mm: ends that were found by crossing lines are rounded. */
 const SAME_PLACE = 0.01;
-/** How far the end of a mullion may be from the bar that it ends on, in mm. */
-const ON_BAR = 1;
 /** Moved vertices stay this far from the next edge, in mm. */
 const GAP = 10;
 /** Left between the outermost corners of a frame whose arches alone are larger than the size it should get, in mm. */
@@ -74,7 +72,7 @@ export class VertexChangeCommand extends DWCommand {
       const { width, height } = glassHole.getBounds(hole);
       return { hole, width, height };
     });
-    if (this.scales()) this.scaleVertices();
+    if (this.scales()) this.scaleFrame();
     else this.moveLine();
     edge.updateArcsCenter();
     for (const { hole, width, height } of holes) glassHole.scaleHoleData(hole, width, height);
@@ -91,24 +89,63 @@ export class VertexChangeCommand extends DWCommand {
     return this.axis === 'y' && lowest !== bottom && this.max === bottom && shape.numVertices !== 2;
   }
 
+  /** Whether each mullion still ends on its bar, and no bar has run into another one. */
+  private fits(moved: readonly VertexData[] = []): boolean {
+    const { area } = this;
+    for (const arch of archesOf(area)) arch.calculateArcCenter();
+    if (!AreaUtil.retrieveAllVertices(area).every((end) => EdgeLapUtil.isOnBar(end))) return false;
+    const bars = [...new Set(AreaUtil.retrieveTopEdgesInFrame(this.frame))];
+    const isFree = (bar: EdgeData): boolean => {
+      const others = bars.filter((other) => other !== bar);
+      return !EdgeUtil.calculateIntersect(others, bar.geom);
+    };
+    return bars
+      .filter(({ code, p1, p2 }) => code === EdgeCode.ARC || moved.includes(p1!) || moved.includes(p2!))
+      .every(isFree);
+  }
+
   // --- the whole frame ---
 
-  private scaleVertices(): void {
-    const { area, axis, direction, frame } = this;
+  private scaleFrame(): void {
+    const { axis, frame } = this;
     const [low, high] = this.extent();
-    if (high === low) return;
-    const size = Math.max(this.dis - this.bulge(low, high), SMALLEST);
-    const factor = size / (high - low);
-    const fixed = direction === 'right' ? low : high;
-    for (const vertex of AreaUtil.retrieveAllVertices(area)) vertex[axis] = fixed + factor * (vertex[axis] - fixed);
-    this.limitArches();
+    const growth = low === high ? this.scaleArches() : this.scaleVertices(low, high);
+    if (!this.fits()) {
+      const arched = AreaUtil.containsArcEdge(this.area);
+      throw new RefusedError(arched ? '弧形框添加梃后不允许再修改整体尺寸！' : '包含弧梃的框不允许修改整体尺寸！');
+    }
     if (axis === 'x' && frame.arcInfo) {
       const { elevationArc } = this.logics;
       frame.arcInfo = ElevationArcUtil.stretch(frame.arcInfo, this.inputNum, elevationArc.getFixRadius());
       elevationArc.update();
     }
+    if (!Number.isFinite(this.max)) this.moveNeighbours(growth);
+  }
+
+  /** @returns by how much the frame has grown */
+  private scaleVertices(low: number, high: number): number {
+    const { area, axis } = this;
+    const factor = Math.max(this.dis - this.bulge(low, high), SMALLEST) / (high - low);
+    const fixed = this.direction === 'right' ? low : high;
+    for (const vertex of AreaUtil.retrieveAllVertices(area)) vertex[axis] = fixed + factor * (vertex[axis] - fixed);
+    for (const arch of archesOf(area)) setHeight(arch, arch.arcHeight);
     const [newLow, newHigh] = this.extent();
-    if (!Number.isFinite(this.max)) this.moveNeighbours(newHigh - newLow - (high - low));
+    return newHigh - newLow - (high - low);
+  }
+
+  /** The corners of a half disc are on one line: across it, only its arch makes up the size. */
+  private scaleArches(): number {
+    const { area, axis } = this;
+    const old = this.outline();
+    const factor = this.dis / (old[1] - old[0]);
+    for (const arch of archesOf(area)) {
+      setHeight(arch, arch.arcHeight * factor);
+      arch.calculateArcCenter();
+    }
+    const now = this.outline();
+    const fixed = this.direction === 'right' ? 0 : 1;
+    for (const vertex of AreaUtil.retrieveAllVertices(area)) vertex[axis] += old[fixed] - now[fixed];
+    return now[1] - now[0] - (old[1] - old[0]);
   }
 
   /** Between the outermost corners. */
@@ -117,21 +154,17 @@ export class VertexChangeCommand extends DWCommand {
     return [Math.min(...places), Math.max(...places)];
   }
 
+  /** With its arches. */
+  private outline(): [number, number] {
+    const { left, top, right, bottom } = Shape2DUtil.bounds(this.area.shape);
+    return this.axis === 'x' ? [left, right] : [top, bottom];
+  }
+
   /** How far arched sides stand out beyond the corners; nothing when the length was measured between the corners. */
   private bulge(low: number, high: number): number {
     if (this.min === low && this.pos === high) return 0;
-    const { left, top, right, bottom } = Shape2DUtil.bounds(this.area.shape);
-    return this.axis === 'x' ? low - left + right - high : low - top + bottom - high;
-  }
-
-  /** Arches keep their height, but none is more than a semicircle. */
-  private limitArches(): void {
-    for (const edge of this.area.edges) {
-      if (edge.code !== EdgeCode.ARC) continue;
-      const arch = edge as EdgeArcData;
-      const most = arch.distance / 2;
-      if (Math.abs(arch.arcHeight) > most) arch.arcHeight = Math.sign(arch.arcHeight) * most;
-    }
+    const [near, far] = this.outline();
+    return low - near + far - high;
   }
 
   /** All that is joined to the moved side goes along; walls across it grow with the frame. */
@@ -150,16 +183,15 @@ export class VertexChangeCommand extends DWCommand {
   // --- a line of vertices ---
 
   private moveLine(): void {
-    const vertexes = AreaUtil.retrieveAllVertices(this.area);
-    const moving = vertexes.filter((vertex) => this.moves(vertex));
+    const moving = AreaUtil.retrieveAllVertices(this.area).filter((vertex) => this.moves(vertex));
+    if (!moving.length) throw new RefusedError('没有找到要修改的对象');
     this.changeVertices(moving);
-    // A mullion would lose the bar that it ends on.
-    if (!moving.length || !vertexes.every(endsOnBar)) throw new RefusedError('尺寸超出了限制范围！');
+    if (!this.fits(moving)) throw new RefusedError('尺寸超出了限制范围！');
   }
 
   private moves(vertex: VertexData): boolean {
     const { axis, pos } = this;
-    if (Math.abs(vertex[axis] - pos) > SAME_PLACE || isHeld(vertex, axis)) return false;
+    if (Math.abs(vertex[axis] - pos) > SAME_PLACE || EdgeLapUtil.isHeld(vertex, vertex.hostEdge, axis)) return false;
     return axis === 'y' || vertex.showInRuler;
   }
 
@@ -216,15 +248,15 @@ function meet(edge: EdgeData, line: Line2D, accuracy: number): PointLike[] {
   return hit ? [hit] : [];
 }
 
-/** An upright mullion that ends on an arch or a slanted bar is as high as that is there; likewise a level one. */
-function isHeld({ hostEdge, lapEdge }: VertexData, axis: Axis): boolean {
-  if (!hostEdge || !lapEdge || hostEdge.direction !== (axis === 'x' ? 'horizontal' : 'vertical')) return false;
-  return lapEdge.code === EdgeCode.ARC || lapEdge.direction === 'oblique';
+/** Arched bars and mullions of a frame. */
+function archesOf({ edges, splits }: AreaData): EdgeArcData[] {
+  return [...edges, ...splits].filter((edge) => edge.code === EdgeCode.ARC) as EdgeArcData[];
 }
 
-function endsOnBar(vertex: VertexData): boolean {
-  const edge = vertex.lapEdge && settled(vertex.lapEdge);
-  return !edge || ShapeSectionUtil.distance(edge.geom, vertex) < ON_BAR;
+/** Arches keep their height, but none is more than a semicircle. */
+function setHeight(arch: EdgeArcData, height: number): void {
+  const most = arch.distance / 2;
+  arch.arcHeight = MathUtil.clamp(height, -most, most);
 }
 
 /** The whole edge, with its arc as its ends are now. The pieces of an arc follow once all their ends are in place. */

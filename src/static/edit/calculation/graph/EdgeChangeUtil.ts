@@ -3,6 +3,7 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { VertexData } from '@edit/document/graph/VertexData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -27,6 +28,8 @@ export type Axis = 'x' | 'y';
 
 /** Half a millimetre: lines that meet there at an end don't cross. */
 const DRAWN = 0;
+/** Ends nearer than this on an axis stand in one line, in mm: those that were found by crossing lines are rounded. */
+const SAME_PLACE = 0.01;
 
 /** Tries changes of edges on copies of their lines, before a command makes them. */
 export class EdgeChangeUtil extends NoInstance {
@@ -48,11 +51,12 @@ export class EdgeChangeUtil extends NoInstance {
     const other = axis === 'x' ? 'y' : 'x';
     const [start, end] = [p1, p2].map((vertex) => {
       const point = new Point(vertex.x, vertex.y);
-      if (point[axis] !== position) return point;
+      if (Math.abs(point[axis] - position) > SAME_PLACE || EdgeLapUtil.isHeld(vertex, edge, axis)) return point;
       point[axis] += amount;
       const { lapEdge } = vertex;
-      // On an edge that runs along the axis' crossing direction the end stays at its height.
-      if (lapEdge && lapEdge.direction !== (axis === 'x' ? 'vertical' : 'horizontal'))
+      // On a straight edge that runs along the axis' crossing direction the end stays at its height.
+      const across = axis === 'x' ? 'vertical' : 'horizontal';
+      if (lapEdge && (lapEdge.code === EdgeCode.ARC || lapEdge.direction !== across))
         point[other] = EdgeChangeUtil.eval(moved.get(lapEdge) ?? lapEdge.geom, axis, point[axis], point[other]);
       return point;
     }) as [Point, Point];
@@ -92,7 +96,7 @@ export class EdgeChangeUtil extends NoInstance {
     return lines.flat().some((line) => fixed.some((other) => coincide(line, other) || cross(line, other)));
   }
 
-  /** Whether the edges can move without crossing others in the area. */
+  /** Whether the edges can move without crossing others in the area or losing a bar that they end on. */
   static calculateEdgePositionChangable(
     edges: readonly EdgeData[],
     area: AreaData,
@@ -114,6 +118,9 @@ export class EdgeChangeUtil extends NoInstance {
       }
       waiting = waiting.filter((edge) => !moved.has(edge));
     }
+    const isOnBar = (end: VertexData | null, place: PointLike): boolean =>
+      !end?.lapEdge || EdgeLapUtil.isOnBar(end, place, moved.get(end.lapEdge));
+    if (![...moved].every(([{ p1, p2 }, line]) => isOnBar(p1, line.start) && isOnBar(p2, line.end))) return false;
     const others = EdgeUtil.retrieveEdgesInArea(area, true).filter((edge) => !moved.has(edge));
     return !EdgeChangeUtil.calculateIntersect(others, [...moved.values()]);
   }

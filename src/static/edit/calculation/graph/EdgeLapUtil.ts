@@ -11,11 +11,15 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { PointLike } from '@edit/geometry/plane/Point';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { AreaUtil } from './AreaUtil';
 import { EdgeUtil } from './EdgeUtil';
 
 /** An end of an edge. */
 export type EndKey = 'p1' | 'p2';
+
+/** How far the end of a mullion may be from the bar that it ends on, in mm. */
+const ON_BAR = 1;
 
 /**
  * How mullions end on other edges. One that cuts through a frame side splits the side's vertex in two, the break
@@ -47,6 +51,23 @@ export class EdgeLapUtil extends NoInstance {
   static isLaped(edge: EdgeData): boolean {
     if (EdgeLapUtil.findLapEdges(edge).length) return true;
     return edge.area !== null && AreaUtil.retrieveAllVertices(edge.area).some((vertex) => vertex.lapEdge === edge);
+  }
+
+  /**
+   * Whether an end stays when all that stands in line with it moves along the axis: under an arch or a slanted bar an
+   * upright mullion is as high as that is there, and beside one a level mullion as long.
+   */
+  static isHeld({ lapEdge }: VertexData, mullion: EdgeData | null, axis: 'x' | 'y'): boolean {
+    if (!lapEdge || mullion?.direction !== (axis === 'x' ? 'horizontal' : 'vertical')) return false;
+    return lapEdge.code === EdgeCode.ARC || lapEdge.direction === 'oblique';
+  }
+
+  /**
+   * Whether a mullion's end is on the bar that it ends on.
+   * @param place of the end, and the line of the bar, when both are only being tried
+   */
+  static isOnBar(end: VertexData, place: PointLike = end, line = end.lapEdge?.superEdge.geom): boolean {
+    return !end.lapEdge || !line || ShapeSectionUtil.distance(line, place) < ON_BAR;
   }
 
   /** The mullions that cut through the frame at one of the side's ends; one that does so at both comes twice. */
