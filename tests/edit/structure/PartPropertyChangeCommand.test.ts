@@ -60,8 +60,9 @@ test('a hidden part waits for the calculation, but not for a save', () => {
 
 test('the count of the plan and of its line in the order change together', () => {
   const { rec } = session.config.order;
+  plan.needSave = false;
   expectRoundTrip(new ProjectCountChangeCommand(3));
   expect([plan.count, rec.goods_num]).toEqual([3, 3]);
   session.presenter.undo();
-  expect([plan.count, rec.goods_num]).toEqual([1, 1]);
+  expect([plan.count, rec.goods_num, plan.needSave]).toEqual([1, 1, true]); // the order's line isn't stored with it
 });

@@ -25,7 +25,6 @@ export class ElevationArcLogic extends DWLogic {
     select.disselect();
     sketch.updateAll();
     ruler.updateRulers();
-    project.invalidateSave();
-    project.invalidateValidate();
+    project.invalidateDesign();
   }
 }

@@ -93,6 +93,11 @@ export class ProjectLogic extends DWLogic {
     frame.createFrameAngleBale();
     ruler.updateRulers();
     planform.update();
+    this.invalidateDesign();
+  }
+
+  /** For commands that have changed anything else of the design: its results are stale, and the plan is unsaved. */
+  invalidateDesign(): void {
     this.invalidateValidate();
     this.invalidateSave();
   }

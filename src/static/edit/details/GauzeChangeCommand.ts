@@ -15,7 +15,6 @@ export class GauzeChangeCommand extends DWCommand {
     const { logics, part, profileNew } = this;
     part.profile = profileNew;
     logics.sketch.updateParts(part);
-    logics.project.invalidateValidate();
-    logics.project.invalidateSave();
+    logics.project.invalidateDesign();
   }
 }

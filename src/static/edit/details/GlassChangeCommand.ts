@@ -21,7 +21,6 @@ export class GlassChangeCommand extends DWCommand {
     if (layer.index === 1 && layer.part) logics.sketch.updateParts(layer.part);
     logics.text.update();
     if (!invalidate) return;
-    logics.project.invalidateValidate();
-    logics.project.invalidateSave();
+    logics.project.invalidateDesign();
   }
 }

@@ -39,8 +39,7 @@ export class GlassSchemeChangeCommand extends DWCommand {
     }
     this.showTips();
     logics.text.update();
-    logics.project.invalidateValidate();
-    logics.project.invalidateSave();
+    logics.project.invalidateDesign();
   }
 
   override processRedo(): void {

@@ -36,8 +36,7 @@ export class ImageChangeCommand extends DWCommand {
       () => this.apply(this.curState),
       () => this.apply(this.oldState),
     );
-    this.logics.project.invalidateValidate();
-    this.logics.project.invalidateSave();
+    this.logics.project.invalidateDesign();
   }
 
   private apply({ x, y, scale, rotation }: ImageState): void {

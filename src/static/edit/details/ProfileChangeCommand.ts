@@ -16,7 +16,6 @@ export class ProfileChangeCommand extends DWCommand {
     const { logics, part, profileNew } = this;
     part.profile = profileNew;
     Journal.assign(part, 'profileDiy', true);
-    logics.project.invalidateValidate();
-    logics.project.invalidateSave();
+    logics.project.invalidateDesign();
   }
 }

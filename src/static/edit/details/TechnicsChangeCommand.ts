@@ -20,7 +20,6 @@ export class TechnicsChangeCommand extends DWCommand {
     logics.sketch.updateParts(glass);
     logics.text.update();
     if (!invalidate) return;
-    logics.project.invalidateValidate();
-    logics.project.invalidateSave();
+    logics.project.invalidateDesign();
   }
 }

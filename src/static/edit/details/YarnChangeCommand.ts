@@ -18,7 +18,6 @@ export class YarnChangeCommand extends DWCommand {
     part.yarnInvalid = false;
     logics.sketch.updateParts(part);
     logics.rail.updateProperty();
-    logics.project.invalidateValidate();
-    logics.project.invalidateSave();
+    logics.project.invalidateDesign();
   }
 }

@@ -36,8 +36,7 @@ export class LeafDelCommand extends DWCommand {
 
     logics.select.disselect();
     if (this.update) return logics.project.updateDesign();
-    logics.project.invalidateValidate();
-    logics.project.invalidateSave();
+    logics.project.invalidateDesign();
   }
 
   private removeTexts(fans: readonly PartFanData[]): void {

@@ -86,8 +86,7 @@ export class StickAddCommand extends DWCommand {
     StaticsUtil.restoreNumber(config.project.data!);
     logics.select.disselect();
     if (this.updateView) return logics.project.updateDesign();
-    logics.project.invalidateValidate();
-    logics.project.invalidateSave();
+    logics.project.invalidateDesign();
   }
 
   /** Takes a fixed light out of the area and answers its design. */

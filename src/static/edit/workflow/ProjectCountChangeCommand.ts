@@ -16,6 +16,6 @@ export class ProjectCountChangeCommand extends DWCommand {
     new PartPropertyChangeCommand(project.data!, 'count', this.count).execute();
     if (order.rec) new PartPropertyChangeCommand(order.rec, 'goods_num', this.count).execute();
     this.logics.project.invalidateValidate();
-    this.logics.project.invalidateSave();
+    this.logics.project.invalidateSave(true, true);
   }
 }

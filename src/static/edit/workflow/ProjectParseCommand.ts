@@ -271,8 +271,7 @@ export class ProjectParseCommand extends DWCommand {
     const valid: number[] = [PASSED, LIMIT_WARING, LIMIT_FAILED];
     if (!this.needValidate && valid.includes(this.project.passValidate)) project.invalidateValidate(false, -1);
     else {
-      project.invalidateValidate();
-      project.invalidateSave();
+      project.invalidateDesign();
     }
   }
 }

@@ -15,8 +15,13 @@ import { RevokableCommand } from './RevokableCommand';
  *       override processExecute(): void {
  *         this.bar.offset = this.offset;
  *         this.logics.sketch.updateParts(this.bar);
+ *         this.logics.project.invalidateDesign();
  *       }
  *     }
+ *
+ * Whoever changes the structure or the sizes of the design ends with `project.updateDesign()` instead. What can't be done
+ * is refused by throwing a `RefusedError`, also after the first changes. A command may `execute()` others: all are one
+ * step of the history.
  */
 export class DWCommand extends inEditor(RevokableCommand) {
   /** In ms, of the last start. */
