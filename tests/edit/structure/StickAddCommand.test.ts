@@ -132,16 +132,14 @@ test('an arched mullion', () => {
   ]);
 });
 
-test('where no bar carries the new openings, all stays as it was', () => {
+test.each([
+  ['ends before a bar', [900, 900], 1, 0],
+  ['runs along one', [0, 2000], 0, 1],
+] as const)('a mullion that %s changes nothing', (_name, end, failures, prompts) => {
   addLeaf(frame.area!, '固定亮');
   const before = planValues();
-  session.presenter.execute(
-    free([
-      [0, 700],
-      [900, 900],
-    ]),
-  );
-  expect(session.failures.splice(0)).toHaveLength(1);
+  session.presenter.execute(free([[0, 700], [...end]]));
+  expect([session.failures.splice(0).length, session.prompts.length]).toEqual([failures, prompts]);
   expect(planValues()).toEqual(before);
 });
 

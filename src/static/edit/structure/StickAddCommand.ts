@@ -15,8 +15,10 @@ import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { StickUtil } from '@edit/document/registry/StickUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { ErrorConsts } from '@edit/framework/errors/ErrorConsts';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
 import type { PointLike } from '@edit/geometry/plane/Point';
+import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand';
 import { LeafAddCommand } from './LeafAddCommand';
 import { LeafDelCommand } from './LeafDelCommand';
@@ -141,6 +143,11 @@ export class StickAddCommand extends DWCommand {
   /** Cuts the area in two. Each side of the new ones lies on a bar of the frame or on a mullion. */
   private split({ edge, segments }: StickLine, top: AreaData): AreaSubData[] {
     const { area } = this;
+    const { shape } = area;
+    const isInside = ({ code, lineCenter }: EdgeData): boolean =>
+      code === EdgeCode.ARC || Shape2DUtil.nexusPoint(shape, lineCenter, this.config.accuracy) === 1;
+    // On a bar, or past a corner that points inward, it would divide nothing.
+    if (!segments.every(isInside)) throw new RefusedError(ErrorConsts.SHAPE_SPLIT_POLYLINE_POINT_OUT_OF_SHAPE);
     const bars = [...area.edges.map((side) => side.superEdge), ...segments];
     const openings =
       edge.code === EdgeCode.ARC
