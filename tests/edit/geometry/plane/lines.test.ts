@@ -131,7 +131,7 @@ describe('vectors', () => {
   test('a copy is equal, and its own', () => {
     const v = new Vector2D(3, 4, -7, 9);
     const copy = v.clone();
-    expect({ ...copy, vid: v.vid }).toEqual({ ...v });
+    expect({ ...copy }).toEqual({ ...v });
     Geom2DUtil.move(copy, '5', 0);
     expect(v.start).toEqual(p(3, 4));
     expect(String(copy)).toBe('[(8, 4), (-2, 9)]');

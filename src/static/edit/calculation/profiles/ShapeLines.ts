@@ -49,8 +49,9 @@ export abstract class ShapeLines extends NoInstance {
       return reverse ? ShapeSectionUtil.reverse(moved) : moved.clone();
     }
     const { __start: start, __end: end } = line;
-    const dx = MathUtil.float(by * Math.cos(line.angle + angle), accuracy);
-    const dy = MathUtil.float(by * Math.sin(line.angle + angle), accuracy);
+    const way = line.angle + angle;
+    const dx = MathUtil.float(by * Math.cos(way), accuracy);
+    const dy = MathUtil.float(by * Math.sin(way), accuracy);
     return reverse
       ? new Vector2D(end.x + dx, end.y + dy, start.x + dx, start.y + dy)
       : new Vector2D(start.x + dx, start.y + dy, end.x + dx, end.y + dy);

@@ -254,9 +254,9 @@ const meet = (a: PointLike | null, b: PointLike | null): boolean =>
 /** Whether the edge runs on straight into the next one. */
 function goesOn(edge: EdgeData | null, next: EdgeData | null): edge is EdgeData {
   if (edge?.code !== EdgeCode.LINE || next?.code !== EdgeCode.LINE) return false;
-  const [from, corner, to] = [edge.p1, edge.p2, next.p2];
-  if (!from || !to || !corner || !meet(corner, next.p1)) return false;
-  return ShapeLines.isParallel(edge.chord, next.chord);
+  const [line, after] = [lineOf(edge), lineOf(next)] as [Vector2D, Vector2D];
+  if (!ShapeLines.isParallel(line, after) || !edge.p1 || !edge.p2 || !next.p1 || !next.p2) return false;
+  return meet(line.__end, after.__start);
 }
 
 function sameWay(bar: PartData, edge: EdgeData | null): boolean {

@@ -35,8 +35,6 @@ const CATALOG_KEYS: ReadonlySet<string> = new Set([
 
 /** Base of all pieces of a design. Kinds that the editor doesn't know are kept as this. */
 export class PartData extends record(SerialData, {
-  /** A PartCode. */
-  code: text('code'),
   label: text('label'),
   /** Component number within the scheme. */
   number: text('number'),
@@ -54,6 +52,8 @@ export class PartData extends record(SerialData, {
 }) {
   /** None without a canvas. */
   declare view: PartView | null;
+  /** The code as read last: nothing is asked as often. */
+  declare private kind: string | undefined;
   /** Catalog objects found so far, by member. */
   declare private found: Map<string, object>;
   declare private marks: { selected: boolean; disabled: boolean; invisible: boolean };
@@ -65,6 +65,7 @@ export class PartData extends record(SerialData, {
 
   protected override __initProp(): void {
     super.__initProp();
+    this.kind = undefined;
     this.found = new Map();
     this.marks ??= { selected: false, disabled: false, invisible: false };
     this.view ??= null;
@@ -72,7 +73,17 @@ export class PartData extends record(SerialData, {
 
   protected override put(key: string, value: unknown): void {
     super.put(key, value);
+    if (key === 'code') this.kind = undefined;
     if (CATALOG_KEYS.has(key)) this.found.clear(); // also when undo puts an id back
+  }
+
+  /** A PartCode. */
+  get code(): string {
+    return (this.kind ??= this.getProperty('code') as string);
+  }
+
+  set code(value: string) {
+    this.setProperty('code', value);
   }
 
   /** Looks a catalog object up until it is found, then keeps it. */

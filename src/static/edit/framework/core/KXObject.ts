@@ -7,9 +7,22 @@ export class KXObject {
   /** Interface names that this class adds to those of its base. */
   static readonly interfaces: readonly string[] = ['IID', 'IName', 'IDestroy'];
 
+  // Lines and points are made by the thousand: no object carries what it may never be asked for.
+  declare private _vid: number | undefined;
+  declare private _instanceName: string | undefined;
+
   /** Unique among all library objects of this page. */
-  readonly vid = IDUtil.generateID();
-  instanceName = '';
+  get vid(): number {
+    return (this._vid ??= IDUtil.generateID());
+  }
+
+  get instanceName(): string {
+    return this._instanceName ?? '';
+  }
+
+  set instanceName(value: string) {
+    this._instanceName = value;
+  }
 
   get className(): string {
     return this.constructor.name;

@@ -9,11 +9,6 @@ export class Line2D extends Geom2D {
   declare __A: number;
   declare __B: number;
   declare __C: number;
-  /** Slope; infinite for an upright line. */
-  declare __k: number;
-  /** Where the line meets the y axis. */
-  declare __b: number;
-  declare __angle: number;
   declare __above0B: boolean;
 
   /** The line y = 0. */
@@ -33,9 +28,6 @@ export class Line2D extends Geom2D {
     this.__A = 0;
     this.__B = 1;
     this.__C = 0;
-    this.__k = 0;
-    this.__b = 0;
-    this.__angle = 0;
     this.__above0B = false;
   }
 
@@ -59,9 +51,6 @@ export class Line2D extends Geom2D {
     this.__A = sign * A + 0;
     this.__B = sign * B + 0;
     this.__C = sign * C + 0;
-    this.__k = -this.__A / this.__B + 0;
-    this.__b = MathUtil.__legal(-this.__C / this.__B) + 0;
-    this.__angle = MathUtil.__legal(Math.atan(this.__k));
   }
 
   protected resolveEnds(x1: number, y1: number, x2: number, y2: number): void {
@@ -94,22 +83,24 @@ export class Line2D extends Geom2D {
     if (value !== this.__C) this.resolveLine(this.__A, this.__B, value);
   }
 
+  /** Slope; infinite for an upright line. */
   get k(): number {
-    return this.__k;
+    return -this.__A / this.__B + 0;
   }
   set k(value: number) {
-    if (value !== this.__k) this.resolveSlope(value, this.__b);
+    if (value !== this.k) this.resolveSlope(value, this.b);
   }
 
+  /** Where the line meets the y axis. */
   get b(): number {
-    return this.__b;
+    return MathUtil.__legal(-this.__C / this.__B) + 0;
   }
   set b(value: number) {
-    if (value !== this.__b) this.resolveSlope(this.__k, value);
+    if (value !== this.b) this.resolveSlope(this.k, value);
   }
 
   get angle(): number {
-    return this.__angle;
+    return MathUtil.__legal(Math.atan(this.k));
   }
 
   /** Whether the coefficients are kept with B >= 0. */
@@ -132,9 +123,6 @@ export class Line2D extends Geom2D {
     target.__A = this.__A;
     target.__B = this.__B;
     target.__C = this.__C;
-    target.__k = this.__k;
-    target.__b = this.__b;
-    target.__angle = this.__angle;
     target.__above0B = this.__above0B;
     return target;
   }

@@ -64,7 +64,7 @@ export class Line2DUtil extends NoInstance {
   static nexus(l1: Line2D, l2: Line2D, digits = -1): -1 | 0 | 1 {
     const close = computed(digits);
     const upright = MathUtil.isZero(l1.__B, digits) && MathUtil.isZero(l2.__B, digits);
-    const parallel = upright || MathUtil.equal(l1.__k, l2.__k, close);
+    const parallel = upright || MathUtil.equal(l1.k, l2.k, close);
     // Slopes of steep lines differ widely for the least turn, so these are also compared as seen from the y axis.
     const aligned = parallel || MathUtil.equal(l1.__B / l1.__A, l2.__B / l2.__A, close);
     if (aligned && MathUtil.equal(gap(l1, l2), 0, digits < 0 ? 2 : digits)) return 0;

@@ -56,12 +56,6 @@ export class Vector2D extends Line2D {
     super.resolveEnds(x1, y1, x2, y2);
   }
 
-  /** The angle is the segment's, whichever way the line's coefficients are signed. */
-  protected override resolveLine(A: number, B: number, C: number): void {
-    super.resolveLine(A, B, C);
-    this.__angle = Math.atan2(this.__v, this.__u);
-  }
-
   private resolveFromStart(u: number, v: number): void {
     const { x, y } = this.__start;
     this.resolveEnds(x, y, x + u, y + v);
@@ -93,12 +87,13 @@ export class Vector2D extends Line2D {
     else this.resolveFromStart(value, 0);
   }
 
+  /** The segment's, whichever way the line's coefficients are signed. */
   override get angle(): number {
-    return this.__angle;
+    return Math.atan2(this.__v, this.__u);
   }
   /** Turns the end about the start. */
   override set angle(value: number) {
-    if (value !== this.__angle) this.resolveFromStart(this.__length * Math.cos(value), this.__length * Math.sin(value));
+    if (value !== this.angle) this.resolveFromStart(this.__length * Math.cos(value), this.__length * Math.sin(value));
   }
 
   get u(): number {

@@ -10,7 +10,7 @@ import { Vector2D } from './Vector2D';
 export class Vector2DUtil extends NoInstance {
   /** From v to w, not reduced into one turn. */
   static angle(v: Vector2D, w: Vector2D): number {
-    return w.__angle - v.__angle;
+    return w.angle - v.angle;
   }
 
   static crossProduct(v: Vector2D, w: Vector2D): number {
