@@ -24,11 +24,11 @@ test.each([
   expect(PartUtil.retrieveCode(component, scheme, access)).toBe(code);
 });
 
-test('views of sashes follow their open mode, unknown ones are plain', () => {
+test('views of sashes follow their open mode; those without a symbol show the rest', () => {
   const views = [303, 217].map((mode) => PartUtil.retrieveViewable('fan', mode));
   expect([...views, PartUtil.retrieveViewable('toString')]).toEqual([
     'PartFanFoldingLeftView2D',
-    'PartView2D',
+    'PartFanView2D',
     'PartView2D',
   ]);
 });

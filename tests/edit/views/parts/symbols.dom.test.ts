@@ -37,7 +37,9 @@ function draw(openMode: number): { view: Symbol; path: string[]; dashes: string[
 }
 
 function pathOf({ context }: Graphics): string[] {
-  const [line] = context.instructions as { data: { path: { instructions: { data: [number, number] }[] } } }[];
+  const [line] = context.instructions as unknown as {
+    data: { path: { instructions: { data: [number, number] }[] } };
+  }[];
   return line!.data.path.instructions.map(({ data: [x, y] }) => nameOf({ x, y }));
 }
 
@@ -47,7 +49,7 @@ const TOP = ['bottom left', 'top', 'bottom right'];
 const BOTTOM = ['top left', 'bottom', 'top right'];
 
 // The lines of a hinged sash meet where its hinges are.
-test.each([
+test.each<[number, number, ...string[][]]>([
   [201, 202, LEFT],
   [203, 204, RIGHT],
   [205, 206, TOP],

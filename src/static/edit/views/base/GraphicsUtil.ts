@@ -37,10 +37,11 @@ export class GraphicsUtil extends NoInstance {
     closed = true,
     ...points: readonly PointLike[] | readonly [readonly PointLike[]]
   ): void {
-    const [start, ...others] = (Array.isArray(points[0]) ? points[0] : points) as PointLike[];
+    const list = (Array.isArray(points[0]) ? points[0] : points) as readonly PointLike[];
+    const [start] = list;
     if (!start) return;
     surface.moveTo(start.x, start.y);
-    for (const { x, y } of others) surface.lineTo(x, y);
+    for (let i = 1; i < list.length; i++) surface.lineTo(list[i]!.x, list[i]!.y);
     if (closed) surface.lineTo(start.x, start.y);
   }
 

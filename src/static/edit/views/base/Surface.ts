@@ -55,18 +55,33 @@ export class Surface extends displayObject(Graphics) {
    * @param look all else that the drawing depends on
    */
   redraw(points: readonly PointLike[], look: readonly unknown[], draw: () => void): void {
-    const wanted = [...look];
-    for (const { x, y } of points) wanted.push(x, y);
-    if (this.drawn?.length === wanted.length && wanted.every((value, i) => value === this.drawn![i])) return;
-    this.clear();
+    if (this.shows(points, look)) return;
+    this.erase();
     draw();
-    this.drawn = wanted;
+    const drawn: unknown[] = [...look];
+    for (const { x, y } of points) drawn.push(x, y);
+    this.drawn = drawn;
+  }
+
+  private shows(points: readonly PointLike[], look: readonly unknown[]): boolean {
+    const { drawn } = this;
+    let i = look.length;
+    if (drawn?.length !== i + 2 * points.length) return false;
+    for (const { x, y } of points) if (drawn[i++] !== x || drawn[i++] !== y) return false;
+    return look.every((value, place) => value === drawn[place]);
   }
 
   override clear(): this {
+    this.erase();
+    return this;
+  }
+
+  /** Takes the drawing away and leaves the rest; it costs nothing when there is none. */
+  protected erase(): void {
     this.drawn = null;
+    if (!this.context.instructions.length) return;
     (this as { _roundPixels: number })._roundPixels = 0;
-    return super.clear();
+    super.clear();
   }
 
   /** Only fills can be pressed: lines belong to what lies under them. */

@@ -144,25 +144,36 @@ export class Ruler extends DWSprite {
 
   /** @param thickness of the band that the ruler takes up, in mm */
   update(line = this.h5line, text = '', thickness: number = DesignConsts.THICKNESS_RULER): void {
-    super.clear();
     this.h5line = line;
     if (text) this.text = text;
     this.drawColor = this.chosen ? SELECTED : this.color;
     if (line?.length) {
       const shape = rulerShape(line, this.direct, this.offset, thickness);
-      this.drawGraph(shape);
+      const { feet, tips } = shape;
+      this.redraw([...feet, ...tips], this.look, () => {
+        this.drawGraph(shape);
+        this.graphics.hairline(this.drawColor);
+      });
       this.drawText(this.text || sizeText(line.length), Point2DUtil.interpolate(...shape.ends, 0.5));
     } else {
-      this.layerText.text = '';
-      this.backing?.clear();
+      this.clearInternal();
       if (line) this.layerText.position.copyFrom(line.start);
     }
   }
 
+  /** What the lines depend on beside their places. */
+  protected get look(): readonly unknown[] {
+    return [this.drawColor];
+  }
+
   protected drawGraph({ feet, ends, tips }: RulerShape): void {
-    const lines = [[feet[0], tips[0]], [feet[1], tips[1]], ends] as const;
-    for (const [from, to] of lines) this.graphics.moveTo(from.x, from.y).lineTo(to.x, to.y);
-    this.graphics.hairline(this.drawColor);
+    this.trace(feet[0], tips[0]);
+    this.trace(feet[1], tips[1]);
+    this.trace(...ends);
+  }
+
+  protected trace(from: PointLike, to: PointLike): void {
+    this.graphics.moveTo(from.x, from.y).lineTo(to.x, to.y);
   }
 
   protected drawText(text: string, middle: PointLike): void {
@@ -193,7 +204,7 @@ export class Ruler extends DWSprite {
   }
 
   clearInternal(): void {
-    super.clear();
+    this.erase();
     this.backing?.clear();
     this.layerText.text = '';
   }

@@ -93,13 +93,13 @@ export class RulerEdge extends Ruler {
   protected override drawGraph(shape: RulerShape): void {
     super.drawGraph(shape);
     if (!this.baselabel) return;
-    const { graphics } = this;
     const slant = this.h5line!.angle + (Math.PI / 4) * this.direct;
-    for (const end of shape.ends) {
-      const [from, to] = [Point2DUtil.offset(end, slant, SLASH), Point2DUtil.offset(end, slant, -SLASH)];
-      graphics.moveTo(from.x, from.y).lineTo(to.x, to.y);
-    }
-    graphics.hairline(this.drawColor);
+    for (const end of shape.ends)
+      this.trace(Point2DUtil.offset(end, slant, SLASH), Point2DUtil.offset(end, slant, -SLASH));
+  }
+
+  protected override get look(): readonly unknown[] {
+    return [this.drawColor, this.baselabel];
   }
 
   protected override isPressedAt(x: number, y: number): boolean {

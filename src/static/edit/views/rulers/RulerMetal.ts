@@ -17,9 +17,8 @@ export class RulerMetal extends Ruler {
   protected override drawGraph({ feet, ends, tips }: RulerShape): void {
     const lower = ends[0].y > ends[1].y ? 0 : 1;
     const upper = 1 - lower;
-    this.graphics.moveTo(feet[upper]!.x, feet[upper]!.y).lineTo(tips[upper]!.x, tips[upper]!.y);
-    this.graphics.moveTo(ends[0].x, ends[0].y).lineTo(ends[1].x, ends[1].y);
-    this.graphics.hairline(this.drawColor);
+    this.trace(feet[upper]!, tips[upper]!);
+    this.trace(...ends);
   }
 
   /** The piece of hardware, or the leaf when it is the height in its sashes. */

@@ -26,6 +26,10 @@ export class RulerWall extends Ruler {
     return this.isAcross && !this.host?.realHeight;
   }
 
+  protected override get look(): readonly unknown[] {
+    return [this.drawColor, this.isFlat];
+  }
+
   protected override drawGraph(shape: RulerShape): void {
     if (!this.isFlat) super.drawGraph(shape);
   }
