@@ -3,6 +3,6 @@ export const DEMO_PASSWORD = 'demo2027';
 
 /** Who can sign in to the demo store, for the greeting at the start. */
 export const demoAccounts = [
-  { role: '店主', name: 'demo', password: DEMO_PASSWORD },
-  { role: '店员', name: 'clerk', password: DEMO_PASSWORD },
+  { role: 'Owner', name: 'demo', password: DEMO_PASSWORD },
+  { role: 'Clerk', name: 'clerk', password: DEMO_PASSWORD },
 ] as const;

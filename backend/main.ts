@@ -9,37 +9,44 @@ import { startBackend } from './server';
  * of the demo accounts; it has no argument, since those are visible to everybody on the machine.
  */
 const { env } = process;
-const { values } = parseArgs({
-  options: {
-    port: { type: 'string', default: env.BACKEND_PORT || '8080' },
-    data: { type: 'string', default: env.BACKEND_DATA || '.data' },
-    pages: { type: 'string', default: env.BACKEND_PAGES || 'dist' },
-    host: { type: 'string', default: env.BACKEND_HOST || '127.0.0.1' },
-    'public-host': { type: 'string', default: env.BACKEND_PUBLIC_HOST },
-    test: { type: 'boolean', default: env.BACKEND_TEST === '1' },
-  },
-});
 const password = env.BACKEND_PASSWORD || undefined;
 
-try {
-  const backend = await startBackend({
-    port: Number(values.port),
-    dataDir: values.data,
-    staticDir: values.pages,
-    host: values.host,
-    publicHost: values['public-host'],
-    testMode: values.test,
-    password,
+function readOptions() {
+  const { values } = parseArgs({
+    options: {
+      port: { type: 'string', default: env.BACKEND_PORT || '8080' },
+      data: { type: 'string', default: env.BACKEND_DATA || '.data' },
+      pages: { type: 'string', default: env.BACKEND_PAGES || 'dist' },
+      host: { type: 'string', default: env.BACKEND_HOST || '127.0.0.1' },
+      'public-host': { type: 'string', default: env.BACKEND_PUBLIC_HOST },
+      test: { type: 'boolean', default: env.BACKEND_TEST === '1' },
+    },
   });
+  const port = Number(values.port);
+  if (Number.isInteger(port) && port >= 0 && port < 65536) return { ...values, port };
+  throw new Error(`${values.port} is no port: they go from 1 to 65535.`);
+}
+
+try {
+  const { port, data, pages, host, test, ...others } = readOptions();
+  const publicHost = others['public-host'];
+  const settings = { port, dataDir: data, staticDir: pages, host, publicHost, testMode: test, password };
+  const backend = await startBackend(settings);
   console.log(`Ready: ${backend.url}`);
-  console.log(`  编辑器: ${backend.url}static/edit/index.html`);
-  for (const account of demoAccounts) {
+  console.log(`  Editor: ${backend.url}static/edit/index.html`);
+  for (const account of demoAccounts)
     console.log(`  ${account.role}: ${account.name} / ${password ? '(BACKEND_PASSWORD)' : account.password}`);
-  }
   for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => void backend.close());
 } catch (error) {
-  const { code, message } = error as NodeJS.ErrnoException;
-  const isTaken = code === 'EADDRINUSE';
-  console.error(isTaken ? `Port ${values.port} is taken: stop its program or choose another --port.` : message);
+  console.error(explain(error as NodeJS.ErrnoException));
   process.exitCode = 1;
+}
+
+/** One sentence for whoever has started the program. */
+function explain({ code, message, ...details }: NodeJS.ErrnoException): string {
+  const { port } = details as { port?: number };
+  if (code === 'EADDRINUSE') return `Port ${port} is taken: stop its program, or choose another one with --port.`;
+  if (!code?.startsWith('ERR_PARSE_ARGS')) return message;
+  // Node goes on with advice that is of no use here; npm keeps arguments to itself unless two dashes come first.
+  return `${message.split('. ')[0]}: arguments are written as in "npm start -- --port 9000".`;
 }

@@ -1,18 +1,19 @@
 // npm run dev: pages that follow every change, and a back end that starts anew when its own files change.
 import { spawn } from 'node:child_process';
+import { createServer as createSocket } from 'node:net';
 import { install, stop } from './steps.mjs';
 
 const PORT = 8080;
-const BACKEND_PORT = 8081;
 
 await install();
 const { createServer } = await import('vite');
-process.env.BACKEND = `http://127.0.0.1:${BACKEND_PORT}`;
+const backendPort = await findPort();
+process.env.BACKEND = `http://127.0.0.1:${backendPort}`;
 const pages = await createServer({ server: { host: '127.0.0.1', port: PORT, strictPort: true } });
-await pages.listen().catch((error) => stop(`The pages can't be served: ${error.message}.`));
+await pages.listen().catch((error) => stop(`The pages can't be served: ${error.message}. Stop its program first.`));
 
 // Replies name the address of the pages, which hands on to the back end what isn't a page.
-const options = ['--port', String(BACKEND_PORT), '--public-host', `127.0.0.1:${PORT}`];
+const options = ['--port', String(backendPort), '--public-host', `127.0.0.1:${PORT}`];
 const backend = spawn(
   process.execPath,
   ['node_modules/tsx/dist/cli.mjs', 'watch', '--clear-screen=false', 'backend/main.ts', ...options],
@@ -20,4 +21,16 @@ const backend = spawn(
 );
 backend.on('exit', () => process.exit());
 process.on('exit', () => backend.kill());
-for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
+process.on('SIGTERM', () => process.exit());
+// A terminal tells the back end as well, which ends by itself then: a second signal would only make it complain.
+process.on('SIGINT', () => setTimeout(() => process.exit(), 1000));
+
+/** A free one: nobody needs to know it but the pages. */
+function findPort() {
+  return new Promise((resolve) => {
+    const socket = createSocket().listen(0, '127.0.0.1', () => {
+      const { port } = socket.address();
+      socket.close(() => resolve(port));
+    });
+  });
+}

@@ -4,5 +4,7 @@ import { makeDemoPlans } from '../tests/fixtures/demoPlans';
 
 const folder = 'backend/demo/plans';
 mkdirSync(folder, { recursive: true });
-for (const [id, file] of makeDemoPlans()) writeFileSync(`${folder}/${id}.json`, file);
+const plans = [...makeDemoPlans()];
+for (const [id, file] of plans) writeFileSync(`${folder}/${id}.json`, file);
+console.log(`${plans.length} plans written to ${folder}`);
 process.exit(); // the editor's start leaves timers behind

@@ -15,11 +15,6 @@ export function stop(sentence) {
   process.exit(1);
 }
 
-const [major, minor] = process.versions.node.split('.').map(Number);
-if (major < 20 || (major === 20 && minor < 19)) {
-  stop(`This needs Node 20.19 or newer, and runs on ${process.versions.node}: install a newer one from nodejs.org.`);
-}
-
 /**
  * Runs a command of the system or of an installed package.
  * @param {string} command with its arguments, parted by single blanks
@@ -67,11 +62,16 @@ export function run(command, show) {
 export async function install() {
   if (isInstalled()) return;
   console.log('Installing the packages …');
-  const { ok, output, seconds } = await run('npm ci --include=dev --no-audit --no-fund --loglevel=error');
+  const { ok, output, seconds } = await run(
+    'npm ci --include=dev --no-audit --no-fund --loglevel=error --fetch-retry-maxtimeout=10000',
+  );
   if (!ok) {
     writeFileSync('.cache/install.log', output);
-    const reason = /npm (?:error|ERR!) (?!code|errno|syscall|path|dest)(.+)/.exec(output)?.[1] ?? 'npm gave no reason';
-    stop(`The packages could not be installed: ${reason} (all of it in .cache/install.log)`);
+    const isOffline = /ENOTFOUND|EAI_AGAIN|ECONNRE|ETIMEDOUT|ENETUNREACH|SOCKET_TIMEOUT/.test(output);
+    const reason = isOffline
+      ? "the package registry doesn't answer, is there a network?"
+      : (/npm (?:error|ERR!) (?!code|errno|syscall|path|dest)(.+)/.exec(output)?.[1] ?? 'npm gave no reason');
+    stop(`The packages could not be installed: ${reason} (All of it is in .cache/install.log.)`);
   }
   console.log(`Installed in ${seconds.toFixed(1)} s`);
 }

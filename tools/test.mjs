@@ -1,5 +1,6 @@
 // npm test: installs, checks, builds and runs every test. Independent steps run side by side.
-import { readFileSync, rmSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
+import { basename } from 'node:path';
 import { installChromium } from './chromium.mjs';
 import { build, install, run } from './steps.mjs';
 
@@ -53,14 +54,22 @@ if (!ok) failed.push('tests');
 console.log(
   `${failed.length ? `Failed: ${failed.join(', ')}` : 'All is well'}, after ${Math.round((Date.now() - start) / 1000)} s`,
 );
-console.log(countTests());
+if (existsSync(report)) {
+  const results = JSON.parse(readFileSync(report, 'utf8'));
+  console.log(listLongest(results));
+  console.log(countTests(results));
+}
 process.exitCode = failed.length ? 1 : 0;
 
+/** The files that took most of the time. They run side by side: only the very longest delay the end. */
+function listLongest({ testResults }) {
+  const times = testResults.map(({ name, startTime, endTime }) => ({ name, seconds: (endTime - startTime) / 1000 }));
+  const longest = times.sort((a, b) => b.seconds - a.seconds).slice(0, 5);
+  return `Longest: ${longest.map(({ name, seconds }) => `${basename(name)} ${seconds.toFixed(0)} s`).join(', ')}`;
+}
+
 /** "12 passed, 0 failed": a file that fails before its first test counts as one failure. */
-function countTests() {
-  const { numPassedTests, numFailedTests, numPendingTests, numTodoTests, testResults } = JSON.parse(
-    readFileSync(report, 'utf8'),
-  );
+function countTests({ numPassedTests, numFailedTests, numPendingTests, numTodoTests, testResults }) {
   const broken = testResults.filter((file) => file.status === 'failed' && !file.assertionResults.length).length;
   const skipped = numPendingTests + numTodoTests;
   return `${numPassedTests} passed, ${numFailedTests + broken} failed${skipped ? `, ${skipped} skipped` : ''}`;

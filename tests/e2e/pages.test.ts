@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openPage } from '@tests/fixtures/openPage';
 
 test.each([
-  ['/', 'Ostrel'],
+  ['/', '栎岸 门窗设计'],
   ['/static/edit/index.html', '栎岸 门窗设计'],
   ['/static/edit/preview/index.html', 'Ostrel'],
   ['/static/html/index.html', '二维码'],

@@ -1,6 +1,6 @@
-import { existsSync } from 'node:fs';
 import type { TestProject } from 'vitest/node';
 import { startBackend } from '../../backend/server';
+import { build } from '../../tools/steps.mjs';
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -10,7 +10,8 @@ declare module 'vitest' {
 }
 
 export default async function serve(project: TestProject): Promise<() => Promise<void>> {
-  if (!existsSync('dist')) throw new Error('These tests open the built pages: run `npx vite build` first.');
+  const { ok, output } = await build(); // unless the pages are up to date
+  if (!ok) throw new Error(`The pages could not be built:\n${output}`);
   const backend = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist', testMode: true });
   project.provide('address', backend.url.replace(/\/$/, ''));
   return () => backend.close();
