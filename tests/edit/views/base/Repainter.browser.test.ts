@@ -1,7 +1,10 @@
 import { H5Shape } from '@edit/views/base/H5Shape';
 import { openCanvas } from '@tests/fixtures/canvas';
-import { DRAWINGS } from '@tests/fixtures/drawings';
-import type { Container } from 'pixi.js';
+import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { DRAWINGS, drawParts } from '@tests/fixtures/drawings';
+import { run } from '@tests/fixtures/edits';
+import { type Container, Graphics } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
 
 const count = (object: Container): number => object.children.reduce((sum, child) => sum + count(child), 1);
@@ -52,4 +55,18 @@ test('changes leave nothing behind', async () => {
   expect(many.objects).toBeLessThanOrEqual(few.objects);
   expect(many.Texture).toBeLessThanOrEqual(few.Texture);
   expect(many.Buffer).toBeLessThanOrEqual(few.Buffer);
+});
+
+test('an edit repaints what it has changed, however much else there is', async () => {
+  const { config, settle } = await openCanvas();
+  drawParts(200);
+  await settle();
+  const [frame] = config.project.data!.frames;
+  const { left, right } = frame!.bounds!;
+  const { edge } = frame!.children.find(({ code }) => code === 'stick') as PartStickData;
+  const clear = vi.spyOn(Graphics.prototype, 'clear');
+  run(new VertexChangeCommand('x', left, edge!.p1!.x, right, 700, frame!, 700));
+  expect(edge!.p1!.x).toBe(left + 700);
+  expect(clear.mock.calls.length).toBeLessThan(40);
+  clear.mockRestore();
 });
