@@ -4,28 +4,35 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import { FrameAngleBaleData } from './FrameAngleBaleData';
 
 /** From the corner to its label, in mm. */
 const DISTANCE = 80;
 
+/** What a label of a frame says, and where. In mm on the sketch. */
+export interface AngleLabel extends PointLike {
+  readonly part: PartFrameData;
+  readonly label: string;
+  /** Marks a joint. */
+  readonly rigup: boolean;
+  /** Of a joint: the axis it runs along and its length. */
+  readonly sumAxis: string;
+}
+
 /** The labels of one frame: where others are joined to its right and bottom, then its angles that aren't right ones. */
-export function createAngleLabels(frame: PartFrameData, joints: boolean): FrameAngleBaleData[] {
-  return [...(joints ? createJointLabels(frame) : []), ...createCornerLabels(frame)];
+export function createAngleLabels(frame: PartFrameData, joints: boolean): AngleLabel[] {
+  const labels = joints ? createJointLabels(frame) : [];
+  return frame.area && AreaUtil.isRectangle(frame.area) ? labels : [...labels, ...createCornerLabels(frame)];
 }
 
-function createLabel(frame: PartFrameData, { x, y }: PointLike, values: object): FrameAngleBaleData {
-  return Object.assign(new FrameAngleBaleData({ x, y, ...values }), { part: frame });
-}
-
-function createJointLabels(frame: PartFrameData): FrameAngleBaleData[] {
+function createJointLabels(frame: PartFrameData): AngleLabel[] {
   const { area, rigupRight, rigupBottom } = frame;
-  if (!area) return [];
+  if (!area || !(rigupRight || rigupBottom)) return [];
   const { right, top, bottom, width, height } = area.bounds;
   const [, , side, base] = AreaUtil.isRectangle(area) ? area.edges : [];
-  const label = (place: PointLike, axis: string, length: number): FrameAngleBaleData =>
-    createLabel(frame, place, { label: '拼', rigup: true, sumAxis: `${axis},${length}` });
-  const labels: FrameAngleBaleData[] = [];
+  const label = ({ x, y }: PointLike, axis: string, length: number): AngleLabel => {
+    return { part: frame, x, y, label: '拼', rigup: true, sumAxis: `${axis},${length}` };
+  };
+  const labels: AngleLabel[] = [];
   if (rigupRight?.code === PartCode.FRAME) {
     const below = side?.p2 && { x: side.p2.x, y: side.p2.y + DISTANCE };
     labels.push(label(below ?? { x: right, y: top - DISTANCE }, 'y', below ? side!.length : height));
@@ -37,7 +44,7 @@ function createJointLabels(frame: PartFrameData): FrameAngleBaleData[] {
   return labels;
 }
 
-function createCornerLabels(frame: PartFrameData): FrameAngleBaleData[] {
+function createCornerLabels(frame: PartFrameData): AngleLabel[] {
   const points = frame.area?.vertexPoints ?? [];
   return points.flatMap((corner, i) => {
     const from = Point2DUtil.angle(corner, points.at(i - 1)!);
@@ -46,7 +53,7 @@ function createCornerLabels(frame: PartFrameData): FrameAngleBaleData[] {
     const degrees = MathUtil.float(MathUtil.radianToAngle(inner), 1);
     if (degrees % 90 === 0) return [];
     // On the side of the smaller angle.
-    const place = Point2DUtil.offset(corner, from + turn / 2, turn > Math.PI ? -DISTANCE : DISTANCE);
-    return createLabel(frame, place, { label: `${degrees}°` });
+    const { x, y } = Point2DUtil.offset(corner, from + turn / 2, turn > Math.PI ? -DISTANCE : DISTANCE);
+    return { part: frame, x, y, label: `${degrees}°`, rigup: false, sumAxis: '' };
   });
 }

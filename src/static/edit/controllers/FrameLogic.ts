@@ -1,8 +1,8 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
-import type { FrameAngleBaleData } from './FrameAngleBaleData';
-import { createAngleLabels } from './FrameAngleLabels';
+import { FrameAngleBaleData } from './FrameAngleBaleData';
+import { type AngleLabel, createAngleLabels } from './FrameAngleLabels';
 import { showViews } from './showViews';
 
 type LabelView = new (label: FrameAngleBaleData) => object;
@@ -19,7 +19,10 @@ export class FrameLogic extends DWLogic {
     const old = plan.anguleTexts.toArray();
     if (labels.length === old.length && labels.every((label, i) => isSame(label, old[i]!))) return;
     plan.anguleTexts.clear();
-    for (const label of labels) plan.anguleTexts.set(label.id, label);
+    for (const { part, ...values } of labels) {
+      const label = Object.assign(new FrameAngleBaleData(values), { part });
+      plan.anguleTexts.set(label.id, label);
+    }
     this.labels.ask();
   }
 
@@ -33,5 +36,5 @@ export class FrameLogic extends DWLogic {
   }
 }
 
-const isSame = (a: FrameAngleBaleData, b: FrameAngleBaleData): boolean =>
+const isSame = (a: AngleLabel, b: FrameAngleBaleData): boolean =>
   a.part === b.part && a.label === b.label && a.x === b.x && a.y === b.y && a.sumAxis === b.sumAxis;
