@@ -62,8 +62,11 @@ describe('signing in', () => {
 
   test('a wrong password can be mended', async () => {
     const { page } = await openPage(EDITOR);
+    await fill(page, 'demo', '');
+    expect(await page.getByRole('alert').textContent()).toBe('请输入密码');
+    await page.waitForTimeout(600);
     await fill(page, 'demo', 'wrong');
-    expect(await page.getByRole('alert').textContent()).toBe('用户名或密码错误');
+    await page.getByText('用户名或密码错误').waitFor();
     expect((await stored(page)).key).toBeUndefined();
     await page.waitForTimeout(600); // the button is guarded against impatient fingers
     await fill(page, 'demo');
@@ -112,10 +115,13 @@ describe('signing in', () => {
   });
 });
 
-test('an expired session leads back to signing in', async () => {
+test.each([
+  ['a reload', (page: Page) => page.reload()],
+  ['the list of plans', (page: Page) => button(page, '网络方案').click()],
+])('an expired session leads back to signing in at %s', async (_where, goOn) => {
   const { page } = await signIn('clerk');
   await control('expire', { member: 'clerk' });
-  await page.reload();
+  await goOn(page);
   await page.getByText('登录过期，请重新登录').waitFor();
   expect((await stored(page)).key).toBeUndefined();
 });

@@ -23,8 +23,8 @@ const SYMBOL = colour('#667284');
 const GLASS = colour('#dceaf0');
 
 /**
- * A square PNG, meant to be shown at half its size: lines are two pixels wide and lie on even pixels, so they come out
- * as sharp single ones there.
+ * A square PNG, meant to be shown at half its size: lines are two pixels wide around an odd coordinate, so they cover
+ * whole pixels there.
  */
 export function windowPicture(drawing: WindowDrawing, size = 120): Uint8Array {
   const painter = new Painter(size, size);
@@ -43,31 +43,33 @@ export function windowPicture(drawing: WindowDrawing, size = 120): Uint8Array {
 
 /** Scales to the picture and centres there. */
 function fitting({ left, top, right, bottom }: Bounds, size: number): (point: Point) => Point {
-  const scale = (size - 12) / Math.max(right - left, bottom - top, 1);
-  const x = even((size - (right - left) * scale) / 2);
-  const y = even((size - (bottom - top) * scale) / 2);
+  const scale = (size - 10) / Math.max(right - left, bottom - top, 1);
+  const x = odd((size - (right - left) * scale) / 2);
+  const y = odd((size - (bottom - top) * scale) / 2);
   return ([px, py]) => [x + (px - left) * scale, y + (py - top) * scale];
 }
 
-function even(value: number): number {
-  return Math.round(value / 2) * 2;
+function odd(value: number): number {
+  return Math.round((value - 1) / 2) * 2 + 1;
 }
 
-/** Level and upright sides move onto even pixels; curves and slopes keep their form. */
+/** Level and upright sides move onto odd coordinates; curves and slopes keep their form. */
 function sharpen(outline: readonly Point[]): Point[] {
   const level = (a: Point, b: Point, axis: 0 | 1): boolean => Math.abs(a[axis] - b[axis]) < 0.01;
   return outline.map((point, i) => {
     const neighbours = [outline.at(i - 1)!, outline[(i + 1) % outline.length]!];
     const snap = (axis: 0 | 1): number =>
-      neighbours.some((other) => level(point, other, axis)) ? even(point[axis]) : point[axis];
+      neighbours.some((other) => level(point, other, axis)) ? odd(point[axis]) : point[axis];
     return [snap(0), snap(1)];
   });
 }
 
 function drawOpening(painter: Painter, outline: readonly Point[], mode: number): void {
   const { left, top, right, bottom } = boundsOf(outline);
-  const [x, y] = [(left + right) / 2, (top + bottom) / 2];
+  const x = (left + right) / 2;
+  const middle = (top + bottom) / 2;
   if (mode > 100 && mode < 200) {
+    const y = odd(middle);
     const reach = Math.min((right - left) * 0.3, 14) * (mode % 2 === 1 ? 1 : -1);
     const tip: Point = [x + reach, y];
     const barb = reach * 0.5;
@@ -82,8 +84,8 @@ function drawOpening(painter: Painter, outline: readonly Point[], mode: number):
   } else if (mode > 200 && mode < 300) {
     // The lines meet on the side of the hinges. Modes come in pairs: inward, which is dashed, then outward.
     const stroke = mode % 2 === 1 ? ({ width: 2, dash: [8, 5] } as const) : { width: 2 };
-    const toLeft = points([right, top, left, y, right, bottom]);
-    const toRight = points([left, top, right, y, left, bottom]);
+    const toLeft = points([right, top, left, middle, right, bottom]);
+    const toRight = points([left, top, right, middle, left, bottom]);
     const toTop = points([left, bottom, x, top, right, bottom]);
     const toBottom = points([left, top, x, bottom, right, top]);
     const symbols = [

@@ -39,6 +39,9 @@ export interface PlanPage {
   readonly pagination: { readonly current: number; readonly total: number };
 }
 
+/** The user has to sign in again. */
+export class ExpiredError extends Error {}
+
 /** Ten plans, counting from page 1. Rejects when the server doesn't give them. */
 export async function listPlans(search: Partial<PlanSearch>, page: number): Promise<PlanPage> {
   const wish = { ...dropEmptyKeys(search), currentPage: page, setapp: 'userplan', setfnn: 'list' };
@@ -58,6 +61,7 @@ export async function deletePlan(id: string): Promise<void> {
 async function ask(url: string, fields: Fields): Promise<unknown> {
   const { data } = await HttpClient.post(url, fields).catch(() => ({ data: null }));
   const reply: Reply = parseMap(data) ?? {};
+  if (codeOf(reply) === '401') throw new ExpiredError(errorOf(reply));
   if (codeOf(reply) !== '200') throw new Error(errorOf(reply));
   return reply.datas;
 }

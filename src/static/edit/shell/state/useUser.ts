@@ -1,5 +1,6 @@
 import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { HttpClient } from '@edit/server/http/HttpClient';
 import { defineStore } from 'pinia';
 
@@ -24,6 +25,12 @@ export const useUser = defineStore('user', {
   actions: {
     setCurrentUser(user: CurrentUser) {
       this.currentUser = user;
+    },
+    /** The session has ended by itself. Whoever calls this leads to the sign-in page, which says why. */
+    expire() {
+      flashvars.key = null;
+      for (const name of ['key', 'store_id']) StorageUtil.local.removeItem(name);
+      this.reason = '登录过期，请重新登录';
     },
     /** Rejects when the server can't be asked, or something else answers in its place. */
     async toGetCurrentUser(): Promise<CurrentUser> {
