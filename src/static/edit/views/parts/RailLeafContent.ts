@@ -4,15 +4,12 @@ import { FanType } from '@edit/document/codes/FanType';
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
 import type { CanvasInput } from '../base/CanvasInput';
 import { CTTextField } from '../base/CTTextField';
-import { DWSprite } from '../base/DWSprite';
 import { H5MouseEvent } from '../base/H5MouseEvent';
 import { H5Sprite } from '../base/H5Sprite';
-import { ZoomLayer } from '../base/ZoomLayer';
+import { LeafContent } from './LeafContent';
 import type { PartFanView2D } from './PartFanView2D';
-import type { PartLeafView2D } from './PartLeafView2D';
 
 /** What the panel beside the drawing shows of the sashes. */
 interface FillRailPanel {
@@ -22,53 +19,17 @@ interface FillRailPanel {
 const LEAST_WIDTH = 10000;
 const LEAST_HEIGHT = 5000;
 
-/**
- * The glazed and the screen sash of a leaf side by side, for choosing their panes. Their views come from the sketch and go
- * back there; in between the leaf is in coordinates of its own: nobody may save or calculate the plan.
- */
-export class RailLeafContent extends DWSprite {
-  readonly padding = 50;
+/** The glazed and the screen sash of a leaf side by side, for choosing their panes. */
+export class RailLeafContent extends LeafContent {
   /** Between the two sashes. */
   readonly gap = 500;
   readonly container = new H5Sprite();
-  readonly content = new ZoomLayer();
   readonly texts = new H5Sprite();
-  readonly assist = new H5Sprite();
-  fans: PartFanData[] = [];
-  private leaf: PartLeafData | null = null;
-  private size = { width: 0, height: 0 };
 
   constructor() {
     super();
-    this.mouseEnabled = true;
-    this.assist.visible = false;
     this.container.addChild(this.content, this.texts, this.assist);
     this.addChild(this.container);
-  }
-
-  get data(): PartLeafData | null {
-    return this.leaf;
-  }
-
-  override get width(): number {
-    return this.size.width;
-  }
-
-  override set width(_value: number) {}
-
-  override get height(): number {
-    return this.size.height;
-  }
-
-  override set height(_value: number) {}
-
-  /** 1 / zoom. */
-  get inverseScale(): number {
-    return this.content.inverseScale;
-  }
-
-  set inverseScale(value: number) {
-    this.content.inverseScale = value;
   }
 
   get contentWidth(): number {
@@ -85,9 +46,8 @@ export class RailLeafContent extends DWSprite {
 
   play(leaf: PartLeafData): void {
     this.config.shortcutDisplay = false;
-    this.leaf = leaf;
-    leaf.offsetInStickFan = true;
-    this.fans = PartUtil.retrieveFansByLeaf(leaf).sort((a, b) => a.type - b.type);
+    this.takeApart(leaf);
+    this.fans.sort((a, b) => a.type - b.type);
     for (const fan of this.fans) this.setApart(fan, true);
     const glass = this.fans.find(({ type }) => type === FanType.BRIGHT || type === FanType.GLASS);
     const screen = this.fans.find(({ type }) => type === FanType.YARN);
@@ -105,14 +65,8 @@ export class RailLeafContent extends DWSprite {
     this.property?.resetView?.();
     this.config.shortcutDisplay = true;
     if (!leaf) return;
-    this.leaf = null;
-    leaf.offsetInStickFan = false;
-    for (const fan of this.fans) {
-      const view = fan.view as unknown as Container;
-      view.position.set(0, 0);
-      (leaf.view as PartLeafView2D | null)?.h5addChild(view);
-      this.setApart(fan, false);
-    }
+    this.putBack(leaf);
+    for (const fan of this.fans) this.setApart(fan, false);
     this.update();
     this.fans = [];
   }

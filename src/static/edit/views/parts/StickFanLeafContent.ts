@@ -1,55 +1,31 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { AreaData } from '@edit/document/graph/AreaData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
 import type { CanvasInput } from '../base/CanvasInput';
 import { CTTextField } from '../base/CTTextField';
-import { DWSprite } from '../base/DWSprite';
 import { H5Sprite } from '../base/H5Sprite';
-import type { PartLeafView2D } from './PartLeafView2D';
+import { LeafContent } from './LeafContent';
 
 const LEAST_WIDTH = 10100;
 const LEAST_HEIGHT = 5100;
 
 /** All sashes of a leaf in a grid: a column for each place on a track, a row for each track. */
-export class StickFanLeafContent extends DWSprite {
-  readonly padding = 50;
+export class StickFanLeafContent extends LeafContent {
   readonly gap = 30;
-  readonly content = new H5Sprite();
   readonly interact = new H5Sprite();
-  readonly assist = new H5Sprite();
   readonly coord = new CTTextField();
-  fans: PartFanData[] = [];
-  private leaf: PartLeafData | null = null;
-  private size = { width: 0, height: 0 };
 
   constructor() {
     super();
-    this.mouseEnabled = true;
-    this.assist.visible = this.coord.visible = false;
+    this.coord.visible = false;
     this.addChild(this.content, this.interact, this.assist, this.coord);
     for (const click of ['click', 'tap'])
       this.on(click, ({ target }: FederatedPointerEvent) => (this.logics as CanvasInput).select.click?.(target));
   }
 
-  override get width(): number {
-    return this.size.width;
-  }
-
-  override set width(_value: number) {}
-
-  override get height(): number {
-    return this.size.height;
-  }
-
-  override set height(_value: number) {}
-
   play(leaf: PartLeafData): void {
-    this.leaf = leaf;
-    leaf.offsetInStickFan = true;
-    this.fans = PartUtil.retrieveFansByLeaf(leaf);
+    this.takeApart(leaf);
     const widths = Array.from({ length: leaf.numSplits }, (_, i) =>
       Math.max(0, ...this.fans.filter(({ split }) => split === i + 1).map(({ width }) => width)),
     );
@@ -74,15 +50,9 @@ export class StickFanLeafContent extends DWSprite {
   stop(): void {
     const { leaf } = this;
     if (!leaf) return;
-    this.leaf = null;
-    leaf.offsetInStickFan = false;
+    this.putBack(leaf);
     this.interact.removeChildren();
-    for (const fan of this.fans) {
-      if (fan.areaStickFan) (fan.areaStickFan as AreaStickFanData).offsetInStickFan = false;
-      const view = fan.view as unknown as Container;
-      view.position.set(0, 0);
-      (leaf.view as PartLeafView2D | null)?.h5addChild(view);
-    }
+    for (const fan of this.fans) if (fan.areaStickFan) (fan.areaStickFan as AreaStickFanData).offsetInStickFan = false;
     this.fans = [];
   }
 }

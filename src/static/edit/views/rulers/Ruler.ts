@@ -15,7 +15,7 @@ const SELECTED = 0xff0000;
 const ON_RED = 0xffffff;
 const SIZE = 80;
 /** The box leaves out the empty room above and below digits, so that it hides no other line. */
-const BOX = { paddingTop: -14, paddingBottom: -14, paddingLeft: 4, paddingRight: 4 };
+export const LABEL_BOX = { paddingTop: -14, paddingBottom: -14, paddingLeft: 4, paddingRight: 4 };
 /** Room around a label that belongs to it, as measured on the label. */
 const AROUND = 50;
 /** Thickness of the white line behind a label without a box, as measured on the label. */
@@ -51,7 +51,7 @@ export class Ruler extends DWSprite {
     this.buttonMode = true;
     this.layerText.background = true;
     this.layerText.size = SIZE;
-    Object.assign(this.layerText, BOX);
+    Object.assign(this.layerText, LABEL_BOX);
     this.addChild(this.layerText);
     this.hitArea = { contains: (x, y) => this.isPressedAt(x, y) };
   }
@@ -133,7 +133,7 @@ export class Ruler extends DWSprite {
   /** The room that the label takes up, in the coordinates of the ruler. */
   get labelBox(): Rectangle {
     const { x, y, width, height, scale, angle } = this.layerText;
-    const lines = height + BOX.paddingTop + BOX.paddingBottom;
+    const lines = height + LABEL_BOX.paddingTop + LABEL_BOX.paddingBottom;
     const [w, h] = angle % 180 ? [lines, width] : [width, lines];
     return new Rectangle(x - (w / 2) * scale.x, y - (h / 2) * scale.x, w * scale.x, h * scale.x);
   }

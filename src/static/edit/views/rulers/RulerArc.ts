@@ -10,7 +10,7 @@ import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import type { FederatedPointerEvent } from 'pixi.js';
 import { CTTextField } from '../base/CTTextField';
 import { H5MouseEvent } from '../base/H5MouseEvent';
-import { Ruler } from './Ruler';
+import { LABEL_BOX, Ruler } from './Ruler';
 import { readableAngle } from './RulerShape';
 
 const ARC_INK = 0x212498;
@@ -36,9 +36,8 @@ export class RulerArc extends Ruler {
     this.mouseChildren = true;
     this.hitArea = null; // each of the labels is pressed by itself
     const { infoTxt } = this;
-    infoTxt.label = 'arcInfo';
-    infoTxt.size = INFO_SIZE;
-    infoTxt.textColor = ARC_INK;
+    // The chord is often a bar: without a box its lines would run through the text.
+    Object.assign(infoTxt, { ...LABEL_BOX, label: 'arcInfo', size: INFO_SIZE, textColor: ARC_INK, background: true });
     infoTxt.mouseEnabled = true;
     infoTxt.addEventListener(H5MouseEvent.MOUSE_DOWN, this.onMouseDown, this);
     infoTxt.addEventListener(H5MouseEvent.MOUSE_UP, this.onMouseUp, this);

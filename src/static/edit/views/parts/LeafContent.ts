@@ -1,0 +1,69 @@
+import type { Container } from 'pixi.js';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DWSprite } from '../base/DWSprite';
+import { H5Sprite } from '../base/H5Sprite';
+import { ZoomLayer } from '../base/ZoomLayer';
+import type { PartLeafView2D } from './PartLeafView2D';
+
+/**
+ * A leaf with its sashes taken apart. Their views come from the sketch and go back there; in between the leaf is in
+ * coordinates of its own: nobody may save or calculate the plan.
+ */
+export abstract class LeafContent extends DWSprite {
+  readonly padding = 50;
+  readonly content = new ZoomLayer();
+  readonly assist = new H5Sprite();
+  fans: PartFanData[] = [];
+  protected leaf: PartLeafData | null = null;
+  protected size = { width: 0, height: 0 };
+
+  constructor() {
+    super();
+    this.mouseEnabled = true;
+    this.assist.visible = false;
+  }
+
+  get data(): PartLeafData | null {
+    return this.leaf;
+  }
+
+  /** Whatever is drawn on it. */
+  override get width(): number {
+    return this.size.width;
+  }
+
+  override set width(_value: number) {}
+
+  override get height(): number {
+    return this.size.height;
+  }
+
+  override set height(_value: number) {}
+
+  /** 1 / zoom. */
+  get inverseScale(): number {
+    return this.content.inverseScale;
+  }
+
+  set inverseScale(value: number) {
+    this.content.inverseScale = value;
+  }
+
+  protected takeApart(leaf: PartLeafData): void {
+    this.leaf = leaf;
+    leaf.offsetInStickFan = true;
+    this.fans = PartUtil.retrieveFansByLeaf(leaf);
+  }
+
+  protected putBack(leaf: PartLeafData): void {
+    this.leaf = null;
+    leaf.offsetInStickFan = false;
+    for (const fan of this.fans) {
+      const view = fan.view as unknown as Container;
+      view.position.set(0, 0);
+      (leaf.view as PartLeafView2D | null)?.h5addChild(view);
+    }
+  }
+}
