@@ -69,7 +69,8 @@ describe('the user first sees', () => {
     const { config, logics, presenter, views } = await server.start(boot);
     await vi.waitFor(() => expect(presenter.executing).toBe(false));
     const shown: string[] = [];
-    views.setPanel('modeling', { setVisible: (visible) => void (visible && shown.push('library')) });
+    const setVisible = (visible: boolean): void => void (visible && shown.push('library'));
+    views.setPanel('modeling', { setVisible, changeState: () => {} });
     config.order.orderID = boot.orderid ?? '';
     const execute = vi.spyOn(presenter, 'execute').mockReturnValue();
     vi.spyOn(logics.design, 'displayLoading').mockReturnValue();

@@ -14,9 +14,13 @@ export class ModelingLogic extends DWLogic {
     if (visible) this.setFlowState(fromType, clearOrder);
   }
 
-  /** The same panel, to choose a brand, series and product only. */
-  displayBPPanel(visible: boolean): void {
+  /**
+   * The same panel, to choose a brand, series and product only.
+   * @param state what the choice is for: "design" for new parts, "selectShortcut" for the selected frame
+   */
+  displayBPPanel(visible: boolean, state = 'design'): void {
     this.logics.design.displayView(this.views.modeling, visible);
+    if (visible) this.views.modeling?.changeState(state);
   }
 
   /** For a plan that is started without showing the library. */

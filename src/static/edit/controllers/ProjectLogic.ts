@@ -3,8 +3,12 @@ import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
+import { CommandEvent } from '@edit/framework/events/CommandEvent';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { Logger } from '@edit/framework/messages/Logger';
 import { Journal } from '@edit/framework/records/Journal';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -14,11 +18,13 @@ import { CommunitySearchCommand } from '@edit/server/loaders/CommunitySearchComm
 import { ProjectListLoadDataCommand } from '@edit/server/loaders/ProjectListLoadDataCommand';
 import { FrameCreateCommand } from '../structure/FrameCreateCommand';
 import { readOutline } from '../tools/readOutline';
+import { LocalPlanUtil } from '../workflow/LocalPlanUtil';
 import { ProjectCloseCommand } from '../workflow/ProjectCloseCommand';
 import { ProjectCreateCommand } from '../workflow/ProjectCreateCommand';
 import { ProjectDeleteCommand } from '../workflow/ProjectDeleteCommand';
 import { ProjectOpenCommand } from '../workflow/ProjectOpenCommand';
 import { ProjectOpenLocalCommand } from '../workflow/ProjectOpenLocalCommand';
+import { LibraryFlow } from './LibraryFlow';
 import type { SiteEntry } from './SiteDrawing';
 
 /** Kind of an order that is no special one. */
@@ -28,12 +34,23 @@ const MODEL = { needModel: true, model: null };
 const MONEY = { needBudget: true, needPrice: true, budget: null };
 const DESIGN = { needValidate: true, passValidate: 0, needCalculate: true, ...MODEL, ...MONEY };
 
+/** Stores a copy; shows the user what happens; makes each frame an order line of its own; opens the plan again. */
+type SaveWishes = [saveAs?: boolean, tip?: boolean, split?: boolean, openFolder?: boolean];
+
 /**
  * The open plan: what is stale, saving, validating.
  *
  * Marks are part of a command's effect: they are put back when it fails, and set again after its undo and redo.
  */
 export class ProjectLogic extends DWLogic {
+  /** Empties the open plan, in one step that can be undone. Start-up fills it; left out, nothing is emptied. */
+  static createClearing: (() => Command) | null = null;
+  /**
+   * Stores a plan; its `saveSuccess` then tells whether that went well. Start-up fills it; left out, plans are only kept
+   * in this browser.
+   */
+  static createSave: ((plan: ProjectData, ...wishes: SaveWishes) => Command) | null = null;
+
   /** The plan panel was opened from the start guide, and closing it leads back there. */
   private fromGuild = false;
   private saves = 0;
@@ -154,13 +171,49 @@ export class ProjectLogic extends DWLogic {
   }
 
   exit(): void {
-    if (this.fromGuild) this.logics.design.displayView(this.views.guild, true);
+    if (this.fromGuild) this.logics.guild.displayView(true);
     this.displayView(false);
   }
+
+  /** The panel looks the same for whatever it was opened. */
+  switchState(_state: string): void {}
 
   /** Loads a page of the stored plans. */
   goto(page: number): void {
     this.execute(new ProjectListLoadDataCommand(page));
+  }
+
+  /** Takes everything out of the open plan. */
+  clear(): void {
+    const { createClearing } = ProjectLogic;
+    if (createClearing && this.data && !this.data.empty) this.execute(createClearing());
+  }
+
+  /** Starts another plan for the chosen product. Unsaved work is first offered to be saved. */
+  newPlan(): void {
+    const plan = this.data;
+    if (!plan?.needSave || plan.empty) return this.newPlanInternal();
+    const save = { label: '是', callback: () => this.newPlanCheck() };
+    const drop = { label: '否', callback: () => this.newPlanInternal() };
+    const buttons = [...(ProjectLogic.createSave ? [save] : []), drop, { label: '取消', callback: null }];
+    CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, ...buttons);
+  }
+
+  /** Without questions. The new plan has nothing to do with the opening that was measured for the former one. */
+  newPlanInternal(): void {
+    this.config.yun.projectInfo = null;
+    this.startPlan(LibraryFlow.NEW, true);
+  }
+
+  /** Starts a plan for one more opening of the open order. */
+  addOrderHole(): void {
+    this.startPlan(LibraryFlow.ORDER, false);
+  }
+
+  private startPlan(flow: number, clearOrder: boolean): void {
+    const { modeling } = this.logics;
+    modeling.setFlowState(flow, clearOrder);
+    modeling.create();
   }
 
   /** Closes the open plan and starts a new one, with the design of a library model if there is one. */
@@ -223,7 +276,75 @@ export class ProjectLogic extends DWLogic {
     this.views.orderMain?.setData(shown ? order.data : null);
   }
 
-  // --- the customer's address ---
+  // --- saving ---
+
+  /** Saves the plan and starts another one. */
+  newPlanCheck(): void {
+    this.confirmUnfilled(() => this.saveInternal());
+  }
+
+  /** A plan can be saved with openings that nothing fills, but hardly anybody wants that. */
+  private confirmUnfilled(go: () => void): void {
+    const plan = this.data;
+    if (!plan?.needValidate || !plan.areaEmpty) return go();
+    const buttons = [
+      { label: '是', callback: go },
+      { label: '否', callback: null },
+    ];
+    CVAlert.show('安全警告', '有分隔未填充扇，请确定设计方案，是否继续？', null, ...buttons);
+  }
+
+  /** As `newPlanCheck`, without its question. A plan that has no name yet gets one in the plan panel first. */
+  saveInternal(): void {
+    const { config, data: plan, logics, views } = this;
+    if (!plan) return;
+    if (plan.id) {
+      if (plan.schemeOutdated) CVAlert.show('提示', '该方案数据已过期，请先点击数据验证！');
+      else this.saveThen(plan, [], () => plan.saveSuccess && this.newPlanInternal());
+      return;
+    }
+    if (config.order.placable) {
+      config.project.saveType = 'create';
+      return this.displayView(true, 'create');
+    }
+    // It becomes a line of the open order; the panel asks about several frames.
+    const several = plan.modules.length > 1;
+    views.orderResult?.setCurrentState(several ? 's0' : 's1');
+    views.orderResult?.setNewPlan(true);
+    logics.design.displayView(views.orderResult, true);
+    if (!several) this.saveThen(plan, [false, false, false], () => plan.saveSuccess && this.newPlanInternal());
+  }
+
+  /** Keeps the plan in this browser. The server is tried before, which also makes the picture of the plan. */
+  saveLocal(): void {
+    const plan = this.data;
+    if (!plan) return;
+    this.saveThen(plan, [false, false], () => {
+      try {
+        LocalPlanUtil.keep(plan);
+      } catch (error) {
+        Logger.log(error);
+        CVAlert.show('提示', '浏览器存储空间不足，方案没有保存到本地！');
+      }
+    });
+  }
+
+  /** @param then also after a save that has failed */
+  private saveThen(plan: ProjectData, wishes: SaveWishes, then: () => void): void {
+    const save = ProjectLogic.createSave?.(plan, ...wishes);
+    if (!save) return then();
+    const go = (): void => {
+      save.removeEventListener(CommandEvent.COMMAND_END, go);
+      then();
+    };
+    save.addEventListener(CommandEvent.COMMAND_END, go);
+    this.execute(save);
+  }
+
+  // --- whom the plan is for ---
+
+  /** The plan panel names no store. */
+  setDealerAddress(): void {}
 
   setCustomerAddress(): void {
     if (this.config.customer.data?.areaID) this.loadCommunityList();

@@ -1,6 +1,7 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
+import { ProjectCountChangeCommand } from '../workflow/ProjectCountChangeCommand';
 
 /** The property panel of the selected parts. */
 export class PropertyLogic extends DWLogic {
@@ -14,6 +15,13 @@ export class PropertyLogic extends DWLogic {
   /** Shows the properties of a record, or of none. */
   setData(data: object | null = null): void {
     this.views.property?.setData(data);
+  }
+
+  /** @param count how many windows like the plan are wanted; one at least */
+  changeCount(count: number): void {
+    const wanted = Math.max(count, 1);
+    const plan = this.config.project.data;
+    if (plan && wanted !== plan.count) this.execute(new ProjectCountChangeCommand(wanted));
   }
 
   /**

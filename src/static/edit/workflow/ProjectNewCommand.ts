@@ -8,11 +8,9 @@ export class ProjectNewCommand extends DWCommand {
   }
 
   override processExecute(): void {
-    const { config } = this;
-    const { modeling } = this.logics;
-    if (!config.specalNew) return modeling.displayView(true, LibraryFlow.NEW, true);
+    const { config, logics } = this;
+    if (!config.specalNew) return logics.modeling.displayView(true, LibraryFlow.NEW, true);
     config.specalNew = false;
-    modeling.setFlowState(LibraryFlow.NEW, true);
-    modeling.create();
+    logics.project.newPlanInternal();
   }
 }

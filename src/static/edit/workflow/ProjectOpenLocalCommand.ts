@@ -13,6 +13,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
 
   override async processExecute(): Promise<void> {
     this.begin();
-    await this.resolve(this.file, false, false);
+    const { label } = this.file; // of the plan, under the name that lists have for it
+    await this.resolve(label ? { planname: label, ...this.file } : this.file, false, false);
   }
 }

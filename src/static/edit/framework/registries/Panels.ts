@@ -18,6 +18,10 @@ export interface Panels {
     interactable: boolean;
     /** Two pointers zoom it: neither presses anything. */
     readonly isMultiplePointer?: boolean;
+    readonly isScaling: boolean;
+    /** The point of the sketch in the middle of the window. */
+    readonly cenX: number;
+    readonly cenY: number;
     centerTo(x: number, y: number, animated: boolean): void;
     /** Shows the whole drawing. */
     fixToCenter(animated: boolean): void;
@@ -88,7 +92,12 @@ export interface Panels {
   pocketPanel: Panel;
   orderOption: Panel;
   glassHole: Panel;
-  orderResult: Panel;
+  orderResult: Panel & {
+    /** "s0" asks whether each frame becomes an order of its own, "s1" waits for the new one. */
+    setCurrentState(state: string): void;
+    /** Whether the user goes on with another plan. */
+    setNewPlan(newPlan: boolean): void;
+  };
   rail: Panel & { isOpen(): boolean; getPropertyFillRail(): { updatePropertyView(): void } };
   fillProcess: Panel;
   textSketch: Panel;
@@ -96,7 +105,7 @@ export interface Panels {
   freeStick: Panel;
   markImage: Panel;
   previewImage: Panel & { showImage(address: string): void };
-  modeling: Panel;
+  modeling: Panel & { changeState(state: string): void };
 
   // Asked for here and there, but no page has them.
   designer: Panel;

@@ -1,0 +1,193 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectLogic } from '@edit/controllers/ProjectLogic';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { type JsonMap, parseMap } from '@edit/framework/records/VO';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { Base64Util } from '@edit/framework/utils/Base64Util';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { planValues } from '@tests/fixtures/edits';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+
+/** Ends a moment later, as a save does. */
+class Save extends DWCommand {
+  constructor(
+    private readonly plan: ProjectData,
+    private readonly success: boolean,
+  ) {
+    super(false, false);
+  }
+
+  override async processExecute(): Promise<void> {
+    await Promise.resolve();
+    this.plan.saveSuccess = this.success;
+  }
+}
+
+let session: Session;
+let project: ProjectLogic;
+let plan: ProjectData;
+let started: ReturnType<typeof vi.fn>;
+let saves: unknown[][];
+let success: boolean;
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+  ({ project } = session.logics);
+  plan = session.config.project.data!;
+  started = vi.spyOn(session.logics.modeling, 'create').mockReturnValue();
+  saves = [];
+  success = true;
+  ProjectLogic.createSave = (saved, ...wishes) => {
+    saves.push(wishes);
+    return new Save(saved, success);
+  };
+});
+afterEach(() => void (ProjectLogic.createSave = null));
+
+const settled = () => vi.waitFor(() => expect(session.presenter.executing).toBe(false));
+/** Presses a button of the last question. */
+const answer = (label: string): void =>
+  session.alerts
+    .at(-1)!
+    .buttons.find((button) => button.label === label)!
+    .callback?.();
+
+describe('another plan', () => {
+  test('starts at once when there is nothing to save', () => {
+    project.newPlan();
+    addFirstFrame();
+    plan.needSave = false;
+    project.newPlan();
+    expect([started.mock.calls.length, session.alerts]).toEqual([2, []]);
+  });
+
+  test.each([
+    ['否', 1, [{}]],
+    ['取消', 0, [{}]],
+  ])('after the question about unsaved work: %s', (label, plans) => {
+    addFirstFrame();
+    session.config.yun.projectInfo = [{}];
+    project.newPlan();
+    expect(session.alerts[0]).toMatchObject({ title: '提示', msg: '该方案尚未保存，需要保存吗？' });
+    answer(label);
+    expect([started.mock.calls.length, saves]).toEqual([plans, []]);
+    expect(session.config.yun.projectInfo === null).toBe(plans === 1);
+  });
+
+  test.each([
+    ['after the save', true, 1],
+    ['not after one that has failed', false, 0],
+  ])('%s', async (_name, suc, plans) => {
+    success = suc;
+    addFirstFrame();
+    plan.id = '7';
+    project.newPlan();
+    answer('是');
+    expect(session.alerts.at(-1)!.msg).toBe('有分隔未填充扇，请确定设计方案，是否继续？');
+    answer('是');
+    await settled();
+    expect([saves, started.mock.calls.length]).toEqual([[[]], plans]);
+  });
+
+  test('leaves saving out while nothing can save', () => {
+    ProjectLogic.createSave = null;
+    addFirstFrame();
+    project.newPlan();
+    expect(session.alerts[0]!.buttons.map(({ label }) => label)).toEqual(['否', '取消']);
+  });
+});
+
+describe('saving before it', () => {
+  test('an outdated plan has to be validated first', () => {
+    Object.assign(plan, { id: '7', schemeOutdated: true });
+    project.saveInternal();
+    expect([session.alerts[0]!.msg, saves]).toEqual(['该方案数据已过期，请先点击数据验证！', []]);
+  });
+
+  test('a plan without a name gets one in its panel', () => {
+    const shown = vi.spyOn(project, 'displayView').mockReturnValue();
+    project.saveInternal();
+    expect([session.config.project.saveType, shown.mock.calls, saves]).toEqual(['create', [[true, 'create']], []]);
+  });
+
+  test.each([
+    [1, 's1', [[false, false, false]], 1],
+    [2, 's0', [], 0],
+  ])('a plan of %i frames goes into the open order', async (frames, state, expected, plans) => {
+    const panel = { setVisible: vi.fn(), setCurrentState: vi.fn(), setNewPlan: vi.fn() };
+    session.views.setPanel('orderResult', panel);
+    session.config.order.orderID = '31';
+    const first = addFirstFrame();
+    if (frames > 1) addBeside(first, 2);
+    project.saveInternal();
+    await settled();
+    expect([panel.setVisible, panel.setCurrentState].map(({ mock }) => mock.calls)).toEqual([[[true]], [[state]]]);
+    expect([saves, started.mock.calls.length]).toEqual([expected, plans]);
+  });
+});
+
+describe('without a network', () => {
+  const kept = (): JsonMap[] =>
+    (JSON.parse(StorageUtil.local.getItem('local')!) as { key: string; data: string }[]).map(({ key, data }) => {
+      const file = parseMap(Base64Util.decode(data))!;
+      expect(file.localId).toBe(key);
+      return file;
+    });
+  const saveLocal = async (): Promise<void> => {
+    project.saveLocal();
+    await settled();
+  };
+
+  test('a plan is kept in the browser, once, and opens from there', async () => {
+    success = false;
+    addFirstFrame();
+    Object.assign(plan, { label: '客厅', user: '李先生' });
+    session.config.customer.data!.tel = '138';
+    await saveLocal();
+    plan.label = '书房';
+    await saveLocal();
+    const [file, ...others] = kept();
+    expect([saves, others]).toEqual([
+      [
+        [false, false],
+        [false, false],
+      ],
+      [],
+    ]);
+    const { vertexes, parts } = planValues();
+    project.open(file!, true, true);
+    await settled();
+    const opened = session.config.project.data!;
+    expect(opened).not.toBe(plan);
+    expect(opened).toMatchObject({ id: '', label: '书房', user: '李先生', tel: '138', localId: plan.localId });
+    expect([planValues().vertexes, (planValues().parts as []).length]).toEqual([vertexes, (parts as []).length]);
+  });
+
+  test('what stood there unreadable is moved aside', async () => {
+    const { local } = StorageUtil;
+    local.setItem('local', '[{"key":');
+    const moved = vi.spyOn(local, 'setItem');
+    await saveLocal();
+    expect(moved.mock.calls[0]).toEqual([expect.stringMatching(/^local_\d+$/), '[{"key":']);
+    expect(kept()).toHaveLength(1);
+  });
+
+  test('the user hears of a browser without room', async () => {
+    vi.spyOn(StorageUtil.local, 'setItem').mockImplementation(() => {
+      throw new Error('full');
+    });
+    await saveLocal();
+    vi.restoreAllMocks();
+    expect(session.alerts.at(-1)!.msg).toBe('浏览器存储空间不足，方案没有保存到本地！');
+  });
+});
+
+test('the count is one at least, and only a change is a step', () => {
+  const { property } = session.logics;
+  for (const count of [0, 1, 3, 3]) property.changeCount(count);
+  expect([plan.count, session.presenter.queue.undoHistoryLength]).toEqual([3, 1]);
+  property.changeCount(-2);
+  expect(plan.count).toBe(1);
+});
