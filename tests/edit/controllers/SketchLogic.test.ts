@@ -1,11 +1,14 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import type { Panels } from '@edit/framework/registries/Panels';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
-import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { addLeaf } from '@tests/fixtures/fillings';
+import { addBeside, addFirstFrame, boxOf } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 
 let session: Session;
 let plan: ProjectData;
@@ -42,6 +45,47 @@ describe('the wall under the frames', () => {
     expect(wall()).toEqual([9200, 13000, 10700, 13300, 13300]);
     session.presenter.undo();
     expect(wall()).toEqual([9200, 11000, 10500, 11300, 11300]);
+  });
+});
+
+test('a design can be put into the middle of the sketch', () => {
+  const frame = addFirstFrame();
+  for (const vertex of plan.vertexes.toArray()) vertex.x += 700;
+  session.logics.sketch.translateToCenter();
+  expect(boxOf(frame)).toEqual([9000, 9000, 2000, 2000]);
+});
+
+describe('a press on the sketch', () => {
+  test('on the number of a part selects it and offers what can be done with it', () => {
+    const { config, logics } = session;
+    const frame = addFirstFrame();
+    const leaf = addLeaf(frame.area!, '右内开');
+    const [sash] = PartUtil.retrieveFansByLeaf(leaf)!;
+    logics.select.click = vi.fn();
+    const menu = vi.spyOn(logics.shortcut, 'displayMenu');
+    const editable = vi.spyOn(plan, 'editable', 'get').mockReturnValue(true);
+    logics.sketch.baleClick({ part: frame });
+    logics.sketch.baleClick({ part: sash! });
+    expect(config.select.selectedItems).toEqual([sash]);
+    editable.mockReturnValue(false);
+    logics.sketch.baleClick({ part: frame });
+    expect(config.select.selectedItems).toEqual([frame]);
+    expect(menu.mock.calls.filter(([show]) => show)).toEqual([
+      [true, frame],
+      [true, leaf, sash],
+    ]);
+  });
+
+  test('on a bar takes the pointer from the view, unless two fingers zoom it', () => {
+    const { logics, views } = session;
+    const scaler = { interactable: true, isScaling: true };
+    views.setPanel('scaler', scaler as Panels['scaler']);
+    const drag = (logics.part.drag = vi.fn());
+    logics.sketch.partDrag({});
+    expect([scaler.interactable, drag.mock.calls.length]).toEqual([true, 0]);
+    scaler.isScaling = false;
+    logics.sketch.partDrag({});
+    expect([scaler.interactable, drag.mock.calls.length]).toEqual([false, 1]);
   });
 });
 

@@ -16,9 +16,12 @@ class Layer implements CanvasLayer {
   x = 0;
   y = 0;
   addChild(view: Node): void {
+    this.addChildAt(view, this.children.length);
+  }
+  addChildAt(view: Node, index: number): void {
     view.parent?.removeChild(view);
     view.parent = this;
-    this.children.push(view);
+    this.children.splice(index, 0, view);
   }
   removeChild(view: Node): void {
     view.parent = null;
@@ -102,4 +105,15 @@ test('a view that a tool holds elsewhere stays there', () => {
   sketch.groupContainer!.addChild(view);
   session.logics.sketch.updateAll();
   expect([shown('parts'), view.parent]).toEqual([[], sketch.groupContainer]);
+});
+
+test('a lifted view goes back to where it was', () => {
+  const first = addFirstFrame();
+  addBeside(first, DockUtil.RIGHT);
+  const before = shown('parts');
+  const view = first.view as unknown as Node;
+  session.logics.sketch.addTempo(view);
+  expect([shown('tempo'), shown('parts')]).toEqual([[first], [before[1]]]);
+  session.logics.sketch.removeTempo(view);
+  expect([shown('tempo'), shown('parts')]).toEqual([[], before]);
 });

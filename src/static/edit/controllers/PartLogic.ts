@@ -6,6 +6,9 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 
 /** What follows from selecting parts on the canvas. */
 export class PartLogic extends DWLogic {
+  /** Lets a bar follow the pointer. While there is none, bars can't be dragged. */
+  drag?(bar: object): void;
+
   /** Shows the handles and the properties of a part or wall that is selected alone. */
   partSelect(): void {
     const [item, ...others] = this.config.select.selectedItems;

@@ -12,6 +12,9 @@ export interface Selectable {
  * plan then still has. So an undone addition leaves nothing selected, and a redone one is selected again.
  */
 export class SelectLogic extends DWLogic {
+  /** Selects what was clicked on the canvas, or nothing. While there is none, nobody could end a selection. */
+  click?(target: object): void;
+
   get currSelected(): readonly Selectable[] {
     return this.config.select.selectedItems as Selectable[];
   }

@@ -49,16 +49,20 @@ export class SiteDrawing {
   }
 
   show(layer: CanvasLayer & { x: number; y: number }): void {
-    const Strip = ClassUtil.getClassByName('OutLineCornerView') as (new (height: number) => SiteView) | undefined;
     this.outlines.forEach((outline, i) => {
       const x = this.shifts[i]!;
-      if (i && Strip)
-        layer.addChild(Object.assign(new Strip(this.outlines[i - 1]!.height), { x: x - THICKNESS_SECTION_CORNER }));
+      if (i) drawOutlineCorner(layer, x - THICKNESS_SECTION_CORNER, this.outlines[i - 1]!.height);
       outline.view = showSite(layer, 'OutLineView', outline, x);
     });
     layer.x = this.x;
     layer.y = this.y;
   }
+}
+
+/** The strip of wall between two outlines. */
+function drawOutlineCorner(layer: CanvasLayer, x: number, height: number): void {
+  const Strip = ClassUtil.getClassByName('OutLineCornerView') as (new (height: number) => SiteView) | undefined;
+  if (Strip) layer.addChild(Object.assign(new Strip(height), { x }));
 }
 
 /** Draws a record of the site; without a class for it nothing shows. */

@@ -1,7 +1,9 @@
 import { AreaCode } from '@edit/document/codes/AreaCode';
+import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { GlassUtil } from '@edit/document/parts/GlassUtil';
 import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
 import type { PartView } from '@edit/document/parts/PartView';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
@@ -15,10 +17,11 @@ import { Memo } from '@edit/framework/records/Memo';
 import { Journal } from '@edit/framework/records/Journal';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
-import { Point } from '@edit/geometry/plane/Point';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { OutLineData } from '../tools/OutLineData';
 import { WallHoleData } from '../tools/WallHoleData';
 import { type Drawn, showViews } from './showViews';
@@ -41,6 +44,7 @@ const WINTER_GARDEN = 'winterGarden';
 const PICTURE_DELAY = 900;
 /** Room for the rulers that come with more mullions while there are openings to fill, in mm. */
 const SPARE = 2 * DesignConsts.THICKNESS_RULER;
+const DEBUG_RADIUS = 5;
 /** How much of the design shines through while an outline is drawn over it. */
 const DIMMED = 0.04;
 
@@ -54,6 +58,8 @@ export class SketchLogic extends DWLogic {
   /** Holds refreshes back while many parts are added one by one. */
   willDelay = false;
   private readonly middle = new Point();
+  /** Where lifted views belong. */
+  private readonly indices = new WeakMap<object, { home: CanvasLayer; index: number }>();
   private readonly drawing = new Refresh<Piece | Drawn>(RefreshStage.PARTS, (pieces) => this.draw(pieces));
   private readonly fitting = new Refresh(RefreshStage.PANELS, () => this.views.scaler?.fixToCenter(false));
 
@@ -251,6 +257,61 @@ export class SketchLogic extends DWLogic {
     }, PICTURE_DELAY);
   }
 
+  /** Lifts a view over the design for a while. */
+  addTempo(view: CanvasView): void {
+    const layer = this.view?.tempo;
+    const home = view.parent as CanvasLayer | null | undefined;
+    if (!layer || home === layer) return;
+    if (home) this.indices.set(view, { home, index: home.children.indexOf(view) });
+    layer.addChild(view);
+  }
+
+  /** Puts a lifted view back to where it was. */
+  removeTempo(view: CanvasView): void {
+    const layer = this.view?.tempo;
+    if (!layer || view.parent !== layer) return;
+    layer.removeChild(view);
+    const place = this.indices.get(view);
+    if (place) place.home.addChildAt(view, Math.min(place.index, place.home.children.length));
+    this.indices.delete(view);
+  }
+
+  /** Marks a place on the sketch while a fault is looked for. */
+  drawDebugPoint({ x, y }: PointLike, color: number): void {
+    this.view?.tempo.circle(x, y, DEBUG_RADIUS).fill(color);
+  }
+
+  clearDebugs(): void {
+    this.view?.tempo.clear();
+  }
+
+  // --- presses that the sketch hands on ---
+
+  /** @param handle on a corner of the design */
+  vertexDrag(handle: object): void {
+    this.logics.vertex.drag?.(handle);
+  }
+
+  /** A drag of a bar takes the pointer away from the view, which would be moved by it. */
+  partDrag(bar: object): void {
+    const { scaler } = this.views;
+    const { part } = this.logics;
+    if (!part.drag || scaler?.isScaling) return;
+    if (scaler) scaler.interactable = false;
+    part.drag(bar);
+  }
+
+  /** A click on the number of a part selects the part, and offers what can be done with it. */
+  baleClick({ part }: { readonly part: PartData | null }): void {
+    const { select, shortcut } = this.logics;
+    if (!part || !select.click) return; // it would stay selected for good
+    select.select(false, part);
+    if (!this.plan?.editable || !this.config.shortcutDisplay) return;
+    if (part.code === PartCode.FRAME || part.code === PartCode.CORNER) shortcut.displayMenu(true, part);
+    const leaf = part.code === PartCode.FAN ? (part as PartFanData).leaf : null;
+    if (leaf) shortcut.displayMenu(true, leaf, part);
+  }
+
   // --- what was measured on site ---
 
   /** Shows the measured wall openings, and puts the design into the one that it belongs to. */
@@ -303,9 +364,13 @@ export class SketchLogic extends DWLogic {
     const main = plan && ProjectUtil.calculateProjectMainRect(plan);
     if (!points || !main) return;
     const { left, top } = Polygon2DUtil.bounds(new Polygon2D(points));
+    this.moveDesign(plan, left - main.left, top - main.top);
+  }
+
+  private moveDesign(plan: ProjectData, dx: number, dy: number): void {
     for (const vertex of plan.vertexes.toArray()) {
-      vertex.x += left - main.left;
-      vertex.y += top - main.top;
+      vertex.x += dx;
+      vertex.y += dy;
     }
     this.logics.edge.updateArcsCenter();
     this.updateAll();
@@ -373,9 +438,27 @@ export class SketchLogic extends DWLogic {
 
   /** The middle of the sketch. The point is shared: copy it to keep it. */
   sketchCenter(): Point {
-    this.middle.x = DesignConsts.HALF_SKETCH_W;
-    this.middle.y = DesignConsts.HALF_SKETCH_H;
-    return this.middle;
+    return this.middle.copyFrom({ x: DesignConsts.HALF_SKETCH_W, y: DesignConsts.HALF_SKETCH_H });
+  }
+
+  /** What the user sees in the middle of the window, in the same shared point. */
+  viewportCenter(): Point {
+    const { scaler } = this.views;
+    return scaler ? this.middle.copyFrom({ x: scaler.cenX, y: scaler.cenY }) : this.sketchCenter();
+  }
+
+  /** How far a design moves when it comes onto the sketch. It stays where it was drawn. */
+  translateAllToCenter(_bounds: Rectangle): Point {
+    return new Point();
+  }
+
+  /** Moves the whole design so that its main frame stands in the middle of the sketch. */
+  translateToCenter(): void {
+    const { plan } = this;
+    const outline = plan && ProjectUtil.calculateContour(plan, false);
+    if (!outline) return;
+    const { x, y } = RectangleUtil.getCenter(outline.rect);
+    this.moveDesign(plan, DesignConsts.HALF_SKETCH_W - x, DesignConsts.HALF_SKETCH_H - y);
   }
 }
 

@@ -17,6 +17,9 @@ interface Handled {
 
 /** The handles on corners of frames and ends of corner posts. */
 export class VertexLogic extends DWLogic {
+  /** Lets a corner follow the pointer. While there is none, corners can't be dragged. */
+  drag?(handle: object): void;
+
   /**
    * Lets corner posts end with what they join. A post between two modules is as long as both stand side by side, one
    * at the end as long as its neighbour, until the user has changed it by hand.

@@ -9,6 +9,7 @@ export interface CanvasLayer {
   readonly children: readonly object[];
   alpha: number;
   addChild(view: object): unknown;
+  addChildAt(view: object, index: number): unknown;
   removeChild(view: object): unknown;
   removeChildren(): unknown;
 }
@@ -22,6 +23,12 @@ export interface TextLayers extends CanvasLayer {
   readonly text: CanvasLayer;
   readonly fillRaillText: CanvasLayer;
   readonly angulerText: CanvasLayer;
+}
+
+/** A layer that can itself be drawn on. */
+export interface DrawingLayer extends CanvasLayer {
+  circle(x: number, y: number, radius: number): { fill(color: number): unknown };
+  clear(): unknown;
 }
 
 /** Handles around the selected part. */
@@ -52,7 +59,8 @@ export interface SketchCanvas {
   /** Findings of the validation. */
   readonly edgeView: CanvasLayer;
   readonly glassHole: CanvasLayer;
-  readonly tempo: CanvasLayer;
+  /** What lies over the design for a while. */
+  readonly tempo: DrawingLayer;
   readonly text: TextLayers;
   /** Holds the handles, and a dragged part with all that moves along. */
   readonly groupContainer: CanvasLayer & { x: number; y: number };
