@@ -54,6 +54,12 @@ export class ProjectCompatCommand extends DWCommand {
     }
   }
 
+  /** Gives frames of a single colour that colour on both faces. No part of the update: whoever wants it asks. */
+  complateColors(): void {
+    for (const { colors, multiColor } of this.plan?.frames ?? [])
+      if (!multiColor && colors.bID !== colors.aID) colors.bID = colors.aID;
+  }
+
   complateSticks(): void {
     const sticks = (this.plan?.parts.find('code', PartCode.STICK) ?? []) as readonly PartStickData[];
     for (const { children } of sticks)

@@ -6,6 +6,7 @@ import { BrandUtil } from '@edit/catalog/products/BrandUtil';
 import type { ProductData } from '@edit/catalog/products/ProductData';
 import { ProductUtil } from '@edit/catalog/products/ProductUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
+import { SchemeType } from '@edit/document/codes/SchemeType';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -29,6 +30,7 @@ import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 import { PLAN_UPDATES } from './PLAN_UPDATES';
 import { idsOf, materialLoads, productLoads, schemeLoads } from './planLoads';
 import { ProjectCompatCommand } from './ProjectCompatCommand';
+import { SchemeOnlineUtil } from './SchemeOnlineUtil';
 
 const { PASSED, LIMIT_WARING, LIMIT_FAILED } = ValidateStateConsts;
 
@@ -207,6 +209,37 @@ export class ProjectParseCommand extends DWCommand {
       return series.orderOptions?.filter(({ enabled }) => enabled).length !== orderOptions.length;
     });
     if (project.schemeOutdated) this.doubt('系列下单选项有变化，请点击数据验证并保存！');
+  }
+
+  /**
+   * Names the designs that the catalog doesn't offer any more. Plans open without it: the comparison with today's designs
+   * finds them too, but names none.
+   */
+  checkSchemesOnline(): boolean {
+    const { project, resources } = this;
+    const { frame, leaf, stick } = parseMap(resources.scheme) ?? {};
+    new ProjectCompatCommand().complateCorners(); // early plans name the designs of their posts in another way
+    const findings = [
+      ...idsOf(frame).map((id) => SchemeOnlineUtil.describe(SchemeType.FRAME, id)),
+      ...idsOf(stick).map((id) => SchemeOnlineUtil.describe(SchemeType.STICK, id)),
+      ...idsOf(leaf).map((id) => SchemeOnlineUtil.describe(SchemeType.LEAF, id)),
+      ...project.corners.map((corner) => SchemeOnlineUtil.describeCorner(corner)),
+    ];
+    for (const finding of findings) if (finding) this.doubt(finding);
+    this.report();
+    return true;
+  }
+
+  /** Draws the plan once the designs alone have been compared with the catalog, for who needn't look at materials. */
+  loadValidateSoures(): void {
+    const { modeling, project } = this;
+    const check = PLAN_UPDATES.checkSchemes?.(modeling);
+    check?.execute();
+    if (check) project.schemeOutdated = check.outdated;
+    if (project.schemeOutdated)
+      this.doubt('框梃扇方案数据有更新，需重新验证后再编辑，已有的个性化五金玻纱可能会丢失，需要重新设定！');
+    this.updateView();
+    this.report();
   }
 
   /** The plan opens, but has to be validated before anything that follows from it is trusted. */
