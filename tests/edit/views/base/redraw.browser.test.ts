@@ -3,7 +3,7 @@ import { drawParts } from '@tests/fixtures/drawings';
 import { type Application, Container, Graphics, type GraphicsContext, Text } from 'pixi.js';
 import { expect, test } from 'vitest';
 
-const ROUNDS = 7;
+const ROUNDS = 15;
 
 /** What the editor shows, as plain objects of the renderer: the same shapes, fills, lines and texts. */
 class Copy {
