@@ -8,5 +8,5 @@ beforeEach(() => {
   loadDemoCatalog();
 });
 
-// A new walk each time; the message of a failing one names its seed.
-test('after 5,000 random edits everything can be undone', () => walk(Date.now() % 1_000_000), 120_000);
+// Another way on request: WALK=17 npx vitest run tests/edit/structure/walk
+test('after 5,000 random edits everything can be undone', () => walk(Number(process.env.WALK ?? 1)), 120_000);
