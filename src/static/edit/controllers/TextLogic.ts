@@ -17,6 +17,7 @@ import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { Memo } from '@edit/framework/records/Memo';
 import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { showTexts } from './showTexts';
@@ -46,9 +47,12 @@ export class TextLogic extends DWLogic {
   updatePos(): void {
     const { plan } = this;
     if (!plan) return;
-    for (const text of plan.leafTexts.toArray()) if (text.leaf?.area) placeLeaf(text, text.leaf.area.bounds);
-    for (const text of plan.glassTexts.toArray()) if (text.glass?.area) placeGlass(text);
-    for (const text of plan.fillRailTexts.toArray()) placeFillRail(text);
+    // Texts change no outline, so that each is worked out once.
+    Memo.within(() => {
+      for (const text of plan.leafTexts.toArray()) if (text.leaf?.area) placeLeaf(text, text.leaf.area.bounds);
+      for (const text of plan.glassTexts.toArray()) if (text.glass?.area) placeGlass(text);
+      for (const text of plan.fillRailTexts.toArray()) placeFillRail(text);
+    });
     this.update();
   }
 
