@@ -46,4 +46,46 @@ export class ImageTransform extends Container {
   genHandlePH(): H5Sprite {
     return new H5Sprite();
   }
+
+  // Pictures on the sketch have a transform box of their own; what would move handles here is empty.
+  registerSprite(): void {}
+  deregisterSprite(): void {}
+  activateSprite(): void {}
+  selectSprite(): void {}
+  updateAfterChange(): void {}
+  conformToSprite(): void {}
+  buildHandles(): void {}
+  redrawHandles(): void {}
+  redrawUI(): void {}
+  drawDefaulthandle(): void {}
+  updateHandles(): void {}
+  hideHandlers(): void {}
+  showHandlers(): void {}
+  disableHandlers(): void {}
+  enableHandlers(): void {}
+  onDispObjMDown(): void {}
+  onROver(): void {}
+  onROut(): void {}
+  onMDown(): void {}
+  onStageMMove(): void {}
+  onStageMUp(): void {}
+  doTranslate(): void {}
+  doTransform(): void {}
+  setWidth(): void {}
+  setHeight(): void {}
+  override setSize(): void {}
+  setRotateDeg(): void {}
+  setScale(): void {}
+  setRotate(): void {}
+  setPos(): void {}
+  _applyStoredProperties(): void {}
+  setObjectSize(): void {}
+  updateForDragArea(): void {}
+  clear(): void {}
+  drawLine(): void {}
+  newTrackPoint(): void {}
+  bring2Top(): void {}
+  bring2Bottom(): void {}
+  getAngleFromMouseCoord(): void {}
+  getRelativeCenterPoint(): void {}
 }
