@@ -9,7 +9,9 @@ import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { type AddStick, StickUtil } from '@edit/document/registry/StickUtil';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
-import { Point } from '@edit/geometry/plane/Point';
+import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { StickAddAllCommand } from '@edit/structure/StickAddAllCommand';
 import { StickAddCommand } from '@edit/structure/StickAddCommand';
@@ -140,6 +142,21 @@ test.each([
   const before = planValues();
   session.presenter.execute(free([[0, 700], [...end]]));
   expect([session.failures.splice(0).length, session.prompts.length]).toEqual([failures, prompts]);
+  expect(planValues()).toEqual(before);
+});
+
+test('right beside a mullion that ends a trace off its arch there is no room for another one', () => {
+  const { area } = addFirstFrame('arc');
+  const { left, bottom } = area!.bounds;
+  const arch = area!.shape.sections.find(ShapeSectionUtil.isArc)!;
+  const at = (x: number): PointLike[] => [
+    { x: left + x, y: bottom },
+    { x: left + x, y: Arc2DUtil.evalY(arch, left + x)![0]! },
+  ];
+  addMullion(area!, at(900)).edge!.p2!.y -= 0.2;
+  const before = planValues();
+  session.presenter.execute(new StickAddCommand(stickScheme('line_v'), area!.children![0]!, at(898.7)));
+  expect(session.prompts).toEqual(['尺寸超出了限制范围！']);
   expect(planValues()).toEqual(before);
 });
 

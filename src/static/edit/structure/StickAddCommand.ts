@@ -16,6 +16,7 @@ import { PartUtil } from '@edit/document/registry/PartUtil';
 import { StickUtil } from '@edit/document/registry/StickUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ErrorConsts } from '@edit/framework/errors/ErrorConsts';
+import { ArgumentShapeNotCloseError } from '@edit/framework/errors/errors';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
@@ -149,10 +150,7 @@ export class StickAddCommand extends DWCommand {
     // On a bar, or past a corner that points inward, it would divide nothing.
     if (!segments.every(isInside)) throw new RefusedError(ErrorConsts.SHAPE_SPLIT_POLYLINE_POINT_OUT_OF_SHAPE);
     const bars = [...area.edges.map((side) => side.superEdge), ...segments];
-    const openings =
-      edge.code === EdgeCode.ARC
-        ? AreaUtil.splitData2(area, StickBuildUtil.createArcPath(edge as EdgeArcData), (edge as EdgeArcData).arcCenter!)
-        : AreaUtil.splitData(area, edge);
+    const openings = this.cut(edge);
     if (area !== top) AreaUtil.removeData(area, true, false);
     for (const opening of openings) {
       opening.parent = top;
@@ -162,5 +160,18 @@ export class StickAddCommand extends DWCommand {
       }
     }
     return openings;
+  }
+
+  private cut(edge: EdgeData): AreaSubData[] {
+    const { area } = this;
+    try {
+      if (edge.code !== EdgeCode.ARC) return AreaUtil.splitData(area, edge);
+      const { arcCenter } = edge as EdgeArcData;
+      return AreaUtil.splitData2(area, StickBuildUtil.createArcPath(edge as EdgeArcData), arcCenter!);
+    } catch (error) {
+      // Other mullions may end a trace off an arch. Right beside one, what is left of the arch is too short to meet it.
+      if (error instanceof ArgumentShapeNotCloseError) throw new RefusedError('尺寸超出了限制范围！');
+      throw error;
+    }
   }
 }
