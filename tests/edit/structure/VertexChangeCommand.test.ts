@@ -37,6 +37,16 @@ function resize(
   return new VertexChangeCommand(axis, min, pos, NaN, size, frame, size, direction);
 }
 
+/** From 9000, 9200 down to 11000, with an arch on top whose centre is this far below the corners. */
+function addArchedFrame(width: number, depth: number): PartFrameData {
+  const right = 9000 + width;
+  const { sections } = rectangle(9000, 9200, right, 11000);
+  const center = new Point(9000 + width / 2, 9200 + depth);
+  const arch = new Arc2D(new Point(9000, 9200), new Point(right, 9200), center, false);
+  const shape = new Shape2D([sections[0]!, arch, sections[2]!, sections[3]!]);
+  return run(new FrameAddCommand(frameScheme('free'), null, DockUtil.FREE, true, shape)).frame!;
+}
+
 function addWall(frame: PartFrameData, position: number, bounds: object): WallData {
   const wall = new WallData({ type: 'rigup', position, ...bounds });
   wall.frame = frame;
@@ -73,11 +83,7 @@ describe('the whole size of a frame', () => {
   });
 
   test('an arched top keeps its height, and the frame above stays on it', () => {
-    const { sections } = rectangle(9000, 9200, 10000, 11000);
-    // 200 high over a chord of 1000
-    const arch = new Arc2D(new Point(9000, 9200), new Point(10000, 9200), new Point(9500, 9725), false);
-    const shape = new Shape2D([sections[0]!, arch, sections[2]!, sections[3]!]);
-    const frame = run(new FrameAddCommand(frameScheme('free'), null, DockUtil.FREE, true, shape)).frame!;
+    const frame = addArchedFrame(1000, 525); // 200 high
     const below = addBeside(frame, BOTTOM);
     expect(boxOf(frame)).toEqual([9000, 9000, 1000, 2000]);
     expectRoundTrip(resize(frame, 'y', 1200));
@@ -182,6 +188,20 @@ describe('a mullion', () => {
     expect(endsOf(edge)).toEqual(moved);
     run(new VertexChangeCommand('y', 9000, 9200, 10000, 500, frame, 500));
     expect(endsOf(edge)).toEqual(moved);
+  });
+
+  test('close to the corner of an arched frame ends on the arch, however narrow the frame gets', () => {
+    const frame = addArchedFrame(2000, 3937.5); // 125 high
+    const edge = addStick(
+      frame,
+      'line_v',
+      { x: 10990, y: 13137.5 - Math.sqrt(4062.5 ** 2 - 990 ** 2) },
+      { x: 10990, y: 11000 },
+    );
+    expectRoundTrip(resize(frame, 'x', 1000));
+    // The radius is 1062.5 now, and the centre 937.5 below the corners.
+    expect(endsOf(edge)[0]).toEqual([9995, expect.closeTo(10137.5 - Math.sqrt(1062.5 ** 2 - 495 ** 2), 2)]);
+    expect(frame.area!.children!.map(({ closed }) => closed)).toEqual([true, true]);
   });
 
   test('never leaves another one without a bar to end on', () => {

@@ -17,7 +17,7 @@ import type { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2D } from '@edit/geometry/plane/Line2D';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
-import type { PointLike } from '@edit/geometry/plane/Point';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ElevationArcUtil } from '../details/ElevationArcUtil';
 import { DockUtil } from './DockUtil';
@@ -75,6 +75,7 @@ export class VertexChangeCommand extends DWCommand {
     if (this.scales()) this.scaleFrame();
     else this.moveLine();
     edge.updateArcsCenter();
+    if (!isClosed(this.area)) throw new RefusedError('尺寸超出了限制范围！');
     for (const { hole, width, height } of holes) glassHole.scaleHoleData(hole, width, height);
     text.updatePos();
     project.updateDesign();
@@ -89,10 +90,14 @@ export class VertexChangeCommand extends DWCommand {
     return this.axis === 'y' && lowest !== bottom && this.max === bottom && shape.numVertices !== 2;
   }
 
-  /** Whether each mullion still ends on its bar, and no bar has run into another one. */
+  /**
+   * Whether each mullion still ends on its bar, and no bar has run into another one. Ends that an arch has hardly left
+   * are put back onto it first.
+   */
   private fits(moved: readonly VertexData[] = []): boolean {
     const { area } = this;
     for (const arch of archesOf(area)) arch.calculateArcCenter();
+    AreaUtil.retrieveAllVertices(area).forEach(returnToArch);
     if (!AreaUtil.retrieveAllVertices(area).every((end) => EdgeLapUtil.isOnBar(end))) return false;
     const bars = [...new Set(AreaUtil.retrieveTopEdgesInFrame(this.frame))];
     const isFree = (bar: EdgeData): boolean => {
@@ -251,6 +256,23 @@ function meet(edge: EdgeData, line: Line2D, accuracy: number): PointLike[] {
 /** Arched bars and mullions of a frame. */
 function archesOf({ edges, splits }: AreaData): EdgeArcData[] {
   return [...edges, ...splits].filter((edge) => edge.code === EdgeCode.ARC) as EdgeArcData[];
+}
+
+/** Whether the opening and all that it is divided into have closed outlines. */
+function isClosed(area: AreaData): boolean {
+  return area.closed && (area.children ?? []).every(isClosed);
+}
+
+/**
+ * Puts a mullion's end that is nearly on its arch exactly there, along the mullion. A piece of arch between it and a
+ * corner can be so short that a gap of less than 1 mm leaves the opening beside it without a closed outline.
+ */
+function returnToArch(end: VertexData): void {
+  const arch = end.lapEdge?.superEdge;
+  if (arch?.code !== EdgeCode.ARC || !end.hostEdge || !EdgeLapUtil.isOnBar(end)) return;
+  const hits = Arc2DUtil.intersectLine(arch.geom as Arc2D, end.hostEdge.chord) ?? [];
+  const [place] = hits.sort((a, b) => Point.distance(a, end) - Point.distance(b, end));
+  if (place) [end.x, end.y] = [place.x, place.y];
 }
 
 /** Arches keep their height, but none is more than a semicircle. */
