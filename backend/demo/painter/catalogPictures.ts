@@ -1,6 +1,6 @@
 import { SCREEN, MESH } from '../definitions/schemes';
 import type { CornerDefinition, FrameDefinition, LeafDefinition, MullionDefinition } from '../definitions/schemes';
-import { arc, inset, points, rectangle } from './outlines';
+import { arc, arcOver, inset, points, rectangle } from './outlines';
 import type { Point } from './Painter';
 import { windowPicture, type Pane } from './windowPicture';
 
@@ -37,9 +37,7 @@ function frameOutline(shape: FrameDefinition['shape'], arched: boolean): readonl
     default: {
       if (!arched) return rectangle(0, 0, WIDTH, HEIGHT);
       const rise = 260;
-      const radius = (WIDTH ** 2 / 4 + rise ** 2) / (2 * rise);
-      const half = (Math.asin(WIDTH / 2 / radius) * 180) / Math.PI;
-      return [[0, HEIGHT], ...arc([WIDTH / 2, radius], radius, 90 + half, 90 - half), [WIDTH, HEIGHT]];
+      return [[0, HEIGHT], ...arcOver([0, rise], [WIDTH, rise], rise), [WIDTH, HEIGHT]];
     }
   }
 }
