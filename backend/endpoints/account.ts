@@ -1,6 +1,6 @@
 import { Refusal } from '../http/Refusal';
-import { pageOf } from '../http/paging';
 import type { Call, Endpoints } from './Endpoint';
+import { listPlans } from './shared';
 
 /** Of a store's owner; a clerk who has signed in already asks here for the store's server. */
 async function signIn(call: Call): Promise<object> {
@@ -49,8 +49,9 @@ export const ACCOUNT: Endpoints = {
     refuse: (text, code) => ({ code, keyok: 0, datas: { error: text } }),
   },
   // Passes on to the platform, but nothing beside the plan list.
-  'mapi/index': ({ backend, fields, member }) => {
+  'mapi/index': (call) => {
+    const { fields } = call;
     if (fields.text('setapp') !== 'userplan' || fields.text('setfnn') !== 'list') throw new Refusal('接口不存在');
-    return backend.plans.list(member, fields, pageOf(fields));
+    return listPlans(call);
   },
 };

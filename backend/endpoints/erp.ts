@@ -1,9 +1,9 @@
 import type { DemoRecord } from '../demo/DemoStore';
 import { Refusal } from '../http/Refusal';
-import { pageFrom, pageOf } from '../http/paging';
+import { pageFrom } from '../http/paging';
 import { type Call, type Endpoints, JsonText } from './Endpoint';
 import { choose, emptyList, list, matches } from './lists';
-import { PLAN_LIMIT, deletePlan, openPlan, store } from './shared';
+import { PLAN_LIMIT, deletePlan, listPlans, openPlan, store } from './shared';
 
 /** The kind of a brand list that holds a member's favourites. */
 const COLLECTED = '4';
@@ -195,7 +195,7 @@ export const ERP: Endpoints = {
   'turn_calculation/list': budget('ZJL'),
 
   // Plans
-  'userplan/list': ({ backend, fields, member }) => backend.plans.list(member, fields, pageOf(fields)),
+  'userplan/list': listPlans,
   'userplan/makerun': {
     limit: PLAN_LIMIT,
     answer: ({ backend, fields, member }) =>

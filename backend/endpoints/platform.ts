@@ -1,8 +1,7 @@
 import { LONGEST } from '../http/Fields';
-import { pageOf } from '../http/paging';
 import type { Call, Endpoints } from './Endpoint';
 import { emptyList, list } from './lists';
-import { PLAN_LIMIT, deletePlan, openPlan, store } from './shared';
+import { PLAN_LIMIT, deletePlan, listPlans, openPlan, store } from './shared';
 
 function savePlan({ backend, fields, member }: Call): object {
   const planname = fields.decoded('planname', LONGEST) ?? '';
@@ -25,7 +24,7 @@ export const PLATFORM: Endpoints = {
   'printinfo/getlist': ({ backend }) => backend.catalog.tables.prints,
   'userplan/create': { limit: PLAN_LIMIT, answer: savePlan },
   'userplan/getone': openPlan,
-  'userplan/list': ({ backend, fields, member }) => backend.plans.list(member, fields, pageOf(fields)),
+  'userplan/list': listPlans,
   'userplan/delete': deletePlan,
   'modelshow/datainfo': list('hardwareModels', { mz_id: 'id' }),
 

@@ -1,4 +1,5 @@
 import type { DemoRecord } from '../demo/DemoStore';
+import { pageOf } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import { type Call, JsonText } from './Endpoint';
 
@@ -6,6 +7,9 @@ import { type Call, JsonText } from './Endpoint';
 export const PLAN_LIMIT = 64 * 2 ** 20;
 
 /** What both the platform and the store's own server answer. */
+export const listPlans = ({ backend, fields, member }: Call): object =>
+  backend.plans.list(member, fields, pageOf(fields));
+
 export const openPlan = ({ backend, fields, member }: Call): JsonText =>
   new JsonText(backend.plans.open(member, fields.id('id')));
 
