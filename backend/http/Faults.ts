@@ -40,9 +40,13 @@ const ACTIONS: Readonly<Record<string, Spoil>> = {
 
 const DELAY = 'delay';
 
+/** @param match name of a call, with or without its server, path of a file, or "*" */
+export const isMeant = (match: string, name: string): boolean =>
+  match === '*' || name === match || name.endsWith(` ${match}`);
+
 interface Rule {
   readonly id: number;
-  /** Name of a call, with or without its server, path of a file, or "*". */
+  /** The calls and files that it strikes, as `isMeant` reads it. */
   readonly match: string;
   readonly action: string;
   readonly text: string;
@@ -90,8 +94,7 @@ export class Faults {
   async strike(name: string, reply: FastifyReply, after: boolean, body: string | Uint8Array): Promise<boolean> {
     let spoilt: Rule | undefined;
     for (const rule of this.rules) {
-      const isMeant = rule.match === '*' || name === rule.match || name.endsWith(` ${rule.match}`);
-      if (!isMeant || rule.after !== after || (spoilt && rule.action !== DELAY)) continue;
+      if (!isMeant(rule.match, name) || rule.after !== after || (spoilt && rule.action !== DELAY)) continue;
       if (rule.skip > 0) rule.skip--;
       else if (rule.times > 0) {
         rule.times--;

@@ -1,6 +1,6 @@
 import type { Backend } from '../endpoints/Endpoint';
 import type { Body } from './readBody';
-import { Faults } from './Faults';
+import { Faults, isMeant } from './Faults';
 import { Refusal } from './Refusal';
 
 interface Seen {
@@ -40,7 +40,7 @@ export class TestControls {
         return {};
       case 'GET requests': {
         const match = query.get('match') ?? '*';
-        return this.seen.filter(({ name }) => match === '*' || name === match || name.endsWith(` ${match}`));
+        return this.seen.filter(({ name }) => isMeant(match, name));
       }
       case 'DELETE requests':
         this.seen = [];
