@@ -60,7 +60,7 @@ function memoryInUse(): number {
   return (heapUsed + external) / 2 ** 20;
 }
 
-function median(values: number[]): number {
+export function median(values: number[]): number {
   return values.sort((a, b) => a - b)[values.length >> 1]!;
 }
 

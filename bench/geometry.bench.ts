@@ -1,6 +1,7 @@
 import { compute } from '@edit/geometry/lib/tooler';
 import type { InputPoint } from '@edit/geometry/lib/tooler';
 import { Clipper, ClipType, FillRule } from 'clipper2-ts';
+import { median } from './bench';
 
 const RUNS = 2000;
 const ROUNDS = 15;
@@ -19,8 +20,6 @@ function time(run: () => unknown): number {
   for (let i = 0; i < RUNS; i++) run();
   return ((performance.now() - start) / RUNS) * 1000;
 }
-
-const median = (values: number[]): number => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
 const a = ring(0, 0);
 const b = ring(300, 1);
