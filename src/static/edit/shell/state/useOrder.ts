@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia';
+import { dropEmptyKeys } from '../PlanListUtil';
 
 const EMPTY = { settimearr: '', order_sn: '', add_username: '', buyer_name: '', buyer_phone: '', address: '' };
 
@@ -6,7 +7,7 @@ const EMPTY = { settimearr: '', order_sn: '', add_username: '', buyer_name: '', 
 export const useOrder = defineStore('order', {
   state: () => ({ search: { ...EMPTY, order_state: 'all' } }),
   getters: {
-    getSearchParam: ({ search }) => Object.fromEntries(Object.entries(search).filter(([, value]) => value)),
+    getSearchParam: ({ search }) => dropEmptyKeys(search),
   },
   actions: {
     setSearchParam(search: typeof EMPTY & { order_state: string }) {
