@@ -5,7 +5,6 @@ import { GlassUtil } from '@edit/document/parts/GlassUtil';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
-import type { PartView } from '@edit/document/parts/PartView';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
 import { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -120,7 +119,7 @@ export class SketchLogic extends DWLogic {
         plan.areas.toArray().filter((area) => area.code !== AreaCode.STICK_FAN),
       );
       this.logics.vertex.updateVertices();
-      showWalls(view.wall, plan.walls.toArray());
+      this.showWalls(view.wall, plan.walls.toArray());
     }
     for (const piece of pieces)
       if (typeof piece === 'object') (piece.view as CanvasView | null | undefined)?.update?.();
@@ -188,10 +187,20 @@ export class SketchLogic extends DWLogic {
   private drawFrameWall({ frameAdded, frameWall: wall }: ProjectData, view: SketchCanvas): void {
     const selected = this.config.select.selectedItems;
     const alone = selected.length === 1 && selected[0] === wall;
-    showWalls(view.frameWall, frameAdded ? [wall] : []);
+    this.showWalls(view.frameWall, frameAdded ? [wall] : []);
     if (!alone) return;
     if (frameAdded && wall.realHeight > 0 && wall.width > 0) this.logics.frameDrager.updatePos();
     else this.logics.part.partDiselect();
+  }
+
+  /** The view of a wall has bounds of its own, since it can be dragged. */
+  private showWalls(layer: CanvasLayer, walls: readonly WallData[]): void {
+    for (const wall of walls) {
+      this.logics.wall.addWall(wall);
+      const { left, top, right, bottom, realBottom } = wall;
+      if (wall.view) Object.assign(wall.view, { left, top, right, bottom, realBottom });
+    }
+    showViews(layer, walls);
   }
 
   // --- single views, for who brings a whole plan onto the canvas or takes it off ---
@@ -464,17 +473,6 @@ export class SketchLogic extends DWLogic {
 
 function childrenOf(part: PartData): readonly PartData[] {
   return (part as PartData & { children?: readonly PartData[] | null }).children ?? [];
-}
-
-/** The view of a wall has bounds of its own, since it can be dragged. */
-function showWalls(layer: CanvasLayer, walls: readonly WallData[]): void {
-  const View = ClassUtil.getClassByName('WallView') as (new (wall: WallData) => PartView) | undefined;
-  for (const wall of walls) {
-    if (!wall.view && View) wall.view = new View(wall);
-    const { left, top, right, bottom, realBottom } = wall;
-    if (wall.view) Object.assign(wall.view, { left, top, right, bottom, realBottom });
-  }
-  showViews(layer, walls);
 }
 
 /** Of a part's view, the layer for its children; any other parent is a layer itself. */

@@ -1,5 +1,4 @@
 import { RailUtil } from '@edit/calculation/layout/RailUtil';
-import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import { FanType } from '@edit/document/codes/FanType';
 import { LeafType } from '@edit/document/codes/LeafType';
@@ -18,9 +17,9 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { Memo } from '@edit/framework/records/Memo';
-import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
+import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import { showTexts } from './showTexts';
+import { glassBounds, showTexts } from './showTexts';
 
 /** A remark stands this far down its leaf. */
 const REMARK_HEIGHT = 0.3;
@@ -183,8 +182,7 @@ function placeLeaf(text: PartTextLeafData, { left, top, right, bottom }: Rectang
 }
 
 function placeGlass(text: PartTextGlassData): void {
-  const bounds = text.glass?.area ? ShapeUtil.getBoundsFill(text.glass) : new Rectangle();
-  Object.assign(text, { ...RectangleUtil.getCenter(bounds) });
+  Object.assign(text, { ...RectangleUtil.getCenter(glassBounds(text)) });
 }
 
 function placeFillRail(text: PartTextFillRailData): void {

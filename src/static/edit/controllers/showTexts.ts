@@ -74,7 +74,7 @@ const label = (text: { label: string }): string => text.label;
 const glassName = ({ glass, label: name }: PartTextGlassData): string =>
   glass?.bom?.glassNameVisible === UNNAMED ? '' : name;
 
-const glassBounds = ({ glass }: PartTextGlassData): Rectangle =>
+export const glassBounds = ({ glass }: PartTextGlassData): Rectangle =>
   glass?.area ? ShapeUtil.getBoundsFill(glass) : new Rectangle();
 
 const pieceBounds = ({ fillRail }: PartTextFillRailData): Rectangle | null => RailUtil.getShapeRectRailFill(fillRail!);
