@@ -1,7 +1,7 @@
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DealerData } from '@edit/catalog/business/DealerData';
 import type { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
-import { ReferViews } from '@edit/framework/registries/ReferViews';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { areaLabel } from '@edit/server/loaders/areaLabel';
 
@@ -15,10 +15,8 @@ export function takeCustomer(values: Partial<CustomerData>): void {
 /** Panels that are open show the new dealer. */
 export function takeDealer(values: Partial<DealerData>): void {
   const { dealer } = DWConfig.instance;
-  Object.assign((dealer.data ??= new DealerData()), values);
-  const { order, project } = ReferViews.instance;
-  project?.setDealerData();
-  order?.setDealerData();
+  const data = Object.assign((dealer.data ??= new DealerData()), values);
+  ReferLogics.instance.dealer.changeDealer(data);
 }
 
 /** Where a delivery goes, as both keep it. */
