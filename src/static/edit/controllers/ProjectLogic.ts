@@ -15,6 +15,7 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { CommunitySearchCommand } from '@edit/server/loaders/CommunitySearchCommand';
+import { STANDARD_ORDER } from '@edit/server/loaders/OrderTypeListLoadDataCommand';
 import { ProjectListLoadDataCommand } from '@edit/server/loaders/ProjectListLoadDataCommand';
 import { FrameCreateCommand } from '../structure/FrameCreateCommand';
 import { readOutline } from '../tools/readOutline';
@@ -26,9 +27,6 @@ import { ProjectOpenCommand } from '../workflow/ProjectOpenCommand';
 import { ProjectOpenLocalCommand } from '../workflow/ProjectOpenLocalCommand';
 import { LibraryFlow } from './LibraryFlow';
 import type { SiteEntry } from './SiteDrawing';
-
-/** Kind of an order that is no special one. */
-const STANDARD_ORDER = '21';
 
 const MODEL = { needModel: true, model: null };
 const MONEY = { needBudget: true, needPrice: true, budget: null };

@@ -7,10 +7,8 @@ import { parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
+import { STANDARD_ORDER } from '@edit/server/loaders/OrderTypeListLoadDataCommand';
 import { areaOf, takeCustomer, takeDealer } from './people';
-
-/** The type of orders that name none. */
-const STANDARD = '21';
 
 /** Loads the order that the editor works for, with the open plan's line in it, its dealer and its customer. */
 export class OrderLoadDataCommand extends LoadDataCommand {
@@ -43,7 +41,7 @@ export class OrderLoadDataCommand extends LoadDataCommand {
     Object.assign(order, { data, rec, recID: rec.rec_id, orderID: data.id });
     this.views.orderMain?.setData(data);
     const ofType = (wanted: string) => order.orderTypes.find(({ id }) => id === wanted);
-    order.orderType = ofType(rec.order_type) ?? ofType(STANDARD) ?? null;
+    order.orderType = ofType(rec.order_type) ?? ofType(STANDARD_ORDER) ?? null;
     takeDealer(dealerOf(data));
     if (data.common) takeCustomer(customerOf(data.common));
   }

@@ -3,8 +3,8 @@ import { parseMap } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
 
-/** A standard order. */
-const DEFAULT = '21';
+/** The type of orders that are no special ones. */
+export const STANDARD_ORDER = '21';
 
 /** The kinds of orders that the store accepts. */
 export class OrderTypeListLoadDataCommand extends LoadDataCommand {
@@ -24,7 +24,7 @@ export class OrderTypeListLoadDataCommand extends LoadDataCommand {
       const { order } = this.config;
       const ids = Object.keys(labels).sort(); // as texts: "100" goes before "21"
       order.orderTypes = ids.map((id) => new OrderType({ id, label: labels[id] }));
-      order.orderType = order.orderTypes.find(({ id }) => id === DEFAULT) ?? order.orderType;
+      order.orderType = order.orderTypes.find(({ id }) => id === STANDARD_ORDER) ?? order.orderType;
     }
     this.commandEnd();
   }
