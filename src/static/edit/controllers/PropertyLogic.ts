@@ -31,6 +31,6 @@ export class PropertyLogic extends DWLogic {
   loadColors(mode = '0'): void {
     const { bom, material } = this.config;
     const colours = mode === '2' ? (bom.data?.materialsB ?? []) : mode === '3' ? material.all : [];
-    for (const colour of colours) if (!colour.diffuseData) new MaterialLoadBitmapCommand(colour).execute();
+    for (const load of MaterialLoadBitmapCommand.forMissing(colours)) load.execute();
   }
 }

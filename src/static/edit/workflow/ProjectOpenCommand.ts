@@ -183,8 +183,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
     const [aID, bID = bom?.multicolor ? aID : undefined, ...more] = ids.split(',');
     if (!aID || !bom || more.length) return;
     const { a, b } = (bom.defaultColor = new ColorData({ aID, bID }));
-    for (const colour of new Set([a, b]))
-      if (colour && !colour.diffuseData) new MaterialLoadBitmapCommand(colour).execute();
+    for (const load of MaterialLoadBitmapCommand.forMissing([a, b])) load.execute();
   }
 
   // --- the plan file ---

@@ -82,9 +82,7 @@ export function materialLoads(plan: ProjectData): Command[] {
   const bare = bars.filter(({ sapwood, sapwoodID }) => sapwoodID && !sapwood).map(({ sapwoodID }) => sapwoodID);
   return [
     ...when(colours.missing, (ids) => new MaterialListLoadDataCommand(ids)),
-    ...colours.materials
-      .filter(({ diffuseData }) => !diffuseData)
-      .map((material) => new MaterialLoadBitmapCommand(material)),
+    ...MaterialLoadBitmapCommand.forMissing(colours.materials),
     ...when([...unresolved(sections), ...unresolved(accessLens)], (ids) => new SectionListLoadDataCommand(null, ids)),
     ...when(missing([...unresolved(accessNums), ...items], metals), (ids) => new MetalListLoadDataCommand(null, ids)),
     ...when(missing(bought, packs), (ids) => new MetalPackListLoadDataCommand(ids)),

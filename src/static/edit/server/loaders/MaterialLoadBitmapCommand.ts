@@ -10,6 +10,13 @@ export class MaterialLoadBitmapCommand extends DWCommand {
     super(false, false);
   }
 
+  /** One for each colour that has no picture yet. */
+  static forMissing(colours: Iterable<MaterialData | null | undefined>): MaterialLoadBitmapCommand[] {
+    return [...new Set(colours)].flatMap((colour) =>
+      colour && !colour.diffuseData ? [new MaterialLoadBitmapCommand(colour)] : [],
+    );
+  }
+
   override async processExecute(): Promise<void> {
     const { material } = this;
     this.process = material.diffuse ? 'diffuse' : 'normal';

@@ -8,7 +8,7 @@ import { GlassListLoadDataCommand } from './GlassListLoadDataCommand';
 import { MetalListLoadDataCommand } from './MetalListLoadDataCommand';
 import { MetalPackListLoadDataCommand } from './MetalPackListLoadDataCommand';
 import { QuotationBudgetTemplateLoadDataCommand } from './QuotationBudgetTemplateLoadDataCommand';
-import { UNLIMITED, uniqueIDs } from './requestIDs';
+import { UNLIMITED, uniqueIDs, when } from './requestIDs';
 import { runLoads } from './runLoads';
 import { SectionListLoadDataCommand } from './SectionListLoadDataCommand';
 import { templatesOf } from './templatesOf';
@@ -89,13 +89,10 @@ function missingMaterials(templates: readonly TemplatePartData[]): LoadDataComma
   }
   const kinds = Object.entries(KINDS);
   return [
-    ...kinds.flatMap(([kind, { byIDs }]) => load(uniqueIDs(ids.get(kind) ?? []), byIDs)),
-    ...kinds.flatMap(([kind, { byNumbers }]) => load([...new Set(numbers.get(kind))], byNumbers)),
+    ...kinds.flatMap(([kind, { byIDs }]) => when(uniqueIDs(ids.get(kind) ?? []), byIDs)),
+    ...kinds.flatMap(([kind, { byNumbers }]) => when([...new Set(numbers.get(kind))], byNumbers)),
   ];
 }
-
-const load = (wanted: string[], create: (wanted: string[]) => LoadDataCommand): LoadDataCommand[] =>
-  wanted.length ? [create(wanted)] : [];
 
 /** Catalog numbers that a formula quotes. Single characters are values of options, and "A|B" is a choice of them. */
 export function quotedNumbers(formula: string): string[] {

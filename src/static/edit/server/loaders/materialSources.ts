@@ -25,7 +25,7 @@ import { MaterialLoadBitmapCommand } from './MaterialLoadBitmapCommand';
 import { MetalListLoadDataCommand } from './MetalListLoadDataCommand';
 import { MetalLoadBitmapCommand } from './MetalLoadBitmapCommand';
 import { idsToLoad } from './lacking';
-import { ALL, given, type ID, isList, type Scope, UNLIMITED, uniqueIDs, within } from './requestIDs';
+import { ALL, given, type ID, isList, type Scope, UNLIMITED, uniqueIDs, when, within } from './requestIDs';
 import { SectionGroupLoadDataCommand } from './SectionGroupLoadDataCommand';
 import { SectionJsonLoadDataCommand } from './SectionJsonLoadDataCommand';
 import { SectionListLoadDataCommand } from './SectionListLoadDataCommand';
@@ -41,10 +41,6 @@ export interface Wanted {
 }
 
 const joined = (ids: Iterable<ID> | null | undefined): string => uniqueIDs(ids ?? []).join();
-
-/** Commands for those that are missing; none when nothing is. */
-const when = <T>(missing: readonly T[], load: (missing: T[]) => Command): Command[] =>
-  missing.length ? [load([...missing])] : [];
 
 const profiles = () => DWConfig.instance.profile;
 
@@ -248,7 +244,7 @@ export const MATERIALS: CatalogSource<MaterialData, readonly ID[]> = {
   fields: (ids) => within(ids, 'ids', { pageSize: COLOURS }),
   build: ({ type, is_default, ...raw }) => new MaterialData(raw),
   holder: colours,
-  follow: ({ records }) => withoutPicture(records),
+  follow: ({ records }) => MaterialLoadBitmapCommand.forMissing(records),
 };
 
 /** Colours of a series say which face they are for. */
@@ -275,13 +271,8 @@ export const SERIES_MATERIALS: CatalogSource<MaterialData, BomData> = {
     const ids = { aID: indoor.preset, bID: series.multicolor ? outdoor.preset : indoor.preset };
     if (ids.aID || ids.bID) series.defaultColor = new ColorData(ids);
   },
-  follow: ({ query: { defaultColor } }) => withoutPicture([defaultColor?.a, defaultColor?.b]),
+  follow: ({ query: { defaultColor } }) => MaterialLoadBitmapCommand.forMissing([defaultColor?.a, defaultColor?.b]),
 };
-
-const withoutPicture = (colours: readonly (MaterialData | null | undefined)[]): Command[] =>
-  [...new Set(colours)].flatMap((colour) =>
-    colour && !colour.diffuseData ? [new MaterialLoadBitmapCommand(colour)] : [],
-  );
 
 export const STORE_MATERIALS: CatalogSource<MaterialData, null> = {
   path: 'color/list',

@@ -12,6 +12,10 @@ const NONE = new Set(['', '0', 'null', 'undefined']);
 export const uniqueIDs = (ids: Iterable<ID>): string[] =>
   [...new Set([...ids].map(String))].filter((id) => !NONE.has(id));
 
+/** The load for what is missing; none when nothing is. */
+export const when = <T, L>(missing: readonly T[], load: (missing: T[]) => L): L[] =>
+  missing.length ? [load([...missing])] : [];
+
 /** The fields that have something to say. */
 export function given(fields: Fields): Fields {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value != null && value !== ''));

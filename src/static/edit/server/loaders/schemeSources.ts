@@ -19,7 +19,7 @@ import { idsToLoad } from './lacking';
 import { MetalListLoadDataCommand } from './MetalListLoadDataCommand';
 import { MetalPackListLoadDataCommand } from './MetalPackListLoadDataCommand';
 import { OrderOptionListLoadDataCommand } from './OrderOptionListLoadDataCommand';
-import { isList, type Scope, uniqueIDs, within } from './requestIDs';
+import { isList, type Scope, uniqueIDs, when, within } from './requestIDs';
 import { type FanFill, SchemeBuilder, type TransferUse } from './SchemeBuilder';
 import { SectionListLoadDataCommand } from './SectionListLoadDataCommand';
 
@@ -46,8 +46,8 @@ export function missingHardware(designs: readonly SchemePartData[]): LoadDataCom
   const missingItems = idsToLoad(items, (id) => ProfileUtil.retrieveMetal(id));
   const missingPacks = idsToLoad(packs, (id) => ProfileUtil.retrieveMetalPack(id));
   return [
-    ...(missingItems.length ? [new MetalListLoadDataCommand(null, missingItems)] : []),
-    ...(missingPacks.length ? [new MetalPackListLoadDataCommand(missingPacks)] : []),
+    ...when(missingItems, (ids) => new MetalListLoadDataCommand(null, ids)),
+    ...when(missingPacks, (ids) => new MetalPackListLoadDataCommand(ids)),
   ];
 }
 
@@ -111,7 +111,7 @@ export const CORNERS: CatalogSource<SchemeBomCornerData, WantedCorners> = {
     );
     return [
       ...[...posts].filter((post) => !post.orderOptionsSetted).map((post) => new OrderOptionListLoadDataCommand(post)),
-      ...(sections.length ? [new SectionListLoadDataCommand(null, sections)] : []),
+      ...when(sections, (ids) => new SectionListLoadDataCommand(null, ids)),
     ];
   },
   reopen: ({ series }) => void (series.cornersSetted = false),
