@@ -303,8 +303,6 @@ export class ProjectParseCommand extends DWCommand {
     const { project } = this.logics;
     const valid: number[] = [PASSED, LIMIT_WARING, LIMIT_FAILED];
     if (!this.needValidate && valid.includes(this.project.passValidate)) project.invalidateValidate(false, -1);
-    else {
-      project.invalidateDesign();
-    }
+    else project.invalidateDesign();
   }
 }
