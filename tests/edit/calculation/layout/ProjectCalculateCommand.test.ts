@@ -18,7 +18,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { type Corner, type Drawing, rectangle } from '@tests/fixtures/drawing';
 import { addLeaf, addMullion } from '@tests/fixtures/fillings';
 import { expect, test, vi } from 'vitest';
-import { bars, calculate, glasses, SLIDER, startDrawing } from './calculated';
+import { bars, calculate, glasses, SLIDER, startDrawing, WINDOW } from './calculated';
 
 const FIXED = '固定亮';
 const FREE_FIXED = '异形固定亮';
@@ -38,30 +38,8 @@ test('a casement window comes out as calculated by hand', () => {
   const { plan, drawing } = startDrawing();
   drawWindow(drawing);
   calculate(plan);
-  expect(bars(plan)).toEqual([
-    '101 K_0 1200 45/ 45\\',
-    '101 K_1 1500 45/ 45\\',
-    '101 K_2 1200 45/ 45\\',
-    '101 K_3 1500 45/ 45\\',
-    '171 K_3 1500 90 90', // drain plate, from start line to start line
-    '102 T_0 1116 90 90', // 1200 - 2 * 42, into the rebate
-    '121 S_0 1116 90 90',
-    '121 S_1 504 90 90', // 42 + 18 to 600 - 18 - 18
-    '121 S_2 1116 90 90',
-    '121 S_3 504 90 90',
-    '111 S_0 1132 45/ 45\\', // 1200 - 2 * 34
-    '111 S_1 856 45/ 45\\', // 600 + 46 - 36 to 1500 - 34
-    '111 S_2 1132 45/ 45\\',
-    '111 S_3 856 45/ 45\\',
-    '121 S_0 1044 90 90', // 1200 - 2 * 78
-    '121 S_1 732 90 90', // 672 to 1404
-    '121 S_2 1044 90 90',
-    '121 S_3 732 90 90',
-  ]);
-  expect(glasses(plan)).toEqual([
-    [530, 1106, 47, 47],
-    [758, 1034, 659, 83],
-  ]);
+  expect(bars(plan)).toEqual(WINDOW.bars);
+  expect(glasses(plan)).toEqual(WINDOW.glasses);
   const handle = handleOf(plan);
   expect(handle.layout.toJSONObject()).toMatchObject({
     x: 647.2, // 600 + 46 + 0.6 * 62 - 36
@@ -163,10 +141,7 @@ test.each<[string, string, (entry: Entry, width: number, main: number) => void]>
   expect(bars(plan)).toEqual(
     expect.arrayContaining(['101 K_0 1200 45/ 45\\', '111 S_1 856 45/ 45\\', '121 S_1 732 90 90']),
   );
-  expect(glasses(plan)).toEqual([
-    [530, 1106, 47, 47],
-    [758, 1034, 659, 83],
-  ]);
+  expect(glasses(plan)).toEqual(WINDOW.glasses);
   expect(handleOf(plan).layout.z).toBe(600);
   // The 3D model keeps what lies before a cut.
   const [frameBar] = plan.parts.find('code', PartCode.SECTION_FRAME) as readonly PartSectionData[];

@@ -16,6 +16,37 @@ import { expect } from 'vitest';
 export const CASEMENT = '1101';
 export const SLIDER = '1201';
 
+/**
+ * Calculated by hand: a casement window of 1500 x 1200 with a mullion at 600, a fixed light on the left and a sash hung
+ * on the right.
+ */
+export const WINDOW = {
+  bars: [
+    '101 K_0 1200 45/ 45\\',
+    '101 K_1 1500 45/ 45\\',
+    '101 K_2 1200 45/ 45\\',
+    '101 K_3 1500 45/ 45\\',
+    '171 K_3 1500 90 90', // drain plate, from start line to start line
+    '102 T_0 1116 90 90', // 1200 - 2 * 42, into the rebate
+    '121 S_0 1116 90 90',
+    '121 S_1 504 90 90', // 42 + 18 to 600 - 18 - 18
+    '121 S_2 1116 90 90',
+    '121 S_3 504 90 90',
+    '111 S_0 1132 45/ 45\\', // 1200 - 2 * 34
+    '111 S_1 856 45/ 45\\', // 600 + 46 - 36 to 1500 - 34
+    '111 S_2 1132 45/ 45\\',
+    '111 S_3 856 45/ 45\\',
+    '121 S_0 1044 90 90', // 1200 - 2 * 78
+    '121 S_1 732 90 90', // 672 to 1404
+    '121 S_2 1044 90 90',
+    '121 S_3 732 90 90',
+  ],
+  glasses: [
+    [530, 1106, 47, 47],
+    [758, 1034, 659, 83],
+  ],
+};
+
 /** A session with the demo catalog and an empty plan to draw in. */
 export function startDrawing(productID = CASEMENT): Session & { plan: ProjectData; drawing: Drawing } {
   const session = openSession();
