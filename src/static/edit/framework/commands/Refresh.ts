@@ -5,8 +5,7 @@ export class RefreshStage {
   static readonly PARTS = 0;
   static readonly RULERS = 1;
   static readonly PLANFORM = 2;
-  static readonly POCKET = 3;
-  static readonly PANELS = 4;
+  static readonly PANELS = 3;
 }
 
 /**

@@ -55,10 +55,6 @@ export class Journal {
     return own;
   }
 
-  get empty(): boolean {
-    return this.steps.length === 0;
-  }
-
   // Playing back is writing: a composite that undoes one of its own commands keeps a true record.
   undo(): void {
     for (let i = this.steps.length; i--;) Journal.write(this.steps[i]!.back, this.steps[i]!.forth);

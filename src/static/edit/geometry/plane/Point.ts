@@ -33,12 +33,6 @@ export class Point implements PointLike {
     return this.set(from.x, from.y);
   }
 
-  copyTo<T extends PointLike>(to: T): T {
-    to.x = this.x;
-    to.y = this.y;
-    return to;
-  }
-
   clone(): Point {
     return new Point(this.x, this.y);
   }
