@@ -12,7 +12,7 @@ export interface Linked {
   id: string;
 }
 
-const convert: Record<Kind, (value: unknown, def?: unknown) => unknown> = {
+export const convert: Record<Kind, (value: unknown, def?: unknown) => unknown> = {
   text: (v, def = '') => (v == null || v === '' ? def : String(v)),
   number: (v, def = NaN) => (v === undefined || Number.isNaN(Number(v)) ? def : Number(v)),
   flag: (v, def = false) => (v == null ? def : Number(v) !== 0 && String(v).toLowerCase() !== 'false'),

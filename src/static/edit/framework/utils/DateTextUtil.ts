@@ -1,7 +1,7 @@
 import { NoInstance } from '../core/NoInstance';
 import { ArgumentDateError } from '../errors/errors';
 
-export const DATE_FORMAT = 'YYYY-MM-DD HH:MI:SS:MS';
+const DATE_FORMAT = 'YYYY-MM-DD HH:MI:SS:MS';
 
 /** Dates as the texts in which they travel, in local time. */
 export class DateTextUtil extends NoInstance {

@@ -3,6 +3,7 @@ import { KXObject } from '../core/KXObject';
 import { NoInstance } from '../core/NoInstance';
 import { TypeUtil } from '../core/TypeUtil';
 import { cloneJson } from '../records/cloneJson';
+import { convert } from '../records/VO';
 import { DateTextUtil } from './DateTextUtil';
 import { JSONUtil } from './JSONUtil';
 
@@ -74,11 +75,11 @@ export class ObjectUtil extends NoInstance {
   }
 
   static convertComman2Boolean(value: unknown, _target?: Target, def = false): boolean {
-    return value == null ? def : Number(value) !== 0 && String(value).toLowerCase() !== 'false';
+    return convert.flag(value, def) as boolean;
   }
 
   static convertComman2Number(value: unknown, _target?: Target, def = NaN): number {
-    return value === undefined || Number.isNaN(Number(value)) ? def : Number(value);
+    return convert.number(value, def) as number;
   }
 
   static convertComman2int(value: unknown, target?: Target, def = 0): number {

@@ -1,4 +1,5 @@
 import { NoInstance } from '../core/NoInstance';
+import { DateTextUtil } from './DateTextUtil';
 
 export class StringUtil extends NoInstance {
   static readonly TRIM_B = /^\s+/;
@@ -92,7 +93,7 @@ export class StringUtil extends NoInstance {
 
   /** "YYYY-MM-DD" in local time. */
   static getTime(date: Date | ''): string {
-    return date ? `${date.getFullYear()}-${pad(date.getMonth() + 1)}-${pad(date.getDate())}` : '';
+    return date ? DateTextUtil.format(date, 'YYYY-MM-DD') : '';
   }
 
   /** The first number written in a text, as text. */
@@ -107,5 +108,4 @@ export class StringUtil extends NoInstance {
   }
 }
 
-const pad = (value: number): string => String(value).padStart(2, '0');
 const isDigitLike = (char?: string): boolean => char !== undefined && !Number.isNaN(Number(char));

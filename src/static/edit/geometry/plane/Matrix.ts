@@ -1,5 +1,5 @@
-import { Point } from './Point';
-import type { PointLike } from './Point';
+import { Matrix2DHelper } from './Matrix2DHelper';
+import type { Point, PointLike } from './Point';
 
 /** The six numbers of a plane transform; the renderer's matrices have them too. */
 export interface MatrixLike {
@@ -62,7 +62,7 @@ export class Matrix implements MatrixLike {
   }
 
   apply(p: PointLike): Point {
-    return new Point(this.a * p.x + this.c * p.y + this.tx, this.b * p.x + this.d * p.y + this.ty);
+    return Matrix2DHelper.transformPoint(this, p);
   }
 
   clone(): Matrix {

@@ -14,8 +14,7 @@ export class Point3DUtil extends NoInstance {
   }
 
   static offset(p: Vector3Like, direction: Vector3Like, distance: number): Vector3 {
-    const way = new Vector3(direction.x, direction.y, direction.z);
-    Vector3DUtil.normalize(way);
+    const way = Vector3DUtil.direction(direction);
     Vector3DHelper.scaleBy(way, distance);
     return Vector3DHelper.add(p, way);
   }
