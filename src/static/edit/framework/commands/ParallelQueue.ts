@@ -45,10 +45,8 @@ export class ParallelQueue extends Queue {
 
   execute(command?: Command): void {
     this.begin();
-    if (!command) this.executeCommand();
-    else if (command.priority === CommandPriorityConsts.HIGHEST) this.callHighest(command);
-    else if (command.priority === CommandPriorityConsts.HIGH) this.callHigh(command);
-    else this.callNormal(command);
+    if (command) this.take(command, true);
+    else this.executeCommand();
   }
 
   protected begin(): void {
@@ -59,9 +57,13 @@ export class ParallelQueue extends Queue {
 
   /** Lets it wait without starting anything. */
   push(command: Command): void {
-    if (command.priority === CommandPriorityConsts.HIGHEST) this.callHighest(command, false);
-    else if (command.priority === CommandPriorityConsts.HIGH) this.callHigh(command, false);
-    else this.callNormal(command, false);
+    this.take(command, false);
+  }
+
+  private take(command: Command, run: boolean): void {
+    if (command.priority === CommandPriorityConsts.HIGHEST) this.callHighest(command, run);
+    else if (command.priority === CommandPriorityConsts.HIGH) this.callHigh(command, run);
+    else this.callNormal(command, run);
   }
 
   callNormal(command: Command, run = true): void {
