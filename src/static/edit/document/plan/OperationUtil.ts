@@ -1,6 +1,7 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Journal } from '@edit/framework/records/Journal';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DateTextUtil } from '@edit/framework/utils/DateTextUtil';
 import { OpenPlan } from './OpenPlan';
 import type { ProjectData } from './ProjectData';
 
@@ -8,15 +9,12 @@ import type { ProjectData } from './ProjectData';
 const LONG = 10_000;
 const KEPT_DAYS = 14;
 
-const digits = (value: number): string => String(value).padStart(2, '0');
-
 /** The plan's log of who did what to it, one line for each event. It is stored with the plan. */
 export class OperationUtil extends NoInstance {
   static record(text: string, plan: ProjectData | null = OpenPlan.data, now = new Date()): void {
     if (!plan) return;
-    const day = [now.getFullYear(), digits(now.getMonth() + 1), digits(now.getDate())].join('-');
-    const time = [now.getHours(), now.getMinutes(), now.getSeconds()].map(digits).join(':');
-    const line = `[${day} ${time}]操作人：${DWConfig.instance.userName} ${text}\n`;
+    const time = DateTextUtil.format(now, 'YYYY-MM-DD HH:MI:SS');
+    const line = `[${time}]操作人：${DWConfig.instance.userName} ${text}\n`;
     Journal.aside(() => void (plan.operation += line));
   }
 

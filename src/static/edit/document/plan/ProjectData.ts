@@ -11,6 +11,7 @@ import { flag, num, record, text } from '@edit/framework/records/record';
 import { parseMap, type JsonMap } from '@edit/framework/records/VO';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DateTextUtil } from '@edit/framework/utils/DateTextUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { ValidateStateUtil } from '../codes/ValidateStateUtil';
@@ -411,9 +412,8 @@ export class ProjectData extends record(ResourceData, {
   /** @param seconds since 1970 */
   getTimeStr(seconds: number | string): string {
     const time = new Date(Number(seconds) * 1000);
-    const digits = (value: number): string => String(value).padStart(2, '0');
     const day = `${time.getFullYear()}-${time.getMonth() + 1}-${time.getDate()}`;
-    return `${day} ${digits(time.getHours())}:${digits(time.getMinutes())}`;
+    return `${day} ${DateTextUtil.format(time, 'HH:MI')}`;
   }
 
   get orderStateString(): string {

@@ -1,6 +1,7 @@
 import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { DateTextUtil } from '@edit/framework/utils/DateTextUtil';
 import { PartCode } from '../codes/PartCode';
 import type { AreaData } from '../graph/AreaData';
 import type { PartCornerData } from '../parts/PartCornerData';
@@ -8,8 +9,6 @@ import type { PartFrameData } from '../parts/PartFrameData';
 import { OpenPlan } from './OpenPlan';
 import { PlanExport } from './PlanExport';
 import type { ProjectData } from './ProjectData';
-
-const digits = (value: number, width = 2): string => String(value).padStart(width, '0');
 
 /**
  * Answers what concerns a whole plan. Here stand the lookups and rules; the bases hold chains of modules, outlines and
@@ -118,9 +117,7 @@ export class ProjectUtil extends PlanExport {
 
   /** Ends in a fraction, as the numbers that the servers store always have. */
   static createNumber(now = new Date()): string {
-    const day = [now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getSeconds()];
-    const time = digits(now.getFullYear(), 4) + day.map((value) => digits(value)).join('');
-    return `CV${time}${digits(now.getMilliseconds(), 3)}${1000 * Math.random()}`;
+    return `CV${DateTextUtil.format(now, 'YYYYMMDDHHMISSMS')}${1000 * Math.random()}`;
   }
 }
 
