@@ -7,7 +7,6 @@ import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData'
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
 import { flag, link, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Point } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { StrutRail } from '../graph/StrutRail';
@@ -138,7 +137,7 @@ export class PartFanData extends undoable(
 
   /** In square metres. */
   get acreage(): number {
-    return MathUtil.float(this.width * this.height * 1e-6, 4);
+    return this.area?.acreage ?? 0;
   }
 
   get width(): number {

@@ -284,7 +284,7 @@ export class PartFrameData extends undoable(
 
   /** Of its bounding box, in m². */
   get acreage(): number {
-    return MathUtil.float(this.width * this.height * 1e-6, 4);
+    return this.area?.acreage ?? 0;
   }
 
   /** Of its outline, in m². */
