@@ -24,17 +24,16 @@ import type { ProjectData } from './ProjectData';
 
 /** Plain values of the plan that its file begins with, by key. */
 const HEAD = [
-  ...([
-    'install',
-    'installDate',
-    'number',
-    'count',
-    'holeWidth',
-    'holeHeight',
-    'holeThickness',
-    'holeAcreage',
-  ] as const),
-  ...(['holeAccurateAcreage', 'priceVisible'] as const),
+  'install',
+  'installDate',
+  'number',
+  'count',
+  'holeWidth',
+  'holeHeight',
+  'holeThickness',
+  'holeAcreage',
+  'holeAccurateAcreage',
+  'priceVisible',
 ] as const;
 const SILL = ['sillWidth', 'sillHeight', 'isSettedMain', 'packDescLock', 'planformUploaded', 'operation'] as const;
 
