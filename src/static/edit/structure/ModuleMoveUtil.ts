@@ -1,4 +1,5 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
 import { WallType } from '@edit/document/codes/WallType';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import type { WallData } from '@edit/document/parts/WallData';
@@ -7,8 +8,6 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Journal } from '@edit/framework/records/Journal';
 import { DockUtil, type Module } from './DockUtil';
-
-export type Axis = 'x' | 'y';
 
 const SIDES = ['left', 'top', 'right', 'bottom'] as const;
 

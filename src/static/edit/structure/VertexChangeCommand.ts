@@ -1,5 +1,6 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { EdgeLapUtil } from '@edit/calculation/graph/EdgeLapUtil';
+import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
+import { EdgeLapUtil, SAME_PLACE } from '@edit/calculation/graph/EdgeLapUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
@@ -21,10 +22,8 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ElevationArcUtil } from '../details/ElevationArcUtil';
 import { DockUtil } from './DockUtil';
-import { type Axis, ModuleMoveUtil } from './ModuleMoveUtil';
+import { ModuleMoveUtil } from './ModuleMoveUtil';
 
-/** Vertices nearer than this on an axis stand in one line, in mm: ends that were found by crossing lines are rounded. */
-const SAME_PLACE = 0.01;
 /** Moved vertices stay this far from the next edge, in mm. */
 const GAP = 10;
 /** Left between the outermost corners of a frame whose arches alone are larger than the size it should get, in mm. */
@@ -97,8 +96,9 @@ export class VertexChangeCommand extends DWCommand {
   private fits(moved: readonly VertexData[] = []): boolean {
     const { area } = this;
     for (const arch of archesOf(area)) arch.calculateArcCenter();
-    AreaUtil.retrieveAllVertices(area).forEach(returnToArch);
-    if (!AreaUtil.retrieveAllVertices(area).every((end) => EdgeLapUtil.isOnBar(end))) return false;
+    const ends = AreaUtil.retrieveAllVertices(area);
+    ends.forEach(returnToArch);
+    if (!ends.every((end) => EdgeLapUtil.isOnBar(end))) return false;
     const bars = [...new Set(AreaUtil.retrieveTopEdgesInFrame(this.frame))];
     const isFree = (bar: EdgeData): boolean => {
       const others = bars.filter((other) => other !== bar);
@@ -196,8 +196,7 @@ export class VertexChangeCommand extends DWCommand {
 
   private moves(vertex: VertexData): boolean {
     const { axis, pos } = this;
-    if (Math.abs(vertex[axis] - pos) > SAME_PLACE || EdgeLapUtil.isHeld(vertex, vertex.hostEdge, axis)) return false;
-    return axis === 'y' || vertex.showInRuler;
+    return EdgeLapUtil.movesAlong(vertex, vertex.hostEdge, axis, pos) && (axis === 'y' || vertex.showInRuler);
   }
 
   private changeVertices(moving: readonly VertexData[]): void {

@@ -28,8 +28,6 @@ export type Axis = 'x' | 'y';
 
 /** Half a millimetre: lines that meet there at an end don't cross. */
 const DRAWN = 0;
-/** Ends nearer than this on an axis stand in one line, in mm: those that were found by crossing lines are rounded. */
-const SAME_PLACE = 0.01;
 
 /** Tries changes of edges on copies of their lines, before a command makes them. */
 export class EdgeChangeUtil extends NoInstance {
@@ -51,7 +49,7 @@ export class EdgeChangeUtil extends NoInstance {
     const other = axis === 'x' ? 'y' : 'x';
     const [start, end] = [p1, p2].map((vertex) => {
       const point = new Point(vertex.x, vertex.y);
-      if (Math.abs(point[axis] - position) > SAME_PLACE || EdgeLapUtil.isHeld(vertex, edge, axis)) return point;
+      if (!EdgeLapUtil.movesAlong(vertex, edge, axis, position)) return point;
       point[axis] += amount;
       const { lapEdge } = vertex;
       // On a straight edge that runs along the axis' crossing direction the end stays at its height.

@@ -20,6 +20,8 @@ export type EndKey = 'p1' | 'p2';
 
 /** How far the end of a mullion may be from the bar that it ends on, in mm. */
 const ON_BAR = 1;
+/** Ends nearer than this on an axis stand in one line, in mm: those that were found by crossing lines are rounded. */
+export const SAME_PLACE = 0.01;
 
 /**
  * How mullions end on other edges. One that cuts through a frame side splits the side's vertex in two, the break
@@ -54,12 +56,14 @@ export class EdgeLapUtil extends NoInstance {
   }
 
   /**
-   * Whether an end stays when all that stands in line with it moves along the axis: under an arch or a slanted bar an
-   * upright mullion is as high as that is there, and beside one a level mullion as long.
+   * Whether an end moves when all that stands at a place on the axis does. Under an arch or a slanted bar an upright
+   * mullion stays as high as that is there, and beside one a level mullion as long.
    */
-  static isHeld({ lapEdge }: VertexData, mullion: EdgeData | null, axis: 'x' | 'y'): boolean {
-    if (!lapEdge || mullion?.direction !== (axis === 'x' ? 'horizontal' : 'vertical')) return false;
-    return lapEdge.code === EdgeCode.ARC || lapEdge.direction === 'oblique';
+  static movesAlong(end: VertexData, mullion: EdgeData | null, axis: 'x' | 'y', position: number): boolean {
+    const { lapEdge } = end;
+    if (Math.abs(end[axis] - position) > SAME_PLACE) return false;
+    if (!lapEdge || mullion?.direction !== (axis === 'x' ? 'horizontal' : 'vertical')) return true;
+    return lapEdge.code !== EdgeCode.ARC && lapEdge.direction !== 'oblique';
   }
 
   /**
