@@ -28,6 +28,7 @@ import type { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Shape2D, type Section } from '@edit/geometry/plane/Shape2D';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
+import { ShapeLines } from '../profiles/ShapeLines';
 import { AreaBuildUtil } from './AreaBuildUtil';
 import { AreaOutlineUtil } from './AreaOutlineUtil';
 import { AreaSplitUtil, type LeafDivision } from './AreaSplitUtil';
@@ -425,12 +426,7 @@ export class AreaUtil extends NoInstance {
     if (!area) return null;
     const points = area.shapePoints;
     if (!points.length) return AreaUtil.EMPTY_CONTOUR;
-    const xs = points.map(({ x }) => x);
-    const ys = points.map(({ y }) => y);
-    const left = Math.min(...xs);
-    const top = Math.min(...ys);
-    const length = Math.max(...xs) - left;
-    const height = Math.max(...ys) - top;
+    const { left, top, width: length, height } = ShapeLines.calcRect(points);
     const [dx, dy] = normalise ? [left, top] : [0, 0];
     return {
       length,

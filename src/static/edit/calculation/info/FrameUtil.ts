@@ -22,6 +22,7 @@ import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { AreaUtil } from '../graph/AreaUtil';
+import { ShapeLines } from '../profiles/ShapeLines';
 import { FrameInfoUtil } from './FrameInfoUtil';
 
 /** How far sides may be off level or upright, in mm. */
@@ -168,11 +169,7 @@ export class FrameUtil extends NoInstance {
 
   /** The box round the corners of the frame. */
   static calculateRect({ area }: { area: AreaData | null }, rect = new Rectangle()): Rectangle {
-    const vertexes = area?.vertexes ?? [];
-    if (!vertexes.length) return rect;
-    const [xs, ys] = [vertexes.map(({ x }) => x), vertexes.map(({ y }) => y)];
-    const [x, y] = [Math.min(...xs), Math.min(...ys)];
-    return Object.assign(rect, { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y });
+    return area?.vertexes.length ? Object.assign(rect, ShapeLines.calcRect(area.vertexes)) : rect;
   }
 
   /** The depth of the first side's bar that has a profile, in mm. */
