@@ -3,6 +3,7 @@ import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { Point } from '@edit/geometry/plane/Point';
+import { Segment2DUtil } from '@edit/geometry/plane/Segment2DUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import type { CanvasInput } from './CanvasInput';
 import { DWSprite } from './DWSprite';
@@ -68,7 +69,8 @@ export class SideDrager extends DWSprite {
     const length = Math.hypot(dx, dy);
     const across = { x: -dy / length, y: dx / length };
     const way = (x - this.last.x) * across.x + (y - this.last.y) * across.y;
-    return nearestOn(this.dragLimit!, { x: across.x * way, y: across.y * way });
+    const { start, end } = this.dragLimit!;
+    return Segment2DUtil.nearest(start, end, { x: across.x * way, y: across.y * way });
   }
 
   private release(): void {
@@ -87,11 +89,4 @@ export class SideDrager extends DWSprite {
     this.stage.off('pointerup', this.release, this);
     this.stage.off('pointerupoutside', this.release, this);
   }
-}
-
-function nearestOn({ start, end }: Vector2D, { x, y }: { x: number; y: number }): Point {
-  const [dx, dy] = [end.x - start.x, end.y - start.y];
-  const share = ((x - start.x) * dx + (y - start.y) * dy) / (dx * dx + dy * dy || 1);
-  const within = Math.min(Math.max(share, 0), 1);
-  return new Point(start.x + dx * within, start.y + dy * within);
 }
