@@ -6,7 +6,6 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
-import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Point } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { UNSEEN } from './PartLeafView2D';
@@ -88,7 +87,7 @@ export class PartFanView2D extends PartParentVew2D {
     this.fillRuler ??= this.others.addChild(new RailRuler(fan.fillRuler, this));
     const outline = ShapeUtil.getShapePointsFan(fan);
     const bounds = ShapeUtil.calcRect(fan.offsetInStickFan ? StickFanUtil.pointsG2L(outline, fan) : outline);
-    this.fillRuler.draw(bounds, -DesignConsts.THICKNESS_RULER, MathUtil.float(fan.layout.height, 2));
+    this.fillRuler.draw(bounds, -DesignConsts.THICKNESS_RULER, fan.layout.height);
   }
 
   /** Panes show only together with the struts between them. */

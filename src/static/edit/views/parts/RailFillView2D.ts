@@ -4,7 +4,6 @@ import { FanType } from '@edit/document/codes/FanType';
 import type { FillRail } from '@edit/document/parts/FillRail';
 import type { PartView } from '@edit/document/parts/PartView';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
-import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { DWSprite } from '../base/DWSprite';
 import { H5Shape } from '../base/H5Shape';
@@ -81,7 +80,7 @@ export class RailFillView2D extends DWSprite implements PartView {
     const { data, ruler } = this;
     const apart = (data.fan?.view as { railMode?: boolean } | null)?.railMode ?? false;
     const bounds = RailUtil.getShapeRectRailFill(data, true, apart);
-    if (bounds) ruler.draw(bounds, apart ? 0 : RULER, MathUtil.float(data.realHeight, 2));
+    if (bounds) ruler.draw(bounds, apart ? 0 : RULER, data.realHeight);
   }
 
   override destroy(options?: DestroyOptions): void {

@@ -1,9 +1,9 @@
 import type { DestroyOptions, FederatedPointerEvent } from 'pixi.js';
 import type { RailRulerData } from '@edit/document/parts/RailRulerData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import { Point } from '@edit/geometry/plane/Point';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import type { CanvasInput } from '../base/CanvasInput';
+import { sizeText } from '../rulers/EdgeSpan';
 import { RulerRail } from '../rulers/RulerRail';
 
 const HIDDEN = 0.2;
@@ -27,7 +27,7 @@ export class RailRuler extends RulerRail {
   draw({ left, top, bottom }: { left: number; top: number; bottom: number }, shift: number, height: number): void {
     const x = left + this.record.offset + shift;
     this.alpha = this.record.visible ? 1 : HIDDEN;
-    this.update(new Vector2D(new Point(x, bottom), new Point(x, top)), String(height));
+    this.update(new Vector2D(x, bottom, x, top), sizeText(height));
   }
 
   override destroy(options?: DestroyOptions): void {

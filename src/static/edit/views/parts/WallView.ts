@@ -3,7 +3,6 @@ import { WallType } from '@edit/document/codes/WallType';
 import type { PartView } from '@edit/document/parts/PartView';
 import type { WallData } from '@edit/document/parts/WallData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
-import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point } from '@edit/geometry/plane/Point';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
@@ -11,6 +10,7 @@ import type { CanvasInput } from '../base/CanvasInput';
 import { DWSprite } from '../base/DWSprite';
 import { H5Shape } from '../base/H5Shape';
 import type { SideLabel } from '../base/keepClear';
+import { sizeText } from '../rulers/EdgeSpan';
 import { RulerWall } from '../rulers/RulerWall';
 
 type Mode = '' | 'wall' | 'vRuler' | 'hRuler';
@@ -110,12 +110,12 @@ export class WallView extends DWSprite implements PartView, SideLabel {
     if (right > left && height > 0) {
       this.drawBricks(180, 90, 0x666666, 0xf8fefe);
       if (height > LONGEST_SILL) this.drawWaves(0x666666, 0xffffff);
-      this.hRuler.update(lineOf(right, bottom, left, bottom), `窗台宽${MathUtil.float(right - left, 2)}`);
+      this.hRuler.update(new Vector2D(right, bottom, left, bottom), `窗台宽${sizeText(right - left)}`);
     } else {
       this.hRuler.clear();
       this.hRuler.layerText.position.set(left, bottom);
     }
-    this.vRuler.update(lineOf(left, bottom, left, top), `窗台高${MathUtil.float(height, 2)}`);
+    this.vRuler.update(new Vector2D(left, bottom, left, top), `窗台高${sizeText(height)}`);
     this.placeCaption();
   }
 
@@ -136,8 +136,8 @@ export class WallView extends DWSprite implements PartView, SideLabel {
     if (!(side >= 0 && side <= 3)) return;
     const x = side === RIGHT ? right + THICKNESS_RULER : left;
     const y = side === TOP ? top - THICKNESS_RULER : bottom;
-    this.vRuler.update(lineOf(x, bottom, x, top), String(MathUtil.float(bottom - top, 2)));
-    this.hRuler.update(lineOf(right, y, left, y), String(MathUtil.float(right - left, 2)));
+    this.vRuler.update(new Vector2D(x, bottom, x, top), sizeText(bottom - top));
+    this.hRuler.update(new Vector2D(right, y, left, y), sizeText(right - left));
   }
 
   private placeRulers(): void {
@@ -248,8 +248,4 @@ export class WallView extends DWSprite implements PartView, SideLabel {
     const place = mode === 'vRuler' ? this.vRuler.x : this.hRuler.y;
     if (record) (this.logics as CanvasInput).wall.moveWallRuler?.(record, record.offset, place);
   }
-}
-
-function lineOf(x1: number, y1: number, x2: number, y2: number): Vector2D {
-  return new Vector2D(new Point(x1, y1), new Point(x2, y2));
 }
