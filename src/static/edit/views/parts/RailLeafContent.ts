@@ -4,6 +4,7 @@ import { FanType } from '@edit/document/codes/FanType';
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { LeafBuildUtil } from '@edit/structure/LeafBuildUtil';
 import type { CanvasInput } from '../base/CanvasInput';
 import { CTTextField } from '../base/CTTextField';
 import { H5MouseEvent } from '../base/H5MouseEvent';
@@ -87,10 +88,8 @@ export class RailLeafContent extends LeafContent {
 
   private setApart(fan: PartFanData, apart: boolean): void {
     if (!fan.areaStickFan) {
-      const area = AreaUtil.createStickFanArea(fan);
-      Object.assign(area, { parent: fan.area, fan });
-      fan.areaStickFan = area;
-      AreaUtil.registData(area, true, false);
+      LeafBuildUtil.addStickFanArea(fan);
+      AreaUtil.registData(fan.areaStickFan!, true, false);
       this.logics.project.invalidateSave();
     }
     (fan.areaStickFan as AreaStickFanData).offsetInStickFan = apart;
