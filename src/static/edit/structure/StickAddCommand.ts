@@ -169,7 +169,7 @@ export class StickAddCommand extends DWCommand {
       const { arcCenter } = edge as EdgeArcData;
       return AreaUtil.splitData2(area, StickBuildUtil.createArcPath(edge as EdgeArcData), arcCenter!);
     } catch (error) {
-      // Other mullions may end a trace off an arch. Right beside one, what is left of the arch is too short to meet it.
+      // In stored plans mullions may end a trace off an arch. Right beside one, what is left of it is too short to meet.
       if (error instanceof ArgumentShapeNotCloseError) throw new RefusedError('尺寸超出了限制范围！');
       throw error;
     }
