@@ -1,5 +1,5 @@
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { DesignLogic } from '@edit/controllers/DesignLogic';
+import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 

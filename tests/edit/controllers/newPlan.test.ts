@@ -1,5 +1,5 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { ProjectLogic } from '@edit/controllers/ProjectLogic';
+import { ProjectLogic } from '@edit/controllers/plans/ProjectLogic';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';

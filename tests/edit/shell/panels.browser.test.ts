@@ -1,4 +1,4 @@
-import type { NoticeRow } from '@edit/controllers/NoticeLogic';
+import type { NoticeRow } from '@edit/controllers/panels/NoticeLogic';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import type { AlertContent, ShortcutMenu } from '@edit/framework/registries/Panels';
 import { installDirectives } from '@edit/shell/directives';

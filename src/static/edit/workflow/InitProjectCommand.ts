@@ -9,7 +9,7 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { D3InvokeType } from '@edit/model3d/D3InvokeType';
 import { ModelingLoadDataCommand } from '@edit/server/loaders/ModelingLoadDataCommand';
-import { LibraryFlow } from '../controllers/LibraryFlow';
+import { LibraryFlow } from '@edit/controllers/plans/LibraryFlow';
 import { OrderIntensionLoadDataCommand } from './OrderIntensionLoadDataCommand';
 import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 import { ProjectOpenCommand } from './ProjectOpenCommand';

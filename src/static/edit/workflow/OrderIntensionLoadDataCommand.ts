@@ -4,7 +4,7 @@ import { ProductUtil } from '@edit/catalog/products/ProductUtil';
 import { parseMap } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
-import { LibraryFlow } from '../controllers/LibraryFlow';
+import { LibraryFlow } from '@edit/controllers/plans/LibraryFlow';
 import { takeCustomer } from './people';
 
 /** What a customer has asked the platform for: it presets the product and the customer of the first plan. */

@@ -17,7 +17,7 @@ import type { Reply } from '@edit/server/http/Reply';
 import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
 import { runLoads } from '@edit/server/loaders/runLoads';
-import { LibraryFlow } from '../controllers/LibraryFlow';
+import { LibraryFlow } from '@edit/controllers/plans/LibraryFlow';
 import { areaOf, takeCustomer, takeDealer } from './people';
 import { PlanSurroundings } from './PlanSurroundings';
 import { ProjectParseCommand } from './ProjectParseCommand';

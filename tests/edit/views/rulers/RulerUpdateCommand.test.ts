@@ -5,7 +5,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import type { RulerLogic } from '@edit/controllers/RulerLogic';
+import type { RulerLogic } from '@edit/controllers/texts/RulerLogic';
 import type { EdgeSpan } from '@edit/views/rulers/EdgeSpan';
 import { type Drawing, rectangle } from '@tests/fixtures/drawing';
 import { beforeEach, expect, test } from 'vitest';

@@ -1,7 +1,7 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
-import { ProjectCountChangeCommand } from '../workflow/ProjectCountChangeCommand';
+import { ProjectCountChangeCommand } from '@edit/workflow/ProjectCountChangeCommand';
 
 /** The property panel of the selected parts. */
 export class PropertyLogic extends DWLogic {

@@ -21,8 +21,8 @@ import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import { OutLineData } from '../tools/OutLineData';
-import { WallHoleData } from '../tools/WallHoleData';
+import { OutLineData } from '@edit/tools/OutLineData';
+import { WallHoleData } from '@edit/tools/WallHoleData';
 import { type Drawn, showViews } from './showViews';
 import { SiteDrawing, type SiteEntry, showSite } from './SiteDrawing';
 

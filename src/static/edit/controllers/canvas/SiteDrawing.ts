@@ -1,8 +1,8 @@
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import type { CanvasLayer } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
-import type { OutLineData } from '../tools/OutLineData';
-import type { RawSection } from '../tools/readOutline';
+import type { OutLineData } from '@edit/tools/OutLineData';
+import type { RawSection } from '@edit/tools/readOutline';
 
 /** What a site has measured around one wall opening. Only the first carries more than its outline. */
 export interface SiteEntry {

@@ -9,7 +9,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import type { CanvasLayer, TextLayers } from '@edit/framework/registries/SketchCanvas';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { showViews } from './showViews';
+import { showViews } from '@edit/controllers/canvas/showViews';
 
 interface Text {
   id: string;

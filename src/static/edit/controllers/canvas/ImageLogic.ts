@@ -1,5 +1,5 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { ImageChangeCommand } from '../details/ImageChangeCommand';
+import { ImageChangeCommand } from '@edit/details/ImageChangeCommand';
 
 type Change = ConstructorParameters<typeof ImageChangeCommand>;
 

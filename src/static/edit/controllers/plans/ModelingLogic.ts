@@ -1,5 +1,5 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { ModelingCreateProjectCommand } from '../workflow/ModelingCreateProjectCommand';
+import { ModelingCreateProjectCommand } from '@edit/workflow/ModelingCreateProjectCommand';
 import { LibraryFlow } from './LibraryFlow';
 
 /** The window library, from which new plans start. */

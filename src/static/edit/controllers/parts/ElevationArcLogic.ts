@@ -1,6 +1,6 @@
 import type { ElevationArc, PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { ElevationArvMoveCommand } from '../details/ElevationArvMoveCommand';
+import { ElevationArvMoveCommand } from '@edit/details/ElevationArvMoveCommand';
 
 /** A plan type in which the arc of the first measured opening counts for all frames. */
 const VERANDA = 'veranda';

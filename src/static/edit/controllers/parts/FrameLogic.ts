@@ -1,9 +1,9 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
-import { FrameAngleBaleData } from './FrameAngleBaleData';
-import { type AngleLabel, createAngleLabels } from './FrameAngleLabels';
-import { showViews } from './showViews';
+import { FrameAngleBaleData } from '@edit/controllers/texts/FrameAngleBaleData';
+import { type AngleLabel, createAngleLabels } from '@edit/controllers/texts/FrameAngleLabels';
+import { showViews } from '@edit/controllers/canvas/showViews';
 
 type LabelView = new (label: FrameAngleBaleData) => object;
 
