@@ -1,6 +1,5 @@
 import { createHash } from 'node:crypto';
 import { type DemoFile, type DemoRecord, type DemoStore, withAddresses } from './demo/DemoStore';
-import type { Member } from './state/Members';
 
 /** The demo store as clients see it: every file under its full address. */
 export class Catalog {
@@ -21,14 +20,6 @@ export class Catalog {
     const hash = createHash('sha256').update(`${demo.revision} ${base}`);
     for (const file of files.values()) if (file.type === 'application/json') hash.update(file.body);
     this.revision = hash.digest('hex').slice(0, 16);
-  }
-
-  /** The main store also sees the dealers below it. */
-  storesOf(member: Member): readonly DemoRecord[] {
-    const { dealers, store } = this.tables;
-    return member.store_id === store.store_id
-      ? dealers
-      : dealers.filter((dealer) => dealer.store_id === member.store_id);
   }
 
   /** The labels of a province, a city and a district, joined by blanks. */

@@ -3,7 +3,8 @@ import { demoAccounts } from './accounts';
 import { startBackend } from './server';
 
 /*
- * node --import tsx backend/main.ts [--port 8080] [--data .data] [--pages dist] [--host 0.0.0.0] [--public-host host:port] [--test]
+ * node --import tsx backend/main.ts [--port 8080] [--data .data] [--pages dist] [--host 0.0.0.0] [--public-host host:port]
+ *   [--frame-hosts https://shop.example,…] [--test]
  *
  * Each can be set in the environment too: BACKEND_PORT, BACKEND_DATA and so on. BACKEND_PASSWORD replaces the password
  * of the demo accounts; it has no argument, since those are visible to everybody on the machine.
@@ -19,6 +20,7 @@ function readOptions() {
       pages: { type: 'string', default: env.BACKEND_PAGES || 'dist' },
       host: { type: 'string', default: env.BACKEND_HOST || '127.0.0.1' },
       'public-host': { type: 'string', default: env.BACKEND_PUBLIC_HOST },
+      'frame-hosts': { type: 'string', default: env.BACKEND_FRAME_HOSTS || '' },
       test: { type: 'boolean', default: env.BACKEND_TEST === '1' },
     },
   });
@@ -30,7 +32,8 @@ function readOptions() {
 try {
   const { port, data, pages, host, test, ...others } = readOptions();
   const publicHost = others['public-host'];
-  const settings = { port, dataDir: data, staticDir: pages, host, publicHost, testMode: test, password };
+  const frameHosts = others['frame-hosts'].split(',').filter(Boolean);
+  const settings = { port, dataDir: data, staticDir: pages, host, publicHost, frameHosts, testMode: test, password };
   const backend = await startBackend(settings);
   console.log(`Ready: ${backend.url}`);
   console.log(`  Editor: ${backend.url}static/edit/index.html`);

@@ -12,10 +12,12 @@ import { createHandler } from './http/createHandler';
 import { TestControls } from './http/TestControls';
 import { Clock } from './state/Clock';
 import { Db } from './state/Db';
-import { Members } from './state/Members';
+import { hashPassword, Members } from './state/Members';
 import { Plans } from './state/Plans';
 import { SCHEMA } from './state/schema';
 import { Sessions } from './state/Sessions';
+import { stock } from './state/stock';
+import { Stores } from './state/Stores';
 
 export interface Settings {
   /** 0 takes a free one. */
@@ -30,8 +32,10 @@ export interface Settings {
   readonly host?: string;
   /** host:port under which browsers and phones reach the program, where it isn't the one it listens on. */
   readonly publicHost?: string;
-  /** Of all demo accounts. */
+  /** Of all demo accounts that have none of their own. */
   readonly password?: string;
+  /** Origins like "https://shop.example" whose pages may show ours within them. */
+  readonly frameHosts?: readonly string[];
   readonly demo?: DemoStore;
 }
 
@@ -73,27 +77,26 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
   app.all('/*', async (request, reply) => (await handler)(request, reply));
 
   try {
-    const { store, accounts } = demo;
-    const owners = accounts.map((account) => ({
-      store_id: String(store.store_id),
-      store_name: String(store.store_name),
-      ...account,
-    }));
-    const members = await Members.create(owners, settings.password ?? DEMO_PASSWORD, clock);
+    const secret = await hashPassword(settings.password ?? DEMO_PASSWORD);
     await app.listen({ port: settings.port, host });
 
     const { port } = app.server.address() as AddressInfo;
     const publicHost = settings.publicHost ?? `${isLocal ? host : (networkAddress() ?? host)}:${port}`;
     const url = `http://${publicHost}/`;
     const catalog = new Catalog(demo, url);
+    const members = new Members(db, clock, secret, demo);
+    const stores = new Stores(db, catalog);
     const backend: Backend = {
-      ...{ catalog, clock, db, members, publicHost },
-      plans: new Plans(db, clock, url, catalog.areaText, demo),
+      ...{ catalog, clock, db, members, publicHost, stores },
+      plans: new Plans(db, clock, url, catalog.areaText, stores, demo),
       sessions: new Sessions(db, members, clock),
     };
-    backend.plans.stock();
+    stock(backend);
     const controls = settings.testMode && isLocal ? new TestControls(backend) : undefined;
-    open(createHandler(backend, staticDir !== undefined, controls));
+    const { frameHosts = [] } = settings;
+    for (const origin of frameHosts)
+      if (!/^https?:\/\/[\w.:*-]+$/.test(origin)) throw new Error(`${origin} is no origin like https://shop.example`);
+    open(createHandler(backend, { servesPages: staticDir !== undefined, frameHosts, controls }));
     return { url, port, close: () => app.close() };
   } catch (error) {
     await app.close();

@@ -55,6 +55,8 @@ export interface DemoStore {
   readonly prints: readonly DemoRecord[];
   /** index/setimg: pictures of the welcome page. */
   readonly banners: readonly DemoRecord[];
+  /** setprint_setting/getone: pictures of the phone's home. */
+  readonly adverts: readonly DemoRecord[];
 
   // Catalog tree
   /** brands/search as it stands: `productsys` holds the series of a brand, `products` the products of a series. */
@@ -148,8 +150,11 @@ export interface DemoRecord {
   readonly [key: string]: unknown;
 }
 
+/** One record for each store that somebody works for. */
 export interface DemoAccount {
   readonly name: string;
+  /** The demo's own store where it is left out. */
+  readonly store_id?: string;
   readonly truename: string;
   readonly mobile: string;
   /** "1" owner or manager, "2" clerk. */
@@ -157,6 +162,10 @@ export interface DemoAccount {
   readonly clerk_id: string;
   /** "2": sees factory orders. */
   readonly is_f_order: string;
+  /** "1", or left out: a clerk may look at the customers of others. */
+  readonly lock_customer?: string;
+  /** "2": a clerk sees own orders only. */
+  readonly is_storeorder?: string;
   /** Other than "1": may not use the app. */
   readonly is_allowapp: string;
 }
@@ -207,6 +216,7 @@ export function buildDemoStore(): DemoStore {
     orderTypes: ORDER_TYPES,
     prints: PRINTS,
     banners: ['day', 'evening'].map((name) => ({ img_name: files.photo(name) })),
+    adverts: ['tall'].map((name) => ({ img_name: files.photo(name) })),
     ...tree,
     categories: CATEGORIES,
     models: deriveModels(files),

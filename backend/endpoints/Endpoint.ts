@@ -5,6 +5,7 @@ import type { Db } from '../state/Db';
 import type { Member, Members } from '../state/Members';
 import type { Plans } from '../state/Plans';
 import type { Sessions } from '../state/Sessions';
+import type { Stores } from '../state/Stores';
 
 /** What the endpoints work with. */
 export interface Backend {
@@ -14,6 +15,7 @@ export interface Backend {
   readonly members: Members;
   readonly plans: Plans;
   readonly sessions: Sessions;
+  readonly stores: Stores;
   /** host:port as browsers and phones reach it. */
   readonly publicHost: string;
 }
@@ -34,6 +36,8 @@ export interface Endpoint {
   readonly open?: boolean;
   /** Answers accounts that may not use the app, too. */
   readonly blocked?: boolean;
+  /** Opened in a window, which has nothing but its address: the session key comes in it, and a refusal is a page too. */
+  readonly page?: boolean;
   /** The answer is the whole body, not the payload of an envelope. */
   readonly bare?: boolean;
   /** Longest body, in bytes. */
@@ -60,5 +64,7 @@ export class Content {
   constructor(
     readonly type: string,
     readonly body: Uint8Array,
+    /** `policy`: what a page may load and run. */
+    readonly more: { readonly status?: number; readonly policy?: string } = {},
   ) {}
 }

@@ -103,6 +103,14 @@ const budget =
     );
   };
 
+/** Four places for the pictures of the phone's home, as paths: the phone knows this server's address. */
+function adverts({ backend }: Call): object {
+  const { base, tables } = backend.catalog;
+  const places = ['dit_ad1', 'dit_ad2', 'dit_ad3', 'dit_ad4'];
+  const path = (i: number): string => String(tables.adverts[i]?.img_name ?? '').slice(base.length);
+  return Object.fromEntries(places.map((place, i) => [place, path(i)]));
+}
+
 const SCHEMES = { ids: 'id', pro_id: 'pro_id', ispublish: 'ispublish' };
 
 export const ERP: Endpoints = {
@@ -120,6 +128,7 @@ export const ERP: Endpoints = {
     }),
   },
   'setting/list': ({ backend }) => backend.catalog.tables.settings,
+  'setprint_setting/getone': adverts,
   'basic_formType/getlist': ({ backend }) => backend.catalog.tables.orderTypes,
   'printinfo/getlist': ({ backend }) => backend.catalog.tables.prints,
   'stores/getone': store,
@@ -127,7 +136,7 @@ export const ERP: Endpoints = {
     const search = fields.text('searkey');
     const keys = ['number', 'store_name', 'seller_name'];
     return pageFrom(
-      backend.catalog.storesOf(member).filter((dealer) => matches(dealer, search, keys)),
+      backend.stores.visibleTo(member).filter((dealer) => matches(dealer, search, keys)),
       fields,
     );
   },

@@ -22,6 +22,9 @@ export const PLATFORM: Endpoints = {
   },
   'store/getone': store,
   'printinfo/getlist': ({ backend }) => backend.catalog.tables.prints,
+  // The phone wants a list of what the editor gets as one map.
+  'getapi/form_type': ({ backend }) =>
+    Object.entries(backend.catalog.tables.orderTypes).map(([code, name]) => ({ [code]: name })),
   'userplan/create': { limit: PLAN_LIMIT, answer: savePlan },
   'userplan/getone': openPlan,
   'userplan/list': listPlans,

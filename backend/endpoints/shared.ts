@@ -19,17 +19,25 @@ export function deletePlan({ backend, fields, member }: Call): string {
 }
 
 /** The member's own store, the main one above it, or one below. */
-export function store({ backend, fields, member }: Call): DemoRecord {
-  const { catalog, publicHost } = backend;
-  const main = catalog.tables.store;
-  const id = fields.id('store_id') || member.store_id;
-  const record = [main, ...catalog.storesOf(member)].find((known) => known.store_id === id);
+export function store(call: Call): DemoRecord {
+  const { catalog, stores } = call.backend;
+  const id = call.fields.id('store_id') || call.member.store_id;
+  const record = [catalog.tables.store, ...stores.visibleTo(call.member)].find((known) => known.store_id === id);
   if (!record) throw new Refusal('门店不存在');
-  // A dealer belongs to the same factory and channel, and is served from here too.
+  return complete(record, call);
+}
+
+export function ownStore(call: Call): DemoRecord {
+  return complete(call.backend.stores.find(call.member.store_id) ?? {}, call);
+}
+
+/** A dealer belongs to the main store's factory and channel, and is served from here too. */
+function complete(record: DemoRecord, { backend }: Call): DemoRecord {
+  const main = backend.catalog.tables.store;
   const shared = ['distribution_id', 'distribution_name', 'parent_id', 'parent_name', 'craft_company', 'autoSplit'];
   return {
     ...Object.fromEntries(shared.filter((key) => key in main).map((key) => [key, main[key]])),
     ...record,
-    server_ip: publicHost,
+    server_ip: backend.publicHost,
   };
 }

@@ -1,4 +1,5 @@
 import type { Backend } from '../endpoints/Endpoint';
+import { stock } from '../state/stock';
 import type { Body } from './readBody';
 import { Faults, isMeant } from './Faults';
 import { Refusal } from './Refusal';
@@ -28,7 +29,7 @@ export class TestControls {
 
   /** @param path behind the controls' own */
   answer(method: string, path: string, query: URLSearchParams, wish: Readonly<Record<string, unknown>>): unknown {
-    const { clock, db, members, plans, sessions } = this.backend;
+    const { clock, db, members, sessions } = this.backend;
     const [subject, id] = path.split('/');
     switch (`${method} ${subject}`) {
       case 'POST faults':
@@ -47,7 +48,7 @@ export class TestControls {
         return {};
       case 'POST reset':
         db.clear();
-        plans.stock();
+        stock(this.backend);
         clock.shift = 0;
         members.unlock();
         this.faults.remove();

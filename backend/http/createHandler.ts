@@ -2,8 +2,10 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import { ACCOUNT } from '../endpoints/account';
 import { type Backend, type Call, Content, type Endpoint, type Endpoints, JsonText } from '../endpoints/Endpoint';
 import { ERP } from '../endpoints/erp';
+import { PAGES } from '../endpoints/pages';
 import { PLATFORM } from '../endpoints/platform';
 import { REPORT } from '../endpoints/report';
+import { refusalPage } from '../pages/html';
 import type { Member } from '../state/Members';
 import { Fields } from './Fields';
 import { gather, readBody } from './readBody';
@@ -12,7 +14,13 @@ import type { TestControls } from './TestControls';
 
 /** All calls, by the server that is asked and the name they have there. */
 const ENDPOINTS = new Map<string, Endpoint>();
-const SERVERS: Readonly<Record<string, Endpoints>> = { account: ACCOUNT, platform: PLATFORM, erp: ERP, report: REPORT };
+const SERVERS: Readonly<Record<string, Endpoints>> = {
+  account: ACCOUNT,
+  platform: PLATFORM,
+  erp: ERP,
+  report: REPORT,
+  page: PAGES,
+};
 for (const [server, endpoints] of Object.entries(SERVERS)) {
   for (const [name, row] of Object.entries(endpoints)) {
     ENDPOINTS.set(`${server} ${name}`, typeof row === 'function' ? { answer: row } : row);
@@ -40,25 +48,33 @@ const FILE_HEADERS = {
   'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; sandbox",
 };
 
+/** An address with a key in it goes no further. */
+const PAGE_HEADERS = { 'referrer-policy': 'no-referrer', 'cache-control': 'no-store' };
+
 type Values = ReadonlyMap<string, unknown>;
 
-/** The name of the call that is asked for, undefined for files and pages. */
+/** The name of the call that is asked for, undefined for files and the built pages. */
 function nameOf(path: string, query: Values, body?: Values): string | undefined {
   if (path.startsWith('yunapi/')) return `account ${path.slice(7)}`;
   if (path.startsWith('api/')) return `erp ${path.slice(4)}`;
-  if (path === 'materiel/searlist') return `erp ${path}`;
-  if (path === 'files/wrong/add') return `report ${path}`;
+  for (const server of ['erp', 'report', 'page']) if (ENDPOINTS.has(`${server} ${path}`)) return `${server} ${path}`;
   if (path !== 'mapi/index.php') return undefined;
   const part = (field: string): unknown => query.get(field) ?? body?.get(field);
   return `platform ${part('app')}/${part('fnn')}`;
 }
 
-/**
- * Answers whatever the clients ask their five servers for.
- * @param servesPages whether `reply.sendFile` finds the built pages
- * @param controls only in test mode
- */
-export function createHandler(backend: Backend, servesPages: boolean, controls?: TestControls) {
+export interface HandlerParts {
+  /** Whether `reply.sendFile` finds the built pages. */
+  readonly servesPages: boolean;
+  /** Origins, beside our own, whose pages may show ours within them. */
+  readonly frameHosts: readonly string[];
+  /** Only in test mode. */
+  readonly controls?: TestControls;
+}
+
+/** Answers whatever the clients ask their five servers for. */
+export function createHandler(backend: Backend, { controls, frameHosts, servesPages }: HandlerParts) {
+  const framing = ['frame-ancestors', "'self'", ...frameHosts].join(' ');
   const strike = async (...[name, reply, after, body]: Parameters<TestControls['faults']['strike']>) =>
     (await controls?.faults.strike(name, reply, after, body)) ?? false;
 
@@ -69,11 +85,19 @@ export function createHandler(backend: Backend, servesPages: boolean, controls?:
     controls?.note(name, body);
     if (await strike(name, reply, false, SAMPLE)) return reply;
 
-    // A session key in an address would end up in histories and logs.
-    const values = new Map([...query].filter(([field]) => field !== 'key').concat([...body.values]));
-    const { type, body: text } = await run(backend, name, new Fields(values), body.problem);
+    // A session key in an address would end up in histories and logs. Only windows have no other way.
+    const isOpen = ENDPOINTS.get(name)?.page;
+    const values = new Map([...query].filter(([field]) => isOpen || field !== 'key').concat([...body.values]));
+    const { type, body: text, more = {} } = await run(backend, name, new Fields(values), body.problem);
     if (await strike(name, reply, true, text)) return reply;
-    return reply.type(type).send(text);
+    if (more.policy) {
+      const policy = `${more.policy}; ${framing}`;
+      reply.removeHeader('access-control-allow-origin').headers({ ...PAGE_HEADERS, 'content-security-policy': policy });
+    }
+    return reply
+      .code(more.status ?? 200)
+      .type(type)
+      .send(text);
   }
 
   async function answerFile(path: string, request: FastifyRequest, reply: FastifyReply) {
@@ -81,7 +105,10 @@ export function createHandler(backend: Backend, servesPages: boolean, controls?:
     const file = backend.catalog.files.get(path) ?? backend.plans.file(path);
     for (const after of [false, true]) if (await strike(path, reply, after, file?.body ?? SAMPLE)) return reply;
     if (file) return reply.headers(FILE_HEADERS).type(file.type).send(file.body);
-    if (servesPages) return reply.removeHeader('access-control-allow-origin').sendFile(path || 'index.html');
+    if (servesPages) {
+      reply.removeHeader('access-control-allow-origin').header('content-security-policy', framing);
+      return reply.sendFile(path || 'index.html');
+    }
     return reply.callNotFound();
   }
 
@@ -128,6 +155,7 @@ async function run(backend: Backend, name: string, fields: Fields, problem?: Ref
     const isRefusal = error instanceof Refusal;
     if (!isRefusal) console.error(name, error);
     const [text, code] = isRefusal ? [error.message, error.code] : ['服务器内部错误', 400];
+    if (endpoint.page) return refusalPage(text, code);
     const body = endpoint.refuse?.(text, code) ?? { code, datas: { error: text } };
     return { type: JSON_TYPE, body: JSON.stringify(body) };
   }
@@ -136,6 +164,7 @@ async function run(backend: Backend, name: string, fields: Fields, problem?: Ref
 interface Reply {
   readonly type: string;
   readonly body: string | Uint8Array;
+  readonly more?: Content['more'];
 }
 
 function signedIn(backend: Backend, fields: Fields): Member {

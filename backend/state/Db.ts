@@ -8,12 +8,17 @@ export class Db {
   private readonly file: Database.Database;
   private readonly statements = new Map<string, Database.Statement>();
 
-  constructor(path: string, schema: string) {
+  /** @param steps that make the tables; those that the file has taken already are left out */
+  constructor(path: string, steps: readonly string[]) {
     this.file = new Database(path, { timeout: 5000 });
     this.file.pragma('journal_mode = WAL');
     this.file.pragma('synchronous = FULL');
     this.file.pragma('foreign_keys = ON');
-    this.file.exec(schema);
+    this.transaction(() => {
+      const { user_version: taken } = this.get<{ user_version: number }>('PRAGMA user_version')!;
+      for (const step of steps.slice(taken)) this.file.exec(step);
+      if (taken < steps.length) this.file.exec(`PRAGMA user_version = ${steps.length}`);
+    });
   }
 
   /** Blobs come back from `get` only. */

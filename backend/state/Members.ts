@@ -3,58 +3,119 @@ import { promisify } from 'node:util';
 import type { DemoAccount } from '../demo/DemoStore';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
+import type { Db } from './Db';
 
-export interface Member extends DemoAccount {
-  readonly store_id: string;
-  readonly store_name: string;
+/** Somebody with the rights they have in one store. */
+export interface Member extends Required<DemoAccount> {
+  /** Stays when the name changes. */
+  readonly id: number;
+  readonly wx_name: string;
 }
 
-interface Secret {
+export interface Secret {
   readonly salt: Buffer;
   readonly hash: Buffer;
 }
 
+interface Known extends Partial<Secret> {
+  readonly id: number;
+}
+
 const derive = promisify<string, Buffer, number, Buffer>(scrypt);
+
+export async function hashPassword(password: string): Promise<Secret> {
+  const salt = randomBytes(16);
+  return { salt, hash: await derive(password, salt, 32) };
+}
 
 const LOCK_AFTER = 5;
 const LOCK_SECONDS = 60;
 
-/** Who may sign in. */
-export class Members {
-  private readonly failures = new Map<string, { count: number; until: number }>();
+/** Of the demo's own members; all others come behind them. */
+const FIRST_ID = 901;
+const LAST_ID = 1000;
 
-  private constructor(
-    private readonly byName: ReadonlyMap<string, Member>,
-    private readonly secret: Secret,
+const SELECT = `SELECT member.id, name, truename, mobile, wx_name, is_allowapp,
+  store_id, clerk_id, is_clerk, is_f_order, lock_customer, is_storeorder
+  FROM member JOIN role ON role.member = member.id`;
+
+/** Who may sign in, and as what. */
+export class Members {
+  private readonly failures = new Map<number | string, { count: number; until: number }>();
+
+  /** @param secret of all members without a password of their own, a setting of the program */
+  constructor(
+    private readonly db: Db,
     private readonly clock: Clock,
+    private readonly secret: Secret,
+    private readonly demo: { readonly accounts: readonly DemoAccount[]; readonly store: { store_id?: unknown } },
   ) {}
 
-  /** @param password of all of them, a setting of the program */
-  static async create(members: readonly Member[], password: string, clock: Clock): Promise<Members> {
-    const salt = randomBytes(16);
-    const secret = { salt, hash: await derive(password, salt, 32) };
-    return new Members(new Map(members.map((member) => [member.name, member])), secret, clock);
+  /** Adds the demo's accounts that the database has never had. */
+  stock(): void {
+    const { accounts, store } = this.demo;
+    const names = [...new Set(accounts.map(({ name }) => name))];
+    this.db.transaction(() => {
+      for (const [i, name] of names.entries()) {
+        const id = FIRST_ID + i;
+        if (this.db.get('SELECT id FROM member WHERE id = ? OR name = ?', id, name)) continue;
+        const roles = accounts.filter((account) => account.name === name);
+        const { truename, mobile, is_allowapp } = roles[0]!;
+        this.db.run(
+          'INSERT INTO member (id, name, truename, mobile, is_allowapp) VALUES (?, ?, ?, ?, ?)',
+          ...[id, name, truename, mobile, is_allowapp],
+        );
+        for (const role of roles) this.addRole(id, { store_id: String(store.store_id), ...role });
+      }
+      this.db.run("UPDATE sqlite_sequence SET seq = max(seq, ?) WHERE name = 'member'", LAST_ID);
+    });
   }
 
-  find(name: string): Member | undefined {
-    return this.byName.get(name);
+  private addRole(member: number, role: Omit<DemoAccount, 'store_id'> & { store_id: string }): void {
+    const { store_id, clerk_id, is_clerk, is_f_order, lock_customer = '1', is_storeorder = '1' } = role;
+    this.db.run(
+      'INSERT INTO role VALUES (?, ?, ?, ?, ?, ?, ?)',
+      ...[member, store_id, clerk_id, is_clerk, is_f_order, lock_customer, is_storeorder],
+    );
   }
 
-  /** A name that doesn't exist takes as long, and is locked as soon, as a wrong password. */
-  async signIn(name: string, password: string): Promise<Member> {
+  find(id: number, storeID: string): Member | undefined {
+    return this.db.get<Member>(`${SELECT} WHERE member.id = ? AND store_id = ?`, id, storeID);
+  }
+
+  /** The clerks of a store, without those who lead it. */
+  clerks(storeID: string): Member[] {
+    return this.db.all<Member>(`${SELECT} WHERE store_id = ? AND is_clerk = '2' ORDER BY member.id`, storeID);
+  }
+
+  /**
+   * A name that doesn't exist takes as long, and is locked as soon, as a wrong password.
+   * @param name or the number of the mobile phone
+   * @returns what the member is in each of their stores
+   */
+  async signIn(name: string, password: string): Promise<readonly Member[]> {
+    const known = this.db.get<Known>(
+      `SELECT id, salt, hash FROM member WHERE name = ?1 OR (mobile = ?1 AND mobile != '') ORDER BY name = ?1 DESC`,
+      name,
+    );
+    await this.check(known, password, name);
+    return this.db.all<Member>(`${SELECT} WHERE member.id = ? ORDER BY store_id`, known!.id);
+  }
+
+  private async check(known: Known | undefined, password: string, name = ''): Promise<void> {
+    const subject = known?.id ?? name;
     const now = this.clock.now();
-    const last = this.failures.get(name);
+    const last = this.failures.get(subject);
     const count = last && last.until > now ? last.count : 0;
     if (count >= LOCK_AFTER) throw new Refusal('密码错误次数过多，请稍后再试');
 
     // Counted before the slow part: attempts side by side are attempts in a row.
     if (this.failures.size > 10_000) this.failures.clear();
-    this.failures.set(name, { count: count + 1, until: now + LOCK_SECONDS });
-    const right = timingSafeEqual(await derive(password, this.secret.salt, 32), this.secret.hash);
-    const member = this.byName.get(name);
-    if (!right || !member) throw new Refusal('用户名或密码错误');
-    this.failures.delete(name);
-    return member;
+    this.failures.set(subject, { count: count + 1, until: now + LOCK_SECONDS });
+    const { salt, hash } = known?.salt && known.hash ? (known as Secret) : this.secret;
+    const right = timingSafeEqual(await derive(password, Buffer.from(salt), 32), Buffer.from(hash));
+    if (!right || !known) throw new Refusal('用户名或密码错误');
+    this.failures.delete(subject);
   }
 
   unlock(): void {

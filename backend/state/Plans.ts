@@ -6,8 +6,9 @@ import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db, Value } from './Db';
 import type { Member } from './Members';
-import { type PlanRecord, mergeSave } from './planFields';
+import { type PlanRecord, madeByClerk, mergeSave } from './planFields';
 import { readPicture } from './picture';
+import type { Stores } from './Stores';
 
 export const PLAN_FILES = 'data/upload/plan/';
 
@@ -66,6 +67,7 @@ export class Plans {
     private readonly base: string,
     /** The labels of a province, a city and a district. */
     private readonly areaText: (...ids: unknown[]) => string,
+    private readonly stores: Stores,
     private readonly demo: Pick<DemoStore, 'plans' | 'store'>,
   ) {}
 
@@ -98,10 +100,12 @@ export class Plans {
       const folder = this.folderOf(member, fields, old);
       const known: PlanRecord = old
         ? (JSON.parse(old.record) as PlanRecord)
-        : { user_name: member.truename, is_clerk: member.is_clerk, service_store: member.store_name };
+        : { user_name: member.truename, is_clerk: madeByClerk(member) };
+      const merged = mergeSave(known, fields);
       const record: Record<string, unknown> = {
-        ...mergeSave(known, fields),
+        ...merged,
         planname,
+        service_store: this.stores.name(String(merged.service_id || member.store_id)),
         plan_num: Number(plan.count) || 1,
         plan_acreage: Number(plan.acreage) || 0,
         edit_name: member.truename,

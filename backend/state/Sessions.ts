@@ -9,7 +9,7 @@ const PROLONG_EVERY = 3600;
 
 const hashOf = (key: string): string => createHash('sha256').update(key).digest('hex');
 
-/** Signed-in members by the hash of their key. */
+/** Signed-in members, each in one store, by the hash of their key. */
 export class Sessions {
   constructor(
     private readonly db: Db,
@@ -20,27 +20,28 @@ export class Sessions {
   /** The new session's key. */
   open(member: Member): string {
     const key = randomBytes(32).toString('hex');
-    this.db.run('DELETE FROM session WHERE expires <= ?', this.clock.now());
-    this.db.run('INSERT INTO session VALUES (?, ?, ?)', hashOf(key), member.name, this.clock.now() + LIFE);
+    const now = this.clock.now();
+    this.db.run('DELETE FROM session WHERE expires <= ?', now);
+    this.db.run('INSERT INTO session VALUES (?, ?, ?, ?)', hashOf(key), member.id, member.store_id, now + LIFE);
     return key;
   }
 
   find(key: string): Member | undefined {
     const now = this.clock.now();
     const hash = hashOf(key);
-    const session = this.db.get<{ member: string; expires: number }>(
-      'SELECT member, expires FROM session WHERE hash = ? AND expires > ?',
+    const session = this.db.get<{ member: number; store_id: string; expires: number }>(
+      'SELECT member, store_id, expires FROM session WHERE hash = ? AND expires > ?',
       hash,
       now,
     );
     if (session && session.expires < now + LIFE - PROLONG_EVERY) {
       this.db.run('UPDATE session SET expires = ? WHERE hash = ?', now + LIFE, hash);
     }
-    return session && this.members.find(session.member);
+    return session && this.members.find(session.member, session.store_id);
   }
 
   /** @param name of a member, or "" for all */
   close(name: string): void {
-    this.db.run("DELETE FROM session WHERE member = ? OR ? = ''", name, name);
+    this.db.run("DELETE FROM session WHERE ? = '' OR member = (SELECT id FROM member WHERE name = ?)", name, name);
   }
 }

@@ -81,3 +81,6 @@ export function mergeSave(old: PlanRecord, fields: Fields): PlanRecord {
   if (!isEmpty(dealer)) Object.assign(record, dealer);
   return record;
 }
+
+/** A plan says whether a clerk has made it or the store itself, in other numbers than an account says who leads a store. */
+export const madeByClerk = ({ is_clerk }: { readonly is_clerk: string }): string => (is_clerk === '2' ? '1' : '2');

@@ -35,11 +35,11 @@ export class Client {
     return (await reply.json()) as Reply;
   }
 
-  async signIn(name: string): Promise<this> {
+  async signIn(name: string, store_id = '125'): Promise<this> {
     const isOwner = name === 'demo' || name === 'neighbour';
     const reply = isOwner
       ? await this.call('account login/account', { type: 1, userName: name, password: DEMO_PASSWORD })
-      : await this.call('account login/clerkweb', { username: name, password: DEMO_PASSWORD, store_id: '125' });
+      : await this.call('account login/clerkweb', { username: name, password: DEMO_PASSWORD, store_id });
     this.key = isOwner ? (reply as unknown as { ukey: string }).ukey : reply.datas.key;
     return this;
   }
@@ -58,7 +58,7 @@ export function demoWithNeighbours(): DemoStore {
   const demo = buildDemoStore();
   const owner = demo.accounts.find(({ name }) => name === 'demo')!;
   const clerk = demo.accounts.find(({ name }) => name === 'clerk')!;
-  const neighbour: Partial<Member> = { name: 'neighbour', clerk_id: '950', store_id: '126', store_name: '邻店' };
+  const neighbour: Partial<Member> = { name: 'neighbour', clerk_id: '950', store_id: '126' };
   return {
     ...demo,
     plans: [],

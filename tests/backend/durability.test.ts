@@ -78,7 +78,7 @@ test('what was confirmed outlives a killed program', async () => {
   await team(second.url, SAVES);
   await kill();
 
-  const db = new Db(join(dataDir, 'backend.db'), '');
+  const db = new Db(join(dataDir, 'backend.db'), []);
   const stored = db
     .all<{ id: number; record: string; scheme: string }>('SELECT id, record, scheme FROM plan')
     .filter(({ id }) => plans.has(String(id)));

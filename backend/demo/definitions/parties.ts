@@ -58,33 +58,19 @@ export const SETTINGS = {
   customer_edit: 1,
 };
 
+const CLERK = { is_clerk: '2', is_f_order: '2', is_allowapp: '1' };
+
 export const ACCOUNTS: readonly DemoAccount[] = [
+  { ...CLERK, name: 'demo', truename: '林演示', mobile: '13000000001', is_clerk: '1', clerk_id: '901' },
+  { ...CLERK, name: 'clerk', truename: '陈店员', mobile: '13000000011', clerk_id: 'c1' },
+  { ...CLERK, name: 'blocked', truename: '停用账号', mobile: '13000000012', clerk_id: 'c2', is_allowapp: '0' },
+  // Sells for two stores.
+  { ...CLERK, name: 'agent', truename: '许两岸', mobile: '13000000013', clerk_id: 'c4' },
+  { ...CLERK, name: 'agent', truename: '许两岸', mobile: '13000000013', clerk_id: 'c4', store_id: '126' },
+  // Keeps to their own orders and customers, and has nothing to do with the factory.
   {
-    name: 'demo',
-    truename: '林演示',
-    mobile: '13000000001',
-    is_clerk: '1',
-    clerk_id: '901',
-    is_f_order: '2',
-    is_allowapp: '1',
-  },
-  {
-    name: 'clerk',
-    truename: '陈店员',
-    mobile: '13000000011',
-    is_clerk: '2',
-    clerk_id: 'c1',
-    is_f_order: '2',
-    is_allowapp: '1',
-  },
-  {
-    name: 'blocked',
-    truename: '停用账号',
-    mobile: '13000000012',
-    is_clerk: '2',
-    clerk_id: 'c2',
-    is_f_order: '1',
-    is_allowapp: '0',
+    ...{ ...CLERK, name: 'trainee', truename: '赵见习', mobile: '13000000014', clerk_id: 'c5' },
+    ...{ is_f_order: '1', lock_customer: '2', is_storeorder: '2' },
   },
 ];
 

@@ -4,6 +4,7 @@ import { PRODUCTS } from '../definitions/catalog';
 import { ACCOUNTS, customers, STORE } from '../definitions/parties';
 import { MODELS, PLANS, type PlanDefinition } from '../definitions/plans';
 import { type PlanFile, planPicture } from '../painter/planPicture';
+import { madeByClerk } from '../../state/planFields';
 import type { DemoFiles } from './DemoFiles';
 
 /** What lists say of a plan is taken from its own file, where the editor has summed it up. */
@@ -84,7 +85,8 @@ class StoredPlan implements DemoPlan {
 
   get record(): DemoRecord {
     const { create_time, client_sn, client_type, clerk_id, id, mob_phone, true_name, ...address } = this.customer;
-    const { is_clerk, truename } = ACCOUNTS.find((account) => account.clerk_id === clerk_id)!;
+    const account = ACCOUNTS.find((known) => known.clerk_id === clerk_id)!;
+    const { truename } = account;
     const plan = JSON.parse(this.scheme) as SummedPlan;
     const { info } = plan;
     const joined = (list: string): string => (info[list] as string[]).join();
@@ -107,7 +109,7 @@ class StoredPlan implements DemoPlan {
       metalsFlyscreenInfo: joined('labelsMetalYarn'),
       plan_num: plan.count,
       plan_acreage: plan.acreage,
-      ...{ user_name: truename, is_clerk, service_store: STORE.store_name },
+      ...{ user_name: truename, is_clerk: madeByClerk(account), service_store: STORE.store_name },
       ...{ edit_name: truename, edit_time: this.created },
     };
   }

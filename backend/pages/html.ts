@@ -1,0 +1,70 @@
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import { Content } from '../endpoints/Endpoint';
+
+/** Text that is markup already. */
+export class Html {
+  constructor(readonly text: string) {}
+}
+
+const ESCAPES: Readonly<Record<string, string>> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#39;',
+};
+
+function write(value: unknown): string {
+  if (value instanceof Html) return value.text;
+  if (Array.isArray(value)) return value.map(write).join('');
+  return String(value ?? '').replace(/[&<>"']/g, (character) => ESCAPES[character]!);
+}
+
+/** Markup with values in it, which count as plain text unless they are markup or lists of it. */
+export function html(parts: TemplateStringsArray, ...values: unknown[]): Html {
+  return new Html(String.raw({ raw: parts }, ...values.map(write)));
+}
+
+const read = (path: string): string => readFileSync(new URL(path, import.meta.url), 'utf8');
+
+/** The product's visual language, and what the back end's own pages share. */
+const STYLE = read('../../src/tokens.css') + read('pages.css');
+
+export interface PageParts {
+  readonly title: string;
+  readonly body: Html;
+  /** Runs once the body is there. Written by us: values from outside belong into the body's attributes. */
+  readonly script?: string;
+  readonly status?: number;
+}
+
+/** A whole page. It runs its own script and no other, and sends nothing anywhere. */
+export function page({ title, body, script = '', status = 200 }: PageParts): Content {
+  const hash = createHash('sha256').update(script).digest('base64');
+  const document = html`<!doctype html>
+    <html lang="zh-CN">
+      <head>
+        <meta charset="utf-8" />
+        <meta name="viewport" content="width=device-width, initial-scale=1" />
+        <meta name="referrer" content="no-referrer" />
+        <link rel="icon" href="data:," />
+        <title>${title}</title>
+        ${new Html(`<style>${STYLE}</style>`)}
+      </head>
+      <body>
+        ${body}
+        <script>
+          ${new Html(script)};
+        </script>
+      </body>
+    </html> `;
+  return new Content('text/html; charset=utf-8', Buffer.from(document.text), {
+    status,
+    policy: `default-src 'none'; img-src * data:; style-src 'unsafe-inline'; script-src 'sha256-${hash}'`,
+  });
+}
+
+/** Says in one sentence why a page can't be shown. */
+export const refusalPage = (text: string, status: number): Content =>
+  page({ title: text, status, body: html`<main class="refusal"><p>${text}</p></main>` });
