@@ -19,6 +19,7 @@ import type { AreaData } from '../graph/AreaData';
 import type { EdgeData } from '../graph/EdgeData';
 import { RulerData } from '../graph/RulerData';
 import type { VertexData } from '../graph/VertexData';
+import { codesOf, type Kind, type Module, type PartOf } from '../parts/kinds';
 import { OrderOptionUtil } from '../parts/OrderOptionUtil';
 import type { OrderOptionData } from '../parts/OrderOptionData';
 import type { PartCornerData } from '../parts/PartCornerData';
@@ -38,8 +39,6 @@ import { DESIGN_KEYS, DesignReader } from './DesignReader';
 import { OpenPlan } from './OpenPlan';
 import { PlanIndex } from './PlanIndex';
 import { ProjectUtil } from './ProjectUtil';
-
-type Module = PartFrameData | PartCornerData;
 
 /** What other subsystems work out from the plan; `modified` marks what the user has changed by hand. */
 interface Result {
@@ -468,6 +467,11 @@ export class ProjectData extends record(ResourceData, {
 
   get colorLabel(): string {
     return this.currHost?.colors.lables ?? (this.getProperty('color_name') as string);
+  }
+
+  /** All parts of some kinds, in the plan's order: `plan.partsOf(PartCode.GLASS)`. */
+  partsOf<K extends Kind>(...kinds: readonly K[]): readonly PartOf<K>[] {
+    return this.parts.find('code', ...codesOf(kinds)) as readonly PartData[] as readonly PartOf<K>[];
   }
 
   get frames(): PartFrameData[] {

@@ -4,6 +4,7 @@ import { AreaCode } from '../codes/AreaCode';
 import { FanType } from '../codes/FanType';
 import { PartCode } from '../codes/PartCode';
 import type { AreaData } from '../graph/AreaData';
+import { childrenOf, isPart, type Kind, type Module, type PartOf } from '../parts/kinds';
 import type { PartAreaData } from '../parts/PartAreaData';
 import type { PartCornerData } from '../parts/PartCornerData';
 import type { PartData } from '../parts/PartData';
@@ -17,7 +18,6 @@ import type { PartSectionFrameData } from '../parts/PartSectionFrameData';
 import type { PartStickData } from '../parts/PartStickData';
 import type { PartYarnData } from '../parts/PartYarnData';
 import type { WallData } from '../parts/WallData';
-import type { ProjectData } from '../plan/ProjectData';
 import { PartRegistry } from './PartRegistry';
 
 const { FRAME, CORNER, STICK, LEAF, FAN, GLASS, YARN, GAUZE, SECTION_CORNER, SECTION_CORNER_ACCESS, SECTION_FRAME } =
@@ -25,12 +25,6 @@ const { FRAME, CORNER, STICK, LEAF, FAN, GLASS, YARN, GAUZE, SECTION_CORNER, SEC
 
 /** A part as the tree of parts has it; which of the members a part has, its kind says. */
 type Node = PartData & { parent?: PartData | null; children?: readonly PartData[] | null; track?: number };
-type Module = PartFrameData | PartCornerData;
-
-const ofCode =
-  (code: string) =>
-  (part: PartData): boolean =>
-    part.code === code;
 
 /** Leaves stand left to right, then top to bottom, by the centres of their areas in whole millimetres. */
 const byCentre = (a: PartLeafData, b: PartLeafData): number => {
@@ -44,8 +38,12 @@ const CHILDREN = new Memo<PartData, readonly PartData[] | null>();
 
 /** Finds the parts of the open plan by who owns whom. Lookups answer none, or an empty list, when there is nothing. */
 export abstract class PartOwnership extends PartRegistry {
-  static retrieveData(id: string): PartData | null {
-    return PartRegistry.project?.parts.get(id) ?? null;
+  /** @param kinds the part must be of, else there is none */
+  static retrieveData(id: string): PartData | null;
+  static retrieveData<K extends Kind>(id: string, ...kinds: readonly K[]): PartOf<K> | null;
+  static retrieveData(id: string, ...kinds: readonly Kind[]): PartData | null {
+    const part = PartRegistry.project?.parts.get(id) ?? null;
+    return !kinds.length || isPart(part, ...kinds) ? part : null;
   }
 
   static retrieveParent(id: string): PartData | null {
@@ -78,9 +76,7 @@ export abstract class PartOwnership extends PartRegistry {
     const children = PartOwnership.retrieveChildren(leaf);
     if (!children) return null;
     const track = (part: Node): number => part.track || 0;
-    const fans = (children.filter(ofCode(FAN)) as PartFanData[]).sort(
-      (a, b) => track(b) - track(a) || a.split - b.split,
-    );
+    const fans = children.filter((part) => isPart(part, FAN)).sort((a, b) => b.track - a.track || a.split - b.split);
     const others = children.filter((part) => part.code !== FAN).sort((a, b) => track(b) - track(a));
     return [...fans, ...others];
   }
@@ -91,28 +87,28 @@ export abstract class PartOwnership extends PartRegistry {
     const last = [LEAF, STICK, SECTION_FRAME];
     return [
       ...children.filter((part) => !last.includes(part.code)),
-      ...last.flatMap((code) => children.filter(ofCode(code))),
+      ...last.flatMap((code) => children.filter((part) => part.code === code)),
     ];
   }
 
   static retrieveFrameByChild(part: PartData): PartFrameData | null {
-    return climb(part, FRAME) as PartFrameData | null;
+    return climb(part, FRAME);
   }
 
   static retrieveCornerByChild(part: PartData): PartCornerData | null {
-    return climb(part, CORNER) as PartCornerData | null;
+    return climb(part, CORNER);
   }
 
   static retrieveStickByChild(part: PartData): PartStickData | null {
-    return climb(part, STICK) as PartStickData | null;
+    return climb(part, STICK);
   }
 
   static retrieveLeafByChild(part: PartData): PartLeafData | null {
-    return climb(part, LEAF, PartRegistry.LEAF_PARTS) as PartLeafData | null;
+    return climb(part, LEAF, PartRegistry.LEAF_PARTS);
   }
 
   static retrieveFanByChild(part: PartData): PartFanData | null {
-    return climb(part, FAN, PartRegistry.FAN_PARTS) as PartFanData | null;
+    return climb(part, FAN, PartRegistry.FAN_PARTS);
   }
 
   /** The nearest part, itself included, that the user sees as a piece of its own. */
@@ -148,26 +144,24 @@ export abstract class PartOwnership extends PartRegistry {
   }
 
   private static findAreaParts(area: AreaData): KeyedCollection<PartAreaData> | null {
-    const found = area.home?.plan.parts
-      .find('areaID', area.id)
-      .filter((part) => PartRegistry.AREA_PARTS.has(part.code));
-    return found?.length ? KeyedCollection.of(found as PartAreaData[]) : null;
+    const found = area.home?.plan.parts.find('areaID', area.id).filter((part) => isPart(part, PartRegistry.AREA_PARTS));
+    return found?.length ? KeyedCollection.of(found) : null;
   }
 
   static retrieveFrameByArea(area: AreaData): PartFrameData | null {
-    return (partsOf(area.superArea).find(ofCode(FRAME)) as PartFrameData | undefined) ?? null;
+    return partsOf(area.superArea, FRAME)[0] ?? null;
   }
 
   static retrieveLeafByArea(area: AreaData): PartLeafData | null {
-    return (partsOf(area).find(ofCode(LEAF)) as PartLeafData | undefined) ?? null;
+    return partsOf(area, LEAF)[0] ?? null;
   }
 
   static retrieveFanByArea(area: AreaData): PartFanData | null {
-    return (partsOf(area).find(ofCode(FAN)) as PartFanData | undefined) ?? null;
+    return partsOf(area, FAN)[0] ?? null;
   }
 
   static retrieveFansByArea(area: AreaData): PartFanData[] {
-    return partsOf(area).filter(ofCode(FAN)) as PartFanData[];
+    return partsOf(area, FAN);
   }
 
   static retrieveFillInArea(area: AreaData, track: number): PartFillData | null {
@@ -175,31 +169,31 @@ export abstract class PartOwnership extends PartRegistry {
   }
 
   static retrieveFillsInArea(area: AreaData): PartFillData[] {
-    return partsOf(area).filter((part) => PartRegistry.FILLS.has(part.code)) as PartFillData[];
+    return partsOf(area, PartRegistry.FILLS);
   }
 
   /** Whether some undivided opening still waits for a leaf, or some piece of an area for any part. */
   static areaEmpty(plan = PartRegistry.project): boolean {
     return (plan?.areas.toArray() ?? []).some((area) => {
       if (area.numChildren) return false;
-      if (area.code === AreaCode.TOP) return !partsOf(area).some(ofCode(LEAF));
-      return area.code === AreaCode.SUB && !partsOf(area).length;
+      if (area.code === AreaCode.TOP) return !partsOf(area, LEAF).length;
+      return area.code === AreaCode.SUB && !area.parts?.length;
     });
   }
 
   // --- the whole plan ---
 
   static retrieveFrames(plan = PartRegistry.project): PartFrameData[] {
-    return all(plan, FRAME) as PartFrameData[];
+    return [...(plan?.partsOf(FRAME) ?? [])];
   }
 
   static retrieveCorners(plan = PartRegistry.project, free = false): PartCornerData[] {
-    return (all(plan, CORNER) as PartCornerData[]).filter((corner) => !free || corner.isFree);
+    return (plan?.partsOf(CORNER) ?? []).filter((corner) => !free || corner.isFree);
   }
 
   /** All frames and corner posts. */
   static retrieveModules(plan = PartRegistry.project): Module[] {
-    return all(plan, FRAME, CORNER) as Module[];
+    return [...(plan?.partsOf(FRAME, CORNER) ?? [])];
   }
 
   static retrieveMainFrame(plan = PartRegistry.project): PartFrameData | null {
@@ -211,18 +205,16 @@ export abstract class PartOwnership extends PartRegistry {
   }
 
   static retrieveGauzes(plan = PartRegistry.project): PartGauzeData[] {
-    return all(plan, GAUZE) as PartGauzeData[];
+    return [...(plan?.partsOf(GAUZE) ?? [])];
   }
 
   /** Glass and insect screens, frame by frame, leaf by leaf, sash by sash. */
   static retrieveGyParts(): (PartGlassData | PartYarnData)[] {
     const types: number[] = [FanType.GLASS, FanType.BRIGHT, FanType.YARN];
     return (PartRegistry.project?.frames ?? [])
-      .flatMap((frame) => childrenOf(frame).filter(ofCode(LEAF)))
-      .flatMap((leaf) =>
-        (childrenOf(leaf).filter(ofCode(FAN)) as PartFanData[]).filter((fan) => types.includes(fan.type)),
-      )
-      .flatMap((fan) => childrenOf(fan).filter((part) => part.code === GLASS || part.code === YARN)) as PartGlassData[];
+      .flatMap((frame) => childrenOf(frame, LEAF))
+      .flatMap((leaf) => childrenOf(leaf, FAN).filter((fan) => types.includes(fan.type)))
+      .flatMap((fan) => childrenOf(fan, GLASS, YARN));
   }
 
   static retrievePartsByProperty(
@@ -240,15 +232,15 @@ export abstract class PartOwnership extends PartRegistry {
   // --- inside a frame ---
 
   static retrieveLeafsInFrame(frame: PartData): PartLeafData[] {
-    return (childrenOf(frame).filter(ofCode(LEAF)) as PartLeafData[]).sort(byCentre);
+    return childrenOf(frame, LEAF).sort(byCentre);
   }
 
   static retrieveSticksInFrame(frame: PartData): PartStickData[] {
-    return childrenOf(frame).filter(ofCode(STICK)) as PartStickData[];
+    return childrenOf(frame, STICK);
   }
 
   static retrieveFrameInFrame(frame: PartData): PartSectionFrameData[] {
-    return childrenOf(frame).filter(ofCode(SECTION_FRAME)) as PartSectionFrameData[];
+    return childrenOf(frame, SECTION_FRAME);
   }
 
   static retrieveFrameSectionByPos(frame: PartData, index: number): PartSectionFrameData | null {
@@ -272,7 +264,7 @@ export abstract class PartOwnership extends PartRegistry {
    * asked for alone.
    */
   static retrieveFansByLeaf(leaf: PartData, split = 0, track = 0, type = 0): PartFanData[] {
-    return (childrenOf(leaf).filter(ofCode(FAN)) as PartFanData[])
+    return childrenOf(leaf, FAN)
       .filter(
         (fan) => (!split || fan.split === split) && (!track || fan.track === track) && (!type || fan.type === type),
       )
@@ -280,8 +272,7 @@ export abstract class PartOwnership extends PartRegistry {
   }
 
   static retrieveFanById(leaf: PartLeafData): PartFanData | null {
-    const fans = childrenOf(leaf).filter(ofCode(FAN)) as PartFanData[];
-    return fans.find((fan) => fan.fanID === leaf.fanID) ?? null;
+    return childrenOf(leaf, FAN).find((fan) => fan.fanID === leaf.fanID) ?? null;
   }
 
   /** Whether some opening of the leaf has no sash. */
@@ -290,15 +281,15 @@ export abstract class PartOwnership extends PartRegistry {
   }
 
   static retrieveFillInFan(fan: PartData | null): PartFillData | null {
-    return ((fan && childrenOf(fan).find((part) => PartRegistry.FILLS.has(part.code))) as PartFillData | null) ?? null;
+    return childrenOf(fan, PartRegistry.FILLS)[0] ?? null;
   }
 
   static retrieveGlassInLeaf(leaf: PartData): PartGlassData[] {
-    return fillsInLeaf(leaf, GLASS) as PartGlassData[];
+    return fillsInLeaf(leaf, GLASS);
   }
 
   static retrieveYarnInLeaf(leaf: PartData): PartYarnData[] {
-    return fillsInLeaf(leaf, YARN) as PartYarnData[];
+    return fillsInLeaf(leaf, YARN);
   }
 
   static retrieveFanGlassInFans(fans: readonly PartFanData[]): PartFanData | null {
@@ -310,30 +301,22 @@ export abstract class PartOwnership extends PartRegistry {
   }
 }
 
-function childrenOf(part: PartData): readonly PartData[] {
-  return (part as Node).children ?? [];
-}
-
-function partsOf(area: AreaData | null): readonly PartData[] {
-  return area?.parts?.toArray() ?? [];
-}
-
-function all(plan: ProjectData | null, ...codes: string[]): PartData[] {
-  return [...(plan?.parts.find('code', ...codes) ?? [])];
+function partsOf<K extends Kind>(area: AreaData | null, ...kinds: readonly K[]): PartOf<K>[] {
+  return area?.parts?.toArray().filter((part) => isPart(part, ...kinds)) ?? [];
 }
 
 /** Follows the parents up to one of a kind. Only parts that can have a parent are climbed through, or only some kinds. */
-function climb(part: PartData, code: string, kinds?: ReadonlySet<string>): PartData | null {
+function climb<K extends Kind>(part: PartData, kind: K, kinds?: ReadonlySet<string>): PartOf<K> | null {
   let node: Node | null | undefined = part;
   while (node && (kinds ? kinds.has(node.code) : node.discriminator.includes('IPartChild'))) {
     node = node.parent;
-    if (node?.code === code) return node;
+    if (isPart(node, kind)) return node;
   }
   return null;
 }
 
-function fillsInLeaf(leaf: PartData, code: string): PartFillData[] {
+function fillsInLeaf<K extends Kind>(leaf: PartData, kind: K): PartOf<K>[] {
   return PartOwnership.retrieveFansByLeaf(leaf)
     .map((fan) => PartOwnership.retrieveFillInFan(fan))
-    .filter((fill) => fill?.code === code) as PartFillData[];
+    .filter((fill) => isPart(fill, kind));
 }

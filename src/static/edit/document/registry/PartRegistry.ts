@@ -2,8 +2,8 @@ import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import { ChildrenUtil } from '../graph/ChildrenUtil';
+import { childrenOf, isPart, type PartKinds } from '../parts/kinds';
 import type { PartData } from '../parts/PartData';
-import type { PartFanData } from '../parts/PartFanData';
 import type { PartImageData } from '../parts/PartImageData';
 import { OpenPlan } from '../plan/OpenPlan';
 import type { ProjectData } from '../plan/ProjectData';
@@ -98,6 +98,8 @@ export abstract class PartRegistry extends PartVocabulary {
   }
 
   /** A part of the class that its code stands for. */
+  static construct<K extends keyof PartKinds>(code: K, raw: JsonMap): PartKinds[K];
+  static construct(code: string, raw: JsonMap): PartData;
   static construct(code: string, raw: JsonMap): PartData {
     return new (PartRegistry.DATAS[code] ?? PartRegistry.DATAS['']!)(raw);
   }
@@ -129,7 +131,7 @@ export abstract class PartRegistry extends PartVocabulary {
   }
 
   static createView(part: PartData, deep = true): void {
-    const name = PartRegistry.retrieveViewable(part.code, (part as PartFanData).openMode);
+    const name = PartRegistry.retrieveViewable(part.code, isPart(part, 'fan') ? part.openMode : NaN);
     const View = ClassUtil.getClassByName(name) as (new (part: PartData) => PartData['view']) | undefined;
     if (View) part.view = new View(part);
     if (deep) for (const child of childrenOf(part)) PartRegistry.createView(child);
@@ -176,11 +178,6 @@ export abstract class PartRegistry extends PartVocabulary {
 
 function isTemplate(source: TemplatePartData | JsonMap): source is TemplatePartData {
   return typeof (source as Partial<TemplatePartData>).generatePartRaw === 'function';
-}
-
-function childrenOf(part: PartData): readonly PartData[] {
-  if (!part.discriminator.includes('IPartParent')) return [];
-  return (part as PartData & { children: readonly PartData[] | null }).children ?? [];
 }
 
 function numbers(matrix: object | null): Partial<Record<string, number>> {

@@ -1,5 +1,10 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { PartCode } from '../codes/PartCode';
+import type { Kinds } from '../parts/kinds';
+import type { PartAreaData } from '../parts/PartAreaData';
+import type { PartFillData } from '../parts/PartFillData';
+import type { PartSectionData } from '../parts/PartSectionData';
+import type { PartSectionFanData } from '../parts/PartSectionFanData';
 
 const {
   FRAME,
@@ -97,7 +102,11 @@ export abstract class PartVocabulary extends NoInstance {
     [SECTION_SILL]: 999999,
   };
 
-  static readonly CODE_SECTION_FAN: ReadonlySet<string> = new Set([SECTION_FAN, SECTION_FAN_ACCESS, SECTION_BATTEN]);
+  static readonly CODE_SECTION_FAN: Kinds<PartSectionFanData> = new Set([
+    SECTION_FAN,
+    SECTION_FAN_ACCESS,
+    SECTION_BATTEN,
+  ]);
 
   /** Kinds that belong to a leaf. */
   static readonly LEAF_PARTS: ReadonlySet<string> = new Set([
@@ -141,13 +150,13 @@ export abstract class PartVocabulary extends NoInstance {
     FAN,
   ]);
 
-  static readonly FILLS: ReadonlySet<string> = new Set([GLASS, YARN, GAUZE]);
+  static readonly FILLS: Kinds<PartFillData> = new Set([GLASS, YARN, GAUZE]);
 
   /** Kinds that own an area of the design. */
-  static readonly AREA_PARTS: ReadonlySet<string> = new Set([FRAME, LEAF, FAN, TRANSFER, GLASS, YARN, GAUZE]);
+  static readonly AREA_PARTS: Kinds<PartAreaData> = new Set([FRAME, LEAF, FAN, TRANSFER, GLASS, YARN, GAUZE]);
 
   /** Profile bars. The accessory of a corner post isn't one: no record class serves it. */
-  static readonly SECTIONS: ReadonlySet<string> = new Set([
+  static readonly SECTIONS: Kinds<PartSectionData> = new Set([
     SECTION_FRAME,
     SECTION_FRAME_ACCESS,
     SECTION_SILL,

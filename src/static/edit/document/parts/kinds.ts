@@ -1,0 +1,96 @@
+import type { PartCode } from '../codes/PartCode';
+import type { PartCornerData } from './PartCornerData';
+import type { PartData } from './PartData';
+import type { PartFanData } from './PartFanData';
+import type { PartFrameData } from './PartFrameData';
+import type { PartGauzeData } from './PartGauzeData';
+import type { PartGlassData } from './PartGlassData';
+import type { PartLeafData } from './PartLeafData';
+import type { PartMetalFanData } from './PartMetalFanData';
+import type { PartMetalFrameData } from './PartMetalFrameData';
+import type { PartSectionBattenData } from './PartSectionBattenData';
+import type { PartSectionCornerData } from './PartSectionCornerData';
+import type { PartSectionFanAccessData } from './PartSectionFanAccessData';
+import type { PartSectionFanData } from './PartSectionFanData';
+import type { PartSectionFrameAccessData } from './PartSectionFrameAccessData';
+import type { PartSectionFrameData } from './PartSectionFrameData';
+import type { PartSectionSillData } from './PartSectionSillData';
+import type { PartSectionStickAccessData } from './PartSectionStickAccessData';
+import type { PartSectionStickData } from './PartSectionStickData';
+import type { PartSectionStickFanAccessData } from './PartSectionStickFanAccessData';
+import type { PartSectionStickFanBattenData } from './PartSectionStickFanBattenData';
+import type { PartSectionStickFanData } from './PartSectionStickFanData';
+import type { PartSectionTransferAccessData } from './PartSectionTransferAccessData';
+import type { PartSectionTransferData } from './PartSectionTransferData';
+import type { PartStickData } from './PartStickData';
+import type { PartStickFanData } from './PartStickFanData';
+import type { PartTransferData } from './PartTransferData';
+import type { PartYarnData } from './PartYarnData';
+
+/** The record class that serves each kind of part; start-up registers the same ones in `PartUtil.DATAS`. */
+export interface PartKinds {
+  [PartCode.FRAME]: PartFrameData;
+  [PartCode.LEAF]: PartLeafData;
+  [PartCode.FAN]: PartFanData;
+  [PartCode.TRANSFER]: PartTransferData;
+  [PartCode.GLASS]: PartGlassData;
+  [PartCode.YARN]: PartYarnData;
+  [PartCode.GAUZE]: PartGauzeData;
+  [PartCode.STICK]: PartStickData;
+  [PartCode.STICK_FAN]: PartStickFanData;
+  [PartCode.CORNER]: PartCornerData;
+  [PartCode.METAL_FRAME]: PartMetalFrameData;
+  [PartCode.METAL_FAN]: PartMetalFanData;
+  [PartCode.SECTION_FRAME]: PartSectionFrameData;
+  [PartCode.SECTION_FRAME_ACCESS]: PartSectionFrameAccessData;
+  [PartCode.SECTION_STICK]: PartSectionStickData;
+  [PartCode.SECTION_STICK_ACCESS]: PartSectionStickAccessData;
+  [PartCode.SECTION_STICK_FAN]: PartSectionStickFanData;
+  [PartCode.SECTION_STICK_FAN_BATTEN]: PartSectionStickFanBattenData;
+  [PartCode.SECTION_STICK_FAN_ACCESS]: PartSectionStickFanAccessData;
+  [PartCode.SECTION_TRANSFER]: PartSectionTransferData;
+  [PartCode.SECTION_TRANSFER_ACCESS]: PartSectionTransferAccessData;
+  [PartCode.SECTION_FAN]: PartSectionFanData;
+  [PartCode.SECTION_FAN_ACCESS]: PartSectionFanAccessData;
+  [PartCode.SECTION_BATTEN]: PartSectionBattenData;
+  [PartCode.SECTION_CORNER]: PartSectionCornerData;
+  [PartCode.SECTION_SILL]: PartSectionSillData;
+}
+
+/** Frames and corner posts: what is joined side by side to a design. */
+export type Module = PartFrameData | PartCornerData;
+
+/** Several kinds with a base class in common, such as `PartUtil.SECTIONS`. */
+export interface Kinds<T extends PartData> extends ReadonlySet<string> {
+  readonly record?: T;
+}
+
+/** One kind, or several as a set. */
+export type Kind = keyof PartKinds | Kinds<PartData>;
+export type PartOf<K extends Kind> = K extends keyof PartKinds ? PartKinds[K] : K extends Kinds<infer T> ? T : never;
+
+/**
+ * Tells parts apart by kind, and the compiler their class:
+ * `if (isPart(part, PartCode.FAN)) part.openMode`, `parts.filter((part) => isPart(part, PartUtil.SECTIONS))`.
+ */
+export function isPart<K extends Kind>(
+  part: { readonly code: string } | null | undefined,
+  ...kinds: readonly K[]
+): part is PartOf<K> {
+  if (!part) return false;
+  const { code } = part;
+  return kinds.some((kind) => (typeof kind === 'string' ? kind === code : kind.has(code)));
+}
+
+/** What is below a part, by priority; with kinds only those, as a list of its own. Parts that have none give none. */
+export function childrenOf(part: PartData | null | undefined): readonly PartData[];
+export function childrenOf<K extends Kind>(part: PartData | null | undefined, ...kinds: readonly K[]): PartOf<K>[];
+export function childrenOf(part: PartData | null | undefined, ...kinds: readonly Kind[]): readonly PartData[] {
+  const children = (part as { children?: readonly PartData[] | null } | null | undefined)?.children ?? [];
+  return kinds.length ? children.filter((child) => isPart(child, ...kinds)) : children;
+}
+
+/** The stored codes that kinds stand for. */
+export function codesOf(kinds: readonly Kind[]): readonly string[] {
+  return kinds.flatMap((kind) => (typeof kind === 'string' ? kind : [...kind]));
+}
