@@ -63,7 +63,7 @@ beforeEach(() => {
         (known[name] ??= Object.assign(new Layer(), { select: () => {}, refresh: () => {} })),
     });
   sketch = layers();
-  sketch.text = Object.assign(new Layer(), { angulerText: new Layer() });
+  sketch.text = layers() as unknown as Layer;
   session.views.setPanel('sketch', sketch as unknown as SketchCanvas);
 });
 

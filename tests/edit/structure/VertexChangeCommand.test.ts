@@ -5,6 +5,7 @@ import { WallData } from '@edit/document/parts/WallData';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
+import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { StickAddCommand } from '@edit/structure/StickAddCommand';
@@ -12,7 +13,7 @@ import { VertexAllChangeCommand } from '@edit/structure/VertexAllChangeCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, planValues, run } from '@tests/fixtures/edits';
-import { stickScheme } from '@tests/fixtures/fillings';
+import { cornerScheme, stickScheme } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame, boxOf, frameScheme, rectangle } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
@@ -80,6 +81,16 @@ describe('the whole size of a frame', () => {
       [9000, 11300],
       [9000, 11000],
     ]);
+  });
+
+  test('the label of a corner post goes along with it', () => {
+    const frame = addFirstFrame();
+    const post = run(new CornerAddCommand(cornerScheme('90°转角'), addBeside(frame, RIGHT), TOP)).corner!;
+    const [label] = session.config.project.data!.cornerTexts.toArray();
+    const place = (): number[] => [post.bounds!.left, label!.x, label!.y];
+    const [left, x, y] = place() as [number, number, number];
+    expectRoundTrip(resize(frame, 'x', 2500));
+    expect(place()).toEqual([left + 500, x + 500, y]);
   });
 
   test('an arched top keeps its height, and the frame above stays on it', () => {

@@ -2,6 +2,7 @@ import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
 import { WallType } from '@edit/document/codes/WallType';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { WallData } from '@edit/document/parts/WallData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -20,10 +21,10 @@ export class ModuleMoveUtil extends NoInstance {
       ModuleMoveUtil.move(part as Module, axis, distance);
   }
 
-  /** Moves one module with its walls; the main frame also takes the wall under the frames along. */
+  /** Moves a frame with its walls, the main one also with the wall under the frames, or a corner post with its label. */
   static move(part: Module, axis: Axis, distance: number): void {
     for (const vertex of ModuleMoveUtil.vertexesOf(part)) vertex[axis] += distance;
-    if (!DockUtil.isFrame(part)) return;
+    if (!DockUtil.isFrame(part)) return moveLabel(part, axis, distance);
     const { leftWall, topWall, rightWall, bottomWall } = part;
     for (const wall of [leftWall, topWall, rightWall, bottomWall])
       if (wall) ModuleMoveUtil.moveWall(wall, axis, distance);
@@ -49,4 +50,9 @@ export class ModuleMoveUtil extends NoInstance {
   static stretchWall(wall: WallData, side: number, distance: number): void {
     wall[SIDES[side]!] += distance;
   }
+}
+
+function moveLabel(post: PartCornerData, axis: Axis, distance: number): void {
+  const label = OpenPlan.data?.cornerTexts.toArray().find(({ cornerID }) => cornerID === post.id);
+  if (label) label[axis] += distance;
 }

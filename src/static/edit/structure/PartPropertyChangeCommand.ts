@@ -31,13 +31,10 @@ export class PartPropertyChangeCommand extends DWCommand {
   }
 
   override processExecute(): void {
-    const { pocket, project, ruler, sketch } = this.logics;
+    const { project, sketch } = this.logics;
     this.value = this.valueNew;
-    if (this.updateAll) {
-      sketch.updateAll();
-      ruler.updateRulers();
-      pocket.update();
-    } else sketch.updateParts(this.part);
+    if (this.updateAll) project.alignDesign();
+    else sketch.updateParts(this.part);
     if (this.needSave) project.invalidateSave(true, true);
     if (this.needValidate) project.invalidateValidate();
   }

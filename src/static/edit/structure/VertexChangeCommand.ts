@@ -66,7 +66,7 @@ export class VertexChangeCommand extends DWCommand {
   }
 
   override processExecute(): void {
-    const { edge, glassHole, project, text } = this.logics;
+    const { edge, glassHole, project } = this.logics;
     const holes = GlassUtil.getAllHoleInfo(GlassUtil.retrieveGlassInFrame(this.frame)).map((hole) => {
       const { width, height } = glassHole.getBounds(hole);
       return { hole, width, height };
@@ -76,8 +76,7 @@ export class VertexChangeCommand extends DWCommand {
     edge.updateArcsCenter();
     if (!isClosed(this.area)) throw new RefusedError('尺寸超出了限制范围！');
     for (const { hole, width, height } of holes) glassHole.scaleHoleData(hole, width, height);
-    text.updatePos();
-    project.updateDesign();
+    project.updateDesign({ placeTexts: true });
   }
 
   /** An arched side counts as part of the whole height: then the last length, too, is changed by moving the side. */

@@ -259,7 +259,7 @@ export class ProjectParseCommand extends DWCommand {
 
   updateView(): void {
     const { logics, project } = this;
-    const { edge, frame, part, planform, ruler, sketch, text, wall } = logics;
+    const { edge, part, sketch, wall } = logics;
     for (const image of project.images.toArray()) {
       PartUtil.createImageView(image);
       sketch.addImageData(image);
@@ -279,12 +279,8 @@ export class ProjectParseCommand extends DWCommand {
       if (host) this.choose(host);
       for (const each of project.walls.toArray()) wall.addWall(each);
     }
-    sketch.updateAll();
+    logics.project.alignDesign();
     this.parseFrameWall();
-    text.update();
-    frame.createFrameAngleBale();
-    planform.update();
-    ruler.updateRulers();
     this.markStale();
   }
 

@@ -1,8 +1,17 @@
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
-import type { CanvasLayer } from '@edit/framework/registries/SketchCanvas';
-import { DesignConsts } from '@edit/framework/session/DesignConsts';
-import type { OutLineData } from '@edit/tools/OutLineData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { WallData } from '@edit/document/parts/WallData';
+import { KXObject } from '@edit/framework/core/KXObject';
+import { inEditor } from '@edit/framework/registries/inEditor';
+import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
+import { OutLineData } from '@edit/tools/OutLineData';
 import type { RawSection } from '@edit/tools/readOutline';
+import { WallHoleData } from '@edit/tools/WallHoleData';
+import { OutlineRow, showSite } from './OutlineRow';
+
+/** Kind of a measured site. */
+const WINTER_GARDEN = 'winterGarden';
 
 /** What a site has measured around one wall opening. Only the first carries more than its outline. */
 export interface SiteEntry {
@@ -13,64 +22,62 @@ export interface SiteEntry {
   readonly current?: readonly RawSection[];
 }
 
-interface SiteView {
-  data: object;
-  x: number;
-  draw(): void;
-}
+/** What was measured on site: the walls and openings that the design is for. */
+export class SiteDrawing extends inEditor(KXObject) {
+  /** Shows them, and puts the design into the opening that it belongs to. */
+  parseData(): void {
+    if (!this.config.yun.projectInfo) return;
+    this.addOutLines();
+    this.addWall();
+    this.addHoles();
+    this.layoutCanvas();
+    this.logics.ruler.updateRulers();
+  }
 
-const { SKETCH_W, SKETCH_H, HALF_SKETCH_W, HALF_SKETCH_H, THICKNESS_SECTION_CORNER } = DesignConsts;
+  private get plan(): ProjectData | null {
+    return this.config.project.data;
+  }
 
-/** Where measured outlines stand on the sketch, in mm: in a row, with a strip of wall between two of them. */
-export class SiteDrawing {
-  /** Of each outline, how far it is moved right. */
-  readonly shifts: number[] = [];
-  /** Of all of them, so that the main one lies around the middle of the sketch. */
-  readonly x: number;
-  readonly y: number;
-  /** From measured coordinates to those of the sketch. */
-  readonly offsetX: number;
+  private get site(): readonly SiteEntry[] {
+    return (this.config.yun.projectInfo ?? []) as SiteEntry[];
+  }
 
-  constructor(readonly outlines: readonly OutLineData[]) {
-    let next = 0;
-    for (const { width } of outlines) {
-      this.shifts.push(next);
-      next += width + THICKNESS_SECTION_CORNER;
+  private addOutLines(): void {
+    const { config, views } = this;
+    const outlines = this.site.map((entry) => new OutLineData(entry)).filter(({ shape }) => shape);
+    const row = new OutlineRow(outlines);
+    config.outLineDatas = outlines;
+    config.outLineData = outlines.find(({ index }) => index === 0) ?? config.outLineData;
+    config.dataOffSetX = row.offsetX;
+    config.dataOffSetY = row.y;
+    if (views.sketch) row.show(views.sketch.outLines);
+  }
+
+  /** The outlines come first: they tell where the holes lie. */
+  private addHoles(): void {
+    const layer = this.views.sketch?.holes;
+    layer?.removeChildren();
+    for (const raw of this.site[0]?.holes ?? []) {
+      const hole = new WallHoleData(raw);
+      if (layer && hole.shape) showSite(layer, 'WallHoleView', hole);
     }
-    const place = outlines.findIndex(({ index }) => index === 0);
-    const main = outlines[place];
-    const lefts = outlines.map(({ left }, i) => left + this.shifts[i]!);
-    const rights = outlines.map(({ right }, i) => right + this.shifts[i]!);
-    const width = Math.max(...rights) - Math.min(...lefts);
-    const height = Math.max(...outlines.map(({ bottom }) => bottom)) - Math.min(...outlines.map(({ top }) => top));
-    this.x = main ? (SKETCH_W - width) / 2 - main.left : HALF_SKETCH_W;
-    this.y = main ? (SKETCH_H - height) / 2 - main.top : HALF_SKETCH_H;
-    this.offsetX = this.x + (this.shifts[place] ?? 0);
   }
 
-  show(layer: CanvasLayer & { x: number; y: number }): void {
-    this.outlines.forEach((outline, i) => {
-      const x = this.shifts[i]!;
-      if (i) drawOutlineCorner(layer, x - THICKNESS_SECTION_CORNER, this.outlines[i - 1]!.height);
-      outline.view = showSite(layer, 'OutLineView', outline, x);
-    });
-    layer.x = this.x;
-    layer.y = this.y;
+  /** Only of a winter garden the walls themselves were measured. */
+  private addWall(): void {
+    if (this.config.yun.projectType !== WINTER_GARDEN) return;
+    for (const raw of this.site[0]?.walls ?? []) {
+      const wall = new WallData(raw);
+      this.plan?.walls.set(wall.id, wall);
+    }
   }
-}
 
-/** The strip of wall between two outlines. */
-function drawOutlineCorner(layer: CanvasLayer, x: number, height: number): void {
-  const Strip = ClassUtil.getClassByName('OutLineCornerView') as (new (height: number) => SiteView) | undefined;
-  if (Strip) layer.addChild(Object.assign(new Strip(height), { x }));
-}
-
-/** Draws a record of the site; without a class for it nothing shows. */
-export function showSite(layer: CanvasLayer, viewName: string, data: object, x = 0): object | null {
-  const View = ClassUtil.getClassByName(viewName) as (new () => SiteView) | undefined;
-  if (!View) return null;
-  const view = Object.assign(new View(), { data, x });
-  view.draw();
-  layer.addChild(view);
-  return view;
+  private layoutCanvas(): void {
+    const { plan } = this;
+    const points = new WallHoleData(this.site[0]?.current).shapePoints;
+    const main = plan && ProjectUtil.calculateProjectMainRect(plan);
+    if (!points || !main) return;
+    const { left, top } = Polygon2DUtil.bounds(new Polygon2D(points));
+    this.logics.sketch.moveDesign(left - main.left, top - main.top);
+  }
 }

@@ -1,3 +1,5 @@
+import { SillWallUtil } from '@edit/calculation/follow/SillWallUtil';
+import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
@@ -6,25 +8,20 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
-import { WallData } from '@edit/document/parts/WallData';
+import type { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { Memo } from '@edit/framework/records/Memo';
-import { Journal } from '@edit/framework/records/Journal';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
-import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
-import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import { OutLineData } from '@edit/tools/OutLineData';
-import { WallHoleData } from '@edit/tools/WallHoleData';
 import { type Drawn, showViews } from './showViews';
-import { SiteDrawing, type SiteEntry, showSite } from './SiteDrawing';
+import { SiteDrawing } from './SiteDrawing';
 
 /** What can be drawn anew by itself. */
 type Piece = 'parts' | 'frameWall' | 'bale' | 'glassHoles';
@@ -34,11 +31,6 @@ type PartCanvas = CanvasView & { readonly container: CanvasLayer };
 
 type HoleView = CanvasView & { data: PartGlassHoleData };
 
-/** Height that the wall under the frames is drawn with, in mm, whatever the sill measures. */
-const SHORTEST_SILL = 100;
-const LONGEST_SILL = 500;
-/** Kind of a measured site. */
-const WINTER_GARDEN = 'winterGarden';
 /** A new picture gets its handles once it has been drawn, in ms. */
 const PICTURE_DELAY = 900;
 /** Room for the rulers that come with more mullions while there are openings to fill, in mm. */
@@ -56,6 +48,7 @@ const DIMMED = 0.04;
 export class SketchLogic extends DWLogic {
   /** Holds refreshes back while many parts are added one by one. */
   willDelay = false;
+  private readonly site = new SiteDrawing();
   private readonly middle = new Point();
   /** Where lifted views belong. */
   private readonly indices = new WeakMap<object, { home: CanvasLayer; index: number }>();
@@ -72,12 +65,10 @@ export class SketchLogic extends DWLogic {
 
   // --- refreshing ---
 
-  /** To be called once the records are as they should be: corner posts and the wall under the frames follow at once. */
+  /** Draws the plan as it is. After an edit `project.updateDesign()` first brings in line what follows from it. */
   updateAll(): void {
     if (this.willDelay) return;
-    this.logics.vertex.fitCorners();
-    this.placeFrameWall();
-    this.updateHangingFeet();
+    this.logics.hangingFeet.show();
     this.drawing.ask();
   }
 
@@ -101,7 +92,9 @@ export class SketchLogic extends DWLogic {
 
   /** @param move false when only the size of the sill has changed */
   updateFrameWall(move = true): void {
-    this.placeFrameWall(move);
+    const { plan } = this;
+    if (plan?.frameAdded && move) SillWallUtil.place(plan);
+    else if (plan?.frameAdded) SillWallUtil.resize(plan);
     this.drawing.ask('frameWall');
   }
 
@@ -156,33 +149,7 @@ export class SketchLogic extends DWLogic {
     );
   }
 
-  // --- the wall under the frames ---
-
-  private placeFrameWall(move = true): void {
-    const { plan } = this;
-    if (!plan?.frameAdded) return;
-    if (move) return this.moveFrameWall();
-    this.resizeFrameWall(plan);
-  }
-
-  /** Puts the wall below the lowest frame. Sideways it stays where the user has moved it, unless it has no size. */
-  moveFrameWall(): void {
-    const { plan } = this;
-    const main = plan?.mainFrame?.bounds;
-    const lowest = plan && ProjectUtil.retrieveBottomFrame(plan)?.bounds;
-    if (!plan || !main || !lowest) return;
-    const wall = plan.frameWall;
-    wall.top = lowest.bottom;
-    if (!wall.hasProperty('left') || !plan.sillWidth || !plan.sillHeight) wall.left = main.left;
-    this.resizeFrameWall(plan);
-  }
-
-  private resizeFrameWall({ frameWall: wall, sillHeight, sillWidth }: ProjectData): void {
-    const drawn = sillHeight < 0 ? sillHeight : Math.min(Math.max(sillHeight, SHORTEST_SILL), LONGEST_SILL);
-    wall.right = wall.left + sillWidth;
-    wall.bottom = wall.top + drawn;
-    Journal.assign(wall, 'realBottom', wall.top + sillHeight);
-  }
+  // --- walls ---
 
   private drawFrameWall({ frameAdded, frameWall: wall }: ProjectData, view: SketchCanvas): void {
     const selected = this.config.select.selectedItems;
@@ -321,68 +288,9 @@ export class SketchLogic extends DWLogic {
     if (leaf) shortcut.displayMenu(true, leaf, part);
   }
 
-  // --- what was measured on site ---
-
   /** Shows the measured wall openings, and puts the design into the one that it belongs to. */
   parseData(): void {
-    if (!this.config.yun.projectInfo) return;
-    this.addOutLines();
-    this.addWall();
-    this.addHoles();
-    this.layoutCanvas();
-    this.logics.ruler.updateRulers();
-  }
-
-  private get site(): readonly SiteEntry[] {
-    return (this.config.yun.projectInfo ?? []) as SiteEntry[];
-  }
-
-  addOutLines(): void {
-    const { config } = this;
-    const outlines = this.site.map((entry) => new OutLineData(entry)).filter(({ shape }) => shape);
-    const drawing = new SiteDrawing(outlines);
-    config.outLineDatas = outlines;
-    config.outLineData = outlines.find(({ index }) => index === 0) ?? config.outLineData;
-    config.dataOffSetX = drawing.offsetX;
-    config.dataOffSetY = drawing.y;
-    if (this.view) drawing.show(this.view.outLines);
-  }
-
-  /** The outlines come first: they tell where the holes lie. */
-  addHoles(): void {
-    const layer = this.view?.holes;
-    layer?.removeChildren();
-    for (const raw of this.site[0]?.holes ?? []) {
-      const hole = new WallHoleData(raw);
-      if (layer && hole.shape) showSite(layer, 'WallHoleView', hole);
-    }
-  }
-
-  /** Only of a winter garden the walls themselves were measured. */
-  addWall(): void {
-    if (this.config.yun.projectType !== WINTER_GARDEN) return;
-    for (const raw of this.site[0]?.walls ?? []) {
-      const wall = new WallData(raw);
-      this.plan?.walls.set(wall.id, wall);
-    }
-  }
-
-  layoutCanvas(): void {
-    const { plan } = this;
-    const points = new WallHoleData(this.site[0]?.current).shapePoints;
-    const main = plan && ProjectUtil.calculateProjectMainRect(plan);
-    if (!points || !main) return;
-    const { left, top } = Polygon2DUtil.bounds(new Polygon2D(points));
-    this.moveDesign(plan, left - main.left, top - main.top);
-  }
-
-  private moveDesign(plan: ProjectData, dx: number, dy: number): void {
-    for (const vertex of plan.vertexes.toArray()) {
-      vertex.x += dx;
-      vertex.y += dy;
-    }
-    this.logics.edge.updateArcsCenter();
-    this.updateAll();
+    this.site.parseData();
   }
 
   // --- the whole sketch ---
@@ -467,7 +375,19 @@ export class SketchLogic extends DWLogic {
     const outline = plan && ProjectUtil.calculateContour(plan, false);
     if (!outline) return;
     const { x, y } = RectangleUtil.getCenter(outline.rect);
-    this.moveDesign(plan, DesignConsts.HALF_SKETCH_W - x, DesignConsts.HALF_SKETCH_H - y);
+    this.moveDesign(DesignConsts.HALF_SKETCH_W - x, DesignConsts.HALF_SKETCH_H - y);
+  }
+
+  /** In mm, with all that belongs to it. */
+  moveDesign(x: number, y: number): void {
+    const { plan } = this;
+    if (!plan) return;
+    for (const vertex of plan.vertexes.toArray()) {
+      vertex.x += x;
+      vertex.y += y;
+    }
+    TextPlaceUtil.moveAll(plan, { x, y });
+    this.logics.project.alignDesign();
   }
 }
 

@@ -21,10 +21,7 @@ export class ElevationArcLogic extends DWLogic {
 
   /** To be called after an arc has changed. */
   update(): void {
-    const { project, ruler, select, sketch } = this.logics;
-    select.disselect();
-    sketch.updateAll();
-    ruler.updateRulers();
-    project.invalidateDesign();
+    this.logics.select.disselect();
+    this.logics.project.updateDesign();
   }
 }

@@ -1,5 +1,5 @@
+import { FeetUtil } from '@edit/calculation/follow/FeetUtil';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
-import { HangingFeetData } from '@edit/document/parts/HangingFeetData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { PartTextData } from '@edit/document/parts/PartTextData';
@@ -31,16 +31,16 @@ export class HangingFeetLogic extends DWLogic {
   }
 
   getOption(frame: PartFrameData | null): OrderOptionData | null {
-    return this.hasHangingFeet() ? OrderOptionUtil.retrieveOptionVariableData('djgd', frame) : null;
+    return FeetUtil.retrieveOption(frame);
   }
 
   update(): void {
-    const { frame } = this;
-    const option = this.getOption(frame);
-    if (frame && option) {
-      frame.hangingFeet ??= new HangingFeetData();
-      if (!frame.hangingFeet.heightOption) frame.hangingFeet.heightOption = option;
-    }
+    const plan = this.config.project.data;
+    if (plan) FeetUtil.update(plan);
+    this.show();
+  }
+
+  show(): void {
     this.label.ask();
   }
 

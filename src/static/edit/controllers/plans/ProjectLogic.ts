@@ -1,15 +1,13 @@
+import { DesignFollowUtil, type Following } from '@edit/calculation/follow/DesignFollowUtil';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { Command } from '@edit/framework/commands/Command';
-import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { Refresh } from '@edit/framework/commands/Refresh';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { Logger } from '@edit/framework/messages/Logger';
-import { Journal } from '@edit/framework/records/Journal';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
@@ -26,21 +24,14 @@ import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { ProjectOpenLocalCommand } from '@edit/workflow/ProjectOpenLocalCommand';
 import { LibraryFlow } from './LibraryFlow';
+import { PlanMarks } from './PlanMarks';
 import type { SiteEntry } from '@edit/controllers/canvas/SiteDrawing';
-
-const MODEL = { needModel: true, model: null };
-const MONEY = { needBudget: true, needPrice: true, budget: null };
-const DESIGN = { needValidate: true, passValidate: 0, needCalculate: true, ...MODEL, ...MONEY };
 
 /** Stores a copy; shows the user what happens; makes each frame an order line of its own; opens the plan again. */
 type SaveWishes = [saveAs?: boolean, tip?: boolean, split?: boolean, openFolder?: boolean];
 
-/**
- * The open plan: what is stale, saving, validating.
- *
- * Marks are part of a command's effect: they are put back when it fails, and set again after its undo and redo.
- */
-export class ProjectLogic extends DWLogic {
+/** The open plan: what follows from its edits, plans in turn, saving. */
+export class ProjectLogic extends PlanMarks {
   /** Empties the open plan, in one step that can be undone. Start-up fills it; left out, nothing is emptied. */
   static createClearing: (() => Command) | null = null;
   /**
@@ -51,112 +42,27 @@ export class ProjectLogic extends DWLogic {
 
   /** The plan panel was opened from the start guide, and closing it leads back there. */
   private fromGuild = false;
-  private saves = 0;
-  private readonly stale = {
-    design: (): void => this.invalidateValidate(),
-    layoutAndMoney: (): void => this.invalidateCalculate(),
-    layout: (): void => this.invalidateCalculate(true, false),
-    model: (): void => this.invalidateModel(),
-    money: (): void => this.invalidateBudgetAndPrice(),
-    stored: (): void => void this.invalidateSave(),
-  };
-
-  private get data(): ProjectData | null {
-    return this.config.project.data;
-  }
 
   /**
-   * The design has changed, or it has been validated.
-   * @param pass the result of a validation, -1 to keep the present one
+   * For commands that have changed the structure or the sizes of the design: brings in line what follows from it, has it
+   * all drawn anew and marks the plan. Call it once the records are as they should be.
+   * @param following `{ placeTexts: true }` for what has moved or resized parts
    */
-  invalidateValidate(need = true, pass = 0): void {
-    if (need) {
-      Refresh.repeat(this.stale.design);
-      this.logics.edge.clearTips();
-      this.logics.notice.clear();
-      this.mark(DESIGN);
-    } else this.mark({ needValidate: false, ...(pass > -1 && { passValidate: pass }) });
-    const { quick } = this.config.menu;
-    if (quick && this.data) quick.enabled = ![0, 2].includes(this.data.passValidate) || this.data.emptyParts;
-  }
-
-  invalidateCalculate(need = true, budgetAndPrice = true): void {
-    if (need) Refresh.repeat(budgetAndPrice ? this.stale.layoutAndMoney : this.stale.layout);
-    this.mark({ needCalculate: need, ...(need && MODEL), ...(need && budgetAndPrice && MONEY) });
-  }
-
-  invalidateModel(need = true): void {
-    if (need) Refresh.repeat(this.stale.model);
-    this.mark(need ? MODEL : { needModel: false });
-  }
-
-  invalidateBudgetAndPrice(need = true): void {
-    if (need) Refresh.repeat(this.stale.money);
-    this.mark(need ? MONEY : { needBudget: false, needPrice: false });
-  }
-
-  /**
-   * For commands that have changed the structure or the sizes of the design: works out what follows from it, has it all
-   * drawn anew and marks the plan. Call it once the records are as they should be.
-   */
-  updateDesign(): void {
-    const { edge, frame, planform, pocket, ruler, sketch } = this.logics;
-    edge.updateArcsCenter();
-    sketch.updateAll();
-    ProjectUtil.calculateSize(this.data);
-    pocket.update();
-    frame.createFrameAngleBale();
-    ruler.updateRulers();
-    planform.update();
+  updateDesign(following: Following = {}): void {
+    this.alignDesign(following);
     this.invalidateDesign();
   }
 
-  /** For commands that have changed anything else of the design: its results are stale, and the plan is unsaved. */
-  invalidateDesign(): void {
-    this.invalidateValidate();
-    this.invalidateSave();
-  }
-
-  private mark(marks: Partial<Record<keyof typeof DESIGN, unknown>>): void {
-    const plan = this.data as Record<string, unknown> | null;
-    if (!plan) return;
-    const old = Object.fromEntries(Object.keys(marks).map((name) => [name, plan[name]]));
-    Journal.write(
-      () => Object.assign(plan, marks),
-      () => Object.assign(plan, old),
-    );
-  }
-
-  /**
-   * The plan differs from its stored copy, or has been stored. An undo gives the former mark back, unless the plan has
-   * been stored since: then the undone plan is one that nobody has stored.
-   * @param undone whether the plan counts as unsaved after an undo, too
-   * @returns the former mark
-   */
-  invalidateSave(need = true, undone = false): boolean {
-    const plan = this.data;
-    if (!plan) return false;
-    if (undone) Refresh.repeat(this.stale.stored);
-    const former = plan.needSave;
-    if (need) {
-      let before = former;
-      let saves = this.saves;
-      Journal.write(
-        () => {
-          before = plan.needSave;
-          saves = this.saves;
-          plan.needSave = true;
-        },
-        () => {
-          plan.needSave = before || this.saves !== saves;
-        },
-      );
-    } else {
-      this.saves++;
-      plan.needSave = false;
-    }
-    this.logics.toolBar.updateState();
-    return former;
+  /** As `updateDesign`, for who marks the plan in another way. */
+  alignDesign(following: Following = {}): void {
+    const { frame, planform, ruler, sketch, text } = this.logics;
+    const { setting } = this.config;
+    if (this.data) DesignFollowUtil.update(this.data, { jointLabels: setting.hasRigupText, ...following });
+    sketch.updateAll();
+    frame.showAngleLabels();
+    text.update();
+    ruler.updateRulers();
+    planform.update();
   }
 
   // --- plans ---

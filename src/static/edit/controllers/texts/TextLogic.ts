@@ -1,4 +1,4 @@
-import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
 import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import { FanType } from '@edit/document/codes/FanType';
 import { LeafType } from '@edit/document/codes/LeafType';
@@ -16,13 +16,8 @@ import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
-import { Memo } from '@edit/framework/records/Memo';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
-import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import { glassBounds, showTexts } from './showTexts';
-
-/** A remark stands this far down its leaf. */
-const REMARK_HEIGHT = 0.3;
+import { showTexts } from './showTexts';
 
 /**
  * Texts beside the parts: remarks of leaves, names of glass, labels of corner posts. Here their records are made, found
@@ -46,12 +41,7 @@ export class TextLogic extends DWLogic {
   updatePos(): void {
     const { plan } = this;
     if (!plan) return;
-    // Texts change no outline, so that each is worked out once.
-    Memo.within(() => {
-      for (const text of plan.leafTexts.toArray()) if (text.leaf?.area) placeLeaf(text, text.leaf.area.bounds);
-      for (const text of plan.glassTexts.toArray()) if (text.glass?.area) placeGlass(text);
-      for (const text of plan.fillRailTexts.toArray()) placeFillRail(text);
-    });
+    TextPlaceUtil.placeAll(plan);
     this.update();
   }
 
@@ -71,7 +61,7 @@ export class TextLogic extends DWLogic {
 
   /** @param bounds of the leaf; none for a text that has its place */
   addLeaf(text: PartTextLeafData, bounds: RectangleLike | null = null): void {
-    if (bounds) placeLeaf(text, bounds);
+    if (bounds) TextPlaceUtil.placeLeaf(text, bounds);
     this.plan?.leafTexts.set(text.id, text);
     this.update();
   }
@@ -98,7 +88,7 @@ export class TextLogic extends DWLogic {
   /** New texts go to the middle of their fill. */
   addGlasses(texts: readonly PartTextGlassData[]): void {
     for (const text of texts) {
-      if (!text.x && !text.y) placeGlass(text);
+      if (!text.x && !text.y) TextPlaceUtil.placeGlass(text);
       this.plan?.glassTexts.set(text.id, text);
     }
     this.update();
@@ -123,7 +113,7 @@ export class TextLogic extends DWLogic {
 
   createFillRail(fillRail: FillRail): PartTextFillRailData {
     const text = Object.assign(new PartTextFillRailData({ type: 'fillRail' }), { fan: fillRail.fan, fillRail });
-    placeFillRail(text);
+    TextPlaceUtil.placeFillRail(text);
     return text;
   }
 
@@ -168,26 +158,9 @@ export class TextLogic extends DWLogic {
 
   /** Puts the label back onto the line of its post; along it the label stays where it is. */
   moveCorner(text: PartTextCornerData): void {
-    const { edge, shape } = text.corner ?? {};
-    if (!edge?.p1) return;
-    const axis = shape === 'corner_v' ? 'x' : 'y';
-    text[axis] = edge.p1[axis];
+    TextPlaceUtil.seatCorner(text);
     this.update();
   }
-}
-
-function placeLeaf(text: PartTextLeafData, { left, top, right, bottom }: RectangleLike): void {
-  text.x = (left + right) / 2;
-  text.y = top + REMARK_HEIGHT * (bottom - top);
-}
-
-function placeGlass(text: PartTextGlassData): void {
-  Object.assign(text, { ...RectangleUtil.getCenter(glassBounds(text)) });
-}
-
-function placeFillRail(text: PartTextFillRailData): void {
-  const bounds = text.fillRail && RailUtil.getShapeRectRailFill(text.fillRail);
-  if (bounds) Object.assign(text, { ...RectangleUtil.getCenter(bounds) });
 }
 
 function fillsOf(leaf: PartLeafData, code: string, counts: (fan: PartFanData) => boolean = () => true): PartFillData[] {

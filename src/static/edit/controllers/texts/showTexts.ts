@@ -1,5 +1,5 @@
+import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
 import { RailUtil } from '@edit/calculation/layout/RailUtil';
-import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
 import type { PartTextData } from '@edit/document/parts/PartTextData';
 import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
@@ -43,7 +43,7 @@ export function showTexts(plan: ProjectData, layers: TextLayers): void {
   const remarks = plan.leafTexts.toArray().filter((text) => text.label && text.leaf);
   show(layers.leafText, remarks, 'PartLeafText', ({ leaf }: PartTextLeafData) => leaf!.area?.bounds ?? null, label);
   const names = plan.glassTexts.toArray().filter(({ glass }) => glass);
-  show(layers.glassText, names, 'PartGlassText', glassBounds, glassName);
+  show(layers.glassText, names, 'PartGlassText', TextPlaceUtil.glassBounds, glassName);
   const posts = plan.cornerTexts.toArray().filter(({ corner }) => corner?.edge);
   show(layers.cornerTexts, posts, 'PartCornerText', postBand);
   const pieces = plan.fillRailTexts.toArray().filter(({ fillRail }) => fillRail);
@@ -73,9 +73,6 @@ const label = (text: { label: string }): string => text.label;
 
 const glassName = ({ glass, label: name }: PartTextGlassData): string =>
   glass?.bom?.glassNameVisible === UNNAMED ? '' : name;
-
-export const glassBounds = ({ glass }: PartTextGlassData): Rectangle =>
-  glass?.area ? ShapeUtil.getBoundsFill(glass) : new Rectangle();
 
 const pieceBounds = ({ fillRail }: PartTextFillRailData): Rectangle | null => RailUtil.getShapeRectRailFill(fillRail!);
 

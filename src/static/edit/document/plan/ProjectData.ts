@@ -3,7 +3,7 @@ import { ResourceCode } from '@edit/catalog/codes/ResourceCode';
 import { ResourceData } from '@edit/catalog/resources/ResourceData';
 import { FrameUtil } from '@edit/calculation/info/FrameUtil';
 import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
-import type { FrameAngleBaleData } from '@edit/controllers/texts/FrameAngleBaleData';
+import type { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { Journal } from '@edit/framework/records/Journal';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';

@@ -19,8 +19,8 @@ import { RevokableCommand } from './RevokableCommand';
  *       }
  *     }
  *
- * Whoever changes the structure or the sizes of the design ends with `project.updateDesign()` instead. What can't be done
- * is refused by throwing a `RefusedError`, also after the first changes. A command may `execute()` others: all are one
+ * Whoever changes the structure or the sizes of the design ends with `project.updateDesign()` instead, which brings in line
+ * what follows from the edit, see `DesignFollowUtil`. What can't be done is refused by throwing a `RefusedError`, also after the first changes. A command may `execute()` others: all are one
  * step of the history.
  */
 export class DWCommand extends inEditor(RevokableCommand) {

@@ -1,7 +1,7 @@
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { CTTextField } from '../base/CTTextField';
 import { DWSprite } from '../base/DWSprite';
-import type { FrameAngleBaleData } from '@edit/controllers/texts/FrameAngleBaleData';
+import type { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
 
 const ANGLE_SIZE = 70;
 const JOINT_SIZE = 90;

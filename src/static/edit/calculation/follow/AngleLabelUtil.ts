@@ -1,6 +1,9 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
+import { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
@@ -9,7 +12,7 @@ import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 const DISTANCE = 80;
 
 /** What a label of a frame says, and where. In mm on the sketch. */
-export interface AngleLabel extends PointLike {
+interface AngleLabel extends PointLike {
   readonly part: PartFrameData;
   readonly label: string;
   /** Marks a joint. */
@@ -18,8 +21,30 @@ export interface AngleLabel extends PointLike {
   readonly sumAxis: string;
 }
 
+/** Labels at the corners of frames. */
+export class AngleLabelUtil extends NoInstance {
+  /**
+   * Labels the angles and joints of all frames anew. Labels that still hold stay.
+   * @returns whether any has changed
+   */
+  static update(plan: ProjectData, joints: boolean): boolean {
+    const labels = plan.frames.flatMap((frame) => createAngleLabels(frame, joints));
+    const old = plan.anguleTexts.toArray();
+    if (labels.length === old.length && labels.every((label, i) => isSame(label, old[i]!))) return false;
+    plan.anguleTexts.clear();
+    for (const { part, ...values } of labels) {
+      const label = Object.assign(new FrameAngleBaleData(values), { part });
+      plan.anguleTexts.set(label.id, label);
+    }
+    return true;
+  }
+}
+
+const isSame = (a: AngleLabel, b: FrameAngleBaleData): boolean =>
+  a.part === b.part && a.label === b.label && a.x === b.x && a.y === b.y && a.sumAxis === b.sumAxis;
+
 /** The labels of one frame: where others are joined to its right and bottom, then its angles that aren't right ones. */
-export function createAngleLabels(frame: PartFrameData, joints: boolean): AngleLabel[] {
+function createAngleLabels(frame: PartFrameData, joints: boolean): AngleLabel[] {
   const labels = joints ? createJointLabels(frame) : [];
   return frame.area && AreaUtil.isRectangle(frame.area) ? labels : [...labels, ...createCornerLabels(frame)];
 }

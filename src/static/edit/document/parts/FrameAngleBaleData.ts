@@ -1,6 +1,6 @@
 import { flag, num, record, text } from '@edit/framework/records/record';
-import { SerialData } from '@edit/document/graph/SerialData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { SerialData } from '../graph/SerialData';
+import type { PartFrameData } from './PartFrameData';
 
 /** A label at the corner of a frame: its angle, or that another frame is joined here. In mm on the sketch. */
 export class FrameAngleBaleData extends record(SerialData, {

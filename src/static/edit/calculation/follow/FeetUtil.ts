@@ -1,0 +1,21 @@
+import { HangingFeetData } from '@edit/document/parts/HangingFeetData';
+import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+
+/** The hanging feet under the main frame. */
+export class FeetUtil extends NoInstance {
+  /** The order option that asks for the height of a frame's feet. */
+  static retrieveOption(frame: PartFrameData | null): OrderOptionData | null {
+    return OrderOptionUtil.hasHangingFeet(frame) ? OrderOptionUtil.retrieveOptionVariableData('djgd', frame) : null;
+  }
+
+  static update({ mainFrame: frame }: ProjectData): void {
+    const option = FeetUtil.retrieveOption(frame);
+    if (!frame || !option) return;
+    frame.hangingFeet ??= new HangingFeetData();
+    if (!frame.hangingFeet.heightOption) frame.hangingFeet.heightOption = option;
+  }
+}

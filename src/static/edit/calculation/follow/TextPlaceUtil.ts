@@ -1,0 +1,65 @@
+import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import type { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
+import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
+import type { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
+import type { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { Memo } from '@edit/framework/records/Memo';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+
+/** A remark stands this far down its leaf. */
+const REMARK_HEIGHT = 0.3;
+
+/** Where the texts beside the parts stand. */
+export class TextPlaceUtil extends NoInstance {
+  /** Puts all texts of leaves and fills back to their places, wherever the user has moved them. */
+  static placeAll(plan: ProjectData): void {
+    // Texts change no outline, so that each is worked out once.
+    Memo.within(() => {
+      for (const text of plan.leafTexts.toArray())
+        if (text.leaf?.area) TextPlaceUtil.placeLeaf(text, text.leaf.area.bounds);
+      for (const text of plan.glassTexts.toArray()) if (text.glass?.area) TextPlaceUtil.placeGlass(text);
+      for (const text of plan.fillRailTexts.toArray()) TextPlaceUtil.placeFillRail(text);
+    });
+  }
+
+  /** Texts go along when the whole design is moved. */
+  static moveAll(plan: ProjectData, { x, y }: PointLike): void {
+    const { cornerTexts, fillRailTexts, glassTexts, leafTexts, texts } = plan;
+    for (const each of [cornerTexts, fillRailTexts, glassTexts, leafTexts, texts])
+      for (const text of each.toArray()) {
+        text.x += x;
+        text.y += y;
+      }
+  }
+
+  static placeLeaf(text: PartTextLeafData, { left, top, right, bottom }: RectangleLike): void {
+    text.x = (left + right) / 2;
+    text.y = top + REMARK_HEIGHT * (bottom - top);
+  }
+
+  static placeGlass(text: PartTextGlassData): void {
+    Object.assign(text, { ...RectangleUtil.getCenter(TextPlaceUtil.glassBounds(text)) });
+  }
+
+  static glassBounds({ glass }: PartTextGlassData): Rectangle {
+    return glass?.area ? ShapeUtil.getBoundsFill(glass) : new Rectangle();
+  }
+
+  static placeFillRail(text: PartTextFillRailData): void {
+    const bounds = text.fillRail && RailUtil.getShapeRectRailFill(text.fillRail);
+    if (bounds) Object.assign(text, { ...RectangleUtil.getCenter(bounds) });
+  }
+
+  /** Puts the label back onto the line of its post; along it the label stays where it is. */
+  static seatCorner(text: PartTextCornerData): void {
+    const { edge, shape } = text.corner ?? {};
+    if (!edge?.p1) return;
+    const axis = shape === 'corner_v' ? 'x' : 'y';
+    text[axis] = edge.p1[axis];
+  }
+}

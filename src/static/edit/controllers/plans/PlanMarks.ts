@@ -1,0 +1,107 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { Refresh } from '@edit/framework/commands/Refresh';
+import { Journal } from '@edit/framework/records/Journal';
+
+const MODEL = { needModel: true, model: null };
+const MONEY = { needBudget: true, needPrice: true, budget: null };
+const DESIGN = { needValidate: true, passValidate: 0, needCalculate: true, ...MODEL, ...MONEY };
+
+/**
+ * What is stale of the open plan: its validation, lists, price and model, and its stored copy.
+ *
+ * Marks are part of a command's effect: they are put back when it fails, and set again after its undo and redo.
+ */
+export class PlanMarks extends DWLogic {
+  private saves = 0;
+  private readonly stale = {
+    design: (): void => this.invalidateValidate(),
+    layoutAndMoney: (): void => this.invalidateCalculate(),
+    layout: (): void => this.invalidateCalculate(true, false),
+    model: (): void => this.invalidateModel(),
+    money: (): void => this.invalidateBudgetAndPrice(),
+    stored: (): void => void this.invalidateSave(),
+  };
+
+  protected get data(): ProjectData | null {
+    return this.config.project.data;
+  }
+
+  /**
+   * The design has changed, or it has been validated.
+   * @param pass the result of a validation, -1 to keep the present one
+   */
+  invalidateValidate(need = true, pass = 0): void {
+    if (need) {
+      Refresh.repeat(this.stale.design);
+      this.logics.edge.clearTips();
+      this.logics.notice.clear();
+      this.mark(DESIGN);
+    } else this.mark({ needValidate: false, ...(pass > -1 && { passValidate: pass }) });
+    const { quick } = this.config.menu;
+    if (quick && this.data) quick.enabled = ![0, 2].includes(this.data.passValidate) || this.data.emptyParts;
+  }
+
+  invalidateCalculate(need = true, budgetAndPrice = true): void {
+    if (need) Refresh.repeat(budgetAndPrice ? this.stale.layoutAndMoney : this.stale.layout);
+    this.mark({ needCalculate: need, ...(need && MODEL), ...(need && budgetAndPrice && MONEY) });
+  }
+
+  invalidateModel(need = true): void {
+    if (need) Refresh.repeat(this.stale.model);
+    this.mark(need ? MODEL : { needModel: false });
+  }
+
+  invalidateBudgetAndPrice(need = true): void {
+    if (need) Refresh.repeat(this.stale.money);
+    this.mark(need ? MONEY : { needBudget: false, needPrice: false });
+  }
+
+  /** For commands that have changed anything else of the design: its results are stale, and the plan is unsaved. */
+  invalidateDesign(): void {
+    this.invalidateValidate();
+    this.invalidateSave();
+  }
+
+  private mark(marks: Partial<Record<keyof typeof DESIGN, unknown>>): void {
+    const plan = this.data as Record<string, unknown> | null;
+    if (!plan) return;
+    const old = Object.fromEntries(Object.keys(marks).map((name) => [name, plan[name]]));
+    Journal.write(
+      () => Object.assign(plan, marks),
+      () => Object.assign(plan, old),
+    );
+  }
+
+  /**
+   * The plan differs from its stored copy, or has been stored. An undo gives the former mark back, unless the plan has
+   * been stored since: then the undone plan is one that nobody has stored.
+   * @param undone whether the plan counts as unsaved after an undo, too
+   * @returns the former mark
+   */
+  invalidateSave(need = true, undone = false): boolean {
+    const plan = this.data;
+    if (!plan) return false;
+    if (undone) Refresh.repeat(this.stale.stored);
+    const former = plan.needSave;
+    if (need) {
+      let before = former;
+      let saves = this.saves;
+      Journal.write(
+        () => {
+          before = plan.needSave;
+          saves = this.saves;
+          plan.needSave = true;
+        },
+        () => {
+          plan.needSave = before || this.saves !== saves;
+        },
+      );
+    } else {
+      this.saves++;
+      plan.needSave = false;
+    }
+    this.logics.toolBar.updateState();
+    return former;
+  }
+}
