@@ -44,6 +44,19 @@ test.each([
   expect(faults).toEqual([expect.stringMatching(/^views\/DrawCommand\.ts:1 this file loads without a screen/)]);
 });
 
+test('a page beside the editor shares surfaces with it, and loads nothing else', () => {
+  const files = {
+    'preview/PageUtil.ts':
+      "import { Box3 } from 'three';\nimport { dress } from '@edit/model3d/surfaces/dress';\nexport const f = () => dress(Box3);",
+    'model3d/surfaces/dress.ts': 'export const dress = (it: unknown) => it;',
+    'framework/A.ts': 'export const a = 1;',
+  };
+  expect(faultsOf(files)).toEqual([]);
+  files['model3d/surfaces/dress.ts'] =
+    "import { a } from '@edit/framework/A';\nexport const dress = (it: unknown) => [it, a];";
+  expect(faultsOf(files)).toEqual([expect.stringContaining('model3d/surfaces/dress.ts:1 the page "preview" loads')]);
+});
+
 test('what is loaded on demand may need a screen', () => {
   expect(faultsOf({ 'geometry/A.ts': "export const draw = async () => (await import('three')).Mesh;" })).toEqual([]);
 });

@@ -1,5 +1,5 @@
 import { basename, extname } from 'node:path';
-import { CORE_FOLDERS, CORE_NAMES, LAYERS, LOW_NAMES, SCREEN_MODULES } from './layers';
+import { CORE_FOLDERS, CORE_NAMES, LAYERS, LOW_NAMES, PAGES, SCREEN_MODULES } from './layers';
 import { readSource, resolver, type Source } from './readSource';
 
 export interface Fault {
@@ -19,6 +19,7 @@ export function findFaults(texts: ReadonlyMap<string, string>): Fault[] {
   for (const [file, text] of texts) sources.set(file, readSource(file, text, resolve));
   return [
     ...findLayerFaults(sources),
+    ...findPageFaults(sources),
     ...findScreenFaults(sources),
     ...findLoadFaults(sources),
     ...findRecordFaults(sources),
@@ -71,10 +72,32 @@ function findLayerFaults(sources: Sources): Fault[] {
   return faults;
 }
 
+/** Pages beside the editor load what they share with it, and nothing through that. */
+function findPageFaults(sources: Sources): Fault[] {
+  const faults: Fault[] = [];
+  for (const [page, shared] of Object.entries(PAGES)) {
+    const isLoaded = (file: string): boolean =>
+      !file.startsWith(EDITOR) || [page, ...shared].some((folder) => file.startsWith(`${EDITOR}${folder}/`));
+    for (const { file, imports } of sources.values()) {
+      if (!file.startsWith(EDITOR) || !isLoaded(file)) continue;
+      for (const { to, line } of imports) {
+        if (isLoaded(to)) continue;
+        const text =
+          `the page "${page}" loads this file, and so ${short(to)} of the editor. ` +
+          `Take its type with \`import type\`, or move what both need to ${shared.join(' or ')}.`;
+        faults.push({ file, line, text });
+      }
+    }
+  }
+  return faults;
+}
+
 /** The core loads in plain Node. */
 function findScreenFaults(sources: Sources): Fault[] {
   const isCore = (file: string): boolean =>
-    file.startsWith(EDITOR) && (CORE_FOLDERS.includes(folderOf(file)) || CORE_NAMES.test(nameOf(file)));
+    file.startsWith(EDITOR) &&
+    !(folderOf(file) in PAGES) &&
+    (CORE_FOLDERS.includes(folderOf(file)) || CORE_NAMES.test(nameOf(file)));
   const importers = new Map<string, string[]>();
   for (const { file, imports } of sources.values()) {
     for (const { to, later } of imports) if (!later) importers.set(to, [...(importers.get(to) ?? []), file]);

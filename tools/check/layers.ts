@@ -30,3 +30,11 @@ export const CORE_NAMES = /(Data|Util|Command|Logic)$/;
 
 /** Modules that need a screen to load. */
 export const SCREEN_MODULES = /^(pixi\.js|three)(\/|$)|\.(vue|css)$/;
+
+/**
+ * Programs of their own beside the editor, by folder, with the folders they share with it. Whoever opens one loads
+ * nothing else of the editor, and always has a screen.
+ */
+export const PAGES: Readonly<Record<string, readonly string[]>> = {
+  preview: ['model3d/surfaces'],
+};
