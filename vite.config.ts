@@ -9,7 +9,7 @@ const source = here('src');
 /** Files that are served and built as they are. */
 const PICTURES = here('src/public');
 
-export const alias = { '@edit': here('src/static/edit'), '@tests': here('tests') };
+export const alias = { '@phone': here('src'), '@edit': here('src/static/edit'), '@tests': here('tests') };
 
 /** Whether the page server answers an address itself; all others belong to the back end. */
 function isPageAddress(url: string): boolean {

@@ -10,7 +10,7 @@ export interface Fault {
 }
 
 const EDITOR = 'src/static/edit/';
-const ALIAS = { '@edit': 'src/static/edit', '@tests': 'tests' };
+const ALIAS = { '@phone': 'src', '@edit': 'src/static/edit', '@tests': 'tests' };
 
 /** @param texts the project's files by their path from its root */
 export function findFaults(texts: ReadonlyMap<string, string>): Fault[] {

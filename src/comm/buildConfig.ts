@@ -1,0 +1,23 @@
+import { appConfig } from './appConfig';
+
+const env: Partial<ImportMetaEnv> = import.meta.env ?? {};
+
+/** Whom the build is for. */
+export const buildConfig = {
+  /** The only store that signs in here; empty for all. */
+  store_id: env.VITE_APP_STORE_ID || '',
+  store_name: env.VITE_APP_STORE_NAME || '栎岸',
+  app_name: 'Ostrel',
+  /** Names the build in the list of updates. */
+  app_ico: 'pellora',
+  Appid: env.VITE_APP_ID || 'ostrel',
+  /** Address of the firm's server before anybody has signed in, ending with "/". */
+  erp_url: appConfig.erpHost,
+  copyRight_name: '栎岸门窗',
+  useragreement: 'pellora_useragreement.html',
+  private: 'pellora_private.html',
+  /** The firm's channel; empty for the default one. */
+  ditid: env.VITE_APP_CHANNEL || '',
+  /** Where the two agreements are. */
+  agreementBaseUrl: `${appConfig.webHost}update_app1/`,
+};

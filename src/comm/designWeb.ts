@@ -1,0 +1,43 @@
+import { phone } from '@phone/platform/Phone';
+import { saveData } from './tooler';
+
+export const EDITOR = 'pages/index/index';
+
+/** Until the screen has turned, in ms. */
+const TURN = 300;
+
+/** Opens the editor with what the hand-over keys say. The caller has turned the screen. */
+export function openDesign(product: unknown = null, mode = ''): void {
+  saveData('curProduce', mode === 'model' ? JSON.stringify(product) : '');
+  if (phone.pages.top?.route !== EDITOR) phone.pages.open(EDITOR);
+}
+
+export function closeDesign(): void {
+  phone.pages.back();
+}
+
+interface Start {
+  readonly orderid?: string;
+  readonly plan_id?: string;
+  readonly sys_id?: string;
+  readonly brand_id?: string;
+  readonly pro_id?: string;
+}
+
+let isOpening = false;
+
+/**
+ * The whole way into the editor: hands over what to open, turns the screen and opens the editor on it. A second press
+ * on the way there is ignored, since the first opening uses up what is handed over.
+ */
+export function startDesign(start: Start = {}, delay = TURN): void {
+  if (isOpening) return;
+  isOpening = true;
+  for (const [key, value] of Object.entries({ fresh: 1, orderid: '', plan_id: '', ...start })) saveData(key, value);
+  phone.screen.unlock();
+  phone.screen.lock('landscape-primary');
+  setTimeout(() => {
+    isOpening = false;
+    openDesign();
+  }, delay);
+}

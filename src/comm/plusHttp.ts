@@ -1,0 +1,111 @@
+import { phone } from '@phone/platform/Phone';
+import { isOwnHost } from './hosts';
+import { readData, saveData, toast } from './tooler';
+
+export type Fields = Readonly<Record<string, unknown>>;
+
+/** How nearly every server answers. Codes and numbers come as numbers or as text. */
+export interface ReplyEnvelope<T = any> {
+  readonly code?: string | number;
+  /** The payload; `error` in it is the reason of a refusal. */
+  readonly datas?: T;
+}
+
+/** What callers get: the whole reply, or null when none came and the user has been told. */
+export type Result<T = any> = Promise<{ readonly data: T } | null>;
+
+export const LOGIN = 'pages/login/loginKX';
+
+/** Of messages about an expired session, in ms. */
+const PAUSE = 1000;
+const LOADING = '加载中';
+
+export const isSuccess = (reply: ReplyEnvelope): boolean => Number(reply.code) === 200;
+
+/** The reason of a refusal. */
+export const errorOf = ({ datas }: ReplyEnvelope): string =>
+  String((typeof datas === 'string' ? datas : datas?.error) ?? '');
+
+/**
+ * Asks a server, with the session key unless the caller brings one. The answer of an expired session never reaches the
+ * caller: the app returns to the sign-in page instead, so keep nothing locked until the answer comes there.
+ */
+export function httpPost<T = ReplyEnvelope>(
+  url: string,
+  data: Fields = {},
+  headers: Record<string, string> = {},
+): Result<T> {
+  const key = data.key || (isOwnHost(url) && readData('key'));
+  const fields = key ? { ...data, key } : data;
+  const type = new Headers(headers).get('content-type') ?? 'application/json';
+  const body = type.includes('urlencoded') ? toPairs(fields) : JSON.stringify(fields);
+  return send(url, () => phone.request({ method: 'POST', url, headers: { ...headers, 'Content-Type': type }, body }));
+}
+
+/** Without the session key; the data go into the address. */
+export function httpGet<T = ReplyEnvelope>(
+  url: string,
+  data: Fields = {},
+  headers: Record<string, string> = {},
+): Result<T> {
+  const pairs = toPairs(data);
+  const address = pairs ? `${url}${url.includes('?') ? '&' : '?'}${pairs}` : url;
+  return send(url, () => phone.request({ method: 'GET', url: address, headers }));
+}
+
+/** Fields with the session key, and files by the name of their part. */
+export function httpUpload<T = ReplyEnvelope>(
+  url: string,
+  data: Fields,
+  files: Readonly<Record<string, string>>,
+): Result<T> {
+  const fields = Object.fromEntries(new URLSearchParams(toPairs({ ...data, key: readData('key') })));
+  return send(url, () => phone.upload({ url, fields, files }));
+}
+
+const toPairs = (fields: Fields): string =>
+  new URLSearchParams(
+    Object.entries(fields)
+      .filter(([, value]) => value != null)
+      .map(([name, value]) => [name, String(value)]),
+  ).toString();
+
+async function send<T>(url: string, ask: () => Promise<{ text: string }>): Result<T> {
+  const isSilent = url.includes('fnn=form_type');
+  const session = readData('key');
+  if (!isSilent) phone.showLoading(LOADING);
+  let data: unknown;
+  try {
+    data = decode((await ask()).text);
+  } catch (error) {
+    toast((error as Error).message);
+    return null;
+  } finally {
+    if (!isSilent) phone.hideLoading();
+  }
+  if (Number((data as ReplyEnvelope).code) !== 401) return { data: data as T };
+  // Who has signed in since is not concerned.
+  if (!readData('key') || readData('key') === session) expire(errorOf(data as ReplyEnvelope));
+  return new Promise(() => {});
+}
+
+/** Callers read `code` and `datas` of whatever comes. */
+function decode(text: string): unknown {
+  try {
+    const data = JSON.parse(text) as unknown;
+    if (data !== null) return data;
+  } catch {
+    // A page, or half a reply.
+  }
+  throw new Error('服务器返回的数据有误，请稍后重试');
+}
+
+let lastMessage = -Infinity;
+
+function expire(content: string): void {
+  for (const key of ['comHost', 'erpHost', 'key']) saveData(key, '');
+  const { top } = phone.pages;
+  if (!top || top.route === LOGIN || Date.now() - lastMessage < PAUSE) return;
+  lastMessage = Date.now();
+  void phone.ask({ content, showCancel: false }).then(() => phone.pages.relaunch(LOGIN));
+}

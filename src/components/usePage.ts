@@ -1,0 +1,27 @@
+import { computed, inject, type InjectionKey, onMounted, watch } from 'vue';
+import { type OpenPage, phone } from '@phone/platform/Phone';
+
+export const PAGE: InjectionKey<OpenPage> = Symbol('page');
+
+/** The open page that a component belongs to. Its options are reactive. */
+export function usePage(): OpenPage {
+  const page = inject(PAGE);
+  if (!page) throw new Error('only inside a page');
+  return page;
+}
+
+/** Runs whenever the page comes to the front: when it is opened, and when those above it have closed. */
+export function onPageShow(show: () => void): void {
+  follow((isFront) => isFront && show());
+}
+
+/** Runs whenever another page covers this one, but not when it closes. */
+export function onPageHide(hide: () => void): void {
+  follow((isFront) => isFront || hide());
+}
+
+function follow(run: (isFront: boolean) => void): void {
+  const page = usePage();
+  const isFront = computed(() => phone.pages.top === page);
+  onMounted(() => watch(isFront, run, { immediate: true }));
+}

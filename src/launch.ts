@@ -1,0 +1,7 @@
+import { toast } from '@phone/comm/tooler';
+import { phone } from '@phone/platform/Phone';
+
+/** What the app does once at its start, whatever page is open. */
+export function launch(): void {
+  phone.onLowMemory(() => toast('内存不足,可能导致应用崩溃'));
+}

@@ -1,0 +1,19 @@
+import { createPinia } from 'pinia';
+import { createApp } from 'vue';
+import 'vant/lib/index.css';
+import './tokens.css';
+import './phone.css';
+import AppRoot from './AppRoot.vue';
+import { buildConfig } from './comm/buildConfig';
+import errLog from './comm/errLog';
+import { launch } from './launch';
+import { ENTRY } from './pages/PAGES';
+import { BrowserPhone } from './platform/BrowserPhone';
+import { setPhone } from './platform/Phone';
+
+const { Appid: id, app_name: name } = buildConfig;
+const phone = new BrowserPhone({ id, name, version: '1.0.0', bundleVersion: '1.0.75' });
+setPhone(phone);
+phone.start(ENTRY);
+createApp(AppRoot).use(createPinia()).use(errLog).mount('#app');
+launch();

@@ -1,0 +1,72 @@
+import type { OpenPage, PageHistory, PageStack } from './PageStack';
+
+/** A step that only a frame in the page has taken is not announced, in ms. */
+const PATIENCE = 300;
+
+interface State {
+  readonly pages?: readonly OpenPage[];
+}
+
+const read = (): readonly OpenPage[] => (window.history.state as State | null)?.pages ?? [];
+
+/** Options stay out of the address: they may hold a session key, and addresses are shared. */
+const addressOf = (pages: readonly OpenPage[]): string => `#/${pages.at(-1)!.route}`;
+
+const toState = (pages: readonly OpenPage[]): State => ({
+  pages: pages.map(({ id, route, options }) => ({ id, route, options: { ...options } })),
+});
+
+/** One entry for each open page: the browser's back key closes the top one, and a reload brings all back. */
+export class BrowserHistory implements PageHistory {
+  private last = Promise.resolve();
+  private arrive: (() => void) | null = null;
+
+  /** Opens what the history or the address names, else the given page. */
+  start(stack: PageStack, entry: string): void {
+    window.addEventListener('popstate', () => {
+      if (this.arrive) return this.arrive();
+      const pages = read();
+      if (!pages.length) return this.openAddress(stack, entry);
+      const isSame = pages.length === stack.opened.length && pages.at(-1)!.id === stack.top!.id;
+      if (isSame)
+        window.history.back(); // an entry that a frame of a closed page has left behind
+      else stack.restore(pages);
+    });
+    if (read().length) stack.restore(read());
+    else this.openAddress(stack, entry);
+  }
+
+  push(pages: readonly OpenPage[]): void {
+    const state = toState(pages);
+    this.queue(() => window.history.pushState(state, '', addressOf(pages)));
+  }
+
+  replace(pages: readonly OpenPage[]): void {
+    const state = toState(pages);
+    this.queue(() => window.history.replaceState(state, '', addressOf(pages)));
+  }
+
+  back(steps: number, pages: readonly OpenPage[]): void {
+    const state = toState(pages);
+    this.queue(async () => {
+      await new Promise<void>((resolve) => {
+        this.arrive = resolve;
+        setTimeout(resolve, PATIENCE);
+        window.history.go(-steps);
+      });
+      this.arrive = null;
+      window.history.replaceState(state, '', addressOf(pages));
+    });
+  }
+
+  /** Somebody has typed or followed an address. */
+  private openAddress(stack: PageStack, entry: string): void {
+    const [route = '', query] = window.location.hash.replace(/^#\/?/, '').split('?');
+    stack.relaunch(route.startsWith('pages/') ? route : entry, Object.fromEntries(new URLSearchParams(query)));
+  }
+
+  /** Going back takes time, and what follows has to wait for it. */
+  private queue(step: () => void | Promise<void>): void {
+    this.last = this.last.then(step);
+  }
+}

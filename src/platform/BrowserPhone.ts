@@ -1,0 +1,132 @@
+import { BrowserFileStore } from './FileStore';
+import { BrowserHistory } from './BrowserHistory';
+import { BrowserMessages } from './BrowserMessages';
+import { BrowserScreen } from './BrowserScreen';
+import { BrowserStorage } from './BrowserStorage';
+import { Channel } from './Channel';
+import { chooseFiles, shrinkPicture } from './browserPictures';
+import { FileTree } from './FileTree';
+import { PageStack } from './PageStack';
+import type { AppInfo, Credentials, HttpReply, HttpWish, ImageShrink, Phone, Share, UploadWish } from './Phone';
+
+/** In ms. */
+const TIMEOUT = 60_000;
+
+function readSystem(): string {
+  const { userAgent, maxTouchPoints } = navigator;
+  if (/iPhone|iPad|iPod/.test(userAgent) || (userAgent.includes('Macintosh') && maxTouchPoints > 1)) return 'ios';
+  return /Android/.test(userAgent) ? 'android' : 'web';
+}
+
+/** Any browser in the place of a phone. */
+export class BrowserPhone implements Phone {
+  readonly system = readSystem();
+  readonly device = navigator.userAgent;
+  readonly storage = new BrowserStorage();
+  readonly screen = new BrowserScreen();
+  readonly events = new Channel();
+  readonly pages: PageStack;
+  readonly files = new FileTree(new BrowserFileStore(), async (path) => {
+    const answer = await fetch(new URL(path, document.baseURI));
+    return answer.ok ? answer.blob() : null;
+  });
+  /** The browser's own manager keeps passwords, and fills them in when the user wants it to. */
+  readonly credentials: Credentials = { read: async () => null, save: async () => {} };
+
+  private readonly history = new BrowserHistory();
+  private readonly messages = new BrowserMessages();
+
+  constructor(readonly app: AppInfo) {
+    this.pages = new PageStack(this.history);
+  }
+
+  /** Opens the pages that were open before a reload, else the given one. */
+  start(entry: string): void {
+    this.history.start(this.pages, entry);
+  }
+
+  async request({ url, timeout, ...init }: HttpWish): Promise<HttpReply> {
+    return readReply(await load(url, init, timeout));
+  }
+
+  async upload({ url, fields, files, timeout }: UploadWish): Promise<HttpReply> {
+    const body = new FormData();
+    for (const [name, value] of Object.entries(fields)) body.append(name, value);
+    for (const [name, path] of Object.entries(files))
+      body.append(name, await this.files.read(path), path.split('/').at(-1));
+    return readReply(await load(url, { method: 'POST', body }, timeout));
+  }
+
+  async download(url: string, path: string): Promise<{ status: number }> {
+    const answer = await load(url, {});
+    await this.files.write(path, await answer.blob().catch(fail));
+    return { status: answer.status };
+  }
+
+  toast(text: string): void {
+    this.messages.toast(text);
+  }
+
+  ask = this.messages.ask.bind(this.messages);
+
+  showLoading(text: string): void {
+    this.messages.showLoading(text);
+  }
+
+  hideLoading(): void {
+    this.messages.hideLoading();
+  }
+
+  async chooseImages(count: number): Promise<string[]> {
+    const chosen = (await chooseFiles('image/*', count > 1)).slice(0, count);
+    const folder = `_doc/chosen/${Date.now()}`;
+    const paths = chosen.map(({ name }, i) => `${folder}/${i}/${name.replace(/[\\/]/g, '_')}`);
+    for (const [i, path] of paths.entries()) await this.files.write(path, chosen[i]!);
+    return paths;
+  }
+
+  async shrinkImage({ from, to, scale, quality }: ImageShrink): Promise<void> {
+    if (await this.files.exists(to)) throw new Error('文件已存在');
+    await this.files.write(to, await shrinkPicture(await this.files.read(from), parseFloat(scale) / 100, quality));
+  }
+
+  async share({ title, summary, href }: Share): Promise<void> {
+    if (navigator.share) return navigator.share({ title, text: summary, url: href });
+    await navigator.clipboard.writeText(href);
+    this.toast('链接已复制');
+  }
+
+  call(phoneNumber: string): void {
+    window.location.href = `tel:${encodeURIComponent(phoneNumber)}`;
+  }
+
+  onLowMemory(): void {
+    // No browser tells.
+  }
+
+  async install(): Promise<void> {
+    throw new Error('浏览器中无法安装更新');
+  }
+
+  restart(): void {
+    window.location.reload();
+  }
+}
+
+async function load(url: string, init: RequestInit, timeout = TIMEOUT): Promise<Response> {
+  try {
+    return await fetch(url, { ...init, signal: AbortSignal.timeout(timeout) });
+  } catch (error) {
+    return fail(error);
+  }
+}
+
+async function readReply(answer: Response): Promise<HttpReply> {
+  return { status: answer.status, text: await answer.text().catch(fail) };
+}
+
+/** The browser's own message is for developers. */
+function fail(error: unknown): never {
+  const isLate = error instanceof DOMException && error.name === 'TimeoutError';
+  throw new Error(isLate ? '请求超时，请稍后重试' : '网络连接失败，请检查网络', { cause: error });
+}

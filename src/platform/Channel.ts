@@ -1,0 +1,17 @@
+type Listener = (value: unknown) => void;
+
+/** Events by name. */
+export class Channel {
+  private readonly listeners = new Map<string, Set<Listener>>();
+
+  /** Gives back what ends it. */
+  on<T>(name: string, listener: (value: T) => void): () => void {
+    const all = this.listeners.get(name) ?? new Set();
+    this.listeners.set(name, all.add(listener as Listener));
+    return () => void all.delete(listener as Listener);
+  }
+
+  emit(name: string, value?: unknown): void {
+    for (const listener of [...(this.listeners.get(name) ?? [])]) listener(value);
+  }
+}

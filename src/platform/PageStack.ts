@@ -1,0 +1,83 @@
+import { shallowReactive, shallowRef } from 'vue';
+
+export type PageOptions = Readonly<Record<string, string>>;
+
+/** A page that was opened and not yet closed, with what it was started with. */
+export interface OpenPage {
+  readonly id: number;
+  /** "pages/home/home" */
+  readonly route: string;
+  /** Reactive. The page above may set them anew before it closes. */
+  options: PageOptions;
+}
+
+/** Keeps the pages somewhere over a restart, and brings the back key. */
+export interface PageHistory {
+  push(pages: readonly OpenPage[]): void;
+  replace(pages: readonly OpenPage[]): void;
+  /** That many pages are closed; the last one may be another one now. */
+  back(steps: number, pages: readonly OpenPage[]): void;
+}
+
+const trim = (route: string): string => route.replace(/^\//, '');
+
+/** The app's pages lie on each other. Only the top one is seen; those below keep their state. */
+export class PageStack {
+  private readonly pages = shallowRef<readonly OpenPage[]>([]);
+  private nextID = Date.now(); // differs from all ids that an earlier start has left in the history
+
+  constructor(private readonly history: PageHistory | null = null) {}
+
+  get opened(): readonly OpenPage[] {
+    return this.pages.value;
+  }
+
+  get top(): OpenPage | null {
+    return this.opened.at(-1) ?? null;
+  }
+
+  /** On top of the others. */
+  open(route: string, options: PageOptions = {}): void {
+    this.pages.value = [...this.opened, this.create(route, options)];
+    this.history?.push(this.opened);
+  }
+
+  /** In place of the top page. */
+  replace(route: string, options: PageOptions = {}): void {
+    this.pages.value = [...this.opened.slice(0, -1), this.create(route, options)];
+    this.history?.replace(this.opened);
+  }
+
+  /** Closes all others. */
+  relaunch(route: string, options: PageOptions = {}): void {
+    const steps = this.opened.length - 1;
+    this.pages.value = [this.create(route, options)];
+    if (steps > 0) this.history?.back(steps, this.opened);
+    else this.history?.replace(this.opened);
+  }
+
+  /** The first page stays. */
+  back(steps = 1): void {
+    const count = Math.min(steps, this.opened.length - 1);
+    if (count <= 0) return;
+    this.pages.value = this.opened.slice(0, -count);
+    this.history?.back(count, this.opened);
+  }
+
+  /** Start options for a page that is open, often the one below. They replace its earlier ones. */
+  setOptions(page: OpenPage, options: PageOptions): void {
+    page.options = options;
+    this.history?.replace(this.opened);
+  }
+
+  /** What the history holds; pages that are still open stay the same. */
+  restore(pages: readonly OpenPage[]): void {
+    this.pages.value = pages.map(
+      (page) => this.opened.find(({ id }) => id === page.id) ?? shallowReactive({ ...page }),
+    );
+  }
+
+  private create(route: string, options: PageOptions): OpenPage {
+    return shallowReactive({ id: this.nextID++, route: trim(route), options });
+  }
+}

@@ -1,0 +1,160 @@
+import { defineStore } from 'pinia';
+import { appConfig } from '@phone/comm/appConfig';
+import { type ReplyEnvelope, httpPost, isSuccess } from '@phone/comm/plusHttp';
+import { type CityTree, readData, readJson, saveData } from '@phone/comm/tooler';
+
+/** The signed-in member, as the account server's user centre knows them. */
+export interface CurrentUser {
+  member_name?: string;
+  mobile?: string;
+  nickname?: string;
+  wx_name?: string;
+  userid?: string;
+  /** "1" owner or manager, "2" clerk. */
+  is_clerk?: string;
+  clerk_id?: string;
+  /** "2" limits a clerk to their own orders. */
+  is_storeorder?: string;
+}
+
+export interface CurrentStore {
+  is_clerk?: string;
+  clerk_id?: string;
+  /** "2" may see factory orders. */
+  is_f_order?: string;
+  /** "1" a clerk may list by any clerk. */
+  lock_customer?: string;
+  name?: string;
+}
+
+export interface StoreInfo {
+  parent_id?: string;
+  parent_name?: string;
+  area_info?: string;
+  store_name?: string;
+  seller_name?: string;
+  store_phone?: string;
+  store_address?: string;
+}
+
+export interface MemberInfo {
+  is_allowapp?: string | number;
+  distribution_id?: string;
+  store_id?: string;
+}
+
+export interface Clerk {
+  clerk_id: string;
+  clerk_name: string;
+  clerk_truename: string;
+}
+
+/** Types of orders by their code. */
+export type FormTypes = Readonly<Record<string, string>>;
+
+const initial = () => ({
+  currentUser: {} as CurrentUser,
+  memberInfo: {} as MemberInfo,
+  currentStore: {} as CurrentStore,
+  storeInfo: {} as StoreInfo,
+  /** Whom to ask for help. */
+  storeCustomInfo: {} as { app_customer?: string; app_customerPhone?: string },
+  bg_imgs: [] as string[],
+  /** One column of a picker, in a list of its own. */
+  clerk_list: [] as Clerk[][],
+  city: readStoredCity() ?? ([] as CityTree),
+  formTypeMap: {} as FormTypes,
+  /** Until another SMS code may be asked for. */
+  second: 0,
+});
+
+type State = ReturnType<typeof initial>;
+type Status = { [K in keyof State]: { type: K; value: State[K] } }[keyof State];
+
+/** Parsed once: it has thousands of regions. */
+function readStoredCity(): CityTree | null {
+  const tree = readJson<CityTree>('city');
+  return Array.isArray(tree) && tree.length ? tree : null;
+}
+
+let timer: ReturnType<typeof setInterval> | undefined;
+
+/** What the pages share about the user and the store. */
+export const useStore = defineStore('phone', {
+  state: initial,
+  actions: {
+    setCurrentUser(user: CurrentUser) {
+      this.currentUser = user;
+    },
+    setMemberInfo(member: MemberInfo) {
+      this.memberInfo = member;
+    },
+    setCurrentStore(store: CurrentStore) {
+      this.currentStore = store;
+    },
+    setCity(city: CityTree) {
+      this.city = city;
+    },
+    setFormTypeMap(types: FormTypes) {
+      this.formTypeMap = types;
+    },
+    setSecond(second: number) {
+      this.second = second;
+    },
+    countDown() {
+      this.second = Math.max(0, this.second - 1);
+    },
+    clearTimer() {
+      this.second = 0;
+    },
+    setStatus({ type, value }: Status) {
+      this.$patch({ [type]: value } as Partial<State>);
+    },
+
+    async loadUserData() {
+      const reply = await httpPost<ReplyEnvelope<CurrentUser>>(`${appConfig.loginHost}yunapi/center/setcenter`);
+      const user = reply?.data.datas;
+      // A refusal is no user, whatever its code says.
+      if (user && typeof user === 'object' && !('error' in user)) this.setCurrentUser(user);
+    },
+
+    /** The stored tree will do. */
+    async loadCity() {
+      const stored = this.city.length ? this.city : readStoredCity();
+      if (stored) return this.setCity(stored);
+      const reply = await httpPost(`${readData('comHost') ?? ''}api/area/get_allarea`, { deep: 3 });
+      const tree = reply?.data.datas as unknown;
+      if (!Array.isArray(tree)) return;
+      this.setCity(tree as CityTree);
+      saveData('city', JSON.stringify(tree));
+    },
+
+    async loadFormTypeMap() {
+      const url = `${appConfig.cvnHost}mapi/index.php?app=getapi&fnn=form_type`;
+      const reply = await httpPost<ReplyEnvelope<FormTypes | FormTypes[]>>(url, { id: '1', sid: '7' });
+      if (!reply || !isSuccess(reply.data)) return;
+      const { datas = {} } = reply.data;
+      this.setFormTypeMap(Array.isArray(datas) ? (Object.assign({}, ...datas) as FormTypes) : (datas as FormTypes));
+    },
+
+    startCount(seconds: number) {
+      this.setSecond(seconds);
+      clearInterval(timer);
+      timer = setInterval(() => {
+        this.countDown();
+        if (!this.second) clearInterval(timer);
+      }, 1000);
+    },
+
+    async getClerkList(force = false) {
+      if (this.clerk_list.length && !force) return;
+      const reply = await httpPost(`${appConfig.loginHost}yunapi/clerk/list`, { pageSize: 9999 });
+      const list = reply?.data.datas?.list as unknown;
+      if (!reply || !isSuccess(reply.data) || !Array.isArray(list)) return;
+      const { is_clerk, lock_customer } = this.currentStore;
+      const mayAskForAll = String(is_clerk) === '1' || (String(is_clerk) === '2' && String(lock_customer) === '1');
+      const all: Clerk[] = mayAskForAll ? [{ clerk_id: 'all', clerk_truename: '全部', clerk_name: '' }] : [];
+      this.setStatus({ type: 'clerk_list', value: [[...all, ...(list as Clerk[])]] });
+    },
+  },
+});

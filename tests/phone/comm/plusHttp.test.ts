@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { httpGet, httpPost } from '@phone/comm/plusHttp';
+import { fieldsOf, startPhone } from '../startPhone';
+
+const SERVER = 'https://shop.example/';
+const session = { key: 'k1', erpHost: SERVER, comHost: SERVER };
+
+beforeEach(() => void vi.useFakeTimers({ now: Date.now() + 1e6 * Math.random() }));
+afterEach(() => void vi.useRealTimers());
+
+test.each([
+  ['the stored key', SERVER, {}, 'k1'],
+  ["the caller's key", SERVER, { key: 'k2' }, 'k2'],
+  ['no key on a foreign server', 'https://shop.example.evil/', {}, undefined],
+])('a request carries %s', async (_what, host, data, key) => {
+  const phone = startPhone({ 'api/x': { code: 500 } }, session);
+  expect(await httpPost(`${host}api/x`, { a: 1, ...data })).toEqual({ data: { code: 500 } });
+  expect(fieldsOf(phone.requests[0]!)).toEqual({ a: 1, key });
+});
+
+test('a form is sent as one, and a question goes into the address without the key', async () => {
+  const phone = startPhone({ x: {} }, session);
+  await httpPost(`${SERVER}x`, { a: '1&2' }, { 'content-type': 'application/x-www-form-urlencoded' });
+  await httpGet(`${SERVER}x?b=1`, { a: 'ü', none: undefined });
+  expect(phone.requests[0]!.body).toBe('a=1%262&key=k1');
+  expect(phone.requests[1]!.url).toBe(`${SERVER}x?b=1&a=%C3%BC`);
+});
+
+test.each([
+  ['no answer', new Error('网络连接失败')],
+  ['a page', '<html></html>'],
+  ['half an answer', '{"code":200,"da'],
+])('%s gives null and is told', async (_what, answer) => {
+  const phone = startPhone({ x: answer });
+  expect(await httpPost(`${SERVER}x`)).toBeNull();
+  expect(phone.toasts).toHaveLength(1);
+  expect(phone.loading).toBeNull();
+});
+
+const expired = { code: '401', datas: { error: '登录已过期' } };
+
+test('an expired session ends once for all requests, and none of them goes on', async () => {
+  const phone = startPhone({ x: expired }, session);
+  phone.pages.open('pages/user/userKX');
+  const goneOn = vi.fn();
+  for (const part of ['x?1', 'x?2']) void httpPost(SERVER + part).then(goneOn, goneOn);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(phone.questions).toEqual([{ content: '登录已过期', showCancel: false }]);
+  expect(phone.pages.opened.map(({ route }) => route)).toEqual(['pages/login/loginKX']);
+  expect(['key', 'erpHost', 'comHost'].map((key) => phone.storage.getItem(key))).toEqual(['', '', '']);
+  expect(phone.loading).toBeNull();
+
+  // Still on its way when the user had signed in anew.
+  phone.storage.setItem('key', 'k1');
+  void httpPost(`${SERVER}x?3`).then(goneOn, goneOn);
+  phone.storage.setItem('key', 'k2');
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(phone.storage.getItem('key')).toBe('k2');
+  expect(goneOn).not.toHaveBeenCalled();
+});
+
+test('the sign-in page says nothing of an expired session', async () => {
+  const phone = startPhone({ x: expired }, session);
+  phone.pages.relaunch('pages/login/loginKX');
+  void httpPost(`${SERVER}x`);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(phone.questions).toEqual([]);
+  expect(phone.storage.getItem('key')).toBe('');
+});
