@@ -9,7 +9,7 @@ export const LAYERS: readonly (readonly string[])[] = [
 ];
 
 /** Files with these names count as the second row wherever they live, as long as they import nothing higher. */
-export const LOW_NAMES = /(Data|Util|Code|Codes|Type|Types|Mode|Const|Consts|Images)$/;
+export const LOW_NAMES = /(Data|Util|Code|Codes|Type|Types|Mode|Const|Consts|Images|Variable)$/;
 
 /** What loads without a screen: these folders, and these names in every folder. */
 export const CORE_FOLDERS: readonly string[] = [

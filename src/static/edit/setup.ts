@@ -37,6 +37,7 @@ import { LoadingDisplayCommand } from './framework/session/LoadingDisplayCommand
 import { RunMode } from './framework/session/RunMode';
 import { D3SceneData } from './model3d/D3SceneData';
 import { D3YunData } from './model3d/D3YunData';
+import { registerFormulas } from './quotation/formula/registerFormulas';
 import { BrandBomProductListLoadCommand } from './server/loaders/BrandBomProductListLoadCommand';
 import { DealerListLoadDataCommand } from './server/loaders/DealerListLoadDataCommand';
 import { InitDesigner3DCommand } from './server/loaders/InitDesigner3DCommand';
@@ -72,6 +73,7 @@ export function setup(): void {
   ErrorManager.ERRORS_INITED = ErrorManager.initializeErrors();
   registerTemplates();
   registerRecords();
+  registerFormulas();
   SectionConsts.SECTION_GLASS = createFillSection(SectionConsts.ID_GLASS, '玻璃');
   SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
   SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');

@@ -34,6 +34,8 @@ export interface FormulaLanguage {
 export interface FormulaResult {
   code?: number;
   data?: unknown;
+  /** What went wrong, for whoever wrote the formula. */
+  error?: string;
 }
 
 const { POCKET_DOUBLE_CENTER, POCKET_DOUBLE_INSIDE, POCKET_HALF_INSIDE } = PocketType;

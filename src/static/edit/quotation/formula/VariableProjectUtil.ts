@@ -1,0 +1,133 @@
+import { FanType } from '@edit/document/codes/FanType';
+import { LeafType } from '@edit/document/codes/LeafType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { PocketType } from '@edit/document/codes/PocketType';
+import type { BordureData } from '@edit/document/parts/BordureData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { childrenOf } from './childrenOf';
+import { VariableUtil } from './VariableUtil';
+
+const { float } = MathUtil;
+const { wrap } = VariableUtil;
+
+const sum = (plan: ProjectData, count: (frame: PartFrameData) => number): number =>
+  plan.frames.reduce((total, frame) => total + count(frame), 0);
+const casingOf = (plan: ProjectData): BordureData | null => plan.mainFrame?.bordure ?? null;
+const dealer = () => DWConfig.instance.dealer.data;
+
+/** Variables of the whole plan. Each operation is named like its variable; lengths in mm, areas in m². */
+export class VariableProjectUtil extends NoInstance {
+  static cnt(plan: ProjectData): number {
+    return plan.count;
+  }
+
+  static cntk(plan: ProjectData): number {
+    return plan.frames.length;
+  }
+
+  static cntzjl(plan: ProjectData): number {
+    return plan.corners.length;
+  }
+
+  static cntzg(plan: ProjectData): number {
+    return sum(plan, (frame) => frame.numLeafBrights);
+  }
+
+  static cntzs(plan: ProjectData): number {
+    return sum(plan, (frame) => frame.numFanYarns);
+  }
+
+  static cntzb(plan: ProjectData): number {
+    return sum(plan, (frame) => frame.numLeafActives - frame.numFanYarns);
+  }
+
+  static bldscnt(plan: ProjectData): number {
+    const leafs = plan.parts.find('code', PartCode.LEAF) as readonly PartLeafData[];
+    return leafs
+      .filter(({ type }) => type === LeafType.ACTIVE)
+      .flatMap((leaf) => childrenOf<PartFanData>(leaf, PartCode.FAN))
+      .filter(({ type }) => type === FanType.GLASS).length;
+  }
+
+  // --- wall and opening ---
+
+  static kth(plan: ProjectData): number {
+    return float(plan.holeThickness, 2);
+  }
+
+  static dkwth(plan: ProjectData): number {
+    return float(plan.holeWidth, 2);
+  }
+
+  static dkhigh(plan: ProjectData): number {
+    return float(plan.holeHeight, 2);
+  }
+
+  static dkarea(plan: ProjectData): number {
+    return float(plan.holeAcreage, 4);
+  }
+
+  static cthigh(plan: ProjectData): number {
+    return plan.sillHeight;
+  }
+
+  static skarea(plan: ProjectData): number {
+    return float(
+      sum(plan, (frame) => frame.acreage),
+      4,
+    );
+  }
+
+  static jqzarea(plan: ProjectData): number {
+    return float(
+      plan.modules.reduce((total, host) => total + host.accurateAcreage, 0),
+      4,
+    );
+  }
+
+  // --- casing of the main frame ---
+
+  /** Depth that the cover plates take; of a casing on both faces, those of the upper one alone. */
+  static kbzqh(plan: ProjectData): number {
+    const casing = casingOf(plan);
+    if (!casing) return 0;
+    const { gussetOccupyTop, gussetOccupyBottom, bordureTypeOption } = casing;
+    const centred = bordureTypeOption?.value === PocketType.POCKET_DOUBLE_CENTER;
+    return centred ? gussetOccupyTop : gussetOccupyTop + gussetOccupyBottom;
+  }
+
+  static skbzqh(plan: ProjectData): number {
+    return casingOf(plan)?.gussetOccupyTop ?? 0;
+  }
+
+  static xkbzqh(plan: ProjectData): number {
+    return casingOf(plan)?.gussetOccupyBottom ?? 0;
+  }
+
+  /** Weight of the bars in the cut list, in kg. */
+  static xczlhz(plan: ProjectData, digits = 2): number {
+    const lines = (plan.budget as { sectionsInView?: readonly { heavy: number }[] } | null)?.sectionsInView ?? [];
+    const heavy = lines.reduce((total, line) => total + line.heavy, 0);
+    return float(heavy, digits);
+  }
+
+  // --- dealer ---
+
+  static mdzk(): number {
+    return Number(dealer()?.discount ?? 1);
+  }
+
+  static mdtp(): string {
+    return wrap(dealer()?.storeTypeID);
+  }
+
+  static mdcode(): string {
+    return wrap(dealer()?.storeNumber || '0');
+  }
+}

@@ -1,0 +1,148 @@
+import { LapUtil } from '@edit/calculation/profiles/LapUtil';
+import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
+import type { Line } from '@edit/calculation/profiles/ShapeLines';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import { BaseLabel } from '@edit/document/codes/BaseLabel';
+import type { LapData } from '@edit/document/parts/LapData';
+import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Arc2D } from '@edit/geometry/plane/Arc2D';
+import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
+import { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { VariableUtil } from './VariableUtil';
+
+const { float } = MathUtil;
+const { wrap } = VariableUtil;
+const { isArc } = ShapeSectionUtil;
+
+/** The hardware or mullion that a bar's machining is about; none in any other formula. */
+const related = (): PartSectionData | PartMetalFanData | null =>
+  VariableUtil.curr2 as PartSectionData | PartMetalFanData | null;
+const profileAt = (lap: LapData | null) => (lap?.part as PartSectionData | null | undefined)?.profile ?? null;
+const discernOf = (part: PartSectionData | PartMetalFanData | null): string =>
+  (part?.profile as { discern?: string } | null | undefined)?.discern ?? '';
+
+/**
+ * Variables of profile bars. Each operation is named like its variable; lengths in mm. The A end is the start of the
+ * bar, the B end its end.
+ */
+export class VariableSectionUtil extends NoInstance {
+  static xcbh({ profile }: PartSectionData): string {
+    return wrap(profile?.number);
+  }
+
+  static xcwth({ profile }: PartSectionData): number {
+    return profile?.width ?? 0;
+  }
+
+  static xchigh({ profile }: PartSectionData): number {
+    return profile?.height ?? 0;
+  }
+
+  static xclen({ profile, layout }: PartSectionData): number {
+    if (!profile) return 0;
+    return float(layout.line && isArc(layout.line) ? layout.arcLength : layout.length, 4);
+  }
+
+  /** 2 where an arched elevation bends the bar, else the code of its edge. */
+  static sarc({ edge, frame }: PartSectionData): number {
+    if (!edge) return 0;
+    if (frame?.arcInfo) return edge.direction === 'vertical' ? 0 : 2;
+    return edge.code;
+  }
+
+  // --- ends ---
+
+  static iska({ lapA }: PartSectionData): boolean {
+    return !profileAt(lapA);
+  }
+
+  static iskb({ lapB }: PartSectionData): boolean {
+    return !profileAt(lapB);
+  }
+
+  static xcanum({ lapA }: PartSectionData): string {
+    return wrap(profileAt(lapA)?.number);
+  }
+
+  static xcbnum({ lapB }: PartSectionData): string {
+    return wrap(profileAt(lapB)?.number);
+  }
+
+  static xcaqj({ lapA }: PartSectionData): string {
+    return wrap(LapUtil.calculateCutAngle(lapA, -90, true, 'Z', 'F'));
+  }
+
+  static xcbqj({ lapB }: PartSectionData): string {
+    return wrap(LapUtil.calculateCutAngle(lapB, 90, true, 'Z', 'F'));
+  }
+
+  // --- machining ---
+
+  static wjkm(): string {
+    return wrap(discernOf(related()));
+  }
+
+  static xsbm(bar: PartSectionData): string {
+    return wrap((discernOf(bar) || '0') + (discernOf(related()) || '0'));
+  }
+
+  /** Read as a part of the formula: machine codes are put together from pieces. */
+  static djclbm(): string {
+    return discernOf(related()) || '00';
+  }
+
+  static wjx(): number {
+    return related()?.layout.offsetBottom ?? 0;
+  }
+
+  static wjxd(): number {
+    return related()?.layout.offsetFanBottom ?? 0;
+  }
+
+  /** From the start of the bar, at the side where the mullion meets it, to the mullion's centre line. */
+  static djclx(bar: PartSectionData): number {
+    const mullion = related() as PartSectionData;
+    const sides = cutSides(bar)!;
+    const reverse = SapwoodUtil.retrieveReverse(mullion.sapwood, bar);
+    const [near, far] = reverse === -1 ? [sides.end, sides.start] : [sides.start, sides.end];
+    const side = cover(near, far);
+    const centre = ShapeUtil.getGeomSection(mullion, BaseLabel.XZJ, reverse)!;
+    const meeting = ShapeUtil.intersect(side, centre, mullion.lapA?.part === bar ? side.__start : side.__end)!;
+    return Point2DUtil.distance(side.__start, isArc(side) ? meeting : Line2DUtil.projectPoint(side, meeting));
+  }
+}
+
+/** The two long sides of a bar from cut to cut. */
+function cutSides(bar: PartSectionData): { start: Line; end: Line } | null {
+  const lines = ShapeUtil.getBarLines(bar);
+  if (!lines) return null;
+  const { start, end } = lines;
+  const a = bar.lapA && ShapeUtil.resolveCorner(bar.lapA, start, end);
+  const b = bar.lapB && ShapeUtil.resolveCorner(bar.lapB, start, end);
+  return {
+    start: ShapeUtil.resolveLine(start, a?.__start ?? start.__start, b?.__start ?? start.__end),
+    end: ShapeUtil.resolveLine(end, a?.__end ?? end.__start, b?.__end ?? end.__end),
+  };
+}
+
+/** One side of a bar, made longer where the other one is. */
+function cover(side: Line, other: Line): Line {
+  if (isArc(side)) {
+    if (!isArc(other)) return side;
+    const { clockwise, rnum, __h: h, __k: k } = side;
+    const [first, last] = clockwise ? [Math.max, Math.min] : [Math.min, Math.max];
+    const from = first(side.__radianStart, other.__radianStart);
+    return new Arc2D(rnum, h, k, from, last(side.__radianEnd, other.__radianEnd), clockwise);
+  }
+  const middle = Point2DUtil.interpolate(side.__start, side.__end, 0.5);
+  const outside = (end: 'start' | 'end') => {
+    const point = Line2DUtil.projectPoint(side, other[end]);
+    return Point2DUtil.distance(middle, point) > side.length / 2 ? point : side[end];
+  };
+  return new Vector2D(outside('start'), outside('end'));
+}
