@@ -1,5 +1,6 @@
-import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { ImageChangeCommand } from '@edit/details/ImageChangeCommand';
+import type { PartImageData } from '@edit/document/parts/PartImageData';
+import { DWLogic } from '@edit/framework/commands/DWLogic';
 
 type Change = ConstructorParameters<typeof ImageChangeCommand>;
 
@@ -8,5 +9,15 @@ export class ImageLogic extends DWLogic {
   /** Takes over what the user has done with the handles around a picture. */
   imageChange(view: Change[0] | null, change: Change[1]): void {
     if (view) this.execute(new ImageChangeCommand(view, change));
+  }
+
+  /** @param sourceType "1" for marks in front of the design, "2" for photos behind it */
+  addImage(source: string, sourceType: string): void {
+    this.notBuilt('addImage');
+  }
+
+  /** @param image by default the selected one */
+  delImage(image: PartImageData | null = null): void {
+    this.notBuilt('delImage');
   }
 }

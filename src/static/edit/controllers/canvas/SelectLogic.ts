@@ -12,9 +12,6 @@ export interface Selectable {
  * plan then still has. So an undone addition leaves nothing selected, and a redone one is selected again.
  */
 export class SelectLogic extends DWLogic {
-  /** Selects what was clicked on the canvas, or nothing. While there is none, nobody could end a selection. */
-  click?(target: object): void;
-
   get currSelected(): readonly Selectable[] {
     return this.config.select.selectedItems as Selectable[];
   }
@@ -75,5 +72,16 @@ export class SelectLogic extends DWLogic {
     return [walls, images, texts, leafTexts, glassTexts, cornerTexts, fillRailTexts].some(
       (map) => map.get(id) === item,
     );
+  }
+
+  /** Selects what was clicked on the canvas; a click beside everything selects nothing. */
+  click(target: object): void {
+    this.notBuilt('click');
+    this.disselect();
+  }
+
+  /** Opens the input that belongs to what was clicked twice. */
+  doubleClick(target: object): void {
+    this.notBuilt('doubleClick');
   }
 }

@@ -1,5 +1,6 @@
 import { SillWallUtil } from '@edit/calculation/follow/SillWallUtil';
 import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
+import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
@@ -11,17 +12,17 @@ import type { PartImageData } from '@edit/document/parts/PartImageData';
 import type { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { Memo } from '@edit/framework/records/Memo';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import { type Drawn, showViews } from './showViews';
 import { SiteDrawing } from './SiteDrawing';
+import { type Drawn, showViews } from './showViews';
 
 /** What can be drawn anew by itself. */
 type Piece = 'parts' | 'frameWall' | 'bale' | 'glassHoles';
@@ -265,14 +266,14 @@ export class SketchLogic extends DWLogic {
 
   /** @param handle on a corner of the design */
   vertexDrag(handle: object): void {
-    this.logics.vertex.drag?.(handle);
+    this.logics.vertex.drag(handle);
   }
 
   /** A drag of a bar takes the pointer away from the view, which would be moved by it. */
   partDrag(bar: object): void {
     const { scaler } = this.views;
     const { part } = this.logics;
-    if (!part.drag || scaler?.isScaling) return;
+    if (scaler?.isScaling) return;
     if (scaler) scaler.interactable = false;
     part.drag(bar);
   }
@@ -280,7 +281,7 @@ export class SketchLogic extends DWLogic {
   /** A click on the number of a part selects the part, and offers what can be done with it. */
   baleClick({ part }: { readonly part: PartData | null }): void {
     const { select, shortcut } = this.logics;
-    if (!part || !select.click) return; // it would stay selected for good
+    if (!part) return;
     select.select(false, part);
     if (!this.plan?.editable || !this.config.shortcutDisplay) return;
     if (part.code === PartCode.FRAME || part.code === PartCode.CORNER) shortcut.displayMenu(true, part);
@@ -388,6 +389,29 @@ export class SketchLogic extends DWLogic {
     }
     TextPlaceUtil.moveAll(plan, { x, y });
     this.logics.project.alignDesign();
+  }
+
+  /** Brings the plan's picture up to date. @param render false only shows the selection anew */
+  updateThumb(plan: ProjectData | null = this.config.project.data, render = false): void {
+    this.notBuilt('updateThumb');
+  }
+
+  getScreenBounds(includeRulers = true): Rectangle {
+    return this.notBuilt('getScreenBounds', new Rectangle());
+  }
+
+  getScreenHostsBounds(hosts: readonly PartData[], includeRulers = true, margin = 30): Rectangle {
+    return this.notBuilt('getScreenHostsBounds', new Rectangle());
+  }
+
+  /** A picture of the whole plan, in pixels. */
+  screenshot(maxWidth = 2048, maxHeight = 1024, showAssist = true, margin = 30): Screenshot | null {
+    return this.notBuilt('screenshot', null);
+  }
+
+  /** A picture of some frames or corner posts only. */
+  screenshotHosts(hosts: readonly PartData[], maxWidth = 2048, maxHeight = 1024, showAssist = true): Screenshot | null {
+    return this.notBuilt('screenshotHosts', null);
   }
 }
 

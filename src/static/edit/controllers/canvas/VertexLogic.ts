@@ -10,9 +10,6 @@ interface Handled {
 
 /** The handles on corners of frames and ends of corner posts. */
 export class VertexLogic extends DWLogic {
-  /** Lets a corner follow the pointer. While there is none, corners can't be dragged. */
-  drag?(handle: object): void;
-
   /** Shows the handles of the plan as it is. */
   updateVertices(): void {
     const layer = this.views.sketch?.vertices;
@@ -27,5 +24,10 @@ export class VertexLogic extends DWLogic {
     const owners = [part?.id, part?.parent?.id, part?.area?.id];
     for (const { data, view, visible } of this.config.project.data?.vertexes.toArray() ?? [])
       if (view) (view as { visible: boolean }).visible = visible && owners.includes(data.typeID as string);
+  }
+
+  /** Lets a corner follow the pointer. */
+  drag(handle: object): void {
+    this.notBuilt('drag');
   }
 }

@@ -25,4 +25,23 @@ export class D3PreviewlLogic extends DWLogic {
   free(): void {
     this.views.desinger3D?.free();
   }
+
+  /** Plays the opening of the sashes. */
+  playActions(): void {
+    this.notBuilt('playActions');
+  }
+
+  explode(on: boolean): void {
+    this.notBuilt('explode');
+  }
+
+  /** Puts the model back to how it was built. */
+  resetState(): void {
+    this.notBuilt('resetState');
+  }
+
+  /** @param address of the published model */
+  displaySuccess(ok: boolean, address = ''): void {
+    this.notBuilt('displaySuccess');
+  }
 }

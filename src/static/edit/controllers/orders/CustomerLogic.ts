@@ -1,3 +1,4 @@
+import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
 const CHOICE = [
@@ -11,5 +12,22 @@ export class CustomerLogic extends DWLogic {
   clear(): void {
     const { data } = this.config.customer;
     if (data) for (const key of CHOICE) data[key] = '';
+  }
+
+  /** @param fromType the panel that asks: "project", "order" or "orderManager" */
+  displayView(visible: boolean, fromType: string | null = null): void {
+    this.notBuilt('displayView');
+  }
+
+  changeCustomer(customer: CustomerData): void {
+    this.notBuilt('changeCustomer');
+  }
+
+  resetData(customer: CustomerData): void {
+    this.notBuilt('resetData');
+  }
+
+  setCustomer(customer: CustomerData): void {
+    this.notBuilt('setCustomer');
   }
 }

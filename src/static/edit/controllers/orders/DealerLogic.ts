@@ -21,4 +21,13 @@ export class DealerLogic extends DWLogic {
     for (const key of CHOICE) data[key] = '';
     data.discount = data.magnification = '1';
   }
+
+  /** @param fromType the panel that asks: "project", "order", "orderManager" or "price" */
+  displayView(visible: boolean, fromType: string | null = null): void {
+    this.notBuilt('displayView');
+  }
+
+  setDealer(dealer: DealerData): void {
+    this.notBuilt('setDealer');
+  }
 }

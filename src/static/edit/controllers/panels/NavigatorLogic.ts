@@ -1,4 +1,5 @@
 import type { ProductData } from '@edit/catalog/products/ProductData';
+import type { SchemeData } from '@edit/catalog/resources/SchemeData';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
@@ -46,6 +47,41 @@ export class NavigatorLogic extends DWLogic {
   /** After something was added: nothing is highlighted any more. */
   clearSelected(): void {
     this.views.navigator?.cleanSelected();
+  }
+
+  /** Starts adding what was clicked in the catalog. */
+  navigate(item: SchemeData): void {
+    this.notBuilt('navigate');
+  }
+
+  /** Ends whatever the user is about to add. */
+  clearAdd(): void {
+    this.notBuilt('clearAdd');
+  }
+
+  /** @param kind 0 for a free wall, 1 for one beside a frame */
+  addWall(kind: number): void {
+    this.notBuilt('addWall');
+  }
+
+  /** For a mullion that was clicked twice. */
+  addEquipartition(item: SchemeData): void {
+    this.notBuilt('addEquipartition');
+  }
+
+  /** For a fixed light that was clicked twice. */
+  autoFill(item: SchemeData): void {
+    this.notBuilt('autoFill');
+  }
+
+  /** Loads the lists of the open tab anew. */
+  updateTap(): void {
+    this.notBuilt('updateTap');
+  }
+
+  /** Remembers what was clicked last. */
+  navigatorItemSelected(event: { readonly target: unknown }, partType: string, navigatorID: string): void {
+    this.notBuilt('navigatorItemSelected');
   }
 }
 

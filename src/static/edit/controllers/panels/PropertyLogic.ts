@@ -1,6 +1,20 @@
+import type { ProductData } from '@edit/catalog/products/ProductData';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { LapData } from '@edit/document/parts/LapData';
+import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
+import { LeafOptimizeChangeCommand } from '@edit/structure/LeafOptimizeChangeCommand';
+import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
+import { PartVisibleChangeCommand } from '@edit/structure/PartVisibleChangeCommand';
+import { SectionBaselineChangeCommand } from '@edit/structure/SectionBaselineChangeCommand';
 import { ProjectCountChangeCommand } from '@edit/workflow/ProjectCountChangeCommand';
 
 /** The property panel of the selected parts. */
@@ -32,5 +46,74 @@ export class PropertyLogic extends DWLogic {
     const { bom, material } = this.config;
     const colours = mode === '2' ? (bom.data?.materialsB ?? []) : mode === '3' ? material.all : [];
     for (const load of MaterialLoadBitmapCommand.forMissing(colours)) load.execute();
+  }
+
+  /** @param data by default what the panel shows */
+  refresh(data: object | null = null): void {
+    this.views.property?.refresh(data ?? undefined);
+  }
+
+  /** The parts of a kind, by their numbers. */
+  getParts(code: string): PartData[] {
+    return this.notBuilt('getParts', []);
+  }
+
+  changeProduct(product: ProductData, frames: readonly PartFrameData[] | null = null): void {
+    this.notBuilt('changeProduct');
+  }
+
+  /** Makes an edge straight or an arc, where there is room. */
+  changeEdgeCode(edge: EdgeData, code: string, view: object | null = null): void {
+    this.notBuilt('changeEdgeCode');
+  }
+
+  /** @param height in mm, negative to the inside */
+  changeArcHeight(edge: EdgeArcData, height: number): void {
+    this.notBuilt('changeArcHeight');
+  }
+
+  changePartBaseLabel(part: PartSectionData, label: string): void {
+    this.notBuilt('changePartBaseLabel');
+  }
+
+  /** @param baseline 0 puts the start line of the profile on the edge, 1 its end line */
+  changePartBaseline(part: PartSectionData, baseline: number): void {
+    this.execute(new SectionBaselineChangeCommand(part, baseline));
+  }
+
+  changeSectionLapType(lap: LapData, type: string): void {
+    this.notBuilt('changeSectionLapType');
+  }
+
+  changePartProperty(part: object, property: string, value: unknown, needSave = false, needValidate = false): void {
+    this.execute(new PartPropertyChangeCommand(part, property, value, needSave, needValidate));
+  }
+
+  changePartVisible(part: PartData, visible: boolean): void {
+    this.execute(new PartVisibleChangeCommand(part, visible));
+  }
+
+  changeLeafOptimize(leaf: PartLeafData, value: boolean): void {
+    this.execute(new LeafOptimizeChangeCommand(leaf, value));
+  }
+
+  /** @param value height of the sill that the frame's handles are measured from, in mm */
+  changeFrameMetalOffsetSill(frame: PartFrameData, value: number): void {
+    this.notBuilt('changeFrameMetalOffsetSill');
+  }
+
+  /** @param property "sillHeight" or "sillWidth", in mm */
+  changeFrameSillHeight(plan: ProjectData, property: 'sillHeight' | 'sillWidth', value: number): void {
+    this.notBuilt('changeFrameSillHeight');
+  }
+
+  /** @param offset height of a handle, in mm */
+  changeMetalOffset(metal: PartData, offset: number, all: boolean): void {
+    this.notBuilt('changeMetalOffset');
+  }
+
+  /** The required order options that are still empty. */
+  checkOrderOptions(plan: ProjectData): OrderOptionData[] {
+    return this.notBuilt('checkOrderOptions', []);
   }
 }

@@ -1,6 +1,7 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
+import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { DesignLogic } from './DesignLogic';
 
 /** The toolbar's actions. */
@@ -22,5 +23,44 @@ export class ToolBarLogic extends DWLogic {
     this.updateState();
     this.views.menu?.updateState();
     EventBus.emit('mode', mode);
+  }
+
+  undo(): void {
+    this.notBuilt('undo');
+  }
+
+  redo(): void {
+    this.notBuilt('redo');
+  }
+
+  clear(): void {
+    this.logics.project.clear();
+  }
+
+  create(): void {
+    this.logics.project.newPlan();
+  }
+
+  save(): void {
+    this.logics.project.save();
+  }
+
+  /** Deletes the parts whose design the catalog no longer has. */
+  deleteNoExistScheme(): void {
+    this.notBuilt('deleteNoExistScheme');
+  }
+
+  /** Whether there are such parts; the user is asked what to do with them. */
+  hasNullScheme(): boolean {
+    return this.notBuilt('hasNullScheme', false);
+  }
+
+  /** @param button where the text button is on the screen */
+  text(button: RectangleLike): void {
+    this.notBuilt('text');
+  }
+
+  pocket(): void {
+    this.notBuilt('pocket');
   }
 }

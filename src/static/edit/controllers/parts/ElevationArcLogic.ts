@@ -1,6 +1,7 @@
+import { ElevationArcChangeCommand } from '@edit/details/ElevationArcChangeCommand';
+import { ElevationArvMoveCommand } from '@edit/details/ElevationArvMoveCommand';
 import type { ElevationArc, PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { ElevationArvMoveCommand } from '@edit/details/ElevationArvMoveCommand';
 
 /** A plan type in which the arc of the first measured opening counts for all frames. */
 const VERANDA = 'veranda';
@@ -23,5 +24,24 @@ export class ElevationArcLogic extends DWLogic {
   update(): void {
     this.logics.select.disselect();
     this.logics.project.updateDesign();
+  }
+
+  displayView(visible: boolean): void {
+    this.logics.design.displayView(this.views.elevationArc, visible);
+  }
+
+  /** Hands the frame to the panel. */
+  initData(frame: PartFrameData): void {
+    this.notBuilt('initData');
+  }
+
+  /** @param newArc none takes the arc away */
+  resetFrame(frame: PartFrameData, oldArc: ElevationArc | null, newArc: ElevationArc | null): void {
+    this.execute(new ElevationArcChangeCommand(frame, oldArc, newArc));
+  }
+
+  /** @param on asks for the arc; otherwise the frame becomes flat */
+  changeElevation(frame: PartFrameData, on: boolean): void {
+    this.notBuilt('changeElevation');
   }
 }

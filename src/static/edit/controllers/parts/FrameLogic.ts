@@ -1,9 +1,12 @@
 import { AngleLabelUtil } from '@edit/calculation/follow/AngleLabelUtil';
+import type { ProductData } from '@edit/catalog/products/ProductData';
+import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
+import { showViews } from '@edit/controllers/canvas/showViews';
+import type { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
-import type { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
-import { showViews } from '@edit/controllers/canvas/showViews';
 
 type LabelView = new (label: FrameAngleBaleData) => object;
 
@@ -28,5 +31,20 @@ export class FrameLogic extends DWLogic {
     const labels = this.config.project.data?.anguleTexts.toArray() ?? [];
     if (View) for (const label of labels) label.view ??= new View(label);
     showViews(layer, labels);
+  }
+
+  /** Adds a frame, or asks where it is to be joined. */
+  addFrame(scheme: SchemeFrameData, selected = true): void {
+    this.notBuilt('addFrame');
+  }
+
+  /** @param frame by default the selected one */
+  delFrame(frame: PartFrameData | null = null): void {
+    this.notBuilt('delFrame');
+  }
+
+  /** Builds frames of another product. */
+  switchProduct(frames: PartFrameData | readonly PartFrameData[], product: ProductData): void {
+    this.notBuilt('switchProduct');
   }
 }

@@ -1,5 +1,7 @@
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -21,5 +23,28 @@ export class GlassHoleLogic extends DWLogic {
     hole.right = scale(hole.right, width, oldWidth);
     hole.top = scale(hole.top, height, oldHeight);
     hole.bottom = scale(hole.bottom, height, oldHeight);
+  }
+
+  displayView(show: boolean, glass: PartGlassData | null = null): void {
+    this.notBuilt('displayView');
+  }
+
+  /** Shows which hole is chosen. */
+  clickChoose(view: object | null): void {
+    this.notBuilt('clickChoose');
+  }
+
+  findHoleView(hole: PartGlassHoleData): object | null {
+    return this.notBuilt('findHoleView', null);
+  }
+
+  /** The holes of each glass in the leaf. */
+  findGlassHole(leaf: PartLeafData): PartGlassHoleData[][] {
+    return this.notBuilt('findGlassHole', []);
+  }
+
+  /** Whether a hole with these values would lie outside of what it is measured in. */
+  checkOutside(hole: PartGlassHoleData, values: Partial<PartGlassHoleData>): boolean {
+    return this.notBuilt('checkOutside', false);
   }
 }

@@ -60,4 +60,19 @@ export class HangingFeetLogic extends DWLogic {
     view.draw(value);
     layer.addChild(view);
   }
+
+  /** @param height of the main frame's feet, in mm */
+  changeHeight(height: number): void {
+    this.notBuilt('changeHeight');
+  }
+
+  /** What the user has given for the height of the feet, in mm; 0 without feet. */
+  getOptionValue(frame: PartFrameData | null): number {
+    return this.notBuilt('getOptionValue', 0);
+  }
+
+  /** Down to where the feet are drawn, in mm; 0 without feet. */
+  getBottom(): number {
+    return this.notBuilt('getBottom', 0);
+  }
 }

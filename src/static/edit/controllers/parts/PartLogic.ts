@@ -1,14 +1,13 @@
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import { PartData } from '@edit/document/parts/PartData';
+import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
 import { WallData } from '@edit/document/parts/WallData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 
 /** What follows from selecting parts on the canvas. */
 export class PartLogic extends DWLogic {
-  /** Lets a bar follow the pointer. While there is none, bars can't be dragged. */
-  drag?(bar: object): void;
-
   /** Shows the handles and the properties of a part or wall that is selected alone. */
   partSelect(): void {
     const [item, ...others] = this.config.select.selectedItems;
@@ -38,5 +37,20 @@ export class PartLogic extends DWLogic {
   stickDiselect(): void {
     const bars = this.config.project.data?.parts.find('code', PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ?? [];
     for (const { view } of bars) (view as { hideCircle?(): void } | null)?.hideCircle?.();
+  }
+
+  /** Lets a bar follow the pointer. */
+  drag(bar: object): void {
+    this.notBuilt('drag');
+  }
+
+  /** Hides all frames and corner posts but these. */
+  partInvisible(hosts: readonly PartData[] | null): void {
+    this.notBuilt('partInvisible');
+  }
+
+  /** Where a mullion's bar may be dragged to; none when it may not. */
+  stickDragBoolean(section: PartSectionStickData): Rectangle | null {
+    return this.notBuilt('stickDragBoolean', null);
   }
 }

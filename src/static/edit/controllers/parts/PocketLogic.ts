@@ -25,4 +25,33 @@ export class PocketLogic extends DWLogic {
     const plan = this.config.project.data;
     if (plan) CasingUtil.update(plan);
   }
+
+  displayView(visible: boolean): void {
+    this.notBuilt('displayView');
+  }
+
+  /** @param bordure by default that of the main frame */
+  drawPocket(bordure: BordureData | null = null): void {
+    this.notBuilt('drawPocket');
+  }
+
+  /** A copy with the same options. */
+  clone(bordure: BordureData): BordureData {
+    return this.notBuilt('clone', bordure);
+  }
+
+  /** Works out how many boards the casing takes. */
+  calculateGusset(bordure: BordureData): void {
+    this.notBuilt('calculateGusset');
+  }
+
+  /** Sets one depth, in mm, and works out the others; none when the value can't be. */
+  changeRuler(bordure: BordureData, value: number, type = 0, check = true): BordureData | null {
+    return this.notBuilt('changeRuler', null);
+  }
+
+  /** Takes over the depth of the frame once the plan has passed its validation. */
+  resetFrame(): void {
+    this.notBuilt('resetFrame');
+  }
 }

@@ -1,3 +1,5 @@
+import type { SchemeRailData } from '@edit/catalog/resources/SchemeRailData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 
@@ -11,5 +13,19 @@ export class RailLogic extends DWLogic {
   /** Shows the properties of the chosen piece anew, while the panel is open. */
   updateProperty(): void {
     this.properties.ask();
+  }
+
+  displayView(show: boolean, leaf: PartLeafData | null = null): void {
+    this.notBuilt('displayView');
+  }
+
+  /** Lets the user place rails of a design. */
+  addRail(scheme: SchemeRailData): void {
+    this.notBuilt('addRail');
+  }
+
+  /** Takes the rails out of the leaf's sashes. */
+  resetRail(leaf: PartLeafData): void {
+    this.notBuilt('resetRail');
   }
 }

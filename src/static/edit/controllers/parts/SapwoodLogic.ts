@@ -1,4 +1,18 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
 /** Edge materials. */
-export class SapwoodLogic extends DWLogic {}
+export class SapwoodLogic extends DWLogic {
+  /** Marks the edges that lack edge materials. */
+  showSapwoodTips(): void {
+    this.notBuilt('showSapwoodTips');
+  }
+
+  /** @param tip the mark that was pressed */
+  displayTip(show: boolean, tip: object | null = null): void {
+    this.notBuilt('displayTip');
+  }
+
+  displayView(show: boolean): void {
+    this.notBuilt('displayView');
+  }
+}

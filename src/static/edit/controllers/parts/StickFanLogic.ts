@@ -1,4 +1,13 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
 /** Drawing mullions inside a sash. */
-export class StickFanLogic extends DWLogic {}
+export class StickFanLogic extends DWLogic {
+  /** The view that shows a sash by itself gets the view of one of its areas. */
+  addArea(view: object): void {
+    this.notBuilt('addArea');
+  }
+
+  removeArea(view: object): void {
+    this.notBuilt('removeArea');
+  }
+}

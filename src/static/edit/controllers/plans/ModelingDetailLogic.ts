@@ -1,3 +1,4 @@
+import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
 /** One model of the window library in detail. */
@@ -6,4 +7,8 @@ export class ModelingDetailLogic extends DWLogic {
   preview(): void {}
 
   exit(): void {}
+
+  displayView(visible: boolean, modeling: ModelingData | null = null): void {
+    this.notBuilt('displayView');
+  }
 }

@@ -2,6 +2,7 @@ import { DesignFollowUtil, type Following } from '@edit/calculation/follow/Desig
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ModelingData } from '@edit/catalog/products/ModelingData';
+import type { SiteEntry } from '@edit/controllers/canvas/SiteDrawing';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { Command } from '@edit/framework/commands/Command';
@@ -25,7 +26,6 @@ import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { ProjectOpenLocalCommand } from '@edit/workflow/ProjectOpenLocalCommand';
 import { LibraryFlow } from './LibraryFlow';
 import { PlanMarks } from './PlanMarks';
-import type { SiteEntry } from '@edit/controllers/canvas/SiteDrawing';
 
 /** Stores a copy; shows the user what happens; makes each frame an order line of its own; opens the plan again. */
 type SaveWishes = [saveAs?: boolean, tip?: boolean, split?: boolean, openFolder?: boolean];
@@ -261,6 +261,26 @@ export class ProjectLogic extends PlanMarks {
     this.execute(
       new CommunitySearchCommand({ province_id: provinceID, city_id: cityID, area_id: areaID, searchKey: '' }),
     );
+  }
+
+  save(): void {
+    this.notBuilt('save');
+  }
+
+  saveAs(): void {
+    this.notBuilt('saveAs');
+  }
+
+  finish(): void {
+    this.notBuilt('finish');
+  }
+
+  publish(): void {
+    this.notBuilt('publish');
+  }
+
+  submit(): void {
+    this.notBuilt('submit');
   }
 }
 

@@ -45,4 +45,9 @@ export class BaleLogic extends DWLogic {
     if (part.code !== PartCode.FRAME) return [];
     return BaleLabels.ofFrame(part as PartFrameData);
   }
+
+  /** Numbers all parts of the plan anew. */
+  autoSortBales(): void {
+    this.notBuilt('autoSortBales');
+  }
 }

@@ -1,10 +1,13 @@
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
+import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { RailRulerData } from '@edit/document/parts/RailRulerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
-import { ArcRulerMoveCommand } from '@edit/structure/ArcRulerMoveCommand';
+import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { ArcRulerMoveCommand } from '@edit/structure/ArcRulerMoveCommand';
 import { RulerUpdateCommand } from '@edit/views/rulers/RulerUpdateCommand';
 
 /** Stands for the hardware of every frame. */
@@ -64,5 +67,58 @@ export class RulerLogic extends DWLogic {
     if (targets.has(ALL_METALS)) return new RulerUpdateCommand(false, null, false, true, rulers).execute();
     if (frames.length) new RulerUpdateCommand(false, frames, false, true).execute();
     if (rulers.length) new RulerUpdateCommand(false, null, false, false, rulers).execute();
+  }
+
+  /** Shows just some rulers for a picture, or all again. */
+  updateRulersShotcut(shotcut: boolean, hosts: readonly PartData[] | null = null): void {
+    this.notBuilt('updateRulersShotcut');
+  }
+
+  inputSize(view: object, successive = false): void {
+    this.notBuilt('inputSize');
+  }
+
+  inputMetal(view: object, successive = false): void {
+    this.notBuilt('inputMetal');
+  }
+
+  inputRail(view: object): void {
+    this.notBuilt('inputRail');
+  }
+
+  inputWall(view: object): void {
+    this.notBuilt('inputWall');
+  }
+
+  inputOutline(view: object): void {
+    this.notBuilt('inputOutline');
+  }
+
+  /** @param value by default what the keypad shows, in mm */
+  changeSize(value: number | null = null): void {
+    this.notBuilt('changeSize');
+  }
+
+  /** Goes on with the next ruler that can be typed into. */
+  inputNext(): void {
+    this.notBuilt('inputNext');
+  }
+
+  hideInput(): void {
+    this.notBuilt('hideInput');
+  }
+
+  /** Lets a ruler follow the pointer. */
+  startDrag(ruler: RulerData): void {
+    this.notBuilt('startDrag');
+  }
+
+  startDragRail(ruler: RailRulerData, view: object): void {
+    this.notBuilt('startDragRail');
+  }
+
+  /** Offers the base lines of the mullions at the end of a frame's ruler. */
+  baselabelDownHandler(frame: PartFrameData, end: PointLike, axis: 'x' | 'y'): void {
+    this.notBuilt('baselabelDownHandler');
   }
 }

@@ -10,6 +10,7 @@ import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
+import type { PartTextData } from '@edit/document/parts/PartTextData';
 import { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
 import { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
@@ -160,6 +161,55 @@ export class TextLogic extends DWLogic {
   moveCorner(text: PartTextCornerData): void {
     TextPlaceUtil.seatCorner(text);
     this.update();
+  }
+
+  /** Draws the labels of pieces of a divided fill again. @param recentre puts them back to the middle */
+  drawFillRails(rails: readonly FillRail[], recentre = false): void {
+    if (recentre) for (const text of this.getFillRails(rails)) TextPlaceUtil.placeFillRail(text);
+    this.update();
+  }
+
+  delLeaf(text: PartTextLeafData): void {
+    this.notBuilt('delLeaf');
+  }
+
+  delText(text: PartTextData): void {
+    this.notBuilt('delText');
+  }
+
+  changeTextFontSize(text: PartTextData, size: number): void {
+    this.notBuilt('changeTextFontSize');
+  }
+
+  /** @param button where the toolbar's text button is on the screen */
+  designText(on: boolean, button: RectangleLike | null = null): void {
+    this.notBuilt('designText');
+  }
+
+  /** Opens an input at a place of the page, in pixels. */
+  startEdit(x: number, y: number): void {
+    this.notBuilt('startEdit');
+  }
+
+  hideInput(keep = false): void {
+    this.notBuilt('hideInput');
+  }
+
+  inputText(view: object): void {
+    this.notBuilt('inputText');
+  }
+
+  inputLeaf(view: object): void {
+    this.notBuilt('inputLeaf');
+  }
+
+  inputFeet(view: object): void {
+    this.notBuilt('inputFeet');
+  }
+
+  /** Lets a text follow the pointer. */
+  mouseDown(event: object): void {
+    this.notBuilt('mouseDown');
   }
 }
 

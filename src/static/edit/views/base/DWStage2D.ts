@@ -6,7 +6,6 @@ import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
 import { ReferViewUtil } from '@edit/framework/registries/ReferViewUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { CanvasHost } from './CanvasHost';
-import type { CanvasInput } from './CanvasInput';
 import { H5Sprite } from './H5Sprite';
 import { Scaler } from './Scaler';
 import { SketchView2D } from './SketchView2D';
@@ -68,8 +67,8 @@ export class DWStage2D extends CanvasHost {
 
   // --- clicks ---
 
-  get select(): CanvasInput['select'] {
-    return (ReferLogics.instance as CanvasInput).select;
+  get select(): ReferLogics['select'] {
+    return ReferLogics.instance.select;
   }
 
   /** A click counts once it is certain that no second one follows. */
@@ -85,11 +84,11 @@ export class DWStage2D extends CanvasHost {
 
   part_clickHandler({ global }: { readonly global: { x: number; y: number } }, target: object): void {
     ReferRegistry.stagePoisiton = { x: global.x, y: global.y };
-    this.select.click?.(target);
+    this.select.click(target);
     EventHub.emit('hideSub');
   }
 
   part_doubleClickHandler(_event: object, target: object): void {
-    this.select.doubleClick?.(target);
+    this.select.doubleClick(target);
   }
 }

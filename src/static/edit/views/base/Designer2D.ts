@@ -1,5 +1,4 @@
 import { DWUIComponent } from './DWUIComponent';
-import type { CanvasInput } from './CanvasInput';
 import { Scaler } from './Scaler';
 import { SketchView2D } from './SketchView2D';
 
@@ -12,7 +11,7 @@ export class Designer2D extends DWUIComponent {
     super();
     this.scaler.content = this.sketch;
     this.addChild(this.scaler);
-    this.sketch.parts.on('click', ({ target }) => (this.logics as CanvasInput).select.click?.(target));
+    this.sketch.parts.on('click', ({ target }) => this.logics.select.click(target));
   }
 
   get touchMode(): boolean {

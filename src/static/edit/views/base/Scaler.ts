@@ -3,7 +3,6 @@ import { PlatformUtil } from '@edit/framework/utils/PlatformUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import type { CanvasInput } from './CanvasInput';
 import { CTLabel } from './CTLabel';
 import { DWSprite } from './DWSprite';
 import { Grid } from './Grid';
@@ -292,7 +291,7 @@ export class Scaler extends DWSprite {
 
   /** Shows the whole drawing, as large as it fits between the panels, as soon as it has a size. */
   fixToCenter(animate = true): void {
-    const clip = (this.logics as CanvasInput).sketch.getClipInfo?.();
+    const clip = this.logics.sketch.getClipInfo();
     if (!clip) return;
     const { x, y } = RectangleUtil.getCenter(clip);
     if (Number.isNaN(x + y)) return void setTimeout(() => this.fixToCenter(animate), RETRY);

@@ -5,7 +5,6 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { Point } from '@edit/geometry/plane/Point';
 import { Segment2DUtil } from '@edit/geometry/plane/Segment2DUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
-import type { CanvasInput } from './CanvasInput';
 import { DWSprite } from './DWSprite';
 import { H5MouseEvent } from './H5MouseEvent';
 import { Side } from './Side';
@@ -79,7 +78,7 @@ export class SideDrager extends DWSprite {
     if (!side || !moving) return;
     const [dx, dy] = [Math.floor(side.x), Math.floor(side.y)];
     side.position.set(0, 0);
-    if (dx || dy) (this.logics as CanvasInput).frameDrager.dragSide?.(side.data!, stickEdge, dx, dy);
+    if (dx || dy) this.logics.frameDrager.dragSide(side.data!, stickEdge, dx, dy);
   }
 
   private endDrag(): void {

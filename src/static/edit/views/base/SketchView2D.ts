@@ -1,4 +1,5 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
+import type { SketchLogic } from '@edit/controllers/canvas/SketchLogic';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
 import type { DragHandles, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
@@ -14,16 +15,15 @@ import { WallView2D } from '../parts/WallView2D';
 import { RulerEdge } from '../rulers/RulerEdge';
 import { RulerMetal } from '../rulers/RulerMetal';
 import { BaleItem } from './BaleItem';
-import type { CanvasInput } from './CanvasInput';
 import { CircleHandle } from './CircleHandle';
 import { DWSprite } from './DWSprite';
 import { H5Sprite } from './H5Sprite';
-import type { SideLabel } from './keepClear';
 import { LabelLayer } from './LabelLayer';
 import { Side } from './Side';
 import { SideDrager } from './SideDrager';
 import { SketchPartsLayer } from './SketchPartsLayer';
 import { VertexContainer } from './VertexContainer';
+import type { SideLabel } from './keepClear';
 
 /** Handles grow with a smaller zoom up to this factor. */
 const LARGEST = 7;
@@ -138,8 +138,8 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 
   // --- presses ---
 
-  get logic(): CanvasInput['sketch'] {
-    return (this.logics as CanvasInput).sketch;
+  get logic(): SketchLogic {
+    return this.logics.sketch;
   }
 
   /** A press that somebody takes neither moves the view nor selects. Two fingers always belong to the view. */
@@ -148,18 +148,18 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       this.bale.on(click, (event: FederatedPointerEvent) => {
         if (!(event.target instanceof BaleItem)) return;
         event.stopPropagation();
-        this.logic.baleClick?.(event.target);
+        this.logic.baleClick(event.target);
       });
     this.onPress(this.vertices, ({ target }) => {
-      if (target instanceof VertexView2D) return () => this.logic.vertexDrag?.(target);
+      if (target instanceof VertexView2D) return () => this.logic.vertexDrag(target);
     });
     this.onPress(this.parts, ({ target }) => {
-      if (target instanceof CircleHandle && target.target) return () => this.logic.partDrag?.(target.target!);
+      if (target instanceof CircleHandle && target.target) return () => this.logic.partDrag(target.target!);
     });
     this.onPress(this.asist, ({ target, global }) => {
       ReferRegistry.stagePoisiton = { x: global.x, y: global.y };
       if ((target instanceof RulerEdge || target instanceof RulerMetal) && target.selected && target.data)
-        return () => (this.logics as CanvasInput).ruler.startDrag?.(target.data as never);
+        return () => this.logics.ruler.startDrag(target.data as never);
     });
     this.onPress(this.sideDrager, (event) => {
       const { target } = event;

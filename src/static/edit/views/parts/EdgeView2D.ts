@@ -1,7 +1,6 @@
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { CanvasInput } from '../base/CanvasInput';
 import { DWSprite } from '../base/DWSprite';
 import { ValidateTip } from '../base/ValidateTip';
 
@@ -34,7 +33,7 @@ export class EdgeView2D extends DWSprite {
     const tip = Object.assign(new ValidateTip(), about);
     tip.circle(x, y, RADIUS).fill(color);
     tip.mouseEnabled = true;
-    const show = (): void => (this.logics as CanvasInput).sapwood.displayTip?.(true, tip);
+    const show = (): void => this.logics.sapwood.displayTip(true, tip);
     tip.on('click', show);
     tip.on('tap', show);
     return this.addChild(tip);

@@ -3,7 +3,6 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import type { CanvasInput } from '../base/CanvasInput';
 import { CTTextField } from '../base/CTTextField';
 import { H5MouseEvent } from '../base/H5MouseEvent';
 import type { SideLabel } from '../base/keepClear';
@@ -71,9 +70,9 @@ export class PartFrameView2D extends PartParentVew2D implements SideLabel {
   }
 
   private onShowSetting(): void {
-    const { elevationArc } = this.logics as CanvasInput;
-    elevationArc.displayView?.(true);
-    elevationArc.initData?.(this.frame);
+    const { elevationArc } = this.logics;
+    elevationArc.displayView(true);
+    elevationArc.initData(this.frame);
   }
 
   /** The label moves up and down, until it is released anywhere. */

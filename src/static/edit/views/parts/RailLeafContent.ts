@@ -5,7 +5,6 @@ import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { LeafBuildUtil } from '@edit/structure/LeafBuildUtil';
-import type { CanvasInput } from '../base/CanvasInput';
 import { CTTextField } from '../base/CTTextField';
 import { H5MouseEvent } from '../base/H5MouseEvent';
 import { H5Sprite } from '../base/H5Sprite';
@@ -74,7 +73,8 @@ export class RailLeafContent extends LeafContent {
 
   update(): void {
     for (const fan of this.fans) (fan.view as PartFanView2D | null)?.update();
-    if (this.fans.some(({ fillRails }) => fillRails)) (this.logics as CanvasInput).text.drawFillRails?.(false);
+    const rails = this.fans.flatMap(({ fillRails }) => fillRails ?? []);
+    if (rails.length) this.logics.text.drawFillRails(rails);
   }
 
   /** The whole content can be pressed. */
@@ -122,6 +122,6 @@ export class RailLeafContent extends LeafContent {
   }
 
   part_clickHandler({ target }: { readonly target: object }): void {
-    (this.logics as CanvasInput).select.click?.(target);
+    this.logics.select.click(target);
   }
 }

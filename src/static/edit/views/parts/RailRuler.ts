@@ -2,7 +2,6 @@ import type { DestroyOptions, FederatedPointerEvent } from 'pixi.js';
 import type { RailRulerData } from '@edit/document/parts/RailRulerData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
-import type { CanvasInput } from '../base/CanvasInput';
 import { sizeText } from '../rulers/EdgeSpan';
 import { RulerRail } from '../rulers/RulerRail';
 
@@ -20,7 +19,7 @@ export class RailRuler extends RulerRail {
     record.views.push(this);
     this.on('pointerdown', (event: FederatedPointerEvent) => {
       event.stopPropagation();
-      (ReferLogics.instance as CanvasInput).ruler.startDragRail?.(record, host);
+      ReferLogics.instance.ruler.startDragRail(record, host);
     });
   }
 

@@ -2,7 +2,6 @@ import type { Container, FederatedPointerEvent } from 'pixi.js';
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { CanvasInput } from '../base/CanvasInput';
 import { CTTextField } from '../base/CTTextField';
 import { H5Sprite } from '../base/H5Sprite';
 import { LeafContent } from './LeafContent';
@@ -21,7 +20,7 @@ export class StickFanLeafContent extends LeafContent {
     this.coord.visible = false;
     this.addChild(this.content, this.interact, this.assist, this.coord);
     for (const click of ['click', 'tap'])
-      this.on(click, ({ target }: FederatedPointerEvent) => (this.logics as CanvasInput).select.click?.(target));
+      this.on(click, ({ target }: FederatedPointerEvent) => this.logics.select.click(target));
   }
 
   play(leaf: PartLeafData): void {

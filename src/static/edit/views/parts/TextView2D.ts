@@ -1,4 +1,3 @@
-import type { CanvasInput } from '../base/CanvasInput';
 import { DWSprite } from '../base/DWSprite';
 import { LabelLayer } from '../base/LabelLayer';
 
@@ -30,7 +29,7 @@ export class TextView2D extends DWSprite {
     super();
     this.mouseEnabled = true;
     this.addChild(...this.layers);
-    this.on('pointerdown', (event) => (this.logics as CanvasInput).text.mouseDown?.(event));
+    this.on('pointerdown', (event) => this.logics.text.mouseDown(event));
   }
 
   /** 1 / zoom. */

@@ -6,7 +6,6 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point } from '@edit/geometry/plane/Point';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
-import type { CanvasInput } from '../base/CanvasInput';
 import { DWSprite } from '../base/DWSprite';
 import { H5Shape } from '../base/H5Shape';
 import type { SideLabel } from '../base/keepClear';
@@ -214,7 +213,7 @@ export class WallView extends DWSprite implements PartView, SideLabel {
     if (this.dragging2D || Point.distance(event.global, this.mouseDownPoint) <= SLACK) return;
     this.dragging2D = true;
     if (this.views.scaler) this.views.scaler.interactable = false;
-    if (this.mouseMode === 'wall') (this.logics as CanvasInput).frameDrager.topLeftDownHandler?.(event);
+    if (this.mouseMode === 'wall') this.logics.frameDrager.topLeftDownHandler(event);
     else this.dragRuler(event);
   }
 
@@ -242,10 +241,10 @@ export class WallView extends DWSprite implements PartView, SideLabel {
     if (!this.dragging2D || !mode) return;
     this.dragging2D = false;
     if (this.views.scaler) this.views.scaler.interactable = true;
-    if (mode === 'wall') return (this.logics as CanvasInput).frameDrager.topLeftUpHandler?.(event);
+    if (mode === 'wall') return this.logics.frameDrager.topLeftUpHandler(event);
     this[mode].stopDrag();
     const record = wall?.[mode];
     const place = mode === 'vRuler' ? this.vRuler.x : this.hRuler.y;
-    if (record) (this.logics as CanvasInput).wall.moveWallRuler?.(record, record.offset, place);
+    if (record) this.logics.wall.moveWallRuler(record, record.offset, place);
   }
 }

@@ -6,7 +6,6 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { FederatedPointerEvent } from 'pixi.js';
-import type { CanvasInput } from '../base/CanvasInput';
 import { H5MouseEvent } from '../base/H5MouseEvent';
 import type { EdgeSpan } from './EdgeSpan';
 import { Ruler, RULER_INK } from './Ruler';
@@ -120,7 +119,7 @@ export class RulerEdge extends Ruler {
     const frame = this.data?.host as PartFrameData | null;
     const { x, y } = this.toLocal(event.global);
     const end = frame?.code === PartCode.FRAME ? this.endAt(x, y) : null;
-    const { ruler } = this.logics as CanvasInput;
+    const { ruler } = this.logics;
     if (!end || !ruler.baselabelDownHandler) return;
     event.stopPropagation();
     ruler.baselabelDownHandler(frame!, end, this.axis);
