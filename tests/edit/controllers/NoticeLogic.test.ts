@@ -13,7 +13,7 @@ test('a burst of notices reaches the panel as one sorted list', () => {
   const shown: string[] = [];
   const setData = (rows: readonly object[]): void =>
     void shown.push((rows as { label: string; message: string }[]).map((row) => row.label + row.message).join());
-  views.setPanel('notice', { visible: false, currentState: 'packup', setVisible: () => {}, setData });
+  views.setPanel('notice', { visible: false, currentState: 'packup', reset: () => {}, setVisible: () => {}, setData });
   for (const [message, type, sort] of [
     ['a', 'info', 10],
     ['b', 'warnErr', 1],

@@ -1,6 +1,6 @@
 import type { NoticeRow } from '@edit/controllers/panels/NoticeLogic';
 import { EventBus } from '@edit/framework/messages/EventBus';
-import type { AlertContent, ShortcutMenu } from '@edit/framework/registries/Panels';
+import type { Panels } from '@edit/framework/registries/Panels';
 import { installDirectives } from '@edit/shell/directives';
 import CVAlertView from '@edit/shell/panels/CVAlertView.vue';
 import CVPromptView from '@edit/shell/panels/CVPromptView.vue';
@@ -11,6 +11,7 @@ import PopView from '@edit/shell/panels/PopView.vue';
 import PreviewImage from '@edit/shell/panels/PreviewImage.vue';
 import ShortcutItem from '@edit/shell/panels/ShortcutItem.vue';
 import '@edit/shell/page.css';
+import { ElConfigProvider } from 'element-plus';
 import { createPinia } from 'pinia';
 import { afterEach, expect, test, vi } from 'vitest';
 import { commands, page } from 'vitest/browser';
@@ -24,7 +25,8 @@ afterEach(() => app.unmount());
 function show<T>(panel: Component, props: object = {}): T {
   document.body.innerHTML = '<div id="app"></div>';
   let exposed!: T;
-  app = createApp({ render: () => h(panel, { ...props, ref: (view: unknown) => view && (exposed = view as T) }) });
+  const render = () => h(panel, { ...props, ref: (view: unknown) => view && (exposed = view as T) });
+  app = createApp({ render: () => h(ElConfigProvider, { size: 'large' }, render) });
   installDirectives(app);
   app.use(createPinia()).mount('#app');
   return exposed;
@@ -33,7 +35,7 @@ function show<T>(panel: Component, props: object = {}): T {
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 test('an alert calls back, and one that its callback shows stays', async () => {
-  const panel = show<{ setContent(content: AlertContent): void }>(CVAlertView);
+  const panel = show<Panels['cvalert']>(CVAlertView);
   const calls: unknown[][] = [];
   const callback = (...values: unknown[]): void => {
     calls.push(values);
@@ -54,7 +56,7 @@ test('an alert calls back, and one that its callback shows stays', async () => {
 });
 
 test('notices are listed, and come back when there are new ones', async () => {
-  const panel = show<{ setData(rows: readonly NoticeRow[]): void; reset(): void; currentState: string }>(NoticeQueue);
+  const panel = show<Panels['notice']>(NoticeQueue);
   const row = (type: NoticeRow['type'], label: string, message: string): NoticeRow => ({
     ...{ sort: 1, type, color: '', label, originate: '方案验证' },
     ...{ bale: '名称：平开扇，模块编号：S1', message },
@@ -77,7 +79,7 @@ test('notices are listed, and come back when there are new ones', async () => {
 });
 
 test('the context menu calls its model, lists open above it', async () => {
-  const panel = show<{ setData(menu: ShortcutMenu): void; x: number; y: number; width: number }>(ShortcutItem);
+  const panel = show<Panels['shortcut']>(ShortcutItem);
   const onClick = vi.fn();
   const children = [{ name: '左开', selected: true }, { name: '右开' }];
   const menu = [{ name: '扇中横' }, { name: '开向', sub: { show: false, children } }, { name: '删除' }];
@@ -109,21 +111,21 @@ test.each([
 });
 
 test('short words while something goes on', async () => {
-  const loading = show<{ setContent(text: string): void; setVisible(visible: boolean): void }>(LoadingView);
+  const loading = show<Panels['loading']>(LoadingView);
   loading.setContent('加载品牌数据...');
   loading.setVisible(true);
   await expect.element(page.getByText('加载品牌数据', { exact: true })).toBeVisible();
   await commands.takePicture('body', 'panel-loading');
   app.unmount();
 
-  const prompt = show<{ setContent(text: string): void }>(CVPromptView);
+  const prompt = show<Panels['prompt']>(CVPromptView);
   prompt.setContent('<b>方案</b>保存成功');
   await expect.element(page.getByText('<b>方案</b>保存成功')).toBeVisible();
   await expect.element(page.getByRole('status')).not.toBeInTheDocument();
 });
 
 test('a message has its whole time, whatever was said before', async () => {
-  const prompt = show<{ setContent(text: string): void }>(CVPromptView);
+  const prompt = show<Panels['prompt']>(CVPromptView);
   prompt.setContent('方案保存成功');
   await new Promise((resolve) => setTimeout(resolve, 1200));
   prompt.setContent('模型发布成功');
@@ -139,7 +141,7 @@ test.each([
   [999, 4],
   [1000, 2],
 ])('after %i ms the network shows %i bars', async (time, bars) => {
-  const panel = show<{ update(time: number, color: string): void }>(NetStatusPanel);
+  const panel = show<Panels['netStatus']>(NetStatusPanel);
   expect(document.querySelector('svg')).toBeNull();
   panel.update(time, '#00CC00');
   await expect.element(page.getByText(String(time))).toBeVisible();
@@ -147,7 +149,7 @@ test.each([
 });
 
 test('a picture is shown until it is closed', async () => {
-  const panel = show<{ showImage(address: string): void }>(PreviewImage);
+  const panel = show<Panels['previewImage']>(PreviewImage);
   panel.showImage('');
   await expect.element(button('关闭')).toBeVisible();
   expect(document.querySelector('img')).toBeNull();

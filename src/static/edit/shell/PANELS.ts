@@ -1,14 +1,17 @@
-import type { PanelName } from '@edit/framework/registries/ReferViews';
+import type { Panels } from '@edit/framework/registries/Panels';
 import type { Component } from 'vue';
+import type { Late } from './LatePanel';
 import LoadingView from './panels/LoadingView.vue';
 import NoticeQueue from './panels/NoticeQueue.vue';
-import PreviewImage from './panels/PreviewImage.vue';
 import ShortcutItem from './panels/ShortcutItem.vue';
 
-/** The panels of the design view by the name that controllers know them by, in the order they are made known. */
-export const PANELS: { readonly [K in PanelName]?: Component } = {
+/**
+ * The panels of the design view by the name that controllers know them by. What is always on the page is a component;
+ * dialogs have a loader and come when they are first opened. One line each, sorted.
+ */
+export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]> } = {
   loading: LoadingView,
   notice: NoticeQueue,
+  previewImage: { load: () => import('./panels/PreviewImage.vue'), opens: ['showImage'] },
   shortcut: ShortcutItem,
-  previewImage: PreviewImage,
 };

@@ -12,7 +12,7 @@ import type { PartTextCornerData } from '@edit/document/parts/PartTextCornerData
 import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
 import type { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import type { ShortcutMenu } from '@edit/framework/registries/Panels';
+import type { ShortcutMenu } from '@edit/framework/registries/panels/ShortcutPanel';
 
 /** The context menu. */
 export class ShortcutLogic extends DWLogic {

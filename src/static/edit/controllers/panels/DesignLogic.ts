@@ -6,7 +6,7 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueClearCommand } from '@edit/framework/commands/QueueClearCommand';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
-import type { Panel } from '@edit/framework/registries/Panels';
+import type { Panel } from '@edit/framework/registries/panels/Panel';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';

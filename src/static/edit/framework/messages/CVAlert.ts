@@ -1,4 +1,4 @@
-import type { AlertButton } from '../registries/Panels';
+import type { AlertButton } from '../registries/panels/AlertPanel';
 import { ReferViews } from '../registries/ReferViews';
 
 /** A titled message with buttons. Nothing waits for the user: what follows a choice is in the button's callback. */

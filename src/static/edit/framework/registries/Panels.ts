@@ -1,171 +1,94 @@
-import type { ProductData } from '@edit/catalog/products/ProductData';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { RulersView } from '@edit/views/rulers/RulersView';
+import type { AlertPanel } from './panels/AlertPanel';
+import type { NavigatorPanel } from './panels/NavigatorPanel';
+import type { NoticePanel } from './panels/NoticePanel';
+import type { OrderResultPanel } from './panels/OrderResultPanel';
+import type { Panel } from './panels/Panel';
+import type { PropertyPanel } from './panels/PropertyPanel';
+import type { RailPanel } from './panels/RailPanel';
+import type { ScalerView } from './panels/ScalerView';
+import type { ShortcutPanel } from './panels/ShortcutPanel';
 import type { SketchCanvas } from './SketchCanvas';
 
-/** Every panel of the page can be shown and hidden. */
-export interface Panel {
-  setVisible(visible: boolean): void;
-}
-
 /**
- * What controllers and commands ask of the page's panels and main views, by key. Whoever first needs an operation adds
- * it here, and the panel's component exposes it.
+ * What controllers and commands ask of the page's panels and main views, by name. Whoever first needs an operation adds
+ * it here, and the compiler asks the panel's component for it. One line each, sorted; what is longer has a file in
+ * `panels/`. The canvas sets `assist`, `scaler` and `sketch` itself, and again when it is rebuilt.
  */
 export interface Panels {
-  // The canvas. It sets these itself, and again when it is rebuilt.
-  scaler: {
-    /** Whether one pointer moves the sketch. */
-    interactable: boolean;
-    /** Two pointers zoom it: neither presses anything. */
-    readonly isMultiplePointer?: boolean;
-    readonly isScaling: boolean;
-    /** The point of the sketch in the middle of the window. */
-    readonly cenX: number;
-    readonly cenY: number;
-    centerTo(x: number, y: number, animated: boolean): void;
-    /** Shows the whole drawing. */
-    fixToCenter(animated: boolean): void;
-  };
-  sketch: SketchCanvas;
-  assist: { readonly rulers: RulersView };
-
-  // The page and what is always on it.
-  loading: Panel & { setContent(text: string): void };
-  menu: Panel & { mouseChildren: boolean; updateState(): void };
-  toolBar: Panel & { mouseChildren: boolean; updateState(): void; setData(prints: readonly object[]): void };
-  navigator: Panel & {
-    /** The open tab; its type is a NavigatorListType. */
-    readonly selectedItem: { readonly type: string };
-    cleanSelected(): void;
-    /** Shows a tab's list anew. */
-    updateData(type: string): void;
-    /** Names the product that parts are added from. */
-    updateName(product: ProductData | null): void;
-  };
-  property: Panel & {
-    mouseChildren: boolean;
-    refresh(data?: unknown): void;
-    restTab(): void;
-    setData(data: unknown): void;
-  };
-  planform: Panel & { clear(): void; update(): void };
-  setting: Panel;
-  notice: Panel & { visible: boolean; currentState: string; setData(rows: readonly object[]): void };
-  cvalert: { setContent(content: AlertContent): void };
-  prompt: { setContent(text: string): void };
-  netStatus: { update(milliseconds: number, color: string): void };
-  debug: { push(text: string): void };
-
-  // Dialogs.
-  project: Panel & { resetData(): void; setDealerData(): void };
-  order: Panel & { setDealerData(): void };
-  price: Panel & { updateData(): void };
-  budget: Panel;
-  orderMain: Panel & { setData(order: object | null): void };
-  saveModelSuccess: Panel;
-  resColors: Panel;
-  resMetals: Panel;
-  resFills: Panel;
-  customer: Panel & { setData(rows: readonly object[]): void };
-  dealer: Panel & { setData(rows: readonly object[]): void };
-  priceItemERP: Panel;
   addOption: Panel;
-  wallOption: Panel;
-  discount: Panel;
-  desinger3D: Panel & { clearBackground(): void; free(): void };
-  myProject: Panel & { setListData(): void };
-  orderManager: Panel & { setListData(): void };
-  shortcut: Panel & {
-    readonly x: number;
-    readonly y: number;
-    readonly width: number;
-    readonly height: number;
-    setPosition(x: number, y: number): void;
-    setData(menu: ShortcutMenu | null): void;
-  };
-  input: Panel;
-  elevationArc: Panel;
-  stickEquipartition: Panel;
-  propCorner: Panel;
-  orderToEdit: Panel;
-  frameFreeChange: Panel;
-  pocketPanel: Panel;
-  orderOption: Panel;
-  glassHole: Panel;
-  orderResult: Panel & {
-    /** "s0" asks whether each frame becomes an order of its own, "s1" waits for the new one. */
-    setCurrentState(state: string): void;
-    /** Whether the user goes on with another plan. */
-    setNewPlan(newPlan: boolean): void;
-  };
-  rail: Panel & { isOpen(): boolean; getPropertyFillRail(): { updatePropertyView(): void } };
-  fillProcess: Panel;
-  textSketch: Panel;
-  drawView: Panel;
-  freeStick: Panel;
-  markImage: Panel;
-  previewImage: Panel & { showImage(address: string): void };
-  modeling: Panel & { changeState(state: string): void };
-
-  // Asked for here and there, but no page has them.
-  designer: Panel;
-  freeze: Panel;
-  guild: Panel;
+  assist: { readonly rulers: RulersView };
   bpPanel: Panel;
+  budget: Panel;
   cross: Panel;
-  priceItemCVN: Panel;
-  otherAdd: Panel;
-  sectionAdd: Panel;
-  sectionSelector: Panel;
-  resProfiles: Panel;
+  customer: Panel & { setData(rows: readonly object[]): void };
+  cvalert: AlertPanel;
+  dealer: Panel & { setData(rows: readonly object[]): void };
+  debug: { push(text: string): void };
+  designer: Panel;
+  desinger3D: Panel & { clearBackground(): void; free(): void };
+  discount: Panel;
+  drawFreeInput: Panel;
+  drawView: Panel;
+  elevationArc: Panel;
+  fillProcess: Panel;
+  frameFreeChange: Panel;
+  freeStick: Panel;
+  freeze: Panel;
+  glassHole: Panel;
+  guild: Panel;
+  input: Panel;
+  loading: Panel & { setContent(text: string): void };
+  markImage: Panel;
+  menu: Panel & { mouseChildren: boolean; updateState(): void };
+  modeling: Panel & { changeState(state: string): void };
+  modelingDetail: Panel;
   modelingSave: Panel;
   modelingSaveResult: Panel;
-  process: Panel;
-  sticnFan: Panel;
+  myProject: Panel & { setListData(): void };
+  navigator: NavigatorPanel;
+  netStatus: { update(milliseconds: number, color: string): void };
+  notice: NoticePanel;
+  order: Panel & { setDealerData(): void };
+  orderMain: Panel & { setData(order: object | null): void };
+  orderManager: Panel & { setListData(): void };
+  orderOption: Panel;
+  orderResult: OrderResultPanel;
+  orderToEdit: Panel;
+  otherAdd: Panel;
+  planform: Panel & { clear(): void; update(): void };
   pocket: Panel;
-  rulerBaselabel: Panel;
-  drawFreeInput: Panel;
-  modelingDetail: Panel;
-  swSketch: Panel;
-  saveTip: Panel;
+  pocketPanel: Panel;
   popuVague: Panel;
+  previewImage: Panel & { showImage(address: string): void };
+  price: Panel & { updateData(): void };
+  priceItemCVN: Panel;
+  priceItemERP: Panel;
+  process: Panel;
+  project: Panel & { resetData(): void; setDealerData(): void };
+  prompt: { setContent(text: string): void };
+  propCorner: Panel & { openView(target: { readonly corner: PartCornerData }): void };
+  property: PropertyPanel;
+  rail: RailPanel;
+  resColors: Panel;
+  resFills: Panel;
+  resMetals: Panel;
+  resProfiles: Panel;
   rightView: Panel;
-}
-
-/** What can be done with the part that was pressed. */
-export interface ShortcutMenu {
-  readonly menu: readonly ShortcutEntry[];
-  readonly title?: string;
-  /** @param parent the entry whose list was open */
-  onClick(name: string, entry: ShortcutEntry | ShortcutChoice, parent?: ShortcutEntry): void;
-}
-
-export interface ShortcutEntry {
-  readonly name: string;
-  readonly sub?: {
-    /** Open or not. */
-    show: boolean;
-    /** "img" for a list of pictures, else one of texts. */
-    readonly node?: string;
-    readonly children: readonly ShortcutChoice[];
-  };
-}
-
-export interface ShortcutChoice {
-  readonly name: string;
-  readonly selected?: boolean;
-  /** Address of the picture. */
-  readonly img?: string;
-}
-
-export interface AlertButton {
-  label: string;
-  callback: ((data?: unknown) => void) | null;
-  data?: unknown;
-}
-
-export interface AlertContent {
-  title: string;
-  msg: string;
-  buttons: readonly AlertButton[];
+  rulerBaselabel: Panel;
+  saveModelSuccess: Panel;
+  saveTip: Panel;
+  scaler: ScalerView;
+  sectionAdd: Panel;
+  sectionSelector: Panel;
+  setting: Panel;
+  shortcut: ShortcutPanel;
+  sketch: SketchCanvas;
+  stickEquipartition: Panel & { resetView(): void };
+  sticnFan: Panel;
+  swSketch: Panel;
+  textSketch: Panel;
+  toolBar: Panel & { mouseChildren: boolean; updateState(): void; setData(prints: readonly object[]): void };
+  wallOption: Panel;
 }

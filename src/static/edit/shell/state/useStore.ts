@@ -1,26 +1,6 @@
+import type { Panels } from '@edit/framework/registries/Panels';
 import { defineStore } from 'pinia';
 import { computed, type ComputedRef } from 'vue';
-
-/** Panels and dialogs that are shown while their flag is set. */
-const SHOWN = [
-  ...['setting', 'project', 'myProject', 'yarns', 'saveModel', 'notice', 'customer', 'dealer', 'order', 'price'],
-  ...['budget', 'shortcut', 'metals', 'textSketch', 'elevationArc', 'glassHole', 'modeling', 'discount'],
-  ...['priceItemERP', 'loading', 'orderResult', 'resColors', 'resFills', 'orderManager', 'addOption', 'wallOption'],
-  ...['fillProcess', 'stickEquipartition', 'rail', 'alert', 'prompt', 'debug', 'planform', 'desinger3D', 'propCorner'],
-  ...['orderToEdit', 'orderOption', 'pocketPanel', 'frameFreeChange', 'draw', 'freeStick', 'markImage', 'previewImage'],
-] as const;
-
-/** Nothing is shown by these, but callers may set them. */
-const UNUSED = [
-  ...['glasses', 'colors', 'menu', 'navigator', 'toolBar', 'designer', 'property', 'freeze', 'orderMain', 'guild'],
-  ...['bpPanel', 'cross', 'priceItemCVN', 'otherAdd', 'sectionAdd', 'sectionSelector', 'resMetals', 'resProfiles'],
-  ...['modelingSave', 'modelingSaveResult', 'process', 'sticnFan', 'pocket', 'scaler', 'sketch', 'assist'],
-  ...['drawFreeInput', 'rulers', 'modelingDetail', 'saveModelSuccess', 'swSketch', 'saveTip', 'popuVague', 'rightView'],
-] as const;
-
-export type PopName = (typeof SHOWN)[number] | (typeof UNUSED)[number];
-
-const allHidden = Object.fromEntries([...SHOWN, ...UNUSED].map((name) => [name, false])) as Record<PopName, boolean>;
 
 /** What the pages and panels share, for as long as the page is open. */
 export const useStore = defineStore('page', {
@@ -34,10 +14,11 @@ export const useStore = defineStore('page', {
       ...{ brand_id: '', distribution_id: '', store_id: '', pro_id: '', sys_id: '' },
     },
     mode: 'editor' as 'editor' | 'preview',
-    pop: { ...allHidden },
+    /** What isn't named is hidden. */
+    pop: {} as { [K in keyof Panels]?: boolean },
   }),
   actions: {
-    changePopVisible({ key, value }: { key: PopName; value: boolean }) {
+    changePopVisible({ key, value }: { key: keyof Panels; value: boolean }) {
       this.pop[key] = value;
     },
     changeCurProduce(product: object | null) {
@@ -49,11 +30,11 @@ export const useStore = defineStore('page', {
   },
 });
 
-/** How a panel is shown and hidden: by its flag, never by itself. */
-export function usePop(key: PopName): { shown: ComputedRef<boolean>; setVisible(visible: boolean): void } {
+/** How a panel is shown and hidden: by the flag of its name, never by itself. */
+export function usePop(key: keyof Panels): { shown: ComputedRef<boolean>; setVisible(visible: boolean): void } {
   const store = useStore();
   return {
-    shown: computed(() => store.pop[key]),
+    shown: computed(() => store.pop[key] ?? false),
     setVisible: (value) => store.changePopVisible({ key, value }),
   };
 }

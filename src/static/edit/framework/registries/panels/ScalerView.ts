@@ -1,0 +1,13 @@
+export interface ScalerView {
+  /** Whether one pointer moves the sketch. */
+  interactable: boolean;
+  /** Two pointers zoom it: neither presses anything. */
+  readonly isMultiplePointer?: boolean;
+  readonly isScaling: boolean;
+  /** The point of the sketch in the middle of the window. */
+  readonly cenX: number;
+  readonly cenY: number;
+  centerTo(x: number, y: number, animated: boolean): void;
+  /** Shows the whole drawing. */
+  fixToCenter(animated: boolean): void;
+}

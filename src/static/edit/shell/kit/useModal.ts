@@ -1,0 +1,51 @@
+import { onMounted, onUnmounted, type ShallowRef } from 'vue';
+
+/** Places of the open dialogs, the highest last. */
+const open: number[] = [];
+
+const FIELDS = 'input:not([disabled], [readonly], [type=checkbox], [type=radio]), textarea:not([disabled])';
+const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
+
+/**
+ * Keeps the keyboard inside what lies over the page for as long as it is mounted, and gives it back afterwards. Keys
+ * pressed inside reach nothing behind.
+ *
+ * @param leave what Escape does; without it the user has to choose
+ * @returns its place among the open dialogs: a later one lies higher
+ */
+export function useModal(box: Readonly<ShallowRef<HTMLElement | null>>, leave?: () => void): number {
+  const place = (open.at(-1) ?? 0) + 1;
+  open.push(place);
+  const before = document.activeElement;
+
+  function turn(event: KeyboardEvent): void {
+    const stops = [...box.value!.querySelectorAll<HTMLElement>(REACHABLE)].filter(
+      (stop) => stop.tabIndex >= 0 && !stop.matches(':disabled') && stop.offsetParent,
+    );
+    const [from, to] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
+    const { activeElement } = document;
+    if (activeElement !== from && !(event.shiftKey && activeElement === box.value)) return;
+    event.preventDefault();
+    to?.focus();
+  }
+
+  onMounted(() => {
+    const element = box.value!;
+    element.tabIndex = -1; // a click beside the fields keeps the keyboard here
+    element.addEventListener('keydown', (event) => {
+      event.stopPropagation();
+      if (event.key === 'Tab') turn(event);
+      // An open list has taken its own Escape.
+      if (event.key === 'Escape' && !event.defaultPrevented) leave?.();
+    });
+    // A focused field opens a touch keyboard over the half of the screen, so there it waits for a finger.
+    const field = window.matchMedia('(pointer: fine)').matches ? element.querySelector<HTMLElement>(FIELDS) : null;
+    const first = field ?? element.querySelector<HTMLElement>('footer .el-button--primary:not(:disabled)') ?? element;
+    first.focus({ preventScroll: true });
+  });
+  onUnmounted(() => {
+    open.splice(open.indexOf(place), 1);
+    if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+  });
+  return place;
+}
