@@ -50,4 +50,13 @@ export class GlassLogic extends DWLogic {
   changeFillRailTechnics(leaf: PartLeafData, technics: TechnicsData, railIndex: number): void {
     this.notBuilt('changeFillRailTechnics');
   }
+
+  /** @param fills the chosen glass or processing of each item */
+  changeGlassFills(fills: readonly object[]): void {
+    this.notBuilt('changeGlassFills');
+  }
+
+  changeRailFills(fills: readonly object[]): void {
+    this.notBuilt('changeRailFills');
+  }
 }

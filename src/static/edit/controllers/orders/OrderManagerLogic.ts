@@ -32,4 +32,9 @@ export class OrderManagerLogic extends DWLogic {
   switchState(state: string, message = ''): void {
     this.notBuilt('switchState');
   }
+
+  /** Takes the order's store as the chosen one. */
+  setCurrentDealer(storeID: string): boolean {
+    return this.notBuilt('setCurrentDealer', false);
+  }
 }

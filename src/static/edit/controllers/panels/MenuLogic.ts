@@ -64,4 +64,9 @@ export class MenuLogic extends DWLogic {
   modelingSave(): void {
     this.notBuilt('modelingSave');
   }
+
+  /** Opens a form with the plan. */
+  printPlan(...args: unknown[]): void {
+    this.notBuilt('printPlan');
+  }
 }

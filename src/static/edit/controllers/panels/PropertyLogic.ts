@@ -116,4 +116,14 @@ export class PropertyLogic extends DWLogic {
   checkOrderOptions(plan: ProjectData): OrderOptionData[] {
     return this.notBuilt('checkOrderOptions', []);
   }
+
+  /** Shows the order options. */
+  showOption(): void {
+    this.notBuilt('showOption');
+  }
+
+  /** Frames and corner posts with their order options, by their numbers. */
+  getOptions(): object[] {
+    return this.notBuilt('getOptions', []);
+  }
 }

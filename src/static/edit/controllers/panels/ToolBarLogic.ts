@@ -63,4 +63,9 @@ export class ToolBarLogic extends DWLogic {
   pocket(): void {
     this.notBuilt('pocket');
   }
+
+  /** The parts whose design the catalog no longer has. */
+  checkSchemeExist(): object | null {
+    return this.notBuilt('checkSchemeExist', null);
+  }
 }

@@ -47,4 +47,13 @@ export class GlassHoleLogic extends DWLogic {
   checkOutside(hole: PartGlassHoleData, values: Partial<PartGlassHoleData>): boolean {
     return this.notBuilt('checkOutside', false);
   }
+
+  /** The distances by which a row of the panel places its hole, in mm. */
+  getPositionParam(row: {
+    readonly position: string;
+    readonly x: number;
+    readonly y: number;
+  }): Partial<Record<'left' | 'right' | 'top' | 'bottom', number>> {
+    return this.notBuilt('getPositionParam', {});
+  }
 }

@@ -211,6 +211,20 @@ export class TextLogic extends DWLogic {
   mouseDown(event: object): void {
     this.notBuilt('mouseDown');
   }
+
+  /** Takes over what was typed into an existing text. */
+  changeContent(): void {
+    this.notBuilt('changeContent');
+  }
+
+  /** Makes free texts of what was typed on the overlay. */
+  addTexts(): void {
+    this.notBuilt('addTexts');
+  }
+
+  inputTmpText(event: object): void {
+    this.notBuilt('inputTmpText');
+  }
 }
 
 function fillsOf(leaf: PartLeafData, code: string, counts: (fan: PartFanData) => boolean = () => true): PartFillData[] {
