@@ -3,35 +3,22 @@ import FormRow from '@edit/shell/kit/FormRow.vue';
 import NumberField from '@edit/shell/kit/NumberField.vue';
 import PagedList from '@edit/shell/kit/PagedList.vue';
 import PictureTiles from '@edit/shell/kit/PictureTiles.vue';
-import { installDirectives } from '@edit/shell/directives';
 import PopView from '@edit/shell/panels/PopView.vue';
-import '@edit/shell/page.css';
-import { ElConfigProvider, ElInput } from 'element-plus';
-import { afterEach, expect, test } from 'vitest';
+import { ElInput } from 'element-plus';
+import { showPage } from '@tests/fixtures/showPanel';
+import { expect, test } from 'vitest';
 import { commands, page, userEvent } from 'vitest/browser';
-import { type App, createApp, h, ref, shallowRef, type VNode } from 'vue';
-import '../../../src/tokens.css';
-
-let app: App;
-afterEach(() => app.unmount());
-
-function show(render: () => VNode | (VNode | null)[] | null): void {
-  document.body.innerHTML = '<button id="before">保存</button><div id="app"></div>';
-  document.getElementById('before')!.focus();
-  document.documentElement.style.fontSize = `${1280 / 9}px`;
-  app = createApp({ render: () => h(ElConfigProvider, { size: 'large' }, render) });
-  installDirectives(app);
-  app.mount('#app');
-}
+import { h, ref, shallowRef } from 'vue';
 
 const focused = (): string => document.activeElement?.getAttribute('aria-label') ?? document.activeElement!.textContent;
 
 test('dialogs keep the keyboard, the last one on top, and give it back', async () => {
-  const first = ref(true);
+  const first = ref(false);
   const second = ref(false);
   const confirmed: number[] = [];
   const lengths = ref(900);
-  show(() => [
+  showPage(() => [
+    h('button', { onClick: () => (first.value = true) }, '打开'),
     // The later dialog comes first in the page.
     second.value
       ? h(PopView, { title: '选择客户', onClose: () => (second.value = false) }, () => h('p', '暂无'))
@@ -49,6 +36,7 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
         )
       : null,
   ]);
+  await page.getByRole('button').click();
   const field = page.getByRole('textbox', { name: '宽度' });
   await expect.element(field).toHaveFocus();
   await userEvent.keyboard('{Control>}a{/Control}1200{Enter}');
@@ -68,7 +56,7 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
   expect([first.value, second.value]).toEqual([true, false]);
   await userEvent.keyboard('{Escape}');
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-  expect(document.activeElement?.id).toBe('before');
+  expect(focused()).toBe('打开');
 });
 
 test.each([
@@ -79,8 +67,15 @@ test.each([
 ])('an entry of "%s" counts as %d', async (entry, value, shown) => {
   const number = ref(2);
   const max = entry.includes('.') ? Infinity : 50;
-  show(() =>
-    h(NumberField, { label: '数量', min: 1, max, step: 1, value: number.value, onChange: (n) => (number.value = n) }),
+  showPage(() =>
+    h(NumberField, {
+      label: '数量',
+      min: 1,
+      max,
+      step: Number.isNaN(value) ? 0 : 1,
+      value: number.value,
+      onChange: (n) => (number.value = n),
+    }),
   );
   const field = page.getByRole('textbox', { name: '数量' });
   await field.fill(entry);
@@ -91,7 +86,7 @@ test.each([
 });
 
 test('an entry that is refused gives way to the old value', async () => {
-  show(() => h(NumberField, { label: '宽度', value: 900, step: 100 }));
+  showPage(() => h(NumberField, { label: '宽度', value: 900, step: 100 }));
   await page.getByRole('button', { name: '增加' }).click();
   await expect.element(page.getByRole('textbox')).toHaveValue('900');
 });
@@ -108,7 +103,7 @@ test('a form, tiles and a table in the common frame', async () => {
     { key: 'name', label: '方案' },
     { key: 'amount', label: '金额', align: 'right', width: '120px' },
   ] as const;
-  show(() =>
+  showPage(() =>
     h(
       PopView,
       { title: '保存方案', width: 'min(1080px, 94vw)', confirm: '保存', cancel: '取消', onClose: () => {} },

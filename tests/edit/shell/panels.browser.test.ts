@@ -1,7 +1,6 @@
 import type { NoticeRow } from '@edit/controllers/panels/NoticeLogic';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import type { Panels } from '@edit/framework/registries/Panels';
-import { installDirectives } from '@edit/shell/directives';
 import CVAlertView from '@edit/shell/panels/CVAlertView.vue';
 import CVPromptView from '@edit/shell/panels/CVPromptView.vue';
 import LoadingView from '@edit/shell/panels/LoadingView.vue';
@@ -10,32 +9,14 @@ import NoticeQueue from '@edit/shell/panels/NoticeQueue.vue';
 import PopView from '@edit/shell/panels/PopView.vue';
 import PreviewImage from '@edit/shell/panels/PreviewImage.vue';
 import ShortcutItem from '@edit/shell/panels/ShortcutItem.vue';
-import '@edit/shell/page.css';
-import { ElConfigProvider } from 'element-plus';
-import { createPinia } from 'pinia';
-import { afterEach, expect, test, vi } from 'vitest';
+import { closePage, showPanel } from '@tests/fixtures/showPanel';
+import { expect, test, vi } from 'vitest';
 import { commands, page } from 'vitest/browser';
-import { type App, type Component, createApp, h } from 'vue';
-import '../../../src/tokens.css';
-
-let app: App;
-afterEach(() => app.unmount());
-
-/** The panel as controllers know it. */
-function show<T>(panel: Component, props: object = {}): T {
-  document.body.innerHTML = '<div id="app"></div>';
-  let exposed!: T;
-  const render = () => h(panel, { ...props, ref: (view: unknown) => view && (exposed = view as T) });
-  app = createApp({ render: () => h(ElConfigProvider, { size: 'large' }, render) });
-  installDirectives(app);
-  app.use(createPinia()).mount('#app');
-  return exposed;
-}
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 test('an alert calls back, and one that its callback shows stays', async () => {
-  const panel = show<Panels['cvalert']>(CVAlertView);
+  const panel = showPanel<Panels['cvalert']>(CVAlertView);
   const calls: unknown[][] = [];
   const callback = (...values: unknown[]): void => {
     calls.push(values);
@@ -56,7 +37,7 @@ test('an alert calls back, and one that its callback shows stays', async () => {
 });
 
 test('notices are listed, and come back when there are new ones', async () => {
-  const panel = show<Panels['notice']>(NoticeQueue);
+  const panel = showPanel<Panels['notice']>(NoticeQueue);
   const row = (type: NoticeRow['type'], label: string, message: string): NoticeRow => ({
     ...{ sort: 1, type, color: '', label, originate: '方案验证' },
     ...{ bale: '名称：平开扇，模块编号：S1', message },
@@ -79,7 +60,7 @@ test('notices are listed, and come back when there are new ones', async () => {
 });
 
 test('the context menu calls its model, lists open above it', async () => {
-  const panel = show<Panels['shortcut']>(ShortcutItem);
+  const panel = showPanel<Panels['shortcut']>(ShortcutItem);
   const onClick = vi.fn();
   const children = [{ name: '左开', selected: true }, { name: '右开' }];
   const menu = [{ name: '扇中横' }, { name: '开向', sub: { show: false, children } }, { name: '删除' }];
@@ -104,28 +85,27 @@ test.each([
   ['50%', 640],
   ['3.3rem', 469],
 ])('a dialog %s wide', async (width, pixels) => {
-  document.documentElement.style.fontSize = `${1280 / 9}px`;
-  show(PopView, { title: '保存方案', width });
+  showPanel(PopView, { title: '保存方案', width });
   const box = page.getByRole('dialog').element().getBoundingClientRect();
   expect(Math.round(box.width)).toBe(pixels);
 });
 
 test('short words while something goes on', async () => {
-  const loading = show<Panels['loading']>(LoadingView);
+  const loading = showPanel<Panels['loading']>(LoadingView);
   loading.setContent('加载品牌数据...');
   loading.setVisible(true);
   await expect.element(page.getByText('加载品牌数据', { exact: true })).toBeVisible();
   await commands.takePicture('body', 'panel-loading');
-  app.unmount();
+  closePage();
 
-  const prompt = show<Panels['prompt']>(CVPromptView);
+  const prompt = showPanel<Panels['prompt']>(CVPromptView);
   prompt.setContent('<b>方案</b>保存成功');
   await expect.element(page.getByText('<b>方案</b>保存成功')).toBeVisible();
   await expect.element(page.getByRole('status')).not.toBeInTheDocument();
 });
 
 test('a message has its whole time, whatever was said before', async () => {
-  const prompt = show<Panels['prompt']>(CVPromptView);
+  const prompt = showPanel<Panels['prompt']>(CVPromptView);
   prompt.setContent('方案保存成功');
   await new Promise((resolve) => setTimeout(resolve, 1200));
   prompt.setContent('模型发布成功');
@@ -141,7 +121,7 @@ test.each([
   [999, 4],
   [1000, 2],
 ])('after %i ms the network shows %i bars', async (time, bars) => {
-  const panel = show<Panels['netStatus']>(NetStatusPanel);
+  const panel = showPanel<Panels['netStatus']>(NetStatusPanel);
   expect(document.querySelector('svg')).toBeNull();
   panel.update(time, '#00CC00');
   await expect.element(page.getByText(String(time))).toBeVisible();
@@ -149,7 +129,7 @@ test.each([
 });
 
 test('a picture is shown until it is closed', async () => {
-  const panel = show<Panels['previewImage']>(PreviewImage);
+  const panel = showPanel<Panels['previewImage']>(PreviewImage);
   panel.showImage('');
   await expect.element(button('关闭')).toBeVisible();
   expect(document.querySelector('img')).toBeNull();

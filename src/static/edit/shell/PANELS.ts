@@ -13,5 +13,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   loading: LoadingView,
   notice: NoticeQueue,
   previewImage: { load: () => import('./panels/PreviewImage.vue'), opens: ['showImage'] },
+  propCorner: { load: () => import('@edit/dialogs/PropCorner.vue'), opens: ['openView'] },
   shortcut: ShortcutItem,
+  stickEquipartition: () => import('@edit/dialogs/StickEquipartitionPanel.vue'),
 };
