@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia';
+import { markRaw } from 'vue';
 import { appConfig } from '@phone/comm/appConfig';
 import { type ReplyEnvelope, httpPost, isSuccess } from '@phone/comm/plusHttp';
-import { type CityTree, readData, readJson, saveData } from '@phone/comm/tooler';
+import { type CityTree, readData, type Region, readJson, saveData } from '@phone/comm/tooler';
 
 /** The signed-in member, as the account server's user centre knows them. */
 export interface CurrentUser {
@@ -74,7 +75,7 @@ type Status = { [K in keyof State]: { type: K; value: State[K] } }[keyof State];
 /** Parsed once: it has thousands of regions. */
 function readStoredCity(): CityTree | null {
   const tree = readJson<CityTree>('city');
-  return Array.isArray(tree) && tree.length ? tree : null;
+  return Array.isArray(tree) && tree.length ? markRaw(tree as Region[]) : null;
 }
 
 let timer: ReturnType<typeof setInterval> | undefined;
@@ -93,7 +94,7 @@ export const useStore = defineStore('phone', {
       this.currentStore = store;
     },
     setCity(city: CityTree) {
-      this.city = city;
+      this.city = markRaw(city as Region[]); // thousands of them
     },
     setFormTypeMap(types: FormTypes) {
       this.formTypeMap = types;

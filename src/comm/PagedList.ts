@@ -1,0 +1,103 @@
+import { markRaw } from 'vue';
+import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
+import { toast } from './tooler';
+
+interface Page<T> {
+  readonly list?: readonly T[] | null;
+  readonly pagination?: { readonly totalpage?: unknown; readonly total?: unknown } | null;
+}
+
+export interface ListWishes<T> {
+  /** Sends the request. The fields are `currentPage`, those of the tab and those that are searched for. */
+  readonly ask: (fields: Fields) => Result<ReplyEnvelope<Page<T> | any>>;
+  readonly tab?: string | number;
+  /** How a tab is asked for; as `order_state` when not given. */
+  readonly tabFields?: (tab: string | number) => Fields;
+  /** A search looks there; else in the tab that is open. */
+  readonly searchTab?: string | number;
+  /** Where the reply says how many pages there are. */
+  readonly countKey?: 'totalpage' | 'total';
+  /** Some servers want only the fields that say something. */
+  readonly omitsEmpty?: boolean;
+  /** Refusals are not told. */
+  readonly isSilent?: boolean;
+}
+
+/**
+ * Rows that come page by page, as the user scrolls. One page is asked for at a time, and what was asked for an earlier
+ * tab or search is dropped when it comes. Wrap it in `reactive` for a view. Rows are replaced, never changed in place.
+ */
+export class PagedList<T extends object> {
+  rows: readonly T[] = markRaw([]);
+  tab: string | number;
+  search: Fields = {};
+  isLoading = false;
+  /** The next page didn't come; `next` asks for it again. */
+  isFailed = false;
+  private page = 0;
+  private pages = 1;
+  /** Grows with every new start. */
+  private start = 0;
+
+  constructor(private readonly wishes: ListWishes<T>) {
+    this.tab = wishes.tab ?? '';
+  }
+
+  /** All pages are there. */
+  get isFinished(): boolean {
+    return this.page >= this.pages;
+  }
+
+  get isEmpty(): boolean {
+    return this.isFinished && !this.rows.length;
+  }
+
+  /** Begins anew with the first page. */
+  reload(): Promise<void> {
+    Object.assign(this, { rows: markRaw([]), page: 0, pages: 1, isLoading: false, isFailed: false });
+    this.start++;
+    return this.next();
+  }
+
+  /** Another tab looks for everything again. */
+  changeTab(tab: string | number): Promise<void> {
+    Object.assign(this, { tab, search: {} });
+    return this.reload();
+  }
+
+  find(search: Fields): Promise<void> {
+    Object.assign(this, { tab: this.wishes.searchTab ?? this.tab, search });
+    return this.reload();
+  }
+
+  async next(): Promise<void> {
+    if (this.isLoading || this.isFinished) return;
+    const { start } = this;
+    const page = this.page + 1;
+    Object.assign(this, { isLoading: true, isFailed: false });
+    const reply = await this.wishes.ask({ currentPage: page, ...this.fields() });
+    if (start !== this.start) return;
+
+    this.isLoading = false;
+    if (!reply || !isSuccess(reply.data)) {
+      this.isFailed = true;
+      if (reply && !this.wishes.isSilent) toast(errorOf(reply.data));
+      return;
+    }
+    const { list, pagination } = (reply.data.datas ?? {}) as Page<T>;
+    this.page = page;
+    this.pages = Number(pagination?.[this.wishes.countKey ?? 'totalpage']) || this.pages;
+    if (list?.length) this.rows = markRaw([...this.rows, ...list]);
+  }
+
+  private fields(): Fields {
+    const { tabFields = (tab) => (tab === '' ? {} : { order_state: tab }), omitsEmpty } = this.wishes;
+    const search = Object.entries(this.search).filter(([, value]) => !omitsEmpty || says(value));
+    return { ...tabFields(this.tab), ...Object.fromEntries(search) };
+  }
+}
+
+/** A span of days says something only when it has two different ends. */
+function says(value: unknown): boolean {
+  return Array.isArray(value) ? value[0] !== value[1] : value != null && value !== '';
+}

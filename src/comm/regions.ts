@@ -1,0 +1,33 @@
+import { useStore } from '@phone/store';
+import { appConfig } from './appConfig';
+import { errorOf, httpPost, isSuccess } from './plusHttp';
+import { type CityTree, type Region, saveData, toast } from './tooler';
+
+/** The tree that is there, else that of the account server. Empty when none comes; the user has been told then. */
+export async function loadRegions(): Promise<CityTree> {
+  const store = useStore();
+  if (store.city.length) return store.city;
+  const reply = await httpPost(`${appConfig.loginHost}yunapi/area/get_allarea`, { deep: 3 });
+  if (!reply) return [];
+  const { datas } = reply.data;
+  if (!isSuccess(reply.data) || !Array.isArray(datas)) {
+    toast(errorOf(reply.data));
+    return [];
+  }
+  saveData('city', JSON.stringify(datas));
+  store.setCity(datas as CityTree);
+  return store.city;
+}
+
+/** The regions named by the texts, province first, as far as they are found. */
+export function findRegions(tree: CityTree, names: readonly string[], key: 'label' | 'value' = 'label'): Region[] {
+  const found: Region[] = [];
+  let level: CityTree | undefined = tree;
+  for (const name of names) {
+    const region: Region | undefined = level?.find((entry) => String(entry[key]) === name);
+    if (!region) break;
+    found.push(region);
+    level = region.children;
+  }
+  return found;
+}

@@ -1,0 +1,87 @@
+import { beforeEach, expect, test } from 'vitest';
+import { PagedList, type ListWishes } from '@phone/comm/PagedList';
+import type { Fields } from '@phone/comm/plusHttp';
+import type { TestPhone } from '@phone/platform/TestPhone';
+import { startPhone } from '../startPhone';
+
+interface Row {
+  id: string;
+}
+
+let phone: TestPhone;
+/** Requests that wait for their answer. */
+let asked: { fields: Fields; answer: (reply: unknown) => Promise<void> }[];
+
+beforeEach(() => {
+  phone = startPhone();
+  asked = [];
+});
+
+const create = (wishes: Partial<ListWishes<Row>> = {}): PagedList<Row> =>
+  new PagedList<Row>({
+    tab: 'all',
+    ask: (fields) =>
+      new Promise((resolve) => {
+        const answer = async (reply: unknown): Promise<void> => {
+          resolve(reply as null);
+          await new Promise((next) => setTimeout(next));
+        };
+        asked.push({ fields, answer });
+      }),
+    ...wishes,
+  });
+
+const page = (ids: string, totalpage: number | string = 1): unknown => ({
+  data: { code: '200', datas: { list: ids.split('').map((id) => ({ id })), pagination: { totalpage, total: 99 } } },
+});
+const ids = ({ rows }: PagedList<Row>): string => rows.map(({ id }) => id).join('');
+
+test('pages come one after the other, and nothing is asked for past the last', async () => {
+  const list = create();
+  void list.next();
+  void list.next();
+  expect(asked.map(({ fields }) => fields)).toEqual([{ currentPage: 1, order_state: 'all' }]);
+  await asked[0]!.answer(page('ab', '2'));
+  void list.next();
+  await asked[1]!.answer(page('c', '2'));
+  expect([ids(list), list.isFinished, asked[1]!.fields.currentPage]).toEqual(['abc', true, 2]);
+  void list.next();
+  expect(asked).toHaveLength(2);
+});
+
+test('a reply to an earlier tab is dropped', async () => {
+  const list = create();
+  void list.reload();
+  void list.changeTab(2);
+  await asked[1]!.answer(page('new'));
+  await asked[0]!.answer(page('old', 9));
+  expect([ids(list), list.isFinished, list.isLoading]).toEqual(['new', true, false]);
+});
+
+test.each([
+  ['no answer', null, false, 0],
+  ['a refusal', { data: { code: 400, datas: { error: '无权限' } } }, false, 1],
+  ['a refusal on silent screens', { data: { code: 400, datas: { error: '无权限' } } }, true, 0],
+])('after %s the same page can be asked for again', async (_what, reply, isSilent, toasts) => {
+  const list = create({ isSilent });
+  void list.reload();
+  await asked[0]!.answer(reply);
+  expect([list.isFailed, list.isEmpty, phone.toasts.length]).toEqual([true, false, toasts]);
+  void list.next();
+  await asked[1]!.answer(page('a'));
+  expect([list.isFailed, ids(list), asked[1]!.fields.currentPage]).toEqual([false, 'a', 1]);
+});
+
+const search = { buyer_name: '', address: '湖东', settimearr: ['2027-01-05', '2027-01-05'] };
+
+test.each([
+  ['upright screens', {}, { order_state: 2, ...search }],
+  ['screens on their side', { omitsEmpty: true, searchTab: 'all' }, { order_state: 'all', address: '湖东' }],
+])('a search on %s', (_where, wishes, fields) => {
+  const list = create(wishes);
+  void list.changeTab(2);
+  void list.find(search);
+  expect(asked[1]!.fields).toEqual({ currentPage: 1, ...fields });
+  void list.changeTab(3);
+  expect(asked[2]!.fields).toEqual({ currentPage: 1, order_state: 3 });
+});
