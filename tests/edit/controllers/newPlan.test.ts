@@ -13,7 +13,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 /** Ends a moment later, as a save does. */
 class Save extends DWCommand {
   constructor(
-    private readonly plan: ProjectData,
+    private readonly target: ProjectData,
     private readonly success: boolean,
   ) {
     super(false, false);
@@ -21,7 +21,7 @@ class Save extends DWCommand {
 
   override async processExecute(): Promise<void> {
     await Promise.resolve();
-    this.plan.saveSuccess = this.success;
+    this.target.saveSuccess = this.success;
   }
 }
 

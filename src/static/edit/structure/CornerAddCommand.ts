@@ -36,7 +36,7 @@ export class CornerAddCommand extends DWCommand {
   }
 
   override get available(): boolean {
-    return this.scheme.part !== null && this.config.project.data !== null && (this.free || this.selectedPart !== null);
+    return this.scheme.part !== null && this.plan !== null && (this.free || this.selectedPart !== null);
   }
 
   private get free(): boolean {
@@ -45,7 +45,7 @@ export class CornerAddCommand extends DWCommand {
 
   override processExecute(): void {
     const { free, logics, pos, selectedPart } = this;
-    const plan = this.config.project.data!;
+    const plan = this.plan!;
     const corner = (this.corner = this.create(plan));
     const [from, to] = free ? this.placeFree(corner, plan) : this.placeBeside(corner, selectedPart!);
     this.lay(corner, from, to);

@@ -15,7 +15,7 @@ export class CornerDelCommand extends DWCommand {
 
   override processExecute(): void {
     const { corner, logics } = this;
-    const plan = this.config.project.data!;
+    const plan = this.plan!;
     const { edge } = corner;
     const label = logics.text.getCorner(corner);
     if (label) logics.text.removeCorner(label);

@@ -10,7 +10,7 @@ export class EmptySchemeAllDelCommand extends DWCommand {
 
   override processExecute(): void {
     for (const command of this.array) command.execute();
-    const plan = this.config.project.data;
+    const { plan } = this;
     // Stays so after an undo: the next check of the plan finds out.
     if (plan) Journal.aside(() => (plan.schemeOutdated = false));
     this.logics.project.invalidateValidate();

@@ -62,11 +62,11 @@ export class FrameAddCommand extends DWCommand {
   }
 
   override get available(): boolean {
-    return this.scheme.part !== null && this.config.project.data !== null;
+    return this.scheme.part !== null && this.plan !== null;
   }
 
   override processExecute(): void {
-    const plan = this.config.project.data!;
+    const plan = this.plan!;
     const { isMain, logics, shape } = this;
     const frame = (this.frame = FrameBuildUtil.create(this.scheme, shape?.sections.length));
     if (isMain) frame.bordure = OrderOptionUtil.createBordure(frame);

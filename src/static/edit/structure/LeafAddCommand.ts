@@ -101,7 +101,7 @@ export class LeafAddCommand extends DWCommand {
   private findInLine(bar: PartSectionStickData): PartSectionStickData[] {
     const { direction, p1 } = bar.edge!;
     const axis = direction === 'horizontal' ? 'y' : 'x';
-    const bars = this.config.project.data!.parts.find('code', PartCode.SECTION_STICK) as PartSectionStickData[];
+    const bars = this.plan!.parts.find('code', PartCode.SECTION_STICK) as PartSectionStickData[];
     return bars.filter(
       (other) =>
         other !== bar &&

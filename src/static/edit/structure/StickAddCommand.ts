@@ -1,3 +1,4 @@
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { FrameUtil } from '@edit/calculation/info/FrameUtil';
@@ -146,7 +147,7 @@ export class StickAddCommand extends DWCommand {
     const { area } = this;
     const { shape } = area;
     const isInside = ({ code, lineCenter }: EdgeData): boolean =>
-      code === EdgeCode.ARC || Shape2DUtil.nexusPoint(shape, lineCenter, this.config.accuracy) === 1;
+      code === EdgeCode.ARC || Shape2DUtil.nexusPoint(shape, lineCenter, DesignConsts.ACCURACY) === 1;
     // On a bar, or past a corner that points inward, it would divide nothing.
     if (!segments.every(isInside)) throw new RefusedError(ErrorConsts.SHAPE_SPLIT_POLYLINE_POINT_OUT_OF_SHAPE);
     const bars = [...area.edges.map((side) => side.superEdge), ...segments];

@@ -9,7 +9,7 @@ import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
@@ -30,11 +30,10 @@ export class StickBuildUtil extends NoInstance {
    */
   static checkReverse(points: readonly PointLike[], outline: Shape2D): readonly PointLike[] {
     if (points.length === 2) return [...points].sort((a, b) => a.x - b.x || b.y - a.y);
-    const { accuracy } = DWConfig.instance;
     const [first, last] = [points[0]!, points.at(-1)!];
     const [from, to] = [first, last].map((end) => {
-      const corner = Shape2DUtil.indexOfPoint(outline, end, accuracy);
-      return corner < 0 ? Shape2DUtil.indexOfPointOnSection(outline, end, accuracy) : corner;
+      const corner = Shape2DUtil.indexOfPoint(outline, end, DesignConsts.ACCURACY);
+      return corner < 0 ? Shape2DUtil.indexOfPointOnSection(outline, end, DesignConsts.ACCURACY) : corner;
     }) as [number, number];
     const section = outline.sections[from];
     // Both may lie on other mullions; then either order will do.

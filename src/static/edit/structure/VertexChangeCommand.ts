@@ -1,3 +1,4 @@
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeLapUtil, SAME_PLACE } from '@edit/calculation/graph/EdgeLapUtil';
@@ -210,13 +211,12 @@ export class VertexChangeCommand extends DWCommand {
   /** Where the lines through the vertices, along the axis, meet the edges of the areas beside them. */
   private findObstacles(moving: readonly VertexData[]): number[] {
     const { axis } = this;
-    const { accuracy } = this.config;
     return moving.flatMap((vertex) => {
       const line = axis === 'x' ? new Line2D(0, 1, -vertex.y) : new Line2D(1, 0, -vertex.x);
       return (AreaUtil.retrieveAreasByVertex(vertex) ?? [])
         .flatMap(({ edges }) => edges)
         .filter((edge) => edge.p1 !== vertex && edge.p2 !== vertex)
-        .flatMap((edge) => meet(edge, line, accuracy))
+        .flatMap((edge) => meet(edge, line))
         .map((hit) => hit[axis]);
     });
   }
@@ -245,9 +245,9 @@ export class VertexChangeCommand extends DWCommand {
   }
 }
 
-function meet(edge: EdgeData, line: Line2D, accuracy: number): PointLike[] {
-  if (edge.code === EdgeCode.ARC) return Arc2DUtil.intersectLine(edge.geom as Arc2D, line, accuracy) ?? [];
-  const hit = edge.p1 && edge.p2 && Line2DUtil.intersectSegment(line, edge.p1, edge.p2, accuracy);
+function meet(edge: EdgeData, line: Line2D): PointLike[] {
+  if (edge.code === EdgeCode.ARC) return Arc2DUtil.intersectLine(edge.geom as Arc2D, line, DesignConsts.ACCURACY) ?? [];
+  const hit = edge.p1 && edge.p2 && Line2DUtil.intersectSegment(line, edge.p1, edge.p2, DesignConsts.ACCURACY);
   return hit ? [hit] : [];
 }
 

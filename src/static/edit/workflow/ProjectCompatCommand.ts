@@ -7,7 +7,6 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import { SchemeType } from '@edit/document/codes/SchemeType';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
-import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { StringUtil } from '@edit/framework/utils/StringUtil';
 import { joinTo, MullionLapUtil } from './MullionLapUtil';
@@ -25,10 +24,6 @@ const SASH_BARS = [PartCode.SECTION_BATTEN, PartCode.SECTION_FAN, PartCode.SECTI
 export class ProjectCompatCommand extends DWCommand {
   constructor() {
     super(true, false);
-  }
-
-  private get plan(): ProjectData | null {
-    return this.config.project.data;
   }
 
   override processExecute(): void {

@@ -8,7 +8,7 @@ export class ProjectCountChangeCommand extends DWCommand {
   }
 
   override get available(): boolean {
-    return this.config.project.data !== null;
+    return this.plan !== null;
   }
 
   override processExecute(): void {

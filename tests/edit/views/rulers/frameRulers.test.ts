@@ -9,7 +9,7 @@ import { type Drawing, rectangle } from '@tests/fixtures/drawing';
 import { beforeEach, expect, test } from 'vitest';
 import { startDrawing } from '../../calculation/layout/calculated';
 
-const SETTINGS: RulerSettings = { accuracy: 2, reverseRuler: false, equipartitionRuler: true };
+const SETTINGS: RulerSettings = { reverseRuler: false, equipartitionRuler: true };
 const NONE = { near: [], far: [] };
 
 let drawing: Drawing;

@@ -20,6 +20,7 @@ import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Point, PointLike } from '@edit/geometry/plane/Point';
@@ -310,8 +311,7 @@ export class AreaUtil extends NoInstance {
 
   /** What lies at a point: a corner of the area, else an edge in it or below it. */
   static findElementByPoint(area: AreaData, point: PointLike, superEdge = false): VertexData | EdgeData | null {
-    const { accuracy } = DWConfig.instance;
-    const corner = area.vertexes.find((vertex) => Point2DUtil.equal(vertex, point, accuracy));
+    const corner = area.vertexes.find((vertex) => Point2DUtil.equal(vertex, point, DesignConsts.ACCURACY));
     if (corner) return corner;
     const edge = EdgeUtil.retrieveEdgesInArea(area).find((each) => EdgeUtil.containsVertex(each, point));
     return (superEdge ? edge?.superEdge : edge) ?? null;
@@ -409,8 +409,7 @@ export class AreaUtil extends NoInstance {
   static isRectangle(area: AreaData): boolean {
     const [a, b, c, d] = area.vertexes;
     if (area.vertexes.length !== 4 || !a || !b || !c || !d) return false;
-    const { accuracy } = DWConfig.instance;
-    const same = (p: number, q: number): boolean => MathUtil.equal(p, q, accuracy);
+    const same = (p: number, q: number): boolean => MathUtil.equal(p, q, DesignConsts.ACCURACY);
     const upright = same(a.x, b.x) && same(b.y, c.y) && same(c.x, d.x) && same(d.y, a.y);
     return upright && area.edges.every((edge) => edge.code === EdgeCode.LINE);
   }

@@ -8,7 +8,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
@@ -73,9 +73,10 @@ export class EdgeChangeUtil extends NoInstance {
       const found = axis === 'x' ? Line2DUtil.evalY(line, value) : Line2DUtil.evalX(line, value);
       return Number.isFinite(found) ? found : NaN;
     }
-    const { accuracy } = DWConfig.instance;
     const [one = NaN, two = one] =
-      (axis === 'x' ? Arc2DUtil.evalY(line, value, accuracy) : Arc2DUtil.evalX(line, value, accuracy)) ?? [];
+      (axis === 'x'
+        ? Arc2DUtil.evalY(line, value, DesignConsts.ACCURACY)
+        : Arc2DUtil.evalX(line, value, DesignConsts.ACCURACY)) ?? [];
     return MathUtil.near(near, one, two);
   }
 
@@ -167,8 +168,7 @@ function hasRoom(edge: EdgeData, height: number, clockwise: boolean): boolean {
 }
 
 function coincide(a: Section, b: Section): boolean {
-  const { accuracy } = DWConfig.instance;
-  const same = (p: PointLike, q: PointLike): boolean => Point2DUtil.equal(p, q, accuracy);
+  const same = (p: PointLike, q: PointLike): boolean => Point2DUtil.equal(p, q, DesignConsts.ACCURACY);
   const forth = same(a.start, b.start) && same(a.end, b.end);
   const back = same(a.start, b.end) && same(a.end, b.start);
   if (!ShapeSectionUtil.isArc(a)) return !ShapeSectionUtil.isArc(b) && (forth || back);
@@ -177,9 +177,8 @@ function coincide(a: Section, b: Section): boolean {
 }
 
 function cross(a: Section, b: Section): boolean {
-  const { accuracy } = DWConfig.instance;
   const ends = [a.start, a.end, b.start, b.end];
-  return EdgeChangeUtil.intersect(a, b, accuracy).some(
+  return EdgeChangeUtil.intersect(a, b, DesignConsts.ACCURACY).some(
     (hit) => !ends.some((end) => Point2DUtil.equal(hit, end, DRAWN)),
   );
 }

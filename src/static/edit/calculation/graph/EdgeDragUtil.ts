@@ -6,7 +6,7 @@ import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -78,11 +78,11 @@ export class EdgeDragUtil extends NoInstance {
       const start = LapUtil.getLapKey2(edge, stick) === 'lapA';
       [from, to] = start ? [reach(stick.p1), reach(stick.p2)] : [reach(stick.p2), reach(stick.p1)];
     }
-    const { accuracy } = DWConfig.instance;
     const areas = new Set((edge.children?.toArray() ?? []).map((piece) => piece.area).filter((area) => area !== null));
     for (const vertex of new Set([...areas].flatMap((area) => AreaUtil.retrieveAllVertices(area)))) {
       const limit = reach(vertex) - CLEARANCE;
-      const nearer = MathUtil.between(limit, from, to, accuracy) && Math.abs(limit - from) < Math.abs(to - from);
+      const nearer =
+        MathUtil.between(limit, from, to, DesignConsts.ACCURACY) && Math.abs(limit - from) < Math.abs(to - from);
       if (nearer && !EdgeUtil.containsVertex(edge, vertex)) to = limit;
     }
     return new Vector2D(normal.x * from, normal.y * from, normal.x * to, normal.y * to);
@@ -108,16 +108,15 @@ export class EdgeDragUtil extends NoInstance {
     if (!whole) return null;
     const { p1, p2 } = edge;
     if ([p1, p2].some((end) => Shape2DUtil.indexOfPoint(whole, end, DRAWN) >= 0)) return null;
-    const { accuracy } = DWConfig.instance;
     const tops = whole.sections.flatMap((section) => {
       if (!ShapeSectionUtil.isArc(section)) return [];
       const { x, y } = section.center;
       return axis === 'y'
-        ? (Arc2DUtil.evalY(section, x, accuracy) ?? []).map((hit) => ({ x, y: hit }))
-        : (Arc2DUtil.evalX(section, y, accuracy) ?? []).map((hit) => ({ x: hit, y }));
+        ? (Arc2DUtil.evalY(section, x, DesignConsts.ACCURACY) ?? []).map((hit) => ({ x, y: hit }))
+        : (Arc2DUtil.evalX(section, y, DesignConsts.ACCURACY) ?? []).map((hit) => ({ x: hit, y }));
     });
     for (const point of [...whole.vertices, ...tops]) {
-      if (!MathUtil.between(point[along], p1[along], p2[along], accuracy)) continue;
+      if (!MathUtil.between(point[along], p1[along], p2[along], DesignConsts.ACCURACY)) continue;
       if (point[axis] < p1[axis]) rect[low] = Math.max(rect[low], point[axis]);
       if (point[axis] > p1[axis]) rect[high] = Math.min(rect[high], point[axis]);
     }
@@ -174,12 +173,13 @@ export class EdgeDragUtil extends NoInstance {
     if (EdgeLapUtil.getLapEdgesInArea(area).some((other) => other !== edge && touches(other, edge))) return [];
     const bar = PartUtil.retrieveSectionMainByEdge(edge);
     const { along } = across(edge);
-    const { accuracy } = DWConfig.instance;
     const found = [bar?.lapA?.part, bar?.lapB?.part].flatMap((part) => {
       const lapped = edgeOf(part);
       return lapped ? EdgeLapUtil.findChildVerticesOnSideArea(lapped, area) : [];
     });
-    found.push(...area.vertexes.filter((vertex) => MathUtil.between(vertex[along], p1[along], p2[along], accuracy)));
+    found.push(
+      ...area.vertexes.filter((vertex) => MathUtil.between(vertex[along], p1[along], p2[along], DesignConsts.ACCURACY)),
+    );
     return [...new Set(found)].filter((point) => point !== p1 && point !== p2);
   }
 }
@@ -189,8 +189,7 @@ const edgeOf = (part: object | null | undefined): EdgeData | null =>
 
 /** Whether an end of one lies where an end of the other does. */
 function touches(edge: EdgeData, other: EdgeData): boolean {
-  const { accuracy } = DWConfig.instance;
   return [edge.p1, edge.p2].some((end) =>
-    [other.p1, other.p2].some((vertex) => end && vertex && Point2DUtil.equal(end, vertex, accuracy)),
+    [other.p1, other.p2].some((vertex) => end && vertex && Point2DUtil.equal(end, vertex, DesignConsts.ACCURACY)),
   );
 }

@@ -14,7 +14,7 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { FoundRecords } from '@edit/framework/records/KeyedCollection';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
@@ -123,7 +123,7 @@ export class EdgeUtil extends NoInstance {
     if (!center || !isArc(edge)) return edge.distance * DEFAULT_RISE;
     const { radianStart, radianEnd } = new Arc2D(edge.p1!, edge.p2!, center, edge.clockwise);
     const sweep = Math.abs(radianEnd - radianStart);
-    const minor = sweep < Math.PI || MathUtil.equal(sweep, Math.PI, DWConfig.instance.accuracy);
+    const minor = sweep < Math.PI || MathUtil.equal(sweep, Math.PI, DesignConsts.ACCURACY);
     const toChord = Point2DUtil.distance(center, edge.lineCenter);
     const height = Point2DUtil.distance(center, edge.p1!) + (minor ? -toChord : toChord);
     return edge.clockwise === (planOf(edge)?.coords === 'a3d') ? height : -height;
@@ -169,7 +169,7 @@ export class EdgeUtil extends NoInstance {
   /** Whether both run the same way; their directions may differ by some hundredths of a radian. */
   static samedir(a: EdgeData, b: EdgeData): boolean {
     const turn = MathUtil.moduloAngle(a.angle - b.angle + Math.PI, true) - Math.PI;
-    return MathUtil.isZero(turn, DWConfig.instance.accuracy);
+    return MathUtil.isZero(turn, DesignConsts.ACCURACY);
   }
 
   /** Whether one of the edges runs upward on the canvas, or level to the right, and the other one doesn't. */
@@ -185,14 +185,14 @@ export class EdgeUtil extends NoInstance {
   static containsVertex(edge: EdgeData, point: PointLike): boolean {
     if (edge.code === EdgeCode.COMPLEX)
       return edge.children?.toArray().some((child) => EdgeUtil.containsVertex(child, point)) ?? false;
-    return ShapeSectionUtil.holds(edge.geom, point, DWConfig.instance.accuracy);
+    return ShapeSectionUtil.holds(edge.geom, point, DesignConsts.ACCURACY);
   }
 
   /** Whether the edge lies on the stretch of another one, of the same kind, between two points. */
   static contains(edge: EdgeData, whole: EdgeData, from: PointLike, to: PointLike): boolean {
     if (edge.code !== whole.code || !edge.p1 || !edge.p2) return false;
     const stretch = ShapeSectionUtil.between(whole.geom, from, to);
-    const digits = isArc(whole) ? DRAWN : DWConfig.instance.accuracy;
+    const digits = isArc(whole) ? DRAWN : DesignConsts.ACCURACY;
     return [edge.p1, edge.p2].every((end) => ShapeSectionUtil.holds(stretch, end, digits));
   }
 
@@ -200,7 +200,7 @@ export class EdgeUtil extends NoInstance {
   static intersect(a: EdgeData, b: EdgeData): boolean {
     const whole = ({ code }: EdgeData): boolean => code === EdgeCode.LINE || code === EdgeCode.ARC;
     if (!whole(a) || !whole(b)) return false;
-    const digits = a.code === b.code ? DWConfig.instance.accuracy : 1;
+    const digits = a.code === b.code ? DesignConsts.ACCURACY : 1;
     if (EdgeChangeUtil.intersect(a.geom, b.geom, digits).length) return true;
     // Straight edges on one line touch without a crossing.
     const endsOn = ({ p1, p2 }: EdgeData, line: EdgeData): boolean =>
@@ -477,6 +477,5 @@ function isOpen(area: AreaData): boolean {
 function sameEnds(a: EdgeData, b: EdgeData, reversed = false): boolean {
   const [from, to] = reversed ? [b.p2, b.p1] : [b.p1, b.p2];
   if (!a.p1 || !a.p2 || !from || !to) return false;
-  const { accuracy } = DWConfig.instance;
-  return Point2DUtil.equal(a.p1, from, accuracy) && Point2DUtil.equal(a.p2, to, accuracy);
+  return Point2DUtil.equal(a.p1, from, DesignConsts.ACCURACY) && Point2DUtil.equal(a.p2, to, DesignConsts.ACCURACY);
 }

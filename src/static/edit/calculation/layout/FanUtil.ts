@@ -3,7 +3,7 @@ import type { PartFanData } from '@edit/document/parts/PartFanData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { planOf } from '../profiles/inPlan';
 import { ShapeUtil } from '../profiles/ShapeUtil';
@@ -44,8 +44,7 @@ export class FanUtil extends NoInstance {
     const bottom = area?.edges[3];
     if (!feet || !whole || !bottom) return height;
     const foot = planOf(fan)?.coords === 'a3d' ? 'top' : 'bottom';
-    const { accuracy } = DWConfig.instance;
-    if (!MathUtil.equal(area.bounds[foot], whole.bounds[foot], accuracy)) return height;
+    if (!MathUtil.equal(area.bounds[foot], whole.bounds[foot], DesignConsts.ACCURACY)) return height;
     return bottom.superEdge.parts.some((part) => part.code === PartCode.SECTION_FRAME) ? height : height - feet;
   }
 }

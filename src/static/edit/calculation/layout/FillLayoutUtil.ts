@@ -7,6 +7,7 @@ import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -43,10 +44,10 @@ export class FillLayoutUtil extends NoInstance {
       FillLayoutUtil.getGeomFillSide(fill, bars[i]!, bars[i]?.sapwood ?? null, edge),
     );
     const sides = ShapeUtil.closeOutline(ShapeUtil.stepBack(edges, lines));
-    const { accuracy, arcSegment } = DWConfig.instance;
+    const { arcSegment } = DWConfig.instance;
     if (sides.length < 2 || isFolded(lines, sides)) return null;
     const fillShape = Shape2DUtil.optimize(new Shape2D(sides), SIMPLE);
-    if (Shape2DUtil.selfIntersect(fillShape, accuracy)) return null;
+    if (Shape2DUtil.selfIntersect(fillShape, DesignConsts.ACCURACY)) return null;
 
     // Not those of the points: these may miss the highest one of an arc by some hundredths of a mm.
     const outer = ShapeUtil.calcLineRect(fillShape.sections);

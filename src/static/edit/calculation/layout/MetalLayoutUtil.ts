@@ -7,7 +7,7 @@ import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
@@ -94,15 +94,15 @@ function faceOf(bar: PartSectionData, outside: boolean): number {
   return SapwoodUtil.retrieveOffset(sapwood, profile, 'y', number) + (outside ? Math.max : Math.min)(...faces);
 }
 
-const isLevel = (line: Vector2D): boolean => MathUtil.isZero(line.A, DWConfig.instance.accuracy);
-const isUpright = (line: Vector2D): boolean => MathUtil.isZero(line.B, DWConfig.instance.accuracy);
+const isLevel = (line: Vector2D): boolean => MathUtil.isZero(line.A, DesignConsts.ACCURACY);
+const isUpright = (line: Vector2D): boolean => MathUtil.isZero(line.B, DesignConsts.ACCURACY);
 
 /** At the item's height above the foot of its frame, or in the middle of a level bar. */
 function pointOn(metal: PartMetalFrameData, seat: Line): Point {
   const { __start: start, __end: end } = seat;
   const y = (metal.frame?.area?.bounds.top ?? 0) + metal.offset;
   if (ShapeSectionUtil.isArc(seat)) {
-    const xs = Arc2DUtil.evalX(seat, y, DWConfig.instance.accuracy);
+    const xs = Arc2DUtil.evalX(seat, y, DesignConsts.ACCURACY);
     return xs ? new Point(xs[0], y) : Arc2DUtil.nearest(seat, seat.__center);
   }
   if (isLevel(seat)) return new Point((start.x + end.x) / 2, start.y);
@@ -135,7 +135,7 @@ function alongBar(
   const foot = Line2DUtil.projectPoint(line, point);
   const { meshScaleY = 1, meshRotation = 0 } = bar?.layout ?? {};
   const mirrored = meshScaleY * (Math.abs(meshRotation) === 180 ? -1 : 1) === -1;
-  const level = MathUtil.equal(from.y, to.y, DWConfig.instance.accuracy);
+  const level = MathUtil.equal(from.y, to.y, DesignConsts.ACCURACY);
   const low = (level ? from.x < to.x : from.y < to.y) ? from : to;
   const other = metal.orient === MetalOrient.IN ? MetalOrient.OUT : MetalOrient.IN;
   return {
@@ -162,6 +162,6 @@ function inFan(metal: PartMetalFrameData, y: number): Partial<LayoutData> {
   const { fanRect } = fan.layout;
   const shape = PartUtil.retrieveFillInFan(fan)?.layout.fillShape;
   if (index % 2 || !fanRect || !shape) return { offsetFanBottomInFan };
-  const above = fanRect.bottom - Shape2DUtil.bounds(shape, DWConfig.instance.accuracy).bottom;
+  const above = fanRect.bottom - Shape2DUtil.bounds(shape, DesignConsts.ACCURACY).bottom;
   return { offsetFanBottomInFan, offsetGlassBottom: offsetFanBottomInFan - above };
 }

@@ -2,7 +2,7 @@ import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { Coords } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { planOf } from '../profiles/inPlan';
@@ -51,5 +51,5 @@ function heightsOfBar(metal: PartMetalFrameData): { start: number; end: number }
   const foot = footOf(bounds, plan.coords);
   const start = Math.abs(foot - line.start.y);
   const end = Math.abs(foot - line.end.y);
-  return MathUtil.equal(start, end, DWConfig.instance.accuracy) ? { start, end: start } : { start, end };
+  return MathUtil.equal(start, end, DesignConsts.ACCURACY) ? { start, end: start } : { start, end };
 }

@@ -12,7 +12,7 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { StringUtil } from '@edit/framework/utils/StringUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
@@ -117,8 +117,7 @@ export class LapUtil extends NoInstance {
     if (square && end?.lapEdge?.code === EdgeCode.ARC) return false;
     const { area } = edge;
     if (!area) return false;
-    const { accuracy } = DWConfig.instance;
-    const corner = area.shape.vertices.some((vertex) => end && Point2DUtil.equal(vertex, end, accuracy));
+    const corner = area.shape.vertices.some((vertex) => end && Point2DUtil.equal(vertex, end, DesignConsts.ACCURACY));
     return !square || !corner;
   }
 
@@ -137,11 +136,10 @@ export class LapUtil extends NoInstance {
     const own = (point: PointLike): PointLike => Point2DUtil.rotate({ x: point.x - x, y: point.y - y }, turn);
     const from = own(cut.__start);
     const direction = Point2DUtil.angle(from, own(cut.__end)) + (start ? Math.PI / 2 : -Math.PI / 2);
-    const { accuracy } = DWConfig.instance;
     const round = (value: number, digits: number): number => MathUtil.float(value, digits) + 0;
     return {
       normal: { x: round(Math.cos(direction), DIRECTION), y: 0, z: round(Math.sin(direction), DIRECTION) },
-      point: { x: round(from.x, accuracy), y: 0, z: round(from.y, accuracy) },
+      point: { x: round(from.x, DesignConsts.ACCURACY), y: 0, z: round(from.y, DesignConsts.ACCURACY) },
     };
   }
 
@@ -177,9 +175,8 @@ export class LapUtil extends NoInstance {
     }
     const other = (part as PartSectionData | null)?.edge;
     if (!type.includes('45') || !other) return 1;
-    const { accuracy } = DWConfig.instance;
     const same = (a: VertexData | null, b: VertexData | null): boolean =>
-      a !== null && b !== null && Point2DUtil.equal(a, b, accuracy);
+      a !== null && b !== null && Point2DUtil.equal(a, b, DesignConsts.ACCURACY);
     return same(edge.p1, other.p1) || same(edge.p2, other.p2) ? -1 : 1;
   }
 
@@ -230,11 +227,11 @@ function isSquareCorner({ host, part }: LapData): boolean {
   const [a, b] = [host?.edge, (part as PartSectionData | null)?.edge];
   if (!a?.p1 || !a.p2 || !b?.p1 || !b.p2 || a.code === EdgeCode.ARC || b.code === EdgeCode.ARC) return false;
   const dot = (a.p2.x - a.p1.x) * (b.p2.x - b.p1.x) + (a.p2.y - a.p1.y) * (b.p2.y - b.p1.y);
-  return MathUtil.isZero(dot, DWConfig.instance.accuracy);
+  return MathUtil.isZero(dot, DesignConsts.ACCURACY);
 }
 
 function distance(line: Line, point: PointLike): number {
   return ShapeSectionUtil.isArc(line)
-    ? Arc2DUtil.distance(line, point, DWConfig.instance.accuracy)
+    ? Arc2DUtil.distance(line, point, DesignConsts.ACCURACY)
     : Line2DUtil.distance(line, point);
 }

@@ -1,4 +1,5 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
@@ -39,8 +40,7 @@ export abstract class ShapeLines extends NoInstance {
    * @param angle from the line's direction to where it moves: a quarter turn, whose sign follows the plan's coordinates
    */
   static offset(line: Line, distance: number, reverse = false, angle = Math.PI / 2): Line {
-    const { accuracy } = DWConfig.instance;
-    const by = MathUtil.float(distance, accuracy);
+    const by = MathUtil.float(distance, DesignConsts.ACCURACY);
     if (isArc(line)) {
       const outward = line.clockwise === angle > 0;
       const radius = Math.max(0, line.rnum + (outward ? by : -by));
@@ -50,8 +50,8 @@ export abstract class ShapeLines extends NoInstance {
     }
     const { __start: start, __end: end } = line;
     const way = line.angle + angle;
-    const dx = MathUtil.float(by * Math.cos(way), accuracy);
-    const dy = MathUtil.float(by * Math.sin(way), accuracy);
+    const dx = MathUtil.float(by * Math.cos(way), DesignConsts.ACCURACY);
+    const dy = MathUtil.float(by * Math.sin(way), DesignConsts.ACCURACY);
     return reverse
       ? new Vector2D(end.x + dx, end.y + dy, start.x + dx, start.y + dy)
       : new Vector2D(start.x + dx, start.y + dy, end.x + dx, end.y + dy);
@@ -82,7 +82,7 @@ export abstract class ShapeLines extends NoInstance {
 
   /** On an arc, give or take 2 mm. */
   static containsPoint(line: Line, point: PointLike): boolean {
-    return ShapeSectionUtil.holds(line, point, DWConfig.instance.accuracy);
+    return ShapeSectionUtil.holds(line, point, DesignConsts.ACCURACY);
   }
 
   /** The line cut, or run on, to new ends. */
@@ -105,13 +105,16 @@ export abstract class ShapeLines extends NoInstance {
    * those without length are left out.
    */
   static closeOutline(lines: readonly Line[]): Line[] {
-    const { accuracy } = DWConfig.instance;
-    const sides = lines.filter(({ __start: start, __end: end }) => !Point2DUtil.equal(start, end, accuracy));
+    const sides = lines.filter(
+      ({ __start: start, __end: end }) => !Point2DUtil.equal(start, end, DesignConsts.ACCURACY),
+    );
     const corners = sides.map((side, i) => cornerOf(sides.at(i - 1)!, side));
     return sides.flatMap((side, i) => {
       const next = corners[(i + 1) % sides.length]!;
       const cut = ShapeLines.resolveLine(side, corners[i]!.start, next.end);
-      return Point2DUtil.equal(next.end, next.start, accuracy) ? [cut] : [cut, new Vector2D(next.end, next.start)];
+      return Point2DUtil.equal(next.end, next.start, DesignConsts.ACCURACY)
+        ? [cut]
+        : [cut, new Vector2D(next.end, next.start)];
     });
   }
 
@@ -122,10 +125,12 @@ export abstract class ShapeLines extends NoInstance {
 
   /** The points of lines that follow each other in a ring: corners, and the inner points of arcs. */
   static getPoints(lines: readonly Line[]): Point[] {
-    const { accuracy, arcSegment } = DWConfig.instance;
+    const { arcSegment } = DWConfig.instance;
     return lines.flatMap((line) => {
       if (!isArc(line)) return [line.start];
-      return Arc2DUtil.points(line, arcSegment).filter((point) => !Point2DUtil.equal(point, line.__end, accuracy));
+      return Arc2DUtil.points(line, arcSegment).filter(
+        (point) => !Point2DUtil.equal(point, line.__end, DesignConsts.ACCURACY),
+      );
     });
   }
 
@@ -159,11 +164,10 @@ export abstract class ShapeLines extends NoInstance {
 
 /** At equal distance the later point. */
 function nearest(points: readonly Point[], reference: PointLike): Point | null {
-  const { accuracy } = DWConfig.instance;
   return points.reduce<Point | null>((best, point) => {
     if (!best) return point;
     const nearer = Point2DUtil.distance(best, reference) - Point2DUtil.distance(point, reference);
-    return nearer > 0 || MathUtil.isZero(nearer, accuracy) ? point : best;
+    return nearer > 0 || MathUtil.isZero(nearer, DesignConsts.ACCURACY) ? point : best;
   }, null);
 }
 
@@ -171,7 +175,6 @@ function cornerOf(before: Line, next: Line): Corner {
   const meeting = ShapeLines.intersect(before, next);
   if (meeting) return { end: meeting, start: meeting };
   const start = next.start;
-  const inLine =
-    !isArc(before) && !isArc(next) && Line2DUtil.nexusPoint(before, start, DWConfig.instance.accuracy) === 0;
+  const inLine = !isArc(before) && !isArc(next) && Line2DUtil.nexusPoint(before, start, DesignConsts.ACCURACY) === 0;
   return { end: inLine ? start : before.end, start };
 }

@@ -15,7 +15,6 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { Memo } from '@edit/framework/records/Memo';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
-import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
@@ -221,14 +220,13 @@ export abstract class ShapeOutlines extends ShapeLines {
     if (middle && ShapeSectionUtil.isArc(line)) return Arc2DUtil.nearest(line, line.__center);
 
     const chord = new Vector2D(start, end);
-    const { accuracy } = DWConfig.instance;
     if (middle) return Point.interpolate(start, end, 0.5);
-    if (MathUtil.isZero(chord.A, accuracy)) return new Point((start.x + end.x) / 2, start.y);
+    if (MathUtil.isZero(chord.A, DesignConsts.ACCURACY)) return new Point((start.x + end.x) / 2, start.y);
     const bounds = frame?.area?.bounds;
     const { offset } = metal;
     const height = planOf(metal)?.coords === 'a3d' ? (bounds?.top ?? 0) + offset : (bounds?.bottom ?? 0) - offset;
     const y = MathUtil.clamp(height, start.y, end.y);
-    return new Point(MathUtil.isZero(chord.B, accuracy) ? start.x : Line2DUtil.evalX(chord, y), y);
+    return new Point(MathUtil.isZero(chord.B, DesignConsts.ACCURACY) ? start.x : Line2DUtil.evalX(chord, y), y);
   }
 }
 

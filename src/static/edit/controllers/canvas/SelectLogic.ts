@@ -65,7 +65,7 @@ export class SelectLogic extends DWLogic {
   }
 
   private isInPlan(item: object): boolean {
-    const plan = this.config.project.data;
+    const { plan } = this;
     const { home, id } = item as SerialData;
     if (!plan || home) return home?.plan === plan;
     const { walls, images, texts, leafTexts, glassTexts, cornerTexts, fillRailTexts } = plan;

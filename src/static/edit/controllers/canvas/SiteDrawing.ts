@@ -1,4 +1,3 @@
-import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { WallData } from '@edit/document/parts/WallData';
 import { KXObject } from '@edit/framework/core/KXObject';
@@ -32,10 +31,6 @@ export class SiteDrawing extends inEditor(KXObject) {
     this.addHoles();
     this.layoutCanvas();
     this.logics.ruler.updateRulers();
-  }
-
-  private get plan(): ProjectData | null {
-    return this.config.project.data;
   }
 
   private get site(): readonly SiteEntry[] {

@@ -56,10 +56,6 @@ export class SketchLogic extends DWLogic {
   private readonly drawing = new Refresh<Piece | Drawn>(RefreshStage.PARTS, (pieces) => this.draw(pieces));
   private readonly fitting = new Refresh(RefreshStage.PANELS, () => this.views.scaler?.fixToCenter(false));
 
-  private get plan(): ProjectData | null {
-    return this.config.project.data;
-  }
-
   private get view(): SketchCanvas | undefined {
     return this.views.sketch;
   }

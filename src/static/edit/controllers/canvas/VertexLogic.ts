@@ -13,7 +13,7 @@ export class VertexLogic extends DWLogic {
   /** Shows the handles of the plan as it is. */
   updateVertices(): void {
     const layer = this.views.sketch?.vertices;
-    const plan = this.config.project.data;
+    const { plan } = this;
     if (!layer || !plan) return;
     showViews(layer, plan.vertexes.toArray());
     this.changeVertexViewShow();
@@ -22,7 +22,7 @@ export class VertexLogic extends DWLogic {
   /** Of the handles there are, those of the selected part show. */
   changeVertexViewShow(part = this.config.select.selectedItems[0] as Partial<Handled> | undefined): void {
     const owners = [part?.id, part?.parent?.id, part?.area?.id];
-    for (const { data, view, visible } of this.config.project.data?.vertexes.toArray() ?? [])
+    for (const { data, view, visible } of this.plan?.vertexes.toArray() ?? [])
       if (view) (view as { visible: boolean }).visible = visible && owners.includes(data.typeID as string);
   }
 

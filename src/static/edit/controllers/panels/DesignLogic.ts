@@ -36,7 +36,7 @@ export class DesignLogic extends DWLogic {
   private timer: ReturnType<typeof setTimeout> | undefined;
 
   private get project(): ProjectData | null {
-    return this.config.project.data;
+    return this.plan;
   }
 
   // --- panels ---

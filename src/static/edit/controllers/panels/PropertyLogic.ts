@@ -34,7 +34,7 @@ export class PropertyLogic extends DWLogic {
   /** @param count how many windows like the plan are wanted; one at least */
   changeCount(count: number): void {
     const wanted = Math.max(count, 1);
-    const plan = this.config.project.data;
+    const { plan } = this;
     if (plan && wanted !== plan.count) this.execute(new ProjectCountChangeCommand(wanted));
   }
 

@@ -12,7 +12,7 @@ export class ToolBarLogic extends DWLogic {
 
   /** Checks the plan for what stands in the way of ordering it. */
   validate(): void {
-    const plan = this.config.project.data;
+    const { plan } = this;
     const { createValidation } = DesignLogic;
     if (plan?.needValidate && createValidation) this.execute(createValidation(plan));
   }

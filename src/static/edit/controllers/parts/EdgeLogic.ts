@@ -7,7 +7,7 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 export class EdgeLogic extends DWLogic {
   /** To be called after vertices have moved. */
   updateArcsCenter(): void {
-    EdgeUtil.updateArcsCenter(this.config.project.data);
+    EdgeUtil.updateArcsCenter(this.plan);
   }
 
   clearTips(): void {

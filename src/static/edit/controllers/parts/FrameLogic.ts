@@ -16,7 +16,7 @@ export class FrameLogic extends DWLogic {
 
   /** Labels the angles and joints of all frames anew. */
   createFrameAngleBale(): void {
-    const plan = this.config.project.data;
+    const { plan } = this;
     if (plan && AngleLabelUtil.update(plan, this.config.setting.hasRigupText)) this.showAngleLabels();
   }
 
@@ -28,7 +28,7 @@ export class FrameLogic extends DWLogic {
     const layer = this.views.sketch?.text.angulerText;
     if (!layer) return;
     const View = ClassUtil.getClassByName('FrameAngleBaleView') as LabelView | undefined;
-    const labels = this.config.project.data?.anguleTexts.toArray() ?? [];
+    const labels = this.plan?.anguleTexts.toArray() ?? [];
     if (View) for (const label of labels) label.view ??= new View(label);
     showViews(layer, labels);
   }

@@ -23,7 +23,7 @@ export class HangingFeetLogic extends DWLogic {
   private readonly label = new Refresh(RefreshStage.PARTS, () => this.draw());
 
   private get frame(): PartFrameData | null {
-    return this.config.project.data?.mainFrame ?? null;
+    return this.plan?.mainFrame ?? null;
   }
 
   hasHangingFeet(): boolean {

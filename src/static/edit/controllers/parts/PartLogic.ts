@@ -29,13 +29,12 @@ export class PartLogic extends DWLogic {
 
   /** Dims all frames and corner posts but these; none are dimmed without any. */
   partDisable(hosts: readonly PartData[] | null): void {
-    for (const module of this.config.project.data?.modules ?? [])
-      module.disabled = Boolean(hosts?.length) && !hosts!.includes(module);
+    for (const module of this.plan?.modules ?? []) module.disabled = Boolean(hosts?.length) && !hosts!.includes(module);
   }
 
   /** Hides the circles by which frame bars and mullions are dragged. */
   stickDiselect(): void {
-    const bars = this.config.project.data?.parts.find('code', PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ?? [];
+    const bars = this.plan?.parts.find('code', PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ?? [];
     for (const { view } of bars) (view as { hideCircle?(): void } | null)?.hideCircle?.();
   }
 

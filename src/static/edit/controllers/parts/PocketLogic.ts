@@ -6,23 +6,23 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 export class PocketLogic extends DWLogic {
   /** That of the main frame, unless the plan is a partial one without it. */
   get bordure(): BordureData | null {
-    return CasingUtil.retrieve(this.config.project.data);
+    return CasingUtil.retrieve(this.plan);
   }
 
   set bordure(value: BordureData | null) {
-    const frame = this.config.project.data?.mainFrame;
+    const frame = this.plan?.mainFrame;
     if (frame) frame.bordure = value;
   }
 
   /** Takes over the size of the hole in the wall. */
   init(): void {
-    const plan = this.config.project.data;
+    const { plan } = this;
     if (plan) CasingUtil.fit(plan);
   }
 
   /** Brings the casing in line with the main frame and its order options. */
   update(): void {
-    const plan = this.config.project.data;
+    const { plan } = this;
     if (plan) CasingUtil.update(plan);
   }
 

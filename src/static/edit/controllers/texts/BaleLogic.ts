@@ -28,7 +28,7 @@ export class BaleLogic extends DWLogic {
     const Item = ClassUtil.getClassByName('BaleItem') as (new () => BaleItem) | undefined;
     if (!layer || !Item) return;
     const old = new Map((layer.children as BaleItem[]).map((item) => [item.part, item]));
-    const parts = this.config.project.data?.parts.toArray() ?? [];
+    const parts = this.plan?.parts.toArray() ?? [];
     for (const { part, place, row, room = Infinity } of parts.flatMap((each) => this.labelsOf(each))) {
       const item = old.get(part) ?? new Item();
       if (!old.delete(part)) layer.addChild(item);

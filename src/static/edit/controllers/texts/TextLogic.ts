@@ -14,7 +14,6 @@ import type { PartTextData } from '@edit/document/parts/PartTextData';
 import { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
 import { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
-import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
@@ -29,10 +28,6 @@ export class TextLogic extends DWLogic {
     const { sketch } = this.views;
     if (sketch && this.plan) showTexts(this.plan, sketch.text);
   });
-
-  private get plan(): ProjectData | null {
-    return this.config.project.data;
-  }
 
   update(): void {
     this.drawing.ask();

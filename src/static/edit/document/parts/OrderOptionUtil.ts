@@ -5,6 +5,7 @@ import type { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOr
 import { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { PocketType } from '../codes/PocketType';
 import { OpenPlan } from '../plan/OpenPlan';
@@ -85,7 +86,7 @@ export class OrderOptionUtil extends OrderOptionValueUtil {
       ReferLogics.instance?.notice.tip(new NoticeData(host, message, 'warning', `${host.label}下单选项`));
       return null;
     }
-    const { code, data } = language.value(formula, host, OpenPlan.data, DWConfig.instance.accuracy);
+    const { code, data } = language.value(formula, host, OpenPlan.data, DesignConsts.ACCURACY);
     return code === 200 ? OrderOptionUtil.convertOptions(String(data ?? '')) : valueOptions;
   }
 
@@ -94,7 +95,7 @@ export class OrderOptionUtil extends OrderOptionValueUtil {
     const language = OrderOptionUtil.formulas;
     if (!text.startsWith('exp:') || !language) return text;
     const part = language.curr1 ?? option.host;
-    const { code, data } = language.debug(text.slice(4), part, OpenPlan.data, DWConfig.instance.accuracy);
+    const { code, data } = language.debug(text.slice(4), part, OpenPlan.data, DesignConsts.ACCURACY);
     return code === 200 ? ((data ?? '') as Answer) : '';
   }
 

@@ -4,7 +4,7 @@ import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
 import type { TemplateStickData } from '@edit/catalog/templates/TemplateStickData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Line2D } from '@edit/geometry/plane/Line2D';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
@@ -230,9 +230,8 @@ function slant(edge: EdgeData): number {
 }
 
 function choose(into: EdgeData, from: EdgeData, toInto: number, toFrom: number): EdgeData {
-  const { accuracy } = DWConfig.instance;
-  const along = (angle: number): boolean => [0, 180].some((flat) => MathUtil.equal(angle, flat, accuracy));
-  if (MathUtil.equal(toInto, toFrom, accuracy)) {
+  const along = (angle: number): boolean => [0, 180].some((flat) => MathUtil.equal(angle, flat, DesignConsts.ACCURACY));
+  if (MathUtil.equal(toInto, toFrom, DesignConsts.ACCURACY)) {
     if (isLevel(into) && isLevel(from)) {
       const ofFrame = (edge: EdgeData): boolean =>
         PartUtil.retrieveSectionMainByEdge(edge, 0, true)?.code === PartCode.SECTION_FRAME;

@@ -1,10 +1,11 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWConfig } from '../session/DWConfig';
 import { ReferLogics } from './ReferLogics';
 import { ReferViews } from './ReferViews';
 
 type Ctor = new (...args: any[]) => object; // a mixin's base takes any arguments
 
-/** Gives a class the editor's controllers, panels and configuration. */
+/** Gives a class the editor's controllers, panels, configuration and open plan. */
 export function inEditor<B extends Ctor>(Base: B) {
   return class extends Base {
     get logics(): ReferLogics {
@@ -17,6 +18,11 @@ export function inEditor<B extends Ctor>(Base: B) {
 
     get config(): DWConfig {
       return DWConfig.instance;
+    }
+
+    /** The open plan. */
+    get plan(): ProjectData | null {
+      return DWConfig.instance.project.data;
     }
   };
 }

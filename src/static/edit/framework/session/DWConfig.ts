@@ -113,8 +113,6 @@ export class DWConfig extends KXObject {
 
   // --- options of this session ---
   debug: boolean | null = null;
-  /** Decimal digits that lengths are compared with. */
-  accuracy = 2;
   /** Pieces that an arc is drawn with. */
   arcSegment = 20;
   /** Between the hatch lines of a screen. */

@@ -3,6 +3,9 @@ export class DesignConsts {
   /** Local storage key of the user's preferences. */
   static readonly TITLE = 'DEVarizuze';
 
+  /** Decimal digits to which two places or lengths of a design are compared. */
+  static readonly ACCURACY = 2;
+
   /** The sketch area; its size is also where searches for a bounding box start from. */
   static readonly SKETCH_W = 20000;
   static readonly SKETCH_H = 20000;

@@ -22,6 +22,7 @@ import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
@@ -379,7 +380,7 @@ export class FunctionsUtil extends NoInstance {
 
 const areaOf = (fills: readonly (PartFillData | null | undefined)[]): number => {
   const areas = fills.map((fill) => (fill?.area ? fill.area.bounds.width * fill.area.bounds.height : 0));
-  return MathUtil.float(areas.reduce((sum, area) => sum + area, 0) * 1e-6, FunctionsUtil.config.accuracy);
+  return MathUtil.float(areas.reduce((sum, area) => sum + area, 0) * 1e-6, DesignConsts.ACCURACY);
 };
 
 const glassArea = (leafKind: Value, counts: (glass: PartGlassData) => boolean): number =>

@@ -23,14 +23,14 @@ export class ProjectRelativeJsonLoadData extends DWCommand {
   success = false;
 
   constructor(
-    private readonly plan: ProjectData,
+    private readonly target: ProjectData,
     private readonly kind: FileKind,
   ) {
     super(false, false);
   }
 
   override async processExecute(): Promise<void> {
-    const { plan, kind } = this;
+    const { target: plan, kind } = this;
     const file = await loadFile(plan[ADDRESSES[kind]]);
     if (!file) return void CVPrompt.show(kind === 'orderOption' ? '订单选项加载失败！' : '报价单加载失败！');
     if (kind === 'orderOption') plan.orderOptions = DataUtil.resolveArr(null, file, OrderOptionData) ?? [];

@@ -49,7 +49,7 @@ export class QuotationBudgetLoadDataCommand extends DWCommand {
 
   private complete = true;
 
-  constructor(private readonly plan: ProjectData) {
+  constructor(private readonly target: ProjectData) {
     super(false, false);
   }
 
@@ -58,7 +58,7 @@ export class QuotationBudgetLoadDataCommand extends DWCommand {
   }
 
   override async processExecute(): Promise<void> {
-    const templates = templatesOf(this.plan, BUDGETED);
+    const templates = templatesOf(this.target, BUDGETED);
     const formulas = templates
       .filter((template) => !template.quotationBudgetsSetted)
       .map((template) => new QuotationBudgetTemplateLoadDataCommand(template));

@@ -11,7 +11,7 @@ const PRICED = [PartCode.FRAME, PartCode.LEAF, PartCode.FAN, PartCode.CORNER];
 export class QuotationPriceLoadDataCommand extends DWCommand {
   private complete = true;
 
-  constructor(private readonly plan: ProjectData) {
+  constructor(private readonly target: ProjectData) {
     super(false, false);
   }
 
@@ -20,7 +20,7 @@ export class QuotationPriceLoadDataCommand extends DWCommand {
   }
 
   override async processExecute(): Promise<void> {
-    const templates = templatesOf(this.plan, PRICED).filter((template) => !template.quotationPricesSetted);
+    const templates = templatesOf(this.target, PRICED).filter((template) => !template.quotationPricesSetted);
     const loads = templates.map((template) => new QuotationPriceTemplateLoadDataCommand(template));
     await runLoads(loads);
     this.complete = loads.every((load) => load.success);

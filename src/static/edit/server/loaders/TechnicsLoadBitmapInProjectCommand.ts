@@ -6,12 +6,12 @@ import { TechnicsListLoadDataCommand } from './TechnicsListLoadDataCommand';
 
 /** The glass technics of a plan that aren't there yet, with their pictures. */
 export class TechnicsLoadBitmapInProjectCommand extends DWCommand {
-  constructor(private readonly plan: ProjectData) {
+  constructor(private readonly target: ProjectData) {
     super(false, false);
   }
 
   override async processExecute(): Promise<void> {
-    const ids = ProjectUtil.retrieveProjectTechnics(this.plan);
+    const ids = ProjectUtil.retrieveProjectTechnics(this.target);
     if (ids.length) await runLoads([new TechnicsListLoadDataCommand(ids)]);
   }
 }

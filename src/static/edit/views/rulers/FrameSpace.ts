@@ -1,5 +1,6 @@
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Point } from '@edit/geometry/plane/Point';
@@ -7,7 +8,7 @@ import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { across, RulerLevels, type Axis } from './RulerLevels';
 
-export type RulerSettings = Pick<DWConfig, 'accuracy' | 'reverseRuler' | 'equipartitionRuler'>;
+export type RulerSettings = Pick<DWConfig, 'reverseRuler' | 'equipartitionRuler'>;
 
 /** A frame as its rulers along one axis see it. */
 export class FrameSpace {
@@ -39,6 +40,6 @@ export class FrameSpace {
   }
 
   equal(a: number, b: number): boolean {
-    return MathUtil.equal(a, b, this.settings.accuracy);
+    return MathUtil.equal(a, b, DesignConsts.ACCURACY);
   }
 }

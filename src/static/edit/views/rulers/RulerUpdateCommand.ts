@@ -67,7 +67,7 @@ export class RulerUpdateCommand extends DWCommand {
   }
 
   private build(view: RulersView): void {
-    const plan = this.config.project.data;
+    const { plan } = this;
     const modules: Host[] = plan ? [...plan.frames, ...plan.corners] : [];
     const hosts = this.hosts ?? modules;
     this.clear(view, hosts);
