@@ -13,6 +13,7 @@ import { deriveModels, derivePlans } from './derivation/plans';
 import { deriveSchemes } from './derivation/schemes';
 import { deriveSections, membersOf } from './derivation/sections';
 import { deriveSeriesSections } from './derivation/seriesSections';
+import { derivePublishedModels } from './models/deriveModels';
 
 /**
  * The demo store: everything a dealer needs to draw, quote and sell a window, as plain records.
@@ -142,6 +143,9 @@ export interface DemoStore {
   /** userplan/list and userplan/getone of a store that has just been set up; from then on they are its users'. */
   readonly plans: readonly DemoPlan[];
 
+  /** 3D models that customers open by a link; `model` and `animation` are their paths in `files`, `u` goes into the link. */
+  readonly publishedModels: readonly DemoRecord[];
+
   /** Pictures, textures, section drawings and library plans by path (all below `data/upload/demo/`). */
   readonly files: ReadonlyMap<string, DemoFile>;
 }
@@ -220,6 +224,7 @@ export function buildDemoStore(): DemoStore {
     ...tree,
     categories: CATEGORIES,
     models: deriveModels(files),
+    publishedModels: derivePublishedModels(files),
     ...schemes,
     sashMullions: [],
     sections: sections.map((section) => seriesSections.find(({ id }) => id === section.id) ?? section),

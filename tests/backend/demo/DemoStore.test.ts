@@ -113,6 +113,8 @@ test('every file has content of its type', () => {
     'image/jpeg': 'ffd8ff',
     'application/json': '7b',
     'model/gltf-binary': '676c5446',
+    'application/zip': '504b0304',
+    'text/plain; charset=utf-8': '7b', // movements of a model
   };
   for (const [path, { type, body }] of demo.files)
     expect([path, Buffer.from(body.subarray(0, 4)).toString('hex')]).toEqual([

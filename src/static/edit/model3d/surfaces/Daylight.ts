@@ -1,75 +1,122 @@
 import {
-  BackSide,
-  BoxGeometry,
-  Color,
-  Mesh,
-  MeshBasicMaterial,
+  CompressedCubeTexture,
+  DataUtils,
+  HalfFloatType,
+  LinearFilter,
+  LinearMipmapLinearFilter,
   NeutralToneMapping,
-  PMREMGenerator,
-  Scene,
+  RGBAFormat,
+  type CompressedTextureMipmap,
   type WebGLRenderer,
-  type WebGLRenderTarget,
 } from 'three';
+import { lightOf } from './room';
 
-/** In the room's own units. Brightness above 1 is a source of light. */
-type Panel = readonly [size: readonly [number, number, number], at: readonly [number, number, number], light: number];
+type Vector = [x: number, y: number, z: number];
 
-const ROOM: Panel = [[20, 12, 20], [0, 0, 0], 0.62];
-const PANELS: readonly Panel[] = [
-  // The ceiling is brighter than the floor, so that a bar's upper side differs from its lower one.
-  [[20, 0.1, 20], [0, 5.9, 0], 1.1],
-  [[20, 0.1, 20], [0, -5.9, 0], 0.32],
-  // Two high windows behind the viewer's left shoulder, and a narrow one on the right for the edges.
-  [[3.2, 7, 0.1], [-7.2, 1.4, 9.8], 7],
-  [[3.2, 7, 0.1], [-3.2, 1.4, 9.8], 7],
-  [[0.1, 7, 2.4], [9.8, 1, 3], 5],
-  // The same from the other side, for whoever turns the model round.
-  [[5, 6, 0.1], [4.5, 1.6, -9.8], 6],
-  [[0.1, 6, 3], [-9.8, 1, -4], 3],
-];
+interface Level {
+  readonly size: number;
+  /** Brightness of every texel, face by face. */
+  readonly light: Float32Array;
+}
 
-/** In pixels of one side of the room: enough for the edge of a window in a pane. */
-const SIZE = 128;
+/** Sides of the picture for surfaces from a mirror to the roughest one, in pixels of one face. */
+const SIZES = [128, 64, 32, 16, 8];
 
 /**
  * The room that metal and glass mirror. Without it they look like grey plastic, whatever lamps the scene has.
  *
  *     const daylight = new Daylight(renderer);
  *     scene.environment = daylight.texture;
+ *
+ * It is worked out instead of being drawn and blurred by the graphics card, which takes a phone far longer.
  */
 export class Daylight {
-  private readonly target: WebGLRenderTarget;
+  readonly texture: CompressedCubeTexture;
 
   /** Also sets how the renderer turns light into colours: bright parts keep their hue. */
   constructor(renderer: WebGLRenderer) {
     renderer.toneMapping = NeutralToneMapping;
-    const room = new Scene();
-    room.background = new Color(0);
-    const box = new BoxGeometry();
-    for (const [size, at, light] of [ROOM, ...PANELS]) {
-      const isRoom = size === ROOM[0];
-      const material = new MeshBasicMaterial({
-        color: new Color().setScalar(light),
-        side: isRoom ? BackSide : undefined,
-      });
-      material.toneMapped = false;
-      const panel = new Mesh(box, material);
-      panel.scale.set(...size);
-      panel.position.set(...at);
-      room.add(panel);
-    }
-    const generator = new PMREMGenerator(renderer);
-    this.target = generator.fromScene(room, 0.02, 0.1, 100, { size: SIZE });
-    generator.dispose();
-    box.dispose();
-    for (const panel of room.children) (panel as Mesh<BoxGeometry, MeshBasicMaterial>).material.dispose();
-  }
-
-  get texture() {
-    return this.target.texture;
+    const levels = createLevels();
+    const faces = Array.from({ length: 6 }, (_, face) => ({
+      width: SIZES[0]!,
+      height: SIZES[0]!,
+      mipmaps: levels.map((level) => toMipmap(level, face)),
+    }));
+    this.texture = new CompressedCubeTexture(faces as never, RGBAFormat as never, HalfFloatType);
+    this.texture.minFilter = LinearMipmapLinearFilter;
+    this.texture.magFilter = LinearFilter;
+    this.texture.isPMREMTexture = true;
+    this.texture.needsUpdate = true;
   }
 
   dispose(): void {
-    this.target.dispose();
+    this.texture.dispose();
   }
+}
+
+function createLevels(): Level[] {
+  const last = SIZES.length - 1;
+  const source = createLevel(16, (direction) => lightOf(direction, 0.12));
+  return SIZES.map((size, i) => {
+    const roughness = 1 - Math.sqrt(1 - i / last);
+    // Nearly smooth surfaces mirror the room with soft borders; rough ones gather light from half of it.
+    if (roughness < 0.4) return createLevel(size, (direction) => lightOf(direction, 4 * roughness ** 2));
+    const gather = gatherer(source, roughness ** 2);
+    return createLevel(size, gather);
+  });
+}
+
+function createLevel(size: number, lightIn: (direction: Vector) => number): Level {
+  const light = new Float32Array(6 * size * size);
+  eachTexel(size, (direction, texel) => (light[texel] = lightIn(direction)));
+  return { size, light };
+}
+
+/** Sums up what reaches a rough surface, each direction by its share in the reflection. */
+function gatherer({ light, size }: Level, alpha: number): (normal: Vector) => number {
+  const texels: number[] = [];
+  eachTexel(size, (direction, texel, solid) => texels.push(...direction, solid, light[texel]!));
+  const sharpness = alpha ** 2 - 1;
+  return ([x, y, z]) => {
+    let [sum, weights] = [0, 0];
+    for (let i = 0; i < texels.length; i += 5) {
+      const cos = x * texels[i]! + y * texels[i + 1]! + z * texels[i + 2]!;
+      if (cos <= 0) continue;
+      // Between the directions to the eye and to the light, with the eye straight above.
+      const half = (1 + cos) / 2;
+      const weight = (cos * texels[i + 3]!) / (half * sharpness + 1) ** 2;
+      sum += weight * texels[i + 4]!;
+      weights += weight;
+    }
+    return sum / weights;
+  };
+}
+
+/** Calls with the direction in the scene, the number of the texel, and how much of the view it covers. */
+function eachTexel(size: number, call: (direction: Vector, texel: number, solid: number) => void): void {
+  for (let texel = 0; texel < 6 * size * size; texel++) {
+    const face = Math.floor(texel / size ** 2);
+    const a = (2 * (texel % size) + 1) / size - 1;
+    const b = (2 * (Math.floor(texel / size) % size) + 1) / size - 1;
+    const length = Math.hypot(a, b, 1);
+    // Cube pictures are seen from inside: left and right change places.
+    const [x, y, z] = [
+      [1, -b, -a],
+      [-1, -b, a],
+      [a, 1, b],
+      [a, -1, -b],
+      [a, -b, 1],
+      [-a, -b, -1],
+    ][face] as Vector;
+    call([-x / length, y / length, z / length], texel, 1 / length ** 3);
+  }
+}
+
+function toMipmap({ light, size }: Level, face: number): CompressedTextureMipmap {
+  const data = new Uint16Array(4 * size * size);
+  for (let i = 0; i < size * size; i++) {
+    const value = DataUtils.toHalfFloat(light[face * size * size + i]!);
+    data.set([value, value, value, DataUtils.toHalfFloat(1)], i * 4);
+  }
+  return { data: data as never, width: size, height: size };
 }

@@ -65,9 +65,11 @@ function mirror(material: MeshStandardMaterial): void {
   material.onBeforeCompile = (shader) => {
     shader.fragmentShader = shader.fragmentShader.replace(
       '#include <opaque_fragment>',
-      `float mirrored = clamp(max(totalSpecular.r, max(totalSpecular.g, totalSpecular.b)), 0.0, 1.0);
-      float covered = 1.0 - (1.0 - diffuseColor.a) * (1.0 - mirrored);
-      outgoingLight = (totalDiffuse * diffuseColor.a + totalSpecular) / max(covered, 0.001);
+      // The room alone: a lamp would be a hard white dot.
+      `vec3 mirrored = reflectedLight.indirectSpecular;
+      float shine = clamp(max(mirrored.r, max(mirrored.g, mirrored.b)), 0.0, 1.0);
+      float covered = 1.0 - (1.0 - diffuseColor.a) * (1.0 - shine);
+      outgoingLight = (totalDiffuse * diffuseColor.a + mirrored) / max(covered, 0.001);
       diffuseColor.a = covered;
       #include <opaque_fragment>`,
     );

@@ -1,0 +1,17 @@
+import './alert.css';
+
+/** Says what went wrong, over everything else, with the one thing that helps. */
+export function showAlert(text: string): void {
+  document.querySelector('.preview-alert')?.remove();
+  const alert = document.createElement('div');
+  alert.className = 'preview-alert';
+  alert.setAttribute('role', 'alert');
+  const words = document.createElement('p');
+  words.textContent = text;
+  const again = document.createElement('button');
+  again.type = 'button';
+  again.textContent = '刷新';
+  again.onclick = () => window.location.reload();
+  alert.append(words, again);
+  document.body.append(alert);
+}
