@@ -1,6 +1,5 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
-import type { Panels } from '@edit/framework/registries/Panels';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
@@ -74,18 +73,6 @@ describe('a press on the sketch', () => {
       [true, frame],
       [true, leaf, sash],
     ]);
-  });
-
-  test('on a bar takes the pointer from the view, unless two fingers zoom it', () => {
-    const { logics, views } = session;
-    const scaler = { interactable: true, isScaling: true };
-    views.setPanel('scaler', scaler as Panels['scaler']);
-    const drag = (logics.part.drag = vi.fn());
-    logics.sketch.partDrag({});
-    expect([scaler.interactable, drag.mock.calls.length]).toEqual([true, 0]);
-    scaler.isScaling = false;
-    logics.sketch.partDrag({});
-    expect([scaler.interactable, drag.mock.calls.length]).toEqual([false, 1]);
   });
 });
 

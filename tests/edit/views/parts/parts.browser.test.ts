@@ -142,6 +142,7 @@ test('the rulers of walls stand beyond those of the frame, and move across what 
     [x, y],
     [x + 50, y - 20],
   ]);
-  expect(hRuler.x).toBe(0);
-  expect(moved.mock.calls).toEqual([[wall.hRuler, 0, hRuler.y]]);
+  const [[ruler, old, place]] = moved.mock.calls as [[unknown, number, number]];
+  expect([ruler === wall.hRuler, old, hRuler.x]).toEqual([true, 0, 0]);
+  expect(place).toBeCloseTo(hRuler.y - 20 / canvas.stage.scaler.contentScale, 1);
 });

@@ -1,5 +1,6 @@
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import type { Press } from '@edit/views/base/Drag';
 
 /** The handles by which frames, corner posts and walls are resized and moved. */
 export class FrameDragerLogic extends DWLogic {
@@ -21,14 +22,9 @@ export class FrameDragerLogic extends DWLogic {
     sketch!.frameDrager.refresh();
   }
 
-  /** Starts moving the part that the handles hold. */
-  topLeftDownHandler(event: object | null = null): void {
+  /** Lets the part that the handles hold follow the pointer. */
+  topLeftDownHandler(press: Press): void {
     this.notBuilt('topLeftDownHandler');
-  }
-
-  /** Ends the move, which is one step of the history. */
-  topLeftUpHandler(event: object | null = null): void {
-    this.notBuilt('topLeftUpHandler');
   }
 
   /** Moves the main frame with all that is joined to it, in mm. */

@@ -21,6 +21,7 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+import type { Press } from '@edit/views/base/Drag';
 import { SiteDrawing } from './SiteDrawing';
 import { type Drawn, showViews } from './showViews';
 
@@ -261,17 +262,12 @@ export class SketchLogic extends DWLogic {
   // --- presses that the sketch hands on ---
 
   /** @param handle on a corner of the design */
-  vertexDrag(handle: object): void {
-    this.logics.vertex.drag(handle);
+  vertexDrag(handle: object, press: Press): void {
+    this.logics.vertex.drag(handle, press);
   }
 
-  /** A drag of a bar takes the pointer away from the view, which would be moved by it. */
-  partDrag(bar: object): void {
-    const { scaler } = this.views;
-    const { part } = this.logics;
-    if (scaler?.isScaling) return;
-    if (scaler) scaler.interactable = false;
-    part.drag(bar);
+  partDrag(bar: object, press: Press): void {
+    this.logics.part.drag(bar, press);
   }
 
   /** A click on the number of a part selects the part, and offers what can be done with it. */

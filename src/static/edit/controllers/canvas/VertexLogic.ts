@@ -1,5 +1,6 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { showViews } from './showViews';
+import type { Press } from '@edit/views/base/Drag';
 
 /** What can be changed by handles: they know the part or area that they were made for. */
 interface Handled {
@@ -27,7 +28,7 @@ export class VertexLogic extends DWLogic {
   }
 
   /** Lets a corner follow the pointer. */
-  drag(handle: object): void {
+  drag(handle: object, press: Press): void {
     this.notBuilt('drag');
   }
 }

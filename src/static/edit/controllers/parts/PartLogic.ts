@@ -5,6 +5,7 @@ import type { PartSectionStickData } from '@edit/document/parts/PartSectionStick
 import { WallData } from '@edit/document/parts/WallData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import type { Press } from '@edit/views/base/Drag';
 
 /** What follows from selecting parts on the canvas. */
 export class PartLogic extends DWLogic {
@@ -39,7 +40,7 @@ export class PartLogic extends DWLogic {
   }
 
   /** Lets a bar follow the pointer. */
-  drag(bar: object): void {
+  drag(bar: object, press: Press): void {
     this.notBuilt('drag');
   }
 

@@ -1,4 +1,3 @@
-import type { FederatedPointerEvent } from 'pixi.js';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { H5Sprite } from './H5Sprite';
 
@@ -53,7 +52,7 @@ export class PointerTracker extends H5Sprite {
   }
 
   /** @param local where it is on the tracking sprite */
-  setPoint({ pointerId: id, global }: FederatedPointerEvent, local: PointLike): void {
+  setPoint({ pointerId: id, global }: { pointerId: number; global: PointLike }, local: PointLike): void {
     const place = { x: local.x, y: local.y, gx: global.x, gy: global.y };
     const known = this.marks.find((mark) => mark.id === id);
     if (known) Object.assign(known, place);

@@ -3,6 +3,8 @@
  * page can't see it, all listeners are told of a release beside the canvas.
  */
 export class PressGuard {
+  private static readonly lost = new WeakSet<Event>();
+
   private readonly presses = new Map<number, PointerEvent>();
   private readonly listening = new AbortController();
 
@@ -22,6 +24,11 @@ export class PressGuard {
     );
   }
 
+  /** Whether a release was made up here: the user hasn't let go. */
+  static isLost(event: Event): boolean {
+    return PressGuard.lost.has(event);
+  }
+
   stop(): void {
     this.listening.abort();
   }
@@ -35,6 +42,8 @@ export class PressGuard {
     if (!press) return;
     const { pointerId, pointerType, isPrimary, button, clientX, clientY } = press;
     const place = { pointerId, pointerType, isPrimary, button, clientX, clientY };
-    document.dispatchEvent(new PointerEvent('pointerup', { ...place, bubbles: true }));
+    const event = new PointerEvent('pointerup', { ...place, bubbles: true });
+    PressGuard.lost.add(event);
+    document.dispatchEvent(event);
   }
 }

@@ -14,6 +14,8 @@ import { Tween } from './Tween';
 /** What is looked at. Handles on it keep their size on the screen by the inverse of the zoom. */
 type Content = Container & { inverseScale?: number };
 
+type Pointer = Parameters<PointerTracker['setPoint']>[0];
+
 /** How far a pointer moves before it pans, in pixels. */
 const SLACK = 5;
 /** Of a move that isn't made by hand, in ms. */
@@ -369,7 +371,12 @@ export class Scaler extends DWSprite {
     return this.pointers.scaleable;
   }
 
-  private press(event: FederatedPointerEvent): void {
+  /** Lets a pointer that a tool has held until now move the view. */
+  takePointer(pointer: Pointer): void {
+    this.press(pointer);
+  }
+
+  private press(event: Pointer): void {
     if (!this.shown || this.pointers.scaleable) return;
     if (!this.pointers.length) {
       this.on('globalpointermove', this.drag, this);

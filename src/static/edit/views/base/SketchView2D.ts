@@ -150,11 +150,13 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
         event.stopPropagation();
         this.logic.baleClick(event.target);
       });
-    this.onPress(this.vertices, ({ target }) => {
-      if (target instanceof VertexView2D) return () => this.logic.vertexDrag(target);
+    this.onPress(this.vertices, (event) => {
+      const { target } = event;
+      if (target instanceof VertexView2D) return () => this.logic.vertexDrag(target, event);
     });
-    this.onPress(this.parts, ({ target }) => {
-      if (target instanceof CircleHandle && target.target) return () => this.logic.partDrag(target.target!);
+    this.onPress(this.parts, (event) => {
+      const { target } = event;
+      if (target instanceof CircleHandle && target.target) return () => this.logic.partDrag(target.target!, event);
     });
     this.onPress(this.asist, ({ target, global }) => {
       ReferRegistry.stagePoisiton = { x: global.x, y: global.y };
@@ -173,7 +175,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   /** @param claim says what to do about the press, if anything */
   private onPress(layer: Container, claim: (event: FederatedPointerEvent) => (() => void) | void): void {
     layer.on('pointerdown', (event: FederatedPointerEvent) => {
-      if (this.views.scaler?.isMultiplePointer) return;
+      if (this.views.scaler?.pointerCount) return;
       const start = claim(event);
       if (!start) return;
       event.stopPropagation();

@@ -1,10 +1,9 @@
-import type { FederatedPointerEvent } from 'pixi.js';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { CTTextField } from '../base/CTTextField';
-import { H5MouseEvent } from '../base/H5MouseEvent';
+import { Drag, type Press } from '../base/Drag';
 import type { SideLabel } from '../base/keepClear';
 import { labelScale } from '../base/LabelLayer';
 import { PartParentVew2D } from './PartParentVew2D';
@@ -53,7 +52,7 @@ export class PartFrameView2D extends PartParentVew2D implements SideLabel {
   keepClear(): void {
     const label = this.layerText;
     const { bounds, arcTextTop } = this.frame;
-    if (!label?.visible || label.dragging || !bounds) return;
+    if (!label?.visible || !bounds) return;
     const [x, y] = [(bounds.left + bounds.right) / 2, bounds.top + arcTextTop];
     const [width, height] = [label.width * label.scale.x, label.height * label.scale.y];
     const box = new Rectangle(x - width / 2, y - height / 2, width, height);
@@ -75,16 +74,14 @@ export class PartFrameView2D extends PartParentVew2D implements SideLabel {
     elevationArc.initData(this.frame);
   }
 
-  /** The label moves up and down, until it is released anywhere. */
-  private onDrag(event: FederatedPointerEvent): void {
-    event.stopPropagation();
+  /** The label moves up and down. */
+  private onDrag(press: Press): void {
     const label = this.layerText!;
-    label.startDrag(event, false, { x: label.x, y: 0, width: 0, height: DesignConsts.SKETCH_H });
-    window.addEventListener(H5MouseEvent.h5MouseUp, () => this.onStop(), { once: true });
-  }
-
-  private onStop(): void {
-    this.layerText!.stopDrag();
-    this.logics.elevationArc.moveLabel(this.frame, this.layerText!.y - this.frame.bounds!.top);
+    const { y } = label;
+    Drag.start(press, {
+      views: [label],
+      way: (by) => ({ x: 0, y: MathUtil.clamp(y + by.y, 0, DesignConsts.SKETCH_H) - y }),
+      drop: (way) => this.logics.elevationArc.moveLabel(this.frame, y + way.y - this.frame.bounds!.top),
+    });
   }
 }

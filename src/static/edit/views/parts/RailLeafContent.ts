@@ -4,9 +4,10 @@ import { FanType } from '@edit/document/codes/FanType';
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { MathUtil } from '@edit/geometry/MathUtil';
 import { LeafBuildUtil } from '@edit/structure/LeafBuildUtil';
 import { CTTextField } from '../base/CTTextField';
-import { H5MouseEvent } from '../base/H5MouseEvent';
+import { Drag, type Press } from '../base/Drag';
 import { H5Sprite } from '../base/H5Sprite';
 import { LeafContent } from './LeafContent';
 import type { PartFanView2D } from './PartFanView2D';
@@ -112,13 +113,23 @@ export class RailLeafContent extends LeafContent {
     const caption = new CTTextField();
     const look = { verticalAlign: 'top', size: 100, font: '宋体', textColor: 0xff0000 };
     Object.assign(caption, { ...look, text, mouseEnabled: true, buttonMode: true });
-    caption.on('pointerdown', (event: FederatedPointerEvent) => {
-      event.stopPropagation();
-      const around = { x: -this.width, y: -this.height, width: 2 * this.width, height: 2 * this.height };
-      caption.startDrag(event, false, around);
-      window.addEventListener(H5MouseEvent.h5MouseUp, () => caption.stopDrag(), { once: true });
-    });
+    caption.on('pointerdown', (event: FederatedPointerEvent) => this.dragCaption(caption, event));
     return caption;
+  }
+
+  /** Captions stay where they are put until the sash is shown anew. */
+  private dragCaption(caption: CTTextField, press: Press): void {
+    const { width, height, texts } = this;
+    const { x, y } = caption;
+    Drag.start(press, {
+      views: [caption],
+      space: texts,
+      way: (by) => ({
+        x: MathUtil.clamp(x + by.x, -width, width) - x,
+        y: MathUtil.clamp(y + by.y, -height, height) - y,
+      }),
+      drop: (way) => caption.position.set(x + way.x, y + way.y),
+    });
   }
 
   part_clickHandler({ target }: { readonly target: object }): void {

@@ -3,16 +3,16 @@ import { WallType } from '@edit/document/codes/WallType';
 import type { PartView } from '@edit/document/parts/PartView';
 import type { WallData } from '@edit/document/parts/WallData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point } from '@edit/geometry/plane/Point';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { Drag, type Press } from '../base/Drag';
 import { DWSprite } from '../base/DWSprite';
 import { H5Shape } from '../base/H5Shape';
 import type { SideLabel } from '../base/keepClear';
 import { sizeText } from '../rulers/EdgeSpan';
 import { RulerWall } from '../rulers/RulerWall';
-
-type Mode = '' | 'wall' | 'vRuler' | 'hRuler';
 
 const { SKETCH_W, SKETCH_H, THICKNESS_RULER } = DesignConsts;
 /** A higher sill is drawn shorter, with a break across it. */
@@ -22,8 +22,6 @@ const WAVE = 180;
 /** Sides of the frame that a wall stands on. */
 const TOP = 1;
 const RIGHT = 2;
-/** How far the pointer moves before something is dragged, in pixels. */
-const SLACK = 2;
 const HIDDEN = 0.2;
 /** Between a caption and the lines of the frame's rulers, in mm. */
 const MARGIN = 35;
@@ -43,16 +41,13 @@ export class WallView extends DWSprite implements PartView, SideLabel {
 
   private wall: WallData | null = null;
   private zoom = 1;
-  private mouseMode: Mode = '';
-  private readonly mouseDownPoint = new Point();
-  private dragging2D = false;
 
   constructor(data: WallData | null = null) {
     super();
     this.mouseEnabled = true;
     this.addChild(this.shape, this.vRuler, this.hRuler);
-    this.vRuler.on('pointerdown', (event: FederatedPointerEvent) => this.press(event, 'vRuler'));
-    this.hRuler.on('pointerdown', (event: FederatedPointerEvent) => this.press(event, 'hRuler'));
+    this.vRuler.on('pointerdown', (event: FederatedPointerEvent) => this.dragRuler(event, 'vRuler'));
+    this.hRuler.on('pointerdown', (event: FederatedPointerEvent) => this.dragRuler(event, 'hRuler'));
     this.on('pointerdown', this.downHandler, this);
     this.data = data;
   }
@@ -148,7 +143,7 @@ export class WallView extends DWSprite implements PartView, SideLabel {
 
   /** Puts the rulers where the user has moved them, else beyond those of the design. */
   keepClear(): void {
-    if (!this.wall || this.dragging2D) return;
+    if (!this.wall) return;
     const { position, vRuler, hRuler } = this.wall;
     this.vRuler.x = vRuler?.offset || this.distanceToRoom(this.vRuler, 'x', position !== RIGHT);
     this.hRuler.y = hRuler?.offset || this.distanceToRoom(this.hRuler, 'y', position === TOP);
@@ -196,55 +191,26 @@ export class WallView extends DWSprite implements PartView, SideLabel {
   private downHandler(event: FederatedPointerEvent): void {
     const { selectedItems } = this.config.select;
     if (this.wall?.type === WallType.FREE && selectedItems.length === 1 && selectedItems[0] === this.wall)
-      this.press(event, 'wall');
-  }
-
-  private press(event: FederatedPointerEvent, mode: Mode): void {
-    event.stopPropagation();
-    this.mouseMode = mode;
-    this.mouseDownPoint.copyFrom(event.global);
-    this.dragging2D = false;
-    this.stage.on('globalpointermove', this.mouseMoveOutRange, this);
-    this.stage.on('pointerup', this.upHandler, this);
-    this.stage.on('pointerupoutside', this.upHandler, this);
-  }
-
-  private mouseMoveOutRange(event: FederatedPointerEvent): void {
-    if (this.dragging2D || Point.distance(event.global, this.mouseDownPoint) <= SLACK) return;
-    this.dragging2D = true;
-    if (this.views.scaler) this.views.scaler.interactable = false;
-    if (this.mouseMode === 'wall') this.logics.frameDrager.topLeftDownHandler(event);
-    else this.dragRuler(event);
+      this.logics.frameDrager.topLeftDownHandler(event);
   }
 
   /** Each ruler moves across what it measures. */
-  private dragRuler(event: FederatedPointerEvent): void {
-    const ruler = this.mouseMode === 'vRuler' ? this.vRuler : this.hRuler;
-    const { x, y } = ruler;
+  private dragRuler(press: Press, name: 'vRuler' | 'hRuler'): void {
+    const ruler = this[name];
+    const record = this.wall?.[name];
+    const axis = name === 'vRuler' ? 'x' : 'y';
+    const old = ruler[axis];
     const height = this.bottom - this.top;
-    const [highest, lowest] = this.wall!.type === WallType.FRAME ? [-height, SKETCH_H - height] : [-SKETCH_H, SKETCH_H];
-    ruler.startDrag(
-      event,
-      false,
-      ruler === this.vRuler
-        ? { x: -SKETCH_W, y, width: 2 * SKETCH_W, height: 0 }
-        : { x, y: highest, width: 0, height: lowest - highest },
-    );
-  }
-
-  private upHandler(event: FederatedPointerEvent): void {
-    this.stage.off('globalpointermove', this.mouseMoveOutRange, this);
-    this.stage.off('pointerup', this.upHandler, this);
-    this.stage.off('pointerupoutside', this.upHandler, this);
-    const { mouseMode: mode, wall } = this;
-    this.mouseMode = '';
-    if (!this.dragging2D || !mode) return;
-    this.dragging2D = false;
-    if (this.views.scaler) this.views.scaler.interactable = true;
-    if (mode === 'wall') return this.logics.frameDrager.topLeftUpHandler(event);
-    this[mode].stopDrag();
-    const record = wall?.[mode];
-    const place = mode === 'vRuler' ? this.vRuler.x : this.hRuler.y;
-    if (record) this.logics.wall.moveWallRuler(record, record.offset, place);
+    const [low, high] =
+      axis === 'x'
+        ? [-SKETCH_W, SKETCH_W]
+        : this.wall?.type === WallType.FRAME
+          ? [-height, SKETCH_H - height]
+          : [-SKETCH_H, SKETCH_H];
+    Drag.start(press, {
+      views: [ruler],
+      way: (by) => ({ x: 0, y: 0, [axis]: MathUtil.clamp(old + by[axis], low, high) - old }),
+      drop: (way) => record && this.logics.wall.moveWallRuler(record, record.offset, old + way[axis]),
+    });
   }
 }

@@ -3,12 +3,12 @@ import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { type ArcSolution, ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import { Point } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
-import type { FederatedPointerEvent } from 'pixi.js';
 import { CTTextField } from '../base/CTTextField';
+import { Drag, type Press } from '../base/Drag';
 import { H5MouseEvent } from '../base/H5MouseEvent';
 import { LABEL_BOX, Ruler } from './Ruler';
 import { readableAngle } from './RulerShape';
@@ -28,7 +28,6 @@ export class RulerArc extends Ruler {
   arcInfo: ArcSolution | null = null;
   readonly infoTxt = new CTTextField();
   private measured: EdgeArcData | null = null;
-  private grabbed: { pointer: PointLike; label: PointLike } | null = null;
 
   constructor() {
     super();
@@ -40,8 +39,6 @@ export class RulerArc extends Ruler {
     Object.assign(infoTxt, { ...LABEL_BOX, label: 'arcInfo', size: INFO_SIZE, textColor: ARC_INK, background: true });
     infoTxt.mouseEnabled = true;
     infoTxt.addEventListener(H5MouseEvent.MOUSE_DOWN, this.onMouseDown, this);
-    infoTxt.addEventListener(H5MouseEvent.MOUSE_UP, this.onMouseUp, this);
-    infoTxt.addEventListener(H5MouseEvent.MOUSE_OUT, this.onMouseUp, this); // released beside the label
     this.addChild(infoTxt);
   }
 
@@ -123,29 +120,17 @@ export class RulerArc extends Ruler {
 
   // --- moving the label ---
 
-  private onMouseDown(event: FederatedPointerEvent): void {
-    event.stopPropagation();
-    if (this.grabbed) return;
-    const { x, y } = this.infoTxt;
-    this.grabbed = { pointer: H5MouseEvent.getLocalPoint(event), label: { x, y } };
-    this.infoTxt.on('globalpointermove', this.onMouseMove, this);
-  }
-
-  private onMouseMove(event: FederatedPointerEvent): void {
-    if (!this.grabbed) return;
-    const { pointer, label } = this.grabbed;
-    const { x, y } = H5MouseEvent.getLocalPoint(event);
-    this.infoTxt.position.set(label.x + x - pointer.x, label.y + y - pointer.y);
-  }
-
-  private onMouseUp(): void {
-    if (!this.grabbed) return;
-    this.grabbed = null;
-    this.infoTxt.off('globalpointermove', this.onMouseMove, this);
-    if (!this.measured) return;
-    this.resetArcInfo();
-    const { infoTxt, center } = this;
-    this.logics.ruler.moveArcInfo(this.measured, infoTxt.x - center.x, infoTxt.y - center.y);
+  private onMouseDown(press: Press): void {
+    const { infoTxt, measured } = this;
+    const { x, y } = infoTxt;
+    Drag.start(press, {
+      views: [infoTxt],
+      drop: (way) => {
+        if (!measured) return;
+        this.resetArcInfo();
+        this.logics.ruler.moveArcInfo(measured, x + way.x - this.center.x, y + way.y - this.center.y);
+      },
+    });
   }
 
   override destroy(options?: Parameters<Ruler['destroy']>[0]): void {

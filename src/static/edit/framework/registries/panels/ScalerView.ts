@@ -3,6 +3,10 @@ export interface ScalerView {
   interactable: boolean;
   /** Two pointers zoom it: neither presses anything. */
   readonly isMultiplePointer?: boolean;
+  /** How many pointers it follows. */
+  readonly pointerCount?: number;
+  /** Lets a pointer that a tool has held until now move the view. */
+  takePointer?(pointer: { pointerId: number; global: { x: number; y: number } }): void;
   readonly isScaling: boolean;
   /** The point of the sketch in the middle of the window. */
   readonly cenX: number;
