@@ -11,8 +11,10 @@ import type { Backend } from './endpoints/Endpoint';
 import { createHandler } from './http/createHandler';
 import { TestControls } from './http/TestControls';
 import { Clock } from './state/Clock';
+import { Customers } from './state/Customers';
 import { Db } from './state/Db';
 import { hashPassword, Members } from './state/Members';
+import { Orders } from './state/Orders';
 import { Plans } from './state/Plans';
 import { SCHEMA } from './state/schema';
 import { Sessions } from './state/Sessions';
@@ -86,9 +88,14 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     const catalog = new Catalog(demo, url);
     const members = new Members(db, clock, secret, demo);
     const stores = new Stores(db, catalog);
+    const plans = new Plans(db, clock, url, catalog.areaText, stores, members, demo);
+    const parts = { catalog, clock, db, members, plans, stores };
     const backend: Backend = {
-      ...{ catalog, clock, db, members, publicHost, stores },
-      plans: new Plans(db, clock, url, catalog.areaText, stores, demo),
+      ...parts,
+      publicHost,
+      customers: new Customers(db, clock, catalog.areaText, demo),
+      factoryOrders: new Orders(parts, true),
+      orders: new Orders(parts, false),
       sessions: new Sessions(db, members, clock),
     };
     stock(backend);

@@ -9,6 +9,7 @@ import { DemoFiles } from './derivation/DemoFiles';
 import { deriveCornerMaterials, deriveEdgeMaterials } from './derivation/edgeMaterials';
 import { deriveOptions, deriveQuotation } from './derivation/formulas';
 import { deriveColours, deriveFills, deriveHardware } from './derivation/materials';
+import { deriveOrders, deriveSampleWindows } from './derivation/orders';
 import { deriveModels, derivePlans } from './derivation/plans';
 import { deriveSchemes } from './derivation/schemes';
 import { deriveSections, membersOf } from './derivation/sections';
@@ -140,6 +141,11 @@ export interface DemoStore {
    */
   readonly budgets: readonly DemoRecord[];
 
+  /** orders/list of the platform and the ERP server, to begin with. */
+  readonly orders: readonly DemoOrder[];
+  /** yc/getList. */
+  readonly sampleWindows: readonly DemoRecord[];
+
   /** userplan/list and userplan/getone of a store that has just been set up; from then on they are its users'. */
   readonly plans: readonly DemoPlan[];
 
@@ -177,6 +183,8 @@ export interface DemoAccount {
 export interface DemoPlan {
   readonly id: string;
   readonly clerk_id: string;
+  /** Named by its first plan. */
+  readonly folder?: { readonly id: string; readonly name: string };
   /** In seconds since 1970. */
   readonly created: number;
   readonly record: DemoRecord;
@@ -184,6 +192,26 @@ export interface DemoPlan {
   readonly scheme: string;
   /** Path of its thumbnail. */
   readonly picture: string;
+}
+
+export interface DemoOrder {
+  readonly id: string;
+  readonly state: string;
+  /** One of the factory's own. */
+  readonly isFactory: boolean;
+  readonly clerk_id: string;
+  /** In seconds since 1970. */
+  readonly created: number;
+  readonly isIntention: boolean;
+  /** Id of the store's order that a factory's belongs to. */
+  readonly source: string | null;
+  /** Ids of the plans that its lines are copied from; those of `deleted` have been taken out again. */
+  readonly plans: readonly string[];
+  readonly deleted: readonly string[];
+  readonly count: number;
+  /** Paths of files. */
+  readonly photos: readonly string[];
+  readonly record: DemoRecord;
 }
 
 export interface DemoFile {
@@ -210,6 +238,7 @@ export function buildDemoStore(): DemoStore {
     tree.series.flatMap(({ id }) => records.map((record) => ({ sys_id: id, ...record })));
 
   const store = { ...STORE, store_label: tree.brands[0]!.brand_logo };
+  const models = deriveModels(files);
   const tables = {
     store,
     dealers: [store, ...DEALERS],
@@ -223,7 +252,9 @@ export function buildDemoStore(): DemoStore {
     adverts: ['tall'].map((name) => ({ img_name: files.photo(name) })),
     ...tree,
     categories: CATEGORIES,
-    models: deriveModels(files),
+    models,
+    orders: deriveOrders(),
+    sampleWindows: deriveSampleWindows(models),
     publishedModels: derivePublishedModels(files),
     ...schemes,
     sashMullions: [],

@@ -1,8 +1,10 @@
 import type { Fields } from '../http/Fields';
 import type { Catalog } from '../Catalog';
 import type { Clock } from '../state/Clock';
+import type { Customers } from '../state/Customers';
 import type { Db } from '../state/Db';
 import type { Member, Members } from '../state/Members';
+import type { Orders } from '../state/Orders';
 import type { Plans } from '../state/Plans';
 import type { Sessions } from '../state/Sessions';
 import type { Stores } from '../state/Stores';
@@ -11,8 +13,12 @@ import type { Stores } from '../state/Stores';
 export interface Backend {
   readonly catalog: Catalog;
   readonly clock: Clock;
+  readonly customers: Customers;
   readonly db: Db;
+  readonly factoryOrders: Orders;
   readonly members: Members;
+  /** Of the stores. */
+  readonly orders: Orders;
   readonly plans: Plans;
   readonly sessions: Sessions;
   readonly stores: Stores;

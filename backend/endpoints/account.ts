@@ -85,7 +85,7 @@ export const ACCOUNT: Endpoints = {
   // Store
   'stores/getStoreOne': ownStore,
   'clerk/list': ({ backend, fields, member }) => {
-    const clerks = backend.members.clerks(member.store_id);
+    const clerks = backend.members.staff(member.store_id).filter((known) => !isOwner(known));
     return pageFrom(
       clerks.map(({ clerk_id, name, truename }) => ({ clerk_id, clerk_name: name, clerk_truename: truename })),
       fields,

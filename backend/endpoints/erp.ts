@@ -1,8 +1,10 @@
 import type { DemoRecord } from '../demo/DemoStore';
 import { Refusal } from '../http/Refusal';
 import { pageFrom } from '../http/paging';
+import { ERP_CUSTOMERS } from './customers';
 import { type Call, type Endpoints, JsonText } from './Endpoint';
 import { choose, emptyList, list, matches } from './lists';
+import { FACTORY_ORDERS } from './orders';
 import { PLAN_LIMIT, deletePlan, listPlans, openPlan, store } from './shared';
 
 /** The kind of a brand list that holds a member's favourites. */
@@ -128,6 +130,11 @@ export const ERP: Endpoints = {
     }),
   },
   'setting/list': ({ backend }) => backend.catalog.tables.settings,
+  // One text for each name that is asked for.
+  'setting/listone': ({ backend, fields }) => {
+    const names = fields.list('setname').filter((name) => Object.hasOwn(backend.catalog.tables.settings, name));
+    return Object.fromEntries(names.map((name) => [name, String(backend.catalog.tables.settings[name])]));
+  },
   'setprint_setting/getone': adverts,
   'basic_formType/getlist': ({ backend }) => backend.catalog.tables.orderTypes,
   'printinfo/getlist': ({ backend }) => backend.catalog.tables.prints,
@@ -213,9 +220,9 @@ export const ERP: Endpoints = {
   'userplan/getone': openPlan,
   'userplan/delete': deletePlan,
 
+  ...ERP_CUSTOMERS,
+  ...FACTORY_ORDERS,
+
   // Without records so far
-  'client/list': emptyList,
-  'client/get_community': emptyList,
-  'orders/list': emptyList,
   'vender/list': emptyList,
 };

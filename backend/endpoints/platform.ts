@@ -1,6 +1,9 @@
 import { LONGEST } from '../http/Fields';
+import { PLATFORM_CUSTOMERS } from './customers';
 import type { Call, Endpoints } from './Endpoint';
-import { emptyList, list } from './lists';
+import { list } from './lists';
+import { STORE_ORDERS } from './orders';
+import { SHOWROOM } from './showroom';
 import { PLAN_LIMIT, deletePlan, listPlans, openPlan, store } from './shared';
 
 function savePlan({ backend, fields, member }: Call): object {
@@ -29,10 +32,13 @@ export const PLATFORM: Endpoints = {
   'userplan/getone': openPlan,
   'userplan/list': listPlans,
   'userplan/delete': deletePlan,
+  'userplan/updatePlans': ({ backend, fields, member }) => {
+    backend.plans.change(member, fields);
+    return '方案更新成功';
+  },
   'modelshow/datainfo': list('hardwareModels', { mz_id: 'id' }),
 
-  // Without records so far
-  'client/list': emptyList,
-  'scheme_public/get_community': emptyList,
-  'orders/list': emptyList,
+  ...PLATFORM_CUSTOMERS,
+  ...STORE_ORDERS,
+  ...SHOWROOM,
 };

@@ -15,8 +15,9 @@ const utf8 = new TextDecoder('utf-8', { fatal: true });
 export class Fields {
   constructor(private readonly values: ReadonlyMap<string, unknown>) {}
 
+  /** @param name a list may also stand under `name[]` */
   has(name: string): boolean {
-    return this.values.has(name);
+    return this.values.has(name) || this.values.has(`${name}[]`);
   }
 
   /** @param longest in characters */
@@ -53,6 +54,12 @@ export class Fields {
         return String(item).trim();
       })
       .filter((item) => !NOTHING.has(item));
+  }
+
+  /** What was uploaded beside the texts, in the order in which it came. */
+  async files(): Promise<Buffer[]> {
+    const files = [...this.values.values()].flat().filter((value) => value instanceof Blob);
+    return Promise.all(files.map(async (file) => Buffer.from(await file.arrayBuffer())));
   }
 
   /** The bytes of a Base64 field, undefined without a value. */

@@ -29,7 +29,7 @@ export class TestControls {
 
   /** @param path behind the controls' own */
   answer(method: string, path: string, query: URLSearchParams, wish: Readonly<Record<string, unknown>>): unknown {
-    const { clock, db, members, sessions } = this.backend;
+    const { clock, db, members, orders, sessions } = this.backend;
     const [subject, id] = path.split('/');
     switch (`${method} ${subject}`) {
       case 'POST faults':
@@ -58,6 +58,9 @@ export class TestControls {
         return { time: clock.now() };
       case 'POST expire':
         sessions.close(typeof wish.member === 'string' ? wish.member : '');
+        return {};
+      case 'POST orders':
+        orders.steer(Number(id), wish);
         return {};
       default:
         throw new Refusal('no such control');

@@ -102,7 +102,7 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
 
   async function answerFile(path: string, request: FastifyRequest, reply: FastifyReply) {
     if (request.method !== 'GET' && request.method !== 'HEAD') return reply.callNotFound();
-    const file = backend.catalog.files.get(path) ?? backend.plans.file(path);
+    const file = backend.catalog.files.get(path) ?? backend.plans.file(path) ?? backend.orders.photos.file(path);
     for (const after of [false, true]) if (await strike(path, reply, after, file?.body ?? SAMPLE)) return reply;
     if (file) return reply.headers(FILE_HEADERS).type(file.type).send(file.body);
     if (servesPages) {

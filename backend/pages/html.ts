@@ -53,10 +53,7 @@ export function page({ title, body, script = '', status = 200 }: PageParts): Con
         ${new Html(`<style>${STYLE}</style>`)}
       </head>
       <body>
-        ${body}
-        <script>
-          ${new Html(script)};
-        </script>
+        ${body} ${new Html(`<script>${script}</script>`)}
       </body>
     </html> `;
   return new Content('text/html; charset=utf-8', Buffer.from(document.text), {

@@ -35,14 +35,16 @@ export class Db {
     return Number(this.prepare(sql).run(values).lastInsertRowid);
   }
 
+  /** All of the work or nothing. One inside another belongs to it. */
   transaction<T>(work: () => T): T {
-    return this.file.transaction(work).immediate();
+    return this.file.inTransaction ? work() : (this.file.transaction(work).immediate() as T);
   }
 
   /** Empties all tables and starts their ids anew. */
   clear(): void {
     const tables = this.all<{ name: string }>("SELECT name FROM sqlite_schema WHERE type = 'table'");
     this.transaction(() => {
+      this.file.exec('PRAGMA defer_foreign_keys = ON'); // whatever the order of the tables
       for (const { name } of tables) this.file.exec(`DELETE FROM "${name}"`);
     });
   }

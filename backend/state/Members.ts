@@ -1,6 +1,7 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import type { DemoAccount } from '../demo/DemoStore';
+import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
@@ -83,9 +84,28 @@ export class Members {
     return this.db.get<Member>(`${SELECT} WHERE member.id = ? AND store_id = ?`, id, storeID);
   }
 
-  /** The clerks of a store, without those who lead it. */
-  clerks(storeID: string): Member[] {
-    return this.db.all<Member>(`${SELECT} WHERE store_id = ? AND is_clerk = '2' ORDER BY member.id`, storeID);
+  /** Everybody who works for a store, those who lead it first. */
+  staff(storeID: string): Member[] {
+    return this.db.all<Member>(`${SELECT} WHERE store_id = ? ORDER BY is_clerk, member.id`, storeID);
+  }
+
+  /**
+   * Whom a form gives a plan or an order to; undefined where it stays with the clerk that has it. An empty id means the
+   * store itself, which those who lead it stand for.
+   */
+  assign(member: Member, fields: Fields, current: string): Member | undefined {
+    const id = fields.id('clerk_id');
+    if (!fields.has('clerk_id') || id === current || id === 'all') return undefined;
+    const staff = this.staff(member.store_id);
+    if (!id && staff.some((known) => known.clerk_id === current && known.is_clerk === '1')) return undefined;
+    if (member.is_clerk !== '1') {
+      // Forms that clerks can't change the field in may send it empty.
+      if (!id) return undefined;
+      throw new Refusal('没有权限更换业务员');
+    }
+    const chosen = id ? staff.find((known) => known.clerk_id === id) : staff[0];
+    if (!chosen) throw new Refusal('业务员不存在');
+    return chosen;
   }
 
   /**

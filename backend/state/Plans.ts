@@ -5,14 +5,16 @@ import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db, Value } from './Db';
-import type { Member } from './Members';
-import { type PlanRecord, madeByClerk, mergeSave } from './planFields';
-import { readPicture } from './picture';
+import type { Member, Members } from './Members';
+import { CHANGES, madeByClerk, mergeSave } from './planFields';
+import { FILE_KEYS, type PlanFile, readFiles, readScheme, SHEETS } from './planFiles';
+import { readSent, type StoredRecord } from './readers';
+import { contains, type Filters, holds, madeBy, Search } from './Search';
 import type { Stores } from './Stores';
 
 export const PLAN_FILES = 'data/upload/plan/';
 
-interface Row {
+export interface PlanRow {
   readonly id: number;
   readonly store_id: string;
   readonly clerk_id: string;
@@ -25,38 +27,42 @@ interface Row {
 
 const COLUMNS = 'id, store_id, clerk_id, public, folder, folder_name, created, record';
 
-/** Files of a save: the key that answers their address, and the field that brings them. */
-const PICTURES = { plan_img: 'thumbBytes', topview_img: 'topviewBytes', covering_img: 'coveringBytes' };
-const SHEETS = { order_file: 'orderJSON', pricejson_file: 'priceJSON', pricejson_store_file: 'priceForStoreJSON' };
+const NO_FILES = Object.fromEntries(FILE_KEYS.map((key) => [key, '']));
 
-const NO_FILES = Object.fromEntries([...Object.keys(PICTURES), ...Object.keys(SHEETS)].map((key) => [key, '']));
+/** The order lines that hold a plan. */
+const IN_ORDERS = `FROM goods JOIN orders USING (order_id)
+  WHERE goods.plan_id = plan.id AND is_del = '0' AND NOT deleted`;
 
-/** Beyond it, readers that follow the nesting run out of stack. */
-const DEEPEST = 200;
+/** Those whose makers already work by it: nothing in them may change any more. */
+export const PLACED = `(state IN ('4', '5') OR CAST(state AS INTEGER) BETWEEN 12 AND 99
+  OR (state = '6' AND coalesce(json_extract(goods.record, '$.customer_editor'), 1) != 2))`;
 
-const contains = (key: string): string => `instr(lower(json_extract(record, '$.${key}')), lower(?)) > 0`;
-
-/** Conditions of a list by the field that asks for them; the same search has other names on other screens. */
-const FILTERS: Readonly<Record<string, string>> = {
+/** The same search has other names on other screens. */
+const FILTERS: Filters = {
   id: 'CAST(id AS TEXT) = ?',
-  clerk_id: 'clerk_id = ?',
-  planname: contains('planname'),
-  customername: contains('customername'),
-  buyer_name: contains('customername'),
-  customertel: contains('customertel'),
-  project_address: contains('project_address'),
-  address: contains('project_address'),
-  user_name: contains('user_name'),
-  add_username: contains('user_name'),
-  brand_name: contains('brand_name'),
-  sys_name: contains('sys_name'),
-  order_sn: contains('order_sn'),
+  planname: holds('planname'),
+  customername: holds('customername'),
+  buyer_name: holds('customername'),
+  customertel: holds('customertel'),
+  project_address: holds('project_address'),
+  address: holds('project_address'),
+  user_name: madeBy('user_name', 'plan'),
+  add_username: madeBy('user_name', 'plan'),
+  brand_name: holds('brand_name'),
+  sys_name: holds('sys_name'),
+  order_sn: `EXISTS (SELECT 1 ${IN_ORDERS} AND ${contains('order_sn')})`,
 };
 
-const WHERE = [
-  ...['store_id = ?', 'created >= ?', 'created < ?'],
-  ...Object.values(FILTERS).map((condition) => `(? = '' OR ${condition})`),
-].join(' AND ');
+/** How a copy differs from its plan. */
+export interface PlanCopy {
+  readonly clerk_id: string;
+  readonly created: number;
+  readonly inOrder: boolean;
+  readonly record?: StoredRecord;
+  /** Ids of the parts that it shows, joined by ","; without them all. */
+  readonly hosts?: string;
+  readonly folder?: { readonly id?: number; readonly name: string };
+}
 
 /** The stores' plans with their drawings, price sheets and pictures. */
 export class Plans {
@@ -68,6 +74,7 @@ export class Plans {
     /** The labels of a province, a city and a district. */
     private readonly areaText: (...ids: unknown[]) => string,
     private readonly stores: Stores,
+    private readonly members: Members,
     private readonly demo: Pick<DemoStore, 'plans' | 'store'>,
   ) {}
 
@@ -76,14 +83,16 @@ export class Plans {
     const { plans, store } = this.demo;
     this.db.transaction(() => {
       const last = this.db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'plan'")?.seq ?? 0;
-      for (const { clerk_id, created, id, picture, record, scheme } of plans.filter((plan) => Number(plan.id) > last)) {
+      for (const plan of plans.filter(({ id }) => Number(id) > last)) {
+        const { clerk_id, created, folder, id, picture, record, scheme } = plan;
         this.db.run(
-          'INSERT INTO plan (id, store_id, clerk_id, created, record, scheme) VALUES (?, ?, ?, ?, ?, ?)',
-          ...[Number(id), String(store.store_id), clerk_id, created, JSON.stringify(record), scheme],
+          `INSERT INTO plan (id, store_id, clerk_id, created, folder, folder_name, record, scheme)
+           VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
+          ...[Number(id), String(store.store_id), clerk_id, created],
+          ...[folder ? Number(folder.id) : null, folder?.name ?? null, JSON.stringify(record), scheme],
         );
         // The picture itself is one of the demo's files, which are drawn when somebody asks for them.
-        const none = Buffer.alloc(0);
-        this.db.run('INSERT INTO file VALUES (?, ?, ?, ?, ?)', picture, Number(id), 'plan_img', 'image/png', none);
+        this.addFile(Number(id), picture, { key: 'plan_img', type: 'image/png', body: Buffer.alloc(0) });
       }
     });
   }
@@ -98,11 +107,11 @@ export class Plans {
     return this.db.transaction(() => {
       const old = id ? this.changeable(member, id) : undefined;
       const folder = this.folderOf(member, fields, old);
-      const known: PlanRecord = old
-        ? (JSON.parse(old.record) as PlanRecord)
+      const known = old
+        ? (JSON.parse(old.record) as StoredRecord)
         : { user_name: member.truename, is_clerk: madeByClerk(member) };
       const merged = mergeSave(known, fields);
-      const record: Record<string, unknown> = {
+      const record: StoredRecord = {
         ...merged,
         planname,
         service_store: this.stores.name(String(merged.service_id || member.store_id)),
@@ -121,12 +130,30 @@ export class Plans {
           ...[member.store_id, member.clerk_id, now, text, scheme],
         );
       }
-      if (folder) {
-        const name = folder.name ?? planname;
-        this.db.run('UPDATE plan SET folder = ?, folder_name = ? WHERE id = ?', folder.id ?? saved, name, saved);
-      }
+      if (folder) this.putInto(saved, { name: planname, ...folder });
       this.storeFiles(saved, files);
       return String(saved);
+    });
+  }
+
+  /** Changes what a list shows of a plan; the drawing stays. A plan in a folder is known by the folder's name. */
+  change(member: Member, fields: Fields): void {
+    this.db.transaction(() => {
+      const row = this.changeable(member, fields.id('id'));
+      const { planname, ...changes } = readSent(CHANGES, fields);
+      const old = JSON.parse(row.record) as StoredRecord;
+      const assigned = this.members.assign(member, fields, row.clerk_id);
+      const record = {
+        ...old,
+        ...changes,
+        ...(planname && row.folder === null ? { planname } : {}),
+        ...(assigned && { user_name: assigned.truename, is_clerk: madeByClerk(assigned) }),
+        ...{ edit_name: member.truename, edit_time: this.clock.now() },
+      };
+      const clerkID = assigned?.clerk_id ?? row.clerk_id;
+      this.db.run('UPDATE plan SET record = ?, clerk_id = ? WHERE id = ?', JSON.stringify(record), clerkID, row.id);
+      if (planname && row.folder !== null)
+        this.db.run('UPDATE plan SET folder_name = ? WHERE folder = ?', String(planname), row.folder);
     });
   }
 
@@ -142,20 +169,27 @@ export class Plans {
 
   /** Newest first; grouped, a folder is one row that holds its plans. */
   list(member: Member, fields: Fields, page: Page): object {
-    const values = search(member, fields);
+    const search = new Search()
+      .and('store_id = ?', member.store_id)
+      .days(fields)
+      .clerk(fields.id('clerk_id'))
+      .by(fields, FILTERS);
+    // An order's own copy stands in the order; it joins the other plans when the order goes.
+    if (!fields.id('order_sn'))
+      search.and(`(NOT in_order OR NOT EXISTS (SELECT 1 FROM goods JOIN orders USING (order_id)
+      WHERE plan_id = plan.id AND NOT deleted))`);
+
     const group = fields.text('type') === 'simple' ? 'coalesce(folder, id)' : 'id';
-    const total = this.db.get<{ n: number }>(
-      `SELECT count(DISTINCT ${group}) AS n FROM plan WHERE ${WHERE}`,
-      ...values,
-    )!;
+    const from = `FROM plan WHERE ${search.sql}`;
+    const total = this.db.get<{ n: number }>(`SELECT count(DISTINCT ${group}) AS n ${from}`, ...search.values)!;
     const keys = this.db.all<{ key: number }>(
-      `SELECT ${group} AS key, max(id) AS newest FROM plan WHERE ${WHERE} GROUP BY key ORDER BY newest DESC LIMIT ? OFFSET ?`,
-      ...[...values, page.size, (page.current - 1) * page.size],
+      `SELECT ${group} AS key, max(id) AS newest ${from} GROUP BY key ORDER BY newest DESC LIMIT ? OFFSET ?`,
+      ...[...search.values, page.size, (page.current - 1) * page.size],
     );
 
-    const groups = new Map<number, Row[]>(keys.map(({ key }) => [key, []]));
+    const groups = new Map<number, PlanRow[]>(keys.map(({ key }) => [key, []]));
     const wanted = JSON.stringify([...groups.keys()]);
-    const rows = this.db.all<Row & { key: number }>(
+    const rows = this.db.all<PlanRow & { key: number }>(
       `SELECT ${COLUMNS}, ${group} AS key FROM plan
        WHERE store_id = ? AND ${group} IN (SELECT value FROM json_each(?)) ORDER BY id`,
       ...[member.store_id, wanted],
@@ -173,16 +207,8 @@ export class Plans {
     this.db.transaction(() => this.db.run('DELETE FROM plan WHERE id = ?', this.changeable(member, id).id));
   }
 
-  file(path: string): { type: string; body: Buffer } | undefined {
-    return this.db.get('SELECT type, body FROM file WHERE path = ?', path);
-  }
-
-  private rows(where: string, ...values: Value[]): Row[] {
-    return this.db.all<Row>(`SELECT ${COLUMNS} FROM plan WHERE ${where} ORDER BY id`, ...values);
-  }
-
   /** Of the member's store, or one that a brand shows to all. */
-  private find(member: Member, id: string): Row {
+  find(member: Member, id: string): PlanRow {
     const [row] = /^\d{1,15}$/.test(id)
       ? this.rows('id = ? AND (store_id = ? OR public = 1)', Number(id), member.store_id)
       : [];
@@ -190,20 +216,56 @@ export class Plans {
     return row;
   }
 
-  private changeable(member: Member, id: string): Row {
+  /** Its drawing stays as it is, to the letter. @returns the copy's id */
+  copy({ id, record, store_id }: PlanRow, copy: PlanCopy): number {
+    const { scheme } = this.db.get<{ scheme: string }>('SELECT scheme FROM plan WHERE id = ?', id)!;
+    // The last of two equal keys counts.
+    const hosts = copy.hosts === undefined ? '' : `,"hosts":${JSON.stringify(copy.hosts)}`;
+    const copied = this.db.run(
+      'INSERT INTO plan (store_id, clerk_id, created, in_order, record, scheme) VALUES (?, ?, ?, ?, ?, ?)',
+      ...[store_id, copy.clerk_id, copy.created, Number(copy.inOrder)],
+      JSON.stringify({ ...(JSON.parse(record) as StoredRecord), ...copy.record }),
+      hosts ? scheme.trimEnd().slice(0, -1) + hosts + '}' : scheme,
+    );
+    this.db.run('INSERT INTO plan_file SELECT path, ?, key, type, body FROM plan_file WHERE plan = ?', ...[copied, id]);
+    if (copy.folder) this.putInto(copied, copy.folder);
+    return copied;
+  }
+
+  /** Addresses of a plan's pictures and sheets, by their keys. */
+  filesOf(id: number): Record<string, string> {
+    const files = this.db.all<{ key: string; path: string }>('SELECT key, path FROM plan_file WHERE plan = ?', id);
+    return { ...NO_FILES, ...Object.fromEntries(files.map(({ key, path }) => [key, this.base + path])) };
+  }
+
+  file(path: string): { type: string; body: Buffer } | undefined {
+    return this.db.get('SELECT type, body FROM plan_file WHERE path = ?', path);
+  }
+
+  private rows(where: string, ...values: Value[]): PlanRow[] {
+    return this.db.all<PlanRow>(`SELECT ${COLUMNS} FROM plan WHERE ${where} ORDER BY id`, ...values);
+  }
+
+  private changeable(member: Member, id: string): PlanRow {
     const row = this.find(member, id);
     if (row.store_id !== member.store_id || row.public) throw new Refusal('公共方案不能修改');
     if (member.is_clerk !== '1' && row.clerk_id !== member.clerk_id) throw new Refusal('没有权限修改他人的方案');
+    // What is being made is what was ordered.
+    const placed = this.db.get(
+      `SELECT 1 FROM plan WHERE id = ? AND EXISTS (SELECT 1 ${IN_ORDERS} AND ${PLACED})`,
+      row.id,
+    );
+    if (placed) throw new Refusal('方案已下单，不能修改或删除');
     return row;
   }
 
-  /** The folder a save puts its plan into, without id or name where the plan founds it; nothing leaves it where it is. */
-  private folderOf(member: Member, fields: Fields, old?: Row): { id?: number; name?: string } | undefined {
+  /** The folder a save puts its plan into, without id and name where the plan founds it; nothing leaves it where it is. */
+  private folderOf(member: Member, fields: Fields, old?: PlanRow): { id?: number; name?: string } | undefined {
     if (fields.id('plan_type') !== '1') return undefined;
     const parentID = fields.id('parent_id');
     if (!parentID) return old ? undefined : {};
 
-    let parent: Row;
+    let parent: PlanRow;
     try {
       parent = this.find(member, parentID);
     } catch (error) {
@@ -215,8 +277,13 @@ export class Plans {
     if (parent.folder !== null) return { id: parent.folder, name: parent.folder_name! };
     if (parent.id === old?.id) return {};
     const { planname } = JSON.parse(parent.record) as { planname: string };
-    this.db.run('UPDATE plan SET folder = id, folder_name = ? WHERE id = ?', planname, parent.id);
+    this.putInto(parent.id, { name: planname });
     return { id: parent.id, name: planname };
+  }
+
+  /** A folder without an id is named by the plan that founds it. */
+  private putInto(plan: number, { id = plan, name }: { id?: number; name: string }): void {
+    this.db.run('UPDATE plan SET folder = ?, folder_name = ? WHERE id = ?', id, name, plan);
   }
 
   /** A new name for every file: no cache may answer with an old price. */
@@ -224,24 +291,32 @@ export class Plans {
     // A save without a price keeps the last sheet, one without a picture has none.
     const kept = Object.keys(SHEETS).filter((key) => !files.some((file) => file.key === key));
     this.db.run(
-      'DELETE FROM file WHERE plan = ? AND key NOT IN (SELECT value FROM json_each(?))',
+      'DELETE FROM plan_file WHERE plan = ? AND key NOT IN (SELECT value FROM json_each(?))',
       ...[plan, JSON.stringify(kept)],
     );
-    for (const { key, type, ending, body } of files) {
-      const path = `${PLAN_FILES}${randomBytes(16).toString('hex')}.${ending}`;
-      this.db.run('INSERT INTO file VALUES (?, ?, ?, ?, ?)', path, plan, key, type, body);
-    }
+    for (const file of files)
+      this.addFile(plan, `${PLAN_FILES}${randomBytes(16).toString('hex')}.${file.ending}`, file);
+  }
+
+  private addFile(plan: number, path: string, { body, key, type }: Omit<PlanFile, 'ending'>): void {
+    this.db.run('INSERT INTO plan_file VALUES (?, ?, ?, ?, ?)', path, plan, key, type, body);
   }
 
   /** @param group the plans of its folder, itself included */
-  private answer(row: Row, group: readonly Row[] = []): Record<string, unknown> {
+  private answer(row: PlanRow, group: readonly PlanRow[] = []): Record<string, unknown> {
     const { reciver_street_s: street, ...record } = JSON.parse(row.record) as Record<string, unknown>;
-    const files = this.db.all<{ key: string; path: string }>('SELECT key, path FROM file WHERE plan = ?', row.id);
-    const area = this.areaText(record.reciver_province_id_s, record.reciver_city_id_s, record.reciver_area_id_s);
+    const areaOf = (prefix: string, suffix: string): string =>
+      this.areaText(...['province_id', 'city_id', 'area_id'].map((key) => record[prefix + key + suffix]));
+    const dealerArea = areaOf('reciver_', '_s');
+    const area = areaOf('', '') || (record.area_info ?? '');
+    const order = this.db.get<{ order_id: number; rec_id: number; order_sn: string; state: string }>(
+      `SELECT order_id, rec_id, order_sn, state FROM goods JOIN orders USING (order_id)
+       WHERE plan_id = ? AND is_del = '0' AND NOT deleted ORDER BY factory, rec_id DESC`,
+      row.id,
+    );
     return {
       ...record,
-      ...NO_FILES,
-      ...Object.fromEntries(files.map(({ key, path }) => [key, this.base + path])),
+      ...this.filesOf(row.id),
       id: String(row.id),
       // Any plan of a folder names it.
       ...(row.folder === null ? { plan_type: 2 } : { plan_type: 1, parent_id: String(row.id) }),
@@ -250,85 +325,24 @@ export class Plans {
       create_time: row.created,
       sourcetype: row.public ? '2' : '3',
       is_del: '0',
-      area: record.area_info ?? '',
+      area_info: area,
+      area,
       street: record.community_name ?? '',
       address: record.project_address ?? '',
-      ...((area || street !== undefined) && { reciver_info_s: { area, street: street ?? '' } }),
+      ...((dealerArea || street !== undefined) && { reciver_info_s: { area: dealerArea, street: street ?? '' } }),
+      ...(order && {
+        ...{ order_id: String(order.order_id), rec_id: String(order.rec_id) },
+        ...{ order_sn: order.order_sn, order_state: order.state },
+      }),
       ...(group.length > 0 && { same_level_projects: group.map((plan) => this.answer(plan)) }),
     };
   }
 
   /** Its oldest plan stands for the folder, with the sums of all. */
-  private answerFolder(plans: readonly Row[]): object {
+  private answerFolder(plans: readonly PlanRow[]): object {
     const record = this.answer(plans[0]!, plans);
     const all = record.same_level_projects as Record<string, number | undefined>[];
     const sum = (key: string): number => Number(all.reduce((total, plan) => total + (plan[key] ?? 0), 0).toFixed(4));
     return { ...record, plan_num: sum('plan_num'), plan_acreage: sum('plan_acreage'), price: sum('price') };
   }
-}
-
-interface PlanFile {
-  readonly key: string;
-  readonly type: string;
-  readonly ending: string;
-  readonly body: Buffer;
-}
-
-function readFiles(fields: Fields): PlanFile[] {
-  const files: PlanFile[] = [];
-  for (const [key, field] of Object.entries(PICTURES)) {
-    const body = fields.bytes(field);
-    if (body?.length) files.push({ key, ...readPicture(body) });
-  }
-  for (const [key, field] of Object.entries(SHEETS)) {
-    const text = fields.decoded(field);
-    if (!text) continue;
-    readJson(text);
-    files.push({ key, type: 'application/json', ending: 'json', body: Buffer.from(text) });
-  }
-  return files;
-}
-
-function readScheme(text: string): Record<string, unknown> {
-  const scheme = readJson(text);
-  if (scheme === null || typeof scheme !== 'object' || Array.isArray(scheme)) throw new Refusal('方案数据无效');
-  return scheme as Record<string, unknown>;
-}
-
-function readJson(text: string): unknown {
-  let value: unknown;
-  try {
-    value = JSON.parse(text);
-  } catch {
-    throw new Refusal('方案数据无效');
-  }
-  if (isDeeper(value, DEEPEST)) throw new Refusal('方案数据层级过深');
-  return value;
-}
-
-function isDeeper(value: unknown, levels: number): boolean {
-  if (value === null || typeof value !== 'object') return false;
-  if (levels === 0) return true;
-  for (const item of Object.values(value)) if (isDeeper(item, levels - 1)) return true;
-  return false;
-}
-
-/** What `WHERE` is asked with. */
-function search(member: Member, fields: Fields): Value[] {
-  const [first, last] = fields.list('settimearr');
-  const start = startOfDay(fields.id('start_date') || first) ?? 0;
-  const end = startOfDay(fields.id('end_date') || last, 1) ?? Number.MAX_SAFE_INTEGER;
-  const texts = Object.keys(FILTERS).map((field) => {
-    const text = fields.id(field);
-    return field === 'clerk_id' && text === 'all' ? '' : text;
-  });
-  return [member.store_id, start, end, ...texts.flatMap((text) => [text, text])];
-}
-
-/** Seconds at which a day like "2027-01-05" begins, or the day `later` days after it. */
-function startOfDay(text: string | undefined, later = 0): number | undefined {
-  if (!text) return undefined;
-  const [, year, month, day] = /^(\d{4})-(\d{1,2})-(\d{1,2})/.exec(text) ?? [];
-  if (!year) throw new Refusal('日期格式错误');
-  return new Date(Number(year), Number(month) - 1, Number(day) + later).getTime() / 1000;
 }

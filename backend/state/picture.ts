@@ -1,6 +1,7 @@
 import { Refusal } from '../http/Refusal';
 
-const MAX_BYTES = 10 * 2 ** 20;
+/** Of an uploaded file. */
+export const MAX_BYTES = 10 * 2 ** 20;
 const MAX_PIXELS = 40e6;
 
 export interface Picture {

@@ -1,36 +1,17 @@
 import type { Fields } from '../http/Fields';
-
-type Read = (fields: Fields) => unknown;
-
-const text =
-  (name: string, longest?: number): Read =>
-  (fields) =>
-    fields.has(name) ? fields.text(name, longest) : undefined;
-
-const id =
-  (name: string): Read =>
-  (fields) =>
-    fields.has(name) ? fields.id(name) : undefined;
-
-const number =
-  (name: string): Read =>
-  (fields) =>
-    fields.number(name);
-
-const same = (read: (name: string) => Read, names: readonly string[]): Record<string, Read> =>
-  Object.fromEntries(names.map((name) => [name, read(name)]));
+import { id, number, PHONE, readAll, type Rows, same, type StoredRecord, text } from './readers';
 
 /** The summaries name every sash, so they grow with the plan. */
 const SUMMARIES = ['glass_solutionInfo', 'flyscreenInfo', 'metalsGlassInfo', 'metalsFlyscreenInfo'];
 
 /** Keys of a stored plan, and how a save's fields fill them. */
-const RECORD: Readonly<Record<string, Read>> = {
+const RECORD: Rows = {
   ...same(id, ['brand_id', 'sys_id', 'pro_id', 'color_id', 'colorZ_id', 'intension_id']),
   ...same(text, ['customername', 'version', 'brand_name', 'sys_name', 'pro_name', 'pro_type']),
   ...same(text, ['color_name', 'colorZ_name', 'install', 'origin']),
   ...same((name) => text(name, 100_000), SUMMARIES),
   ...same(number, ['shape', 'check_type', 'price', 'cntzs', 'cntzb']),
-  customertel: text('customertel', 20),
+  customertel: text('customertel', PHONE),
   customerID: id('customerid'),
   plan_l: number('length'),
   plan_h: number('height'),
@@ -45,39 +26,37 @@ const CUSTOMER = {
   ...same(text, ['area_info', 'community_name', 'house_number', 'element_number', 'room_number', 'project_address']),
 };
 
-const DEALER: Readonly<Record<string, Read>> = {
+const DEALER: Rows = {
   service_id: id('service_id'),
   service_name: text('service_name'),
-  service_phone: text('service_phone', 20),
+  service_phone: text('service_phone', PHONE),
   reciver_province_id_s: id('province_id_s'),
   reciver_city_id_s: id('city_id_s'),
   reciver_area_id_s: id('area_id_s'),
   reciver_street_s: text('addr_info_s'),
 };
 
-export type PlanRecord = Readonly<Record<string, unknown>>;
+/** What the lists of the phone can change. */
+export const CHANGES: Rows = {
+  ...same(text, ['planname', 'customername', 'project_address', 'order_remark']),
+  customertel: text('customertel', PHONE),
+};
 
-function read(rows: Readonly<Record<string, Read>>, fields: Fields): PlanRecord {
-  const record: Record<string, unknown> = {};
-  for (const [key, value] of Object.entries(rows)) record[key] = value(fields);
-  return record;
-}
-
-const isEmpty = (record: PlanRecord): boolean => Object.values(record).every((value) => value === undefined);
+const isEmpty = (record: StoredRecord): boolean => Object.values(record).every((value) => value === undefined);
 
 /**
  * What a save makes of the stored record. Keys that no save sends stay as they are; all others are replaced as a whole,
  * so that a value taken back in the editor goes here too.
  */
-export function mergeSave(old: PlanRecord, fields: Fields): PlanRecord {
-  const record = { ...old, ...read(RECORD, fields) };
+export function mergeSave(old: StoredRecord, fields: Fields): StoredRecord {
+  const record = { ...old, ...readAll(RECORD, fields) };
 
   // Without an address an order holds it, or there is none: it must not pass from one customer to the next.
   const sameCustomer = old.customername === record.customername && old.customertel === record.customertel;
-  const customer = read(CUSTOMER, fields);
+  const customer = readAll(CUSTOMER, fields);
   if (!isEmpty(customer) || !sameCustomer) Object.assign(record, customer);
 
-  const dealer = read(DEALER, fields);
+  const dealer = readAll(DEALER, fields);
   if (!isEmpty(dealer)) Object.assign(record, dealer);
   return record;
 }

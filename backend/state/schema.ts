@@ -79,4 +79,70 @@ CREATE TABLE store (
   record TEXT NOT NULL
 ) STRICT;
 `,
+  `
+-- The copy that an order has made for itself.
+ALTER TABLE plan ADD COLUMN in_order INTEGER NOT NULL DEFAULT 0;
+
+-- A file never changes, so copies of a plan share their paths.
+CREATE TABLE plan_file (
+  path TEXT NOT NULL,
+  plan INTEGER NOT NULL REFERENCES plan ON DELETE CASCADE,
+  key TEXT NOT NULL,
+  type TEXT NOT NULL,
+  body BLOB NOT NULL,
+  PRIMARY KEY (plan, path)
+) STRICT;
+INSERT INTO plan_file SELECT path, plan, key, type, body FROM file;
+DROP TABLE file;
+CREATE INDEX plan_file_path ON plan_file (path);
+
+CREATE TABLE customer (
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  store_id TEXT NOT NULL,
+  clerk_id TEXT NOT NULL,
+  created INTEGER NOT NULL,
+  record TEXT NOT NULL
+) STRICT;
+CREATE INDEX customer_store ON customer (store_id);
+
+-- Orders of the stores (states 0 to 6), and those that the factory has made of them (10 and beyond). A deleted one
+-- stays, since its number is never given again.
+CREATE TABLE orders (
+  order_id INTEGER PRIMARY KEY AUTOINCREMENT,
+  store_id TEXT NOT NULL,
+  clerk_id TEXT NOT NULL,
+  factory INTEGER NOT NULL,
+  source INTEGER REFERENCES orders,
+  order_sn TEXT NOT NULL,
+  state TEXT NOT NULL,
+  intention INTEGER NOT NULL DEFAULT 0,
+  share TEXT NOT NULL,
+  created INTEGER NOT NULL,
+  deleted INTEGER NOT NULL DEFAULT 0,
+  record TEXT NOT NULL,
+  UNIQUE (store_id, factory, order_sn)
+) STRICT;
+CREATE INDEX orders_state ON orders (store_id, factory, state);
+
+CREATE TABLE goods (
+  rec_id INTEGER PRIMARY KEY AUTOINCREMENT,
+  order_id INTEGER NOT NULL REFERENCES orders,
+  plan_id INTEGER NOT NULL,
+  goods_sn TEXT NOT NULL,
+  is_del TEXT NOT NULL DEFAULT '0',
+  created INTEGER NOT NULL,
+  record TEXT NOT NULL
+) STRICT;
+CREATE INDEX goods_order ON goods (order_id);
+CREATE INDEX goods_plan ON goods (plan_id);
+
+CREATE TABLE photo (
+  name TEXT PRIMARY KEY,
+  order_id INTEGER NOT NULL REFERENCES orders,
+  type TEXT NOT NULL,
+  created INTEGER NOT NULL,
+  body BLOB NOT NULL
+) STRICT;
+CREATE INDEX photo_order ON photo (order_id);
+`,
 ];

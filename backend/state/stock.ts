@@ -1,7 +1,49 @@
+import { createHash } from 'node:crypto';
 import type { Backend } from '../endpoints/Endpoint';
 
 /** Gives a new database what the demo store begins with; an old one what has come since. */
-export function stock({ members, plans }: Backend): void {
-  members.stock();
-  plans.stock();
+export function stock(backend: Backend): void {
+  const { customers, db, members, plans } = backend;
+  db.transaction(() => {
+    members.stock();
+    plans.stock();
+    customers.stock();
+    stockOrders(backend);
+  });
+}
+
+function stockOrders(backend: Backend): void {
+  const { catalog, db, factoryOrders, members, orders, plans } = backend;
+  const store = catalog.tables.store;
+  const storeID = String(store.store_id);
+  const staff = members.staff(storeID);
+  const last = db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'orders'")?.seq ?? 0;
+
+  for (const order of catalog.tables.orders.filter(({ id }) => Number(id) > last)) {
+    const { clerk_id, count, created, deleted, isFactory, isIntention, photos, record, source, state } = order;
+    const kind = isFactory ? factoryOrders : orders;
+    const member = staff.find((known) => known.clerk_id === clerk_id)!;
+    const row = kind.insert({
+      ...{ order_id: Number(order.id), store_id: storeID, clerk_id, created, state },
+      ...{ source: source === null ? null : Number(source), intention: Number(isIntention) },
+      record: JSON.stringify({ ...orders.ownStore(member), ...record, add_username: member.truename }),
+    });
+    for (const id of [...order.plans, ...deleted]) {
+      // The plan may be gone from a store that has been used.
+      if (!db.get('SELECT 1 FROM plan WHERE id = ?', Number(id))) continue;
+      const customer = {
+        customername: record.buyer_name,
+        customertel: record.buyer_phone,
+        customerID: record.buyer_id,
+      };
+      const plan = kind.lines.copyPlan(member, plans.find(member, id), { created, record: customer });
+      const line = kind.lines.add(member, row, plan, { goods_num: count }, created);
+      if (deleted.includes(id)) db.run("UPDATE goods SET is_del = '1' WHERE rec_id = ?", line.rec_id);
+    }
+    for (const path of photos) {
+      const { body, type } = catalog.files.get(path.slice(catalog.base.length))!;
+      const name = createHash('sha256').update(`${order.id} ${path}`).digest('hex').slice(0, 32);
+      kind.photos.store(row.order_id, `${name}.jpg`, type, Buffer.from(body));
+    }
+  }
 }

@@ -121,6 +121,19 @@ describe('every call survives', () => {
   const FIELDS = [
     ...['id', 'ids', 'mids', 'codenum', 'codenum1', 'pro_id', 'sys_id', 'brand_id', 'type', 'store_id', 'turn_id'],
     ...['planid', 'editid', 'planname', 'schemeJSON', 'settimearr', 'start_date', 'currentPage', 'pageSize', 'skey'],
+    ...[
+      'editid',
+      'staten',
+      'order_state',
+      'orderid',
+      'order_id',
+      'rec_id',
+      'filename',
+      'setname',
+      'area_arr',
+      'keyword',
+    ],
+    ...['buyer_name', 'buyer_phone', 'store_id', 'true_name', 'storeConfirm_order', 'goods_state', 'is_clerk', 'num'],
     ...['searkey', 'userName', 'username', 'password', 'leaf_split', '1category_id', 'customername', 'clerk_id'],
   ];
   test.each([

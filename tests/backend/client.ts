@@ -62,6 +62,7 @@ export function demoWithNeighbours(): DemoStore {
   return {
     ...demo,
     plans: [],
+    orders: [],
     accounts: [...demo.accounts, { ...clerk, name: 'clerk2', clerk_id: 'c3' }, { ...owner, ...neighbour }],
   };
 }

@@ -56,6 +56,10 @@ export const SETTINGS = {
   hasRigupText: 2,
   showMullionCode: 2,
   customer_edit: 1,
+  customer_must: 1,
+  // Without it nobody could add customers on the phone.
+  design_customer_add: 1,
+  design_customer_edit: 1,
 };
 
 const CLERK = { is_clerk: '2', is_f_order: '2', is_allowapp: '1' };

@@ -112,6 +112,8 @@ export interface PlanDefinition {
   /** Id of the customer; whoever looks after them has made the plan. */
   readonly customer: string;
   readonly day: string;
+  /** Name of the folder that it stands in with others. */
+  readonly folder?: string;
   /** Outcome of the validation: 0 none yet, 1 passed, 2 failed, 3 passed with a warning, 4 can't be made. */
   readonly state: 0 | 1 | 2 | 3 | 4;
   readonly design: Design;
@@ -168,6 +170,7 @@ export const PLANS: readonly PlanDefinition[] = [
     id: '5006',
     name: '入户门带边窗',
     customer: '806',
+    folder: '云栖雅苑2栋 孙宅',
     day: '2026-12-13',
     state: 1,
     design: single(DOOR, 1400, 2400, rows([400, FIXED], [2000, columns([900, '左外开'], [500, FIXED])]), {
@@ -177,7 +180,8 @@ export const PLANS: readonly PlanDefinition[] = [
   {
     id: '5007',
     name: '儿童房防护窗',
-    customer: '808',
+    customer: '806',
+    folder: '云栖雅苑2栋 孙宅',
     day: '2026-12-16',
     state: 1,
     design: single(WINDOW, 1300, 1300, columns([650, '左内开带防盗网'], [650, FIXED])),
@@ -185,7 +189,8 @@ export const PLANS: readonly PlanDefinition[] = [
   {
     id: '5008',
     name: '客厅落地窗',
-    customer: '809',
+    customer: '806',
+    folder: '云栖雅苑2栋 孙宅',
     day: '2026-12-19',
     state: 3, // larger than 6 m²
     design: single(WINDOW, 3000, 2400, rows([500, FIXED], [1900, columns([800, LEFT], [1400, FIXED], [800, RIGHT])])),

@@ -63,6 +63,7 @@ export function derivePlans(files: DemoFiles): DemoPlan[] {
 class StoredPlan implements DemoPlan {
   readonly id: string;
   readonly clerk_id: string;
+  readonly folder: DemoPlan['folder'];
   readonly created: number;
   readonly picture: string;
   private text: string | undefined;
@@ -75,6 +76,8 @@ class StoredPlan implements DemoPlan {
     const { day, id } = definition;
     this.id = id;
     this.clerk_id = customer.clerk_id;
+    const { folder } = definition;
+    this.folder = folder ? { id: PLANS.find((plan) => plan.folder === folder)!.id, name: folder } : undefined;
     this.created = Date.parse(`${day}T16:30+08:00`) / 1000;
     this.picture = files.picture(`plan/${id}`, () => planPicture(JSON.parse(this.scheme) as PlanFile, THUMBNAIL));
   }

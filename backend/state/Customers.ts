@@ -1,0 +1,145 @@
+import type { DemoStore } from '../demo/DemoStore';
+import type { Fields } from '../http/Fields';
+import { type Page, paged } from '../http/paging';
+import { Refusal } from '../http/Refusal';
+import type { Clock } from './Clock';
+import type { Db } from './Db';
+import type { Member } from './Members';
+import { first, id, PHONE, readSent, region, type Rows, same, type StoredRecord, text } from './readers';
+import { type Filters, holds, Search } from './Search';
+
+interface Row {
+  readonly id: number;
+  readonly clerk_id: string;
+  readonly created: number;
+  readonly record: string;
+}
+
+/** Keys of a stored customer, and the fields that fill them. */
+const RECORD: Rows = {
+  ...same(text, ['true_name', 'client_sn', 'client_remark', 'project_address', 'community_name']),
+  ...same(text, ['house_number', 'element_number', 'room_number']),
+  ...same(id, ['client_type', 'community_id']),
+  mob_phone: first(text('buyer_phone', PHONE), text('mob_phone', PHONE)),
+  province_id: region('province_id', 0),
+  city_id: region('city_id', 1),
+  area_id: region('area_id', 2),
+};
+
+const EMPTY = Object.fromEntries(Object.keys(RECORD).map((key) => [key, '']));
+
+const FILTERS: Filters = {
+  buyer_sn: holds('client_sn'),
+  buyer_name: holds('true_name'),
+  project_address: holds('project_address'),
+  client_type: "json_extract(record, '$.client_type') = ?",
+  keyword: `(${['true_name', 'mob_phone', 'client_sn', 'project_address'].map((key) => holds(key)).join(' OR ')})`,
+};
+
+/** The stores' customers. */
+export class Customers {
+  constructor(
+    private readonly db: Db,
+    private readonly clock: Clock,
+    private readonly areaText: (...ids: unknown[]) => string,
+    private readonly demo: Pick<DemoStore, 'accounts' | 'customers' | 'settings' | 'store'>,
+  ) {}
+
+  stock(): void {
+    const last = this.db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'customer'")?.seq ?? 0;
+    const { accounts, customers, store } = this.demo;
+    this.db.transaction(() => {
+      for (const customer of customers.filter((known) => Number(known.id) > last)) {
+        const { id: number, clerk_id, create_time, area_info, ...record } = customer;
+        const member_truename = accounts.find((account) => account.clerk_id === clerk_id)?.truename ?? '';
+        this.db.run(
+          'INSERT INTO customer (id, store_id, clerk_id, created, record) VALUES (?, ?, ?, ?, ?)',
+          ...[Number(number), String(store.store_id), String(clerk_id), Number(create_time)],
+          JSON.stringify({ ...record, member_truename }),
+        );
+      }
+    });
+  }
+
+  /** Newest first. */
+  list(member: Member, fields: Fields, page: Page): object {
+    const search = new Search().and('store_id = ?', member.store_id).clerk(fields.id('clerk_id')).by(fields, FILTERS);
+    if (member.is_clerk !== '1' && member.lock_customer !== '1') search.and('clerk_id = ?', member.clerk_id);
+    const from = `FROM customer WHERE ${search.sql}`;
+    const { n } = this.db.get<{ n: number }>(`SELECT count(*) AS n ${from}`, ...search.values)!;
+    const rows = this.db.all<Row>(
+      `SELECT * ${from} ORDER BY id DESC LIMIT ? OFFSET ?`,
+      ...[...search.values, page.size, (page.current - 1) * page.size],
+    );
+    return paged(
+      rows.map((row) => this.answer(row)),
+      n,
+      page,
+    );
+  }
+
+  /** @returns the new customer's id */
+  create(member: Member, fields: Fields): string {
+    const record = { ...readSent(RECORD, fields), member_truename: member.truename };
+    checkName(record);
+    const created = this.db.run(
+      'INSERT INTO customer (store_id, clerk_id, created, record) VALUES (?, ?, ?, ?)',
+      ...[member.store_id, member.clerk_id, this.clock.now(), JSON.stringify(record)],
+    );
+    return String(created);
+  }
+
+  update(member: Member, fields: Fields): string {
+    const row = this.changeable(member, fields.id('id'));
+    const record = { ...(JSON.parse(row.record) as StoredRecord), ...readSent(RECORD, fields) };
+    checkName(record);
+    this.db.run('UPDATE customer SET record = ? WHERE id = ?', JSON.stringify(record), row.id);
+    return String(row.id);
+  }
+
+  /** The ERP servers' clients send known customers again instead of changing them. */
+  createOrUpdate(member: Member, fields: Fields): string {
+    const { true_name, mob_phone } = readSent(RECORD, fields);
+    const known = this.db.get<Row>(
+      `SELECT * FROM customer WHERE store_id = ? AND json_extract(record, '$.true_name') = ?
+       AND json_extract(record, '$.mob_phone') = ?`,
+      ...[member.store_id, String(true_name ?? ''), String(mob_phone ?? '')],
+    );
+    if (!known) return this.create(member, fields);
+    if (member.is_clerk !== '1' && known.clerk_id !== member.clerk_id) return String(known.id);
+    const record = { ...(JSON.parse(known.record) as StoredRecord), ...readSent(RECORD, fields) };
+    this.db.run('UPDATE customer SET record = ? WHERE id = ?', JSON.stringify(record), known.id);
+    return String(known.id);
+  }
+
+  /** Plans and orders keep the name. */
+  delete(member: Member, number: string): void {
+    this.db.run('DELETE FROM customer WHERE id = ?', this.changeable(member, number).id);
+  }
+
+  private changeable(member: Member, number: string): Row {
+    const row = /^\d{1,15}$/.test(number)
+      ? this.db.get<Row>('SELECT * FROM customer WHERE id = ? AND store_id = ?', Number(number), member.store_id)
+      : undefined;
+    if (!row) throw new Refusal('顾客不存在');
+    const isOwn = member.is_clerk === '1' || row.clerk_id === member.clerk_id;
+    if (!isOwn || String(this.demo.settings.design_customer_edit) === '2') throw new Refusal('没有权限修改该顾客');
+    return row;
+  }
+
+  private answer({ id: number, clerk_id, created, record }: Row): object {
+    const customer = { ...EMPTY, ...(JSON.parse(record) as Record<string, unknown>) };
+    return {
+      ...customer,
+      id: String(number),
+      clerk_id,
+      create_time: created,
+      area_info: this.areaText(customer.province_id, customer.city_id, customer.area_id),
+      address: customer.project_address,
+    };
+  }
+}
+
+function checkName({ true_name: name }: StoredRecord): void {
+  if (!String(name ?? '').trim()) throw new Refusal('请输入顾客姓名');
+}

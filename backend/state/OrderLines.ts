@@ -1,0 +1,171 @@
+import type { Fields } from '../http/Fields';
+import { Refusal } from '../http/Refusal';
+import type { Member } from './Members';
+import { figuresOf, readRemarks } from './orderFields';
+import type { OrderParts, OrderRow, Orders } from './Orders';
+import type { PlanCopy, PlanRow } from './Plans';
+import type { StoredRecord } from './readers';
+
+interface GoodsRow {
+  readonly rec_id: number;
+  readonly order_id: number;
+  readonly plan_id: number;
+  readonly goods_sn: string;
+  readonly is_del: string;
+  readonly created: number;
+  readonly record: string;
+}
+
+/** What the factory says of a line, until it says something else. */
+export const FRESH = { factory_audit: 1, customer_editor: 1, reject_goods_message: '', order_type: '21', goods_num: 1 };
+
+const TYPED = ['user_brand', 'user_sys', 'user_planname', 'user_color', 'remark'];
+
+const round = (value: number): number => Math.round(value * 100) / 100;
+
+/** The goods of orders: each line is a plan, with the figures that it had when it was ordered. */
+export class OrderLines {
+  constructor(
+    private readonly parts: OrderParts,
+    private readonly orders: Orders,
+  ) {}
+
+  of(order: OrderRow, isDeleted = '0'): Record<string, unknown>[] {
+    const rows = this.parts.db.all<GoodsRow>(
+      'SELECT * FROM goods WHERE order_id = ? AND is_del = ? ORDER BY rec_id',
+      ...[order.order_id, isDeleted],
+    );
+    return rows.map((row) => this.answer(order, row));
+  }
+
+  /** Whether the factory has given a rejected order, or one line of it, back for changes. */
+  isReleased({ order_id: id }: OrderRow, line?: number): boolean {
+    const lines = this.parts.db.all<GoodsRow>("SELECT * FROM goods WHERE order_id = ? AND is_del = '0'", id);
+    return lines.some(
+      ({ rec_id, record }) =>
+        (line === undefined || rec_id === line) && Number((JSON.parse(record) as StoredRecord).customer_editor) === 2,
+    );
+  }
+
+  /** A line of the member's store whose order may be changed. */
+  changeable(member: Member, id: string): { order: OrderRow; line: GoodsRow } {
+    const line = /^\d{1,15}$/.test(id)
+      ? this.parts.db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', Number(id))
+      : undefined;
+    if (!line) throw new Refusal('子订单不存在');
+    return { order: this.orders.changeable(member, String(line.order_id), line.rec_id), line };
+  }
+
+  /** @param plan whose figures the line takes over */
+  add(member: Member, order: OrderRow, plan: PlanRow, more: StoredRecord = {}, now = this.parts.clock.now()): GoodsRow {
+    const { db } = this.parts;
+    const { n } = db.get<{ n: number }>('SELECT count(*) AS n FROM goods WHERE order_id = ?', order.order_id)!;
+    const record = {
+      ...{ ...FRESH, ...figuresOf(JSON.parse(plan.record) as StoredRecord), ...more },
+      ...{ user_name: member.truename, edit_name: member.truename, edit_time: now },
+    };
+    const id = db.run(
+      'INSERT INTO goods (order_id, plan_id, goods_sn, created, record) VALUES (?, ?, ?, ?, ?)',
+      ...[order.order_id, plan.id, `${order.order_sn}-${String(n + 1).padStart(2, '0')}`, now, JSON.stringify(record)],
+    );
+    return db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', id)!;
+  }
+
+  /** Copies the lines of another order, which go on to show the same plans. */
+  take(order: OrderRow, from: OrderRow): void {
+    this.parts.db.run(
+      `INSERT INTO goods (order_id, plan_id, goods_sn, created, record)
+       SELECT ?, plan_id, ? || '-' || substr('0' || row_number() OVER (ORDER BY rec_id), -2), ?, record
+       FROM goods WHERE order_id = ? AND is_del = '0' ORDER BY rec_id`,
+      ...[order.order_id, order.order_sn, order.created, from.order_id],
+    );
+  }
+
+  private write({ rec_id: id, record }: GoodsRow, changes: StoredRecord): void {
+    const text = JSON.stringify({ ...(JSON.parse(record) as StoredRecord), ...changes });
+    this.parts.db.run('UPDATE goods SET record = ? WHERE rec_id = ?', text, id);
+  }
+
+  steer({ order_id: id }: OrderRow, changes: StoredRecord): void {
+    const lines = this.parts.db.all<GoodsRow>('SELECT * FROM goods WHERE order_id = ?', id);
+    for (const line of lines) this.write(line, changes);
+  }
+
+  /** Takes a line out, or back in. */
+  setDeleted(member: Member, id: string, isDeleted: boolean): void {
+    const { line } = this.changeable(member, id);
+    this.parts.db.run('UPDATE goods SET is_del = ? WHERE rec_id = ?', isDeleted ? '1' : '0', line.rec_id);
+  }
+
+  /** What the phone lets its users write on a line. */
+  remark(member: Member, fields: Fields): void {
+    const { line } = this.changeable(member, fields.id('editid'));
+    const edited = { edit_name: member.truename, edit_time: this.parts.clock.now() };
+    this.write(line, { ...readRemarks(fields), ...edited });
+  }
+
+  /** Adds copies of lines to their own order, each with a plan of its own. */
+  copy(member: Member, orderID: string, ids: readonly string[]): void {
+    const { db, plans } = this.parts;
+    db.transaction(() => {
+      const order = this.orders.changeable(member, orderID);
+      if (ids.length === 0) throw new Refusal('请选择要复制的子订单');
+      for (const id of ids) {
+        const line = db.get<GoodsRow>(
+          "SELECT * FROM goods WHERE rec_id = ? AND order_id = ? AND is_del = '0'",
+          ...[Number(id) || -1, order.order_id],
+        );
+        if (!line) throw new Refusal('子订单不存在');
+        const { factory_audit, customer_editor, reject_goods_message, ...record } = JSON.parse(line.record) as Record<
+          string,
+          unknown
+        >;
+        this.add(member, order, this.copyPlan(member, plans.find(member, String(line.plan_id))), record);
+      }
+    });
+  }
+
+  copyPlan(member: Member, plan: PlanRow, copy: Partial<PlanCopy> = {}): PlanRow {
+    const { clock, plans } = this.parts;
+    const id = plans.copy(plan, { clerk_id: member.clerk_id, created: clock.now(), inOrder: true, ...copy });
+    return plans.find(member, String(id));
+  }
+
+  /** The plan itself, unless another order works by it already. */
+  orFreshCopy(member: Member, plan: PlanRow): PlanRow {
+    const isTaken = this.parts.db.get(
+      "SELECT 1 FROM goods JOIN orders USING (order_id) WHERE plan_id = ? AND is_del = '0' AND NOT deleted",
+      plan.id,
+    );
+    return isTaken || plan.public ? this.copyPlan(member, plan) : plan;
+  }
+
+  answer(order: OrderRow, row: GoodsRow): Record<string, unknown> {
+    const record = JSON.parse(row.record) as Record<string, unknown>;
+    const { brand_id, install, multi_color, planname, ...figures } = record;
+    const price = round(Number(record.goods_amount) * Number(record.goods_num));
+    const isPlaced = order.factory === 1 || ['4', '5'].includes(order.state);
+    return {
+      ...Object.fromEntries(TYPED.map((key) => [key, ''])),
+      ...figures,
+      rec_id: String(row.rec_id),
+      order_id: String(row.order_id),
+      plan_id: String(row.plan_id),
+      goods_sn: row.goods_sn,
+      goods_name: planname,
+      ...{ goods_price: price, sell_price: price, Settle_amount: price },
+      goods_uint: '樘',
+      goods_spec: `${record.goods_l}x${record.goods_h}|${record.goods_acreage}`,
+      goods_image: this.parts.plans.filesOf(row.plan_id).plan_img,
+      yungoods_sn: isPlaced ? row.goods_sn : '',
+      ...{ be_pre_optimize: '1', be_schedule: '1', be_quote: '1' },
+      vr: '',
+      createTime: row.created,
+      is_del: row.is_del,
+      extends: {
+        ...{ planname, install, check_state: 2, check_time: 0, note: '' },
+        ...{ order_state: order.state, clerk_id: order.clerk_id },
+      },
+    };
+  }
+}

@@ -1,0 +1,391 @@
+import { randomBytes } from 'node:crypto';
+import type { Catalog } from '../Catalog';
+import type { Fields } from '../http/Fields';
+import { type Page, paged } from '../http/paging';
+import { Refusal } from '../http/Refusal';
+import type { Clock } from './Clock';
+import type { Db } from './Db';
+import type { Member, Members } from './Members';
+import { FRESH, OrderLines } from './OrderLines';
+import { readHeader } from './orderFields';
+import * as states from './orderStates';
+import { Photos } from './Photos';
+import type { Plans } from './Plans';
+import type { StoredRecord } from './readers';
+import { contains, type Filters, holds, madeBy, Search } from './Search';
+import type { Stores } from './Stores';
+
+export interface OrderRow {
+  readonly order_id: number;
+  readonly store_id: string;
+  /** Of whoever looks after it. */
+  readonly clerk_id: string;
+  /** 1: the factory's own, made of the store's order `source`. */
+  readonly factory: number;
+  readonly source: number | null;
+  readonly order_sn: string;
+  readonly state: string;
+  readonly intention: number;
+  /** Names the order in addresses for customers. */
+  readonly share: string;
+  readonly created: number;
+  readonly record: string;
+}
+
+const FILTERS: Filters = {
+  order_sn: contains('order_sn'),
+  skey: `(${contains('order_sn')} OR ${holds('buyer_name')} OR ${holds('buyer_phone')})`,
+  buyer_name: holds('buyer_name'),
+  buyer_phone: holds('buyer_phone'),
+  add_username: madeBy('add_username', 'orders'),
+  address: `(${holds('address')} OR ${holds('community_name')})`,
+  service_store: holds('service_store'),
+  brand_id: `EXISTS (SELECT 1 FROM goods
+    WHERE goods.order_id = orders.order_id AND json_extract(goods.record, '$.brand_id') = ?)`,
+};
+
+const money = (value: number): string => value.toFixed(2);
+
+const isLeader = (member: Member): boolean => member.is_clerk === '1';
+
+export interface OrderParts {
+  readonly catalog: Catalog;
+  readonly clock: Clock;
+  readonly db: Db;
+  readonly members: Members;
+  readonly plans: Plans;
+  readonly stores: Stores;
+}
+
+/** The orders of the stores and, apart from them, those that the factory makes of them. */
+export class Orders {
+  readonly lines: OrderLines;
+  readonly photos: Photos;
+
+  /** @param isFactory which of the two a call means */
+  constructor(
+    private readonly parts: OrderParts,
+    private readonly isFactory: boolean,
+  ) {
+    this.lines = new OrderLines(parts, this);
+    this.photos = new Photos(parts, this);
+  }
+
+  // Reading
+
+  list(member: Member, fields: Fields, page: Page): object {
+    const search = this.visible(member).days(fields).clerk(fields.id('clerk_id')).by(fields, FILTERS);
+    const tabs = this.isFactory ? states.FACTORY_TABS : states.TABS;
+    search.and(conditionOf(tabs, fields.id('order_state') || 'all'));
+    const confirmation = fields.id('storeConfirm_order');
+    if (confirmation) search.and(conditionOf(states.CONFIRMATIONS, confirmation));
+
+    const { db } = this.parts;
+    const from = `FROM orders WHERE ${search.sql}`;
+    const { n } = db.get<{ n: number }>(`SELECT count(*) AS n ${from}`, ...search.values)!;
+    const rows = db.all<OrderRow>(
+      `SELECT * ${from} ORDER BY created DESC, order_id DESC LIMIT ? OFFSET ?`,
+      ...[...search.values, page.size, (page.current - 1) * page.size],
+    );
+    return paged(
+      rows.map((row) => this.answer(row)),
+      n,
+      page,
+    );
+  }
+
+  /** How many orders each tab holds, as texts. */
+  counts(member: Member, clerkID: string): object {
+    const counts = this.isFactory ? states.FACTORY_COUNTS : states.COUNTS;
+    const search = this.visible(member).clerk(clerkID);
+    const sums = Object.entries(counts).map(([key, condition]) => `coalesce(sum(${condition}), 0) AS "${key}"`);
+    const found = this.parts.db.get<Record<string, number>>(
+      `SELECT ${sums.join(', ')} FROM orders WHERE ${search.sql}`,
+      ...search.values,
+    )!;
+    return Object.fromEntries(Object.keys(counts).map((key) => [key, String(found[key])]));
+  }
+
+  /** @param deleted answers the lines that were taken out in place of the others */
+  open(member: Member, id: string, deleted = false): object {
+    return this.answer(this.find(member, id), deleted ? '1' : '0');
+  }
+
+  /** Intentions that name a sample window's place, newest first. */
+  fromShowroom(member: Member): OrderRow[] {
+    const search = this.visible(member).and("intention AND json_extract(record, '$.site') != ''");
+    return this.parts.db.all(`SELECT * FROM orders WHERE ${search.sql} ORDER BY order_id DESC`, ...search.values);
+  }
+
+  find(member: Member, id: string): OrderRow {
+    const search = this.visible(member).and('order_id = ?', /^\d{1,15}$/.test(id) ? Number(id) : -1);
+    const row = this.parts.db.get<OrderRow>(`SELECT * FROM orders WHERE ${search.sql}`, ...search.values);
+    if (!row) throw new Refusal('订单不存在');
+    return row;
+  }
+
+  private visible(member: Member): Search {
+    if (this.isFactory && !isLeader(member) && member.is_f_order !== '2') throw new Refusal('没有查看工厂订单的权限');
+    const search = new Search()
+      .and('store_id = ?', member.store_id)
+      .and('factory = ?', Number(this.isFactory))
+      .and('NOT deleted');
+    const seesOwnOnly = !isLeader(member) && member.is_storeorder === '2';
+    return seesOwnOnly ? search.and('clerk_id = ?', member.clerk_id) : search;
+  }
+
+  // Changing
+
+  /** Looked after by the member, or by anybody in a store that the member leads. */
+  own(member: Member, id: string): OrderRow {
+    const row = this.find(member, id);
+    if (!isLeader(member) && row.clerk_id !== member.clerk_id) throw new Refusal('没有权限修改他人的订单');
+    return row;
+  }
+
+  /** In a state that lets it be changed. @param line when only one of its lines is meant */
+  changeable(member: Member, id: string, line?: number): OrderRow {
+    const row = this.own(member, id);
+    const isOpen =
+      states.CHANGEABLE.includes(row.state) || (row.state === states.REJECTED && this.lines.isReleased(row, line));
+    if (!isOpen) throw new Refusal('当前订单状态不能修改');
+    return row;
+  }
+
+  /** Where the order is by now, a second press changes nothing and is told so. */
+  move(member: Member, id: string, wanted: string, isBack: boolean, reason = ''): void {
+    this.parts.db.transaction(() => {
+      const row = this.own(member, id);
+      const target = Number(wanted) === 0 ? states.CANCELLED : wanted;
+      const possible = (isBack ? states.BACK : states.FORWARD)[row.state] ?? [];
+      if (!possible.includes(target)) throw new Refusal('订单状态已变化，请刷新后重试');
+      if (isBack) this.write(row, { reject_message: reason, reject_time: this.parts.clock.now() });
+      this.setState(row.order_id, target);
+      if (target === states.PLACED) this.place(row);
+      if (row.state === states.PLACED) this.withdraw(row);
+    });
+  }
+
+  update(member: Member, fields: Fields, id: string): void {
+    this.parts.db.transaction(() => {
+      const row = this.changeable(member, id);
+      const assigned = this.parts.members.assign(member, fields, row.clerk_id);
+      this.write(row, {
+        ...this.header(member, fields),
+        ...(assigned && { add_username: assigned.truename }),
+      });
+      if (assigned)
+        this.parts.db.run('UPDATE orders SET clerk_id = ? WHERE order_id = ?', assigned.clerk_id, row.order_id);
+    });
+  }
+
+  delete(member: Member, id: string): void {
+    const row = this.own(member, id);
+    if (!states.DELETABLE.includes(row.state)) throw new Refusal('当前订单状态不能删除');
+    this.parts.db.run('UPDATE orders SET deleted = 1 WHERE order_id = ?', row.order_id);
+  }
+
+  /** @param more what the form doesn't say */
+  create(member: Member, fields: Fields, more: StoredRecord = {}, isIntention = false): OrderRow {
+    const { clerk_id, truename } = this.parts.members.assign(member, fields, member.clerk_id) ?? member;
+    const header = this.header(member, fields);
+    const record = { ...(header.service_id ? {} : this.ownStore(member)), ...header, ...more, add_username: truename };
+    return this.insert({
+      ...{ store_id: member.store_id, clerk_id, intention: Number(isIntention), source: null },
+      state: this.isFactory ? states.FACTORY_NEW : states.NEW,
+      created: this.parts.clock.now(),
+      record: JSON.stringify(record),
+    });
+  }
+
+  /** Serves the customer and takes the delivery, unless a form names another one. */
+  ownStore(member: Member): StoredRecord {
+    const store = this.parts.stores.find(member.store_id) ?? {};
+    return {
+      service_id: member.store_id,
+      service_store: store.store_name,
+      service_name: store.seller_name,
+      service_phone: store.store_phone,
+      reciver_province_id_s: store.province_id,
+      reciver_city_id_s: store.city_id,
+      reciver_area_id_s: store.area_id,
+      reciver_street_s: store.store_address,
+    };
+  }
+
+  insert(row: Omit<OrderRow, 'order_id' | 'order_sn' | 'factory' | 'share'> & { order_id?: number }): OrderRow {
+    const { db } = this.parts;
+    const day = new Date(row.created * 1000);
+    const [year, month, date] = [day.getFullYear() % 100, day.getMonth() + 1, day.getDate()];
+    const begin =
+      (this.isFactory ? 'G' : 'D') + [year, month, date].map((part) => String(part).padStart(2, '0')).join('');
+    // Deleted ones count too: a number is given once.
+    const { n } = db.get<{ n: number }>(
+      "SELECT count(*) AS n FROM orders WHERE store_id = ? AND order_sn LIKE ? || '%'",
+      ...[row.store_id, begin],
+    )!;
+    const id = db.run(
+      `INSERT INTO orders (order_id, store_id, clerk_id, factory, source, order_sn, state, intention, share, created, record)
+       VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+      ...[row.order_id ?? null, row.store_id, row.clerk_id, Number(this.isFactory), row.source],
+      ...[begin + String(n + 1).padStart(3, '0'), row.state, row.intention, randomBytes(16).toString('hex')],
+      ...[row.created, row.record],
+    );
+    return db.get<OrderRow>('SELECT * FROM orders WHERE order_id = ?', id)!;
+  }
+
+  write({ order_id: id, record }: OrderRow, changes: StoredRecord): void {
+    const text = JSON.stringify({ ...(JSON.parse(record) as StoredRecord), ...changes });
+    this.parts.db.run('UPDATE orders SET record = ? WHERE order_id = ?', text, id);
+  }
+
+  setState(id: number, state: string): void {
+    this.parts.db.run('UPDATE orders SET state = ? WHERE order_id = ?', state, id);
+  }
+
+  /** What a form says of an order as a whole. A dealer is one that the member can choose. */
+  private header(member: Member, fields: Fields): StoredRecord {
+    const header = readHeader(fields);
+    const dealer = String(header.service_id ?? '');
+    if (!dealer) return header;
+    const { catalog, stores } = this.parts;
+    const known = [...stores.visibleTo(member), catalog.tables.store].find(({ store_id }) => store_id === dealer);
+    if (!known) throw new Refusal('门店不存在');
+    return { ...header, service_store: known.store_name };
+  }
+
+  /** Hands the order on to the factory, which keeps one of its own. */
+  private place(row: OrderRow): void {
+    const factory = new Orders(this.parts, true);
+    const created = this.parts.clock.now();
+    const {
+      clerk_id,
+      order_id: source,
+      record,
+      store_id,
+    } = this.parts.db.get<OrderRow>('SELECT * FROM orders WHERE order_id = ?', row.order_id)!;
+    const made = factory.insert({
+      ...{ store_id, clerk_id, source, record, created, intention: 0, state: states.FACTORY_NEW },
+    });
+    factory.lines.take(made, row);
+  }
+
+  private withdraw(row: OrderRow): void {
+    const { db } = this.parts;
+    const made = db.all<OrderRow>('SELECT * FROM orders WHERE source = ? AND state != ?', row.order_id, '000');
+    for (const order of made) {
+      this.write(order, { delete_state: '1' });
+      this.setState(order.order_id, states.FACTORY_CANCELLED);
+    }
+  }
+
+  // Answering
+
+  answer(row: OrderRow, isDeleted = '0'): Record<string, unknown> {
+    const { areaText } = this.parts.catalog;
+    const { store } = this.parts.catalog.tables;
+    const record = JSON.parse(row.record) as Record<string, string | undefined>;
+    const lines = this.lines.of(row, isDeleted);
+    const total = money(lines.reduce((sum, line) => sum + Number(line.sell_price), 0));
+    const text = (key: string): string => record[key] ?? '';
+    const area = areaText(record.province_id, record.city_id, record.area_id);
+    const region = { province_id: text('province_id'), city_id: text('city_id'), area_id: text('area_id') };
+
+    return {
+      order_id: String(row.order_id),
+      order_sn: row.order_sn,
+      order_state: row.state,
+      store_id: row.store_id,
+      project_name: text('project_name'),
+      ...{ distribution_id: store.distribution_id, distribution_name: store.distribution_name },
+      ...{ production_userid: store.parent_id, production_username: store.parent_name },
+      add_time: row.created,
+      add_userid: row.clerk_id,
+      add_username: text('add_username'),
+      delivery_time: '',
+      buyer_id: text('buyer_id'),
+      buyer_name: text('buyer_name'),
+      buyer_phone: text('buyer_phone'),
+      service_id: text('service_id'),
+      service_store: text('service_store'),
+      service_name: text('service_name'),
+      service_phone: text('service_phone'),
+      reciver_province_id_s: text('reciver_province_id_s'),
+      reciver_city_id_s: text('reciver_city_id_s'),
+      reciver_area_id_s: text('reciver_area_id_s'),
+      reciver_info_s: {
+        area: areaText(record.reciver_province_id_s, record.reciver_city_id_s, record.reciver_area_id_s),
+        street: text('reciver_street_s'),
+      },
+      store_discount: record.store_discount || '1',
+      order_type: text('order_type'),
+      order_amount: total,
+      sell_price: total,
+      reject_message: text('reject_message'),
+      vr_url: '',
+      detail_url: '',
+      extend_userplan: lines.map(({ vr }) => ({ vr_url: vr })),
+      ...{ freight_id: '', freight_name: '', freight_phone: '', logistics: '' },
+      extend_order_common: {
+        reciver_name: text('buyer_name'),
+        reciver_province_id: region.province_id,
+        reciver_city_id: region.city_id,
+        reciver_area_id: region.area_id,
+        reciver_info: {
+          address: text('address'),
+          area,
+          street: text('address'),
+          tel_phone: text('buyer_phone'),
+          community_name: text('community_name'),
+        },
+        ...region,
+        area,
+        project_address: text('address'),
+        street: text('address'),
+        site: text('site'),
+        house_imgarr: this.photos.of(row),
+        reject_time: record.reject_time ?? 0,
+        reject_order_message: text('reject_message'),
+        order_message: text('order_message'),
+      },
+      extend_order_goods: lines,
+      ...(this.isFactory && {
+        yunorder_sn: this.sourceNumber(row),
+        delete_state: record.delete_state ?? '0',
+        storeConfirm_order: text('storeConfirm_order'),
+        storeConfirm_comment: text('storeConfirm_comment'),
+        ...states.progressOf(row.state),
+      }),
+    };
+  }
+
+  private sourceNumber({ source }: OrderRow): string {
+    const order = this.parts.db.get<OrderRow>('SELECT order_sn FROM orders WHERE order_id = ?', source);
+    return order?.order_sn ?? '';
+  }
+
+  // The factory's side
+
+  /** What the factory does to an order, or to all its lines. */
+  steer(id: number, { order_state: state, ...wish }: StoredRecord): void {
+    const row = this.parts.db.get<OrderRow>('SELECT * FROM orders WHERE order_id = ?', id);
+    if (!row) throw new Refusal('订单不存在');
+    if (state !== undefined) this.setState(id, String(state));
+    const ofLines = Object.entries(wish).filter(([key]) => key in FRESH);
+    this.write(row, Object.fromEntries(Object.entries(wish).filter(([key]) => !(key in FRESH))));
+    this.lines.steer(row, Object.fromEntries(ofLines));
+  }
+
+  /** The store agrees to what the factory asks, once. */
+  confirm(member: Member, id: string, comment: string): void {
+    const row = this.find(member, id);
+    const { storeConfirm_order: wish } = JSON.parse(row.record) as { storeConfirm_order?: string };
+    if (wish !== '1') throw new Refusal('该订单无需确认或已确认');
+    this.write(row, { storeConfirm_order: '2', storeConfirm_comment: comment });
+  }
+}
+
+function conditionOf(conditions: Readonly<Record<string, string>>, wanted: string): string {
+  if (!Object.hasOwn(conditions, wanted)) throw new Refusal('订单状态无效');
+  return conditions[wanted]!;
+}

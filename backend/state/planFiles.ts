@@ -1,0 +1,63 @@
+import type { Fields } from '../http/Fields';
+import { Refusal } from '../http/Refusal';
+import { readPicture } from './picture';
+
+/** Files of a save: the key that answers their address, and the field that brings them. */
+const PICTURES = { plan_img: 'thumbBytes', topview_img: 'topviewBytes', covering_img: 'coveringBytes' };
+export const SHEETS = {
+  order_file: 'orderJSON',
+  pricejson_file: 'priceJSON',
+  pricejson_store_file: 'priceForStoreJSON',
+};
+
+/** Every key that answers a file. */
+export const FILE_KEYS = [...Object.keys(PICTURES), ...Object.keys(SHEETS)];
+
+/** Beyond it, readers that follow the nesting run out of stack. */
+const DEEPEST = 200;
+
+export interface PlanFile {
+  readonly key: string;
+  readonly type: string;
+  readonly ending: string;
+  readonly body: Buffer;
+}
+
+export function readFiles(fields: Fields): PlanFile[] {
+  const files: PlanFile[] = [];
+  for (const [key, field] of Object.entries(PICTURES)) {
+    const body = fields.bytes(field);
+    if (body?.length) files.push({ key, ...readPicture(body) });
+  }
+  for (const [key, field] of Object.entries(SHEETS)) {
+    const text = fields.decoded(field);
+    if (!text) continue;
+    readJson(text);
+    files.push({ key, type: 'application/json', ending: 'json', body: Buffer.from(text) });
+  }
+  return files;
+}
+
+export function readScheme(text: string): Record<string, unknown> {
+  const scheme = readJson(text);
+  if (scheme === null || typeof scheme !== 'object' || Array.isArray(scheme)) throw new Refusal('方案数据无效');
+  return scheme as Record<string, unknown>;
+}
+
+function readJson(text: string): unknown {
+  let value: unknown;
+  try {
+    value = JSON.parse(text);
+  } catch {
+    throw new Refusal('方案数据无效');
+  }
+  if (isDeeper(value, DEEPEST)) throw new Refusal('方案数据层级过深');
+  return value;
+}
+
+function isDeeper(value: unknown, levels: number): boolean {
+  if (value === null || typeof value !== 'object') return false;
+  if (levels === 0) return true;
+  for (const item of Object.values(value)) if (isDeeper(item, levels - 1)) return true;
+  return false;
+}

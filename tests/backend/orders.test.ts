@@ -1,0 +1,337 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import type { RunningBackend } from '../../backend/server';
+import { Client, type Fields, planFields, png, startForTest } from './client';
+
+let backend: RunningBackend;
+let owner: Client;
+let clerk: Client;
+let clerk2: Client;
+
+const control = async (path: string, body?: object): Promise<any> =>
+  (await fetch(`${backend.url}__test/${path}`, { method: 'POST', body: body && JSON.stringify(body) })).json();
+
+beforeAll(async () => (backend = await startForTest()));
+afterAll(() => backend.close());
+beforeEach(async () => {
+  await control('reset');
+  [owner, clerk, clerk2] = (await Promise.all(
+    ['demo', 'clerk', 'clerk2'].map((name) => new Client(backend.url).signIn(name)),
+  )) as [Client, Client, Client];
+});
+
+const orders = (client: Client, call: string, fields: Fields = {}) => client.call(`platform orders/${call}`, fields);
+const listed = async (client: Client, fields: Fields = {}): Promise<any[]> =>
+  (await orders(client, 'list', { currentPage: 1, ...fields })).datas.list;
+const open = async (id: string, client = owner) => (await orders(client, 'getone', { id })).datas;
+
+const savePlan = async (client: Client, name: string): Promise<string> =>
+  (await client.call('platform userplan/create', planFields(name))).datas.planid;
+
+const INTENTION = {
+  buyer_name: '周雅琴',
+  buyer_phone: '13000000101',
+  street: '滨湖路10号',
+  area_arr: '["10","101","10101"]',
+};
+
+/** As the phone orders plans, with or without one. */
+async function order(client: Client, plans: readonly string[], more: Fields = {}): Promise<string> {
+  const fields: Fields = plans.length ? { id: plans.join(), order_type: '1', addr_info: '滨湖路10号' } : {};
+  const { code, datas } = await orders(client, plans.length ? 'batchOrder' : 'createPreOrder', {
+    ...{ ...INTENTION, ...fields },
+    ...more,
+  });
+  expect(code, JSON.stringify(datas)).toBe(200);
+  return (await listed(client))[0].order_id;
+}
+
+const photo = (width = 300): Blob => new Blob([Buffer.from(png(width, 200), 'base64')]);
+
+test('an intention with photos shows what was typed, and the names of its region', async () => {
+  const id = await order(clerk, [], { order_message: '先量尺', file0: photo(), file1: new Blob(['%PDF-1.7']) });
+  const record = await open(id);
+  expect(record).toMatchObject({
+    ...{ order_state: '1', store_id: '125', add_userid: 'c1', add_username: '陈店员', buyer_name: '周雅琴' },
+    order_sn: expect.stringMatching(/^D\d{6}001$/),
+    extend_order_common: {
+      ...{ area: '东岚省 岚城市 湖东区', street: '滨湖路10号', project_address: '滨湖路10号', order_message: '先量尺' },
+      house_imgarr: [expect.stringMatching(/^[0-9a-f]{32}\.png$/), expect.stringMatching(/\.pdf$/)],
+    },
+  });
+  const [picture] = record.extend_order_common.house_imgarr;
+  const reply = await fetch(`${backend.url}data/upload/order/125/${picture}`);
+  expect([reply.status, reply.headers.get('content-type')]).toEqual([200, 'image/png']);
+  expect((await fetch(`${backend.url}data/upload/order/126/${picture}`)).status).toBe(404);
+});
+
+test('photos come and go by their own names only', async () => {
+  const id = await order(owner, []);
+  const names = (await orders(owner, 'imgup', { orderid: id, file: photo() })).datas as string[];
+  expect((await orders(owner, 'imgup', { orderid: id, file: photo(400) })).datas).toHaveLength(2);
+  expect((await orders(owner, 'imgup', { orderid: id, file: new Blob(['<svg/>']) })).datas.error).toMatch(/格式/);
+  for (const filename of ['../backend.db', '', names[0]!.replace('.png', '')])
+    expect((await orders(owner, 'imgdelete', { orderid: id, filename })).code).toBe(400);
+  expect((await orders(owner, 'imgdelete', { orderid: id, filename: names[0]! })).code).toBe(200);
+  expect((await open(id)).extend_order_common.house_imgarr).toHaveLength(1);
+});
+
+test('three plans in one order, with their figures and sums', async () => {
+  const plans = [await savePlan(owner, '客厅'), await savePlan(owner, '主卧'), await savePlan(owner, '次卧')];
+  const id = await order(owner, plans);
+  const { extend_order_goods: lines, ...record } = await open(id);
+  expect(lines.map((line: any) => [line.plan_id, line.goods_name])).toEqual([
+    [plans[0], '客厅'],
+    [plans[1], '主卧'],
+    [plans[2], '次卧'],
+  ]);
+  expect(lines[2]).toMatchObject({
+    ...{ goods_sn: `${record.order_sn}-03`, goods_l: 1500, goods_h: 1200, goods_spec: '1500x1200|1.8' },
+    ...{ goods_num: 1, goods_amount: 1917.4, goods_price: 1917.4, check_type: 1, order_type: '1', is_del: '0' },
+    extends: { order_state: '1', clerk_id: '901', planname: '次卧' },
+  });
+  expect(record.sell_price).toBe('5752.20');
+  expect((await owner.call('platform userplan/getone', { id: plans[0]! })).datas).toMatchObject({
+    ...{ order_id: id, rec_id: lines[0].rec_id, order_sn: record.order_sn, order_state: '1' },
+  });
+
+  // A second order of the same plan must not share its drawing.
+  const again = await open(await order(owner, [plans[0]!]));
+  expect(again.extend_order_goods[0].plan_id).not.toBe(plans[0]);
+  expect((await owner.call('platform userplan/list')).datas.list).toHaveLength(3);
+});
+
+describe('the way of an order', () => {
+  const go = (id: string, staten: string | number, client = owner) => orders(client, 'upedit', { editid: id, staten });
+  const back = (id: string, staten: string | number, reject_message = '') =>
+    orders(owner, 'backedit', { editid: id, staten, reject_message });
+  const factory = async (): Promise<any[]> =>
+    (await owner.call('erp orders/list', { erpservice: 1, order_state: 'all' })).datas.list;
+
+  test('forward to the factory, back with a reason, and no step twice', async () => {
+    const plan = await savePlan(owner, '客厅');
+    const id = await order(owner, [plan]);
+    expect((await go(id, 2)).code).toBe(200);
+    expect((await go(id, '2')).datas.error).toMatch(/刷新/);
+    expect((await go(id, 4)).code).toBe(400);
+    await go(id, '3');
+    await go(id, 4);
+
+    const [made] = await factory();
+    const { order_sn } = await open(id);
+    expect(made).toMatchObject({ order_state: '10', yunorder_sn: order_sn, delete_state: '0', buyer_name: '周雅琴' });
+    expect(made.extend_order_goods).toHaveLength(1);
+
+    // What the factory works by doesn't change any more.
+    const save = () => owner.call('platform userplan/create', planFields('改', { planid: plan }));
+    expect((await save()).datas.error).toMatch(/已下单/);
+    expect((await owner.call('platform userplan/delete', { id: plan })).code).toBe(400);
+    expect((await orders(owner, 'delete', { id })).code).toBe(400);
+
+    await back(id, 3, '尺寸有误');
+    expect(await open(id)).toMatchObject({ order_state: '3', reject_message: '尺寸有误' });
+    expect((await factory())[0]).toMatchObject({ order_state: '000', delete_state: '1' });
+    expect((await save()).code).toBe(200);
+  });
+
+  test.each([
+    ['cancelled while it is measured', ['2'], '000', 200],
+    ['not cancelled before', [], '000', 400],
+    ['not beyond the factory', ['2', '3', '4'], '5', 400],
+    ['nowhere', [], 'x', 400],
+  ])('%s', async (_what, steps, staten, code) => {
+    const id = await order(owner, []);
+    for (const step of steps) await go(id, step);
+    expect((await go(id, staten)).code).toBe(code);
+    if (code === 200) expect((await open(id)).order_state).toBe('0');
+  });
+
+  test('a rejected order can be changed where the factory lets it, and then only cancelled', async () => {
+    const id = await order(owner, [await savePlan(owner, '客厅')]);
+    const [line] = (await open(id)).extend_order_goods;
+    const remark = () => orders(owner, 'goodsremark', { editid: line.rec_id, user_color: '奶白' });
+    await control(`orders/${id}`, { order_state: '6', reject_message: '缺料' });
+    expect((await remark()).code).toBe(400);
+    await control(`orders/${id}`, { customer_editor: 2 });
+    expect((await remark()).code).toBe(200);
+    expect((await open(id)).extend_order_goods[0].user_color).toBe('奶白');
+    expect((await back(id, 1)).code).toBe(400);
+    expect((await back(id, 0)).code).toBe(200);
+    expect((await open(id)).order_state).toBe('0');
+  });
+
+  test('the store confirms once', async () => {
+    const id = await order(owner, []);
+    for (const staten of [2, 3, 4]) await go(id, staten);
+    const { order_id: made } = (await factory())[0];
+    const confirm = () =>
+      owner.call('erp orders/storeconfirm', { id: made, storeConfirm_comment: '同意', erpservice: 1 });
+    expect((await confirm()).code).toBe(400);
+    await control(`orders/${made}`, { storeConfirm_order: '1', order_state: '21' });
+    const counts = async () => (await owner.call('erp orders/getnum', { erpservice: '1' })).datas;
+    expect(await counts()).toMatchObject({
+      storeConfirm_order: '1',
+      storeConfirm_1: '1',
+      '2': '0',
+      '21': '1',
+      '10': '0',
+    });
+    expect((await confirm()).code).toBe(200);
+    expect((await confirm()).code).toBe(400);
+    expect(await counts()).toMatchObject({ storeConfirm_order: '0', '2': '1', storeConfirm_2: '1' });
+    const waiting = await owner.call('erp orders/list', { storeConfirm_order: 2, currentPage: 1, erpservice: 1 });
+    expect(waiting.datas.list[0]).toMatchObject({ be_productionStore: '2', be_stockinStore: '1', be_stockout: '' });
+  });
+});
+
+test('tabs and their counts agree', async () => {
+  const [placed] = [
+    await order(owner, [await savePlan(owner, '客厅')]),
+    await order(owner, []),
+    await order(clerk, []),
+  ];
+  const measured = await order(clerk, []);
+  await orders(owner, 'upedit', { editid: measured, staten: 2 });
+  const cancelled = await order(owner, []);
+  for (const staten of ['2', '000']) await orders(owner, 'upedit', { editid: cancelled, staten });
+
+  const counts = (await orders(owner, 'getnum', { is_pre_order: 1 })).datas;
+  expect(counts).toEqual({
+    ...{ '1': '1', '2': '1', '3': '0', '4': '0', '5': '0', '6': '0' },
+    ...{ '000': '1', all: '5', all_pre: '4', is_pre_order: '2' },
+  });
+  for (const tab of ['2', '000', 'all', 'all_pre', 'is_pre_order'])
+    expect(String((await listed(owner, { order_state: tab })).length), tab).toBe(counts[tab]);
+  expect(await listed(owner, { order_state: 1 })).toHaveLength(3);
+  expect((await listed(owner, { order_state: '0' })).map(({ order_id }) => order_id)).toEqual([cancelled]);
+  expect(await listed(owner, { order_state: 'app_submit' })).toHaveLength(1);
+  expect((await orders(owner, 'getnum', { is_clerk: 'c1' })).datas.all).toBe('2');
+  expect((await orders(owner, 'list', { order_state: 'x' })).code).toBe(400);
+
+  expect(await listed(owner, { add_username: 'clerk' })).toHaveLength(2); // by the name to sign in with
+  expect(await listed(owner, { add_username: '店员', buyer_phone: '0101' })).toHaveLength(2);
+  expect(await listed(owner, { address: '滨湖', order_sn: (await open(placed!)).order_sn })).toHaveLength(1);
+});
+
+describe('an order’s lines', () => {
+  test('are copied with their plans, taken out and put back', async () => {
+    const id = await order(owner, [await savePlan(owner, '客厅')]);
+    const [line] = (await open(id)).extend_order_goods;
+    expect((await orders(owner, 'allcopy', { order_id: id, rec_id: line.rec_id })).code).toBe(200);
+    const [, copy] = (await open(id)).extend_order_goods;
+    expect(copy).toMatchObject({ goods_sn: line.goods_sn.replace(/1$/, '2'), goods_amount: line.goods_amount });
+    expect(copy.plan_id).not.toBe(line.plan_id);
+
+    await orders(owner, 'delete_goods', { id: copy.rec_id });
+    expect((await open(id)).extend_order_goods).toHaveLength(1);
+    const deleted = (await orders(owner, 'getone', { id, goods_state: 'is_del' })).datas.extend_order_goods;
+    expect(deleted).toMatchObject([{ rec_id: copy.rec_id, is_del: '1' }]);
+    await orders(owner, 'restoreGoods', { rec_id: copy.rec_id });
+    expect((await open(id)).sell_price).toBe('3834.80');
+    expect((await orders(owner, 'allcopy', { order_id: id, rec_id: `${line.rec_id},999` })).code).toBe(400);
+    expect((await open(id)).extend_order_goods).toHaveLength(2);
+  });
+});
+
+describe('forms change what they name and nothing else', () => {
+  test('an order', async () => {
+    const id = await order(clerk, [], { site: '展厅' });
+    await orders(owner, 'updatePreOrder', { order_id: id, buyer_name: '王女士', clerk_id: 'c3' });
+    expect(await open(id)).toMatchObject({
+      ...{ buyer_name: '王女士', buyer_phone: '13000000101', add_userid: 'c3', order_state: '1' },
+      extend_order_common: { area: '东岚省 岚城市 湖东区', street: '滨湖路10号', site: '展厅' },
+    });
+    // An empty clerk is the store itself.
+    await orders(owner, 'updatePreOrder', { order_id: id, clerk_id: '' });
+    expect(await open(id)).toMatchObject({ add_userid: '901', add_username: '林演示' });
+  });
+
+  test('a plan, and the name of its folder', async () => {
+    const first = (await owner.call('platform userplan/create', planFields('一楼', { plan_type: 1 }))).datas.planid;
+    await owner.call('platform userplan/create', planFields('二楼', { plan_type: 1, parent_id: first }));
+    await owner.call('platform userplan/updatePlans', {
+      id: first,
+      planname: '湖畔别墅',
+      order_remark: '急',
+      clerk_id: 'c1',
+    });
+    const [folder] = (await owner.call('platform userplan/list', { type: 'simple' })).datas.list;
+    expect(folder).toMatchObject({
+      file_name: '湖畔别墅',
+      planname: '一楼',
+      order_remark: '急',
+      customername: '李先生',
+    });
+    expect(folder).toMatchObject({ clerk_id: 'c1', user_name: '陈店员', is_clerk: '1' });
+  });
+});
+
+describe('rights', () => {
+  test('a clerk reads the orders of others and changes own ones', async () => {
+    const id = await order(clerk, [await savePlan(clerk, '客厅')]);
+    const { rec_id } = (await open(id, clerk2)).extend_order_goods[0];
+    const attempts: [string, Fields][] = [
+      ['upedit', { editid: id, staten: 2 }],
+      ['updatePreOrder', { order_id: id, buyer_name: 'x' }],
+      ['delete', { id }],
+      ['delete_goods', { id: rec_id }],
+      ['goodsremark', { editid: rec_id, remark: 'x' }],
+      ['allcopy', { order_id: id, rec_id }],
+      ['imgup', { orderid: id, file: photo() }],
+    ];
+    for (const [call, fields] of attempts) expect((await orders(clerk2, call, fields)).code, call).toBe(400);
+    const passOn = { order_id: id, clerk_id: 'c3' };
+    expect((await orders(clerk, 'updatePreOrder', passOn)).datas.error).toMatch(/没有权限/);
+    expect((await orders(clerk, 'delete', { id })).code).toBe(200);
+    expect(await listed(owner)).toEqual([]);
+  });
+
+  test('another store’s order doesn’t exist', async () => {
+    const id = await order(owner, []);
+    const neighbour = await new Client(backend.url).signIn('neighbour');
+    expect(await orders(neighbour, 'getone', { id })).toEqual({ code: 400, datas: { error: '订单不存在' } });
+    expect((await orders(neighbour, 'upedit', { editid: id, staten: 2 })).code).toBe(400);
+  });
+
+  test('who is kept to own orders sees no others, and nothing of the factory', async () => {
+    const trainee = await new Client(backend.url).signIn('trainee');
+    const id = await order(owner, []);
+    const own = await order(trainee, []);
+    expect((await listed(trainee)).map(({ order_id }) => order_id)).toEqual([own]);
+    expect((await orders(trainee, 'getnum')).datas.all).toBe('1');
+    expect((await orders(trainee, 'getone', { id })).code).toBe(400);
+    expect((await trainee.call('erp orders/list', { erpservice: 1 })).code).toBe(400);
+  });
+});
+
+describe('customers', () => {
+  const customers = async (client: Client, fields: Fields = {}): Promise<any[]> =>
+    (await client.call('platform client/list', { currentPage: 1, pageSize: 50, ...fields })).datas.list;
+
+  test('are found, changed in part and taken away', async () => {
+    const fields = { true_name: '钱先生', buyer_phone: '13000000999', province_id: 10, city_id: 102, area_id: '10201' };
+    const { datas: id } = await clerk.call('platform client/create', { ...fields, room_number: '502' });
+    expect((await customers(owner, { keyword: '0999' }))[0]).toMatchObject({
+      ...{ id, true_name: '钱先生', mob_phone: '13000000999', area_info: '东岚省 青溪市 上溪区', clerk_id: 'c1' },
+      ...{ member_truename: '陈店员', room_number: '502' },
+    });
+    const change = (client: Client) => client.call('platform client/update', { id, buyer_phone: '13000000998' });
+    expect((await change(clerk2)).code).toBe(400);
+    expect((await change(clerk)).datas).toBe(id);
+    expect((await customers(owner, { buyer_name: '钱' }))[0]).toMatchObject({
+      mob_phone: '13000000998',
+      room_number: '502',
+    });
+    // The ERP servers' clients know no other call for a change.
+    const again = { true_name: '钱先生', buyer_phone: '13000000998', room_number: '503' };
+    expect((await owner.call('erp client/create', again)).datas).toBe(id);
+    expect((await owner.call('platform client/delete', { id })).code).toBe(200);
+    expect(await customers(owner, { keyword: '钱先生' })).toEqual([]);
+  });
+
+  test('of others are hidden where the account says so', async () => {
+    const trainee = await new Client(backend.url).signIn('trainee');
+    expect((await customers(clerk, { clerk_id: 'all' })).length).toBeGreaterThan(8);
+    expect(await customers(trainee, { clerk_id: 'all' })).toEqual([]);
+    expect((await customers(clerk, { clerk_id: 'c1' })).every(({ clerk_id }) => clerk_id === 'c1')).toBe(true);
+  });
+});
