@@ -2,6 +2,7 @@ import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { formulaText } from '@edit/framework/records/formulaText';
 import { num, record, text } from '@edit/framework/records/record';
+import { QuotationUtil } from './formula/QuotationUtil';
 
 /** A budget formula of a template: which item a part takes besides its own, how many and how long. */
 export class QuotationBudgetData extends record(BaseData, {
@@ -49,5 +50,10 @@ export class QuotationBudgetData extends record(BaseData, {
 
   get formulaMemo(): string {
     return formulaText(this, 'comment');
+  }
+
+  /** Whether its formulas ask about the fills of sashes. */
+  get theoremFans(): boolean {
+    return QuotationUtil.theoremFans(this);
   }
 }

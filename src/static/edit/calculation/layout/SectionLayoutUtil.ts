@@ -13,7 +13,7 @@ import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { SapwoodUtil } from '../profiles/SapwoodUtil';
 import type { Line } from '../profiles/ShapeLines';
-import { ShapeUtil } from '../profiles/ShapeUtil';
+import { ShapeUtil, type BarLines } from '../profiles/ShapeUtil';
 import { CalculateUtil } from './CalculateUtil';
 
 /** Where a bar lies, and where its ends are cut. */
@@ -22,6 +22,8 @@ export interface BarLayout {
   cutA: Vector2D | null;
   cutB: Vector2D | null;
 }
+
+type BarSides = BarLines & Pick<BarLayout, 'cutA' | 'cutB'>;
 
 const CORNER_BARS: readonly string[] = [PartCode.SECTION_CORNER, PartCode.SECTION_CORNER_ACCESS];
 /** Digits of an angle in degrees: rounding must not turn a bar at 0 to one at 360. */
@@ -32,18 +34,14 @@ const TURN = 2 * Math.PI;
 export class SectionLayoutUtil extends NoInstance {
   /** None for a bar without an edge. */
   static calculateBar(section: PartSectionData): BarLayout | null {
-    const { profile, sapwood, number, lapA, lapB } = section;
-    const lines = ShapeUtil.getBarLines(section);
-    if (!lines) return null;
-    const { start, end, reverse, sign } = lines;
-    const cutA = lapA && ShapeUtil.resolveCorner(lapA, start, end);
-    const cutB = lapB && ShapeUtil.resolveCorner(lapB, start, end);
-    const startLine = ShapeUtil.resolveLine(start, cutA?.__start ?? start.__start, cutB?.__start ?? start.__end);
-    const endLine = ShapeUtil.resolveLine(end, cutA?.__end ?? end.__start, cutB?.__end ?? end.__end);
+    const { profile, sapwood, number } = section;
+    const sides = SectionLayoutUtil.calculateSides(section);
+    if (!sides) return null;
+    const { start, end, cutA, cutB, reverse, sign } = sides;
 
     // The profile's own start line leads; on a mirrored bar that is the one farther from the edge.
-    const [wLine, other] = sign === -1 ? [endLine, startLine] : [startLine, endLine];
-    const line = spanBoth(ShapeUtil.getGeomSection(section, 'XYD', reverse)!, wLine, other);
+    const [wLine, other] = sign === -1 ? [end, start] : [start, end];
+    const line = SectionLayoutUtil.spanBoth(ShapeUtil.getGeomSection(section, 'XYD', reverse)!, wLine, other);
     const { __start: from, __end: to } = line;
 
     const origin = (CORNER_BARS.includes(section.code) ? section.corner : section.frame)?.layout;
@@ -68,6 +66,42 @@ export class SectionLayoutUtil extends NoInstance {
     };
   }
 
+  /** The two long sides of a bar from cut to cut. */
+  static calculateSides(section: PartSectionData): BarSides | null {
+    const { lapA, lapB } = section;
+    const lines = ShapeUtil.getBarLines(section);
+    if (!lines) return null;
+    const { start, end } = lines;
+    const cutA = lapA && ShapeUtil.resolveCorner(lapA, start, end);
+    const cutB = lapB && ShapeUtil.resolveCorner(lapB, start, end);
+    return {
+      ...lines,
+      start: ShapeUtil.resolveLine(start, cutA?.__start ?? start.__start, cutB?.__start ?? start.__end),
+      end: ShapeUtil.resolveLine(end, cutA?.__end ?? end.__start, cutB?.__end ?? end.__end),
+      cutA,
+      cutB,
+    };
+  }
+
+  /** A bar's own line, made as long as the farther of its two sides. */
+  static spanBoth(own: Line, main: Line, other: Line): Line {
+    if (ShapeSectionUtil.isArc(main) && ShapeSectionUtil.isArc(other)) {
+      const { __h: h, __k: k, rnum, clockwise } = main;
+      const [first, last] = clockwise ? [Math.max, Math.min] : [Math.min, Math.max];
+      const from = first(main.radianStart, near(other.radianStart, main.radianStart));
+      const to = last(main.radianEnd, near(other.radianEnd, main.radianEnd));
+      return new Arc2D(rnum, h, k, from, to, clockwise);
+    }
+    const foot = (point: Point): Point => Line2DUtil.projectPoint(own as Vector2D, point);
+    let [from, to] = [foot(main.__start), foot(main.__end)];
+    const middle = Point.interpolate(from, to, 0.5);
+    const half = Point.distance(from, to) / 2;
+    const [first, last] = [foot(other.__start), foot(other.__end)];
+    if (Point.distance(first, middle) > half) from = first;
+    if (Point.distance(last, middle) > half) to = last;
+    return new Vector2D(from, to);
+  }
+
   /** The bar of a corner post stands where the post does; only its length and its sides are its own. */
   static calculateCornerBar(section: PartSectionData, corner: PartCornerData): Partial<LayoutData> {
     const next = CalculateUtil.getPartChainList(corner)[1];
@@ -77,25 +111,6 @@ export class SectionLayoutUtil extends NoInstance {
       rotationY: section.edge?.direction === 'horizontal' ? 90 : 0,
     };
   }
-}
-
-/** The bar's own line, made as long as the farther of its two sides. */
-function spanBoth(own: Line, main: Line, other: Line): Line {
-  if (ShapeSectionUtil.isArc(main) && ShapeSectionUtil.isArc(other)) {
-    const { __h: h, __k: k, rnum, clockwise } = main;
-    const [first, last] = clockwise ? [Math.max, Math.min] : [Math.min, Math.max];
-    const from = first(main.radianStart, near(other.radianStart, main.radianStart));
-    const to = last(main.radianEnd, near(other.radianEnd, main.radianEnd));
-    return new Arc2D(rnum, h, k, from, to, clockwise);
-  }
-  const foot = (point: Point): Point => Line2DUtil.projectPoint(own as Vector2D, point);
-  let [from, to] = [foot(main.__start), foot(main.__end)];
-  const middle = Point.interpolate(from, to, 0.5);
-  const half = Point.distance(from, to) / 2;
-  const [first, last] = [foot(other.__start), foot(other.__end)];
-  if (Point.distance(first, middle) > half) from = first;
-  if (Point.distance(last, middle) > half) to = last;
-  return new Vector2D(from, to);
 }
 
 /** The same direction, counted within half a turn of another one. */

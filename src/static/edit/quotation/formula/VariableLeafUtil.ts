@@ -1,5 +1,5 @@
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import { sideOf } from '@edit/calculation/profiles/sideOf';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
@@ -20,8 +20,8 @@ const fansOf = (leaf: PartLeafData): PartFanData[] => PartUtil.retrieveFansByLea
 /** What the bar beside a leaf takes from its width or height, in mm. */
 function coverOf({ area }: PartLeafData, side: number): number {
   const bar = area!.edges[side]!.superPart as PartSectionData | null;
-  const inward = EdgeUtil.side(bar!.edge!, area!.center);
-  return ShapeUtil.getSectionMovset(bar!, inward) * inward;
+  const place = sideOf(bar!.edge!, area!.center);
+  return ShapeUtil.getSectionMovset(bar!, place) * place;
 }
 
 const besides = ({ area }: PartLeafData, side: number): string =>

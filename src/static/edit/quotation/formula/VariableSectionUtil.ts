@@ -1,6 +1,6 @@
+import { SectionLayoutUtil } from '@edit/calculation/layout/SectionLayoutUtil';
 import { LapUtil } from '@edit/calculation/profiles/LapUtil';
 import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
-import type { Line } from '@edit/calculation/profiles/ShapeLines';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import { BaseLabel } from '@edit/document/codes/BaseLabel';
 import type { LapData } from '@edit/document/parts/LapData';
@@ -8,11 +8,9 @@ import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
-import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { VariableUtil } from './VariableUtil';
 
 const { float } = MathUtil;
@@ -107,42 +105,12 @@ export class VariableSectionUtil extends NoInstance {
   /** From the start of the bar, at the side where the mullion meets it, to the mullion's centre line. */
   static djclx(bar: PartSectionData): number {
     const mullion = related() as PartSectionData;
-    const sides = cutSides(bar)!;
+    const sides = SectionLayoutUtil.calculateSides(bar)!;
     const reverse = SapwoodUtil.retrieveReverse(mullion.sapwood, bar);
     const [near, far] = reverse === -1 ? [sides.end, sides.start] : [sides.start, sides.end];
-    const side = cover(near, far);
+    const side = SectionLayoutUtil.spanBoth(near, near, far);
     const centre = ShapeUtil.getGeomSection(mullion, BaseLabel.XZJ, reverse)!;
     const meeting = ShapeUtil.intersect(side, centre, mullion.lapA?.part === bar ? side.__start : side.__end)!;
     return Point2DUtil.distance(side.__start, isArc(side) ? meeting : Line2DUtil.projectPoint(side, meeting));
   }
-}
-
-/** The two long sides of a bar from cut to cut. */
-function cutSides(bar: PartSectionData): { start: Line; end: Line } | null {
-  const lines = ShapeUtil.getBarLines(bar);
-  if (!lines) return null;
-  const { start, end } = lines;
-  const a = bar.lapA && ShapeUtil.resolveCorner(bar.lapA, start, end);
-  const b = bar.lapB && ShapeUtil.resolveCorner(bar.lapB, start, end);
-  return {
-    start: ShapeUtil.resolveLine(start, a?.__start ?? start.__start, b?.__start ?? start.__end),
-    end: ShapeUtil.resolveLine(end, a?.__end ?? end.__start, b?.__end ?? end.__end),
-  };
-}
-
-/** One side of a bar, made longer where the other one is. */
-function cover(side: Line, other: Line): Line {
-  if (isArc(side)) {
-    if (!isArc(other)) return side;
-    const { clockwise, rnum, __h: h, __k: k } = side;
-    const [first, last] = clockwise ? [Math.max, Math.min] : [Math.min, Math.max];
-    const from = first(side.__radianStart, other.__radianStart);
-    return new Arc2D(rnum, h, k, from, last(side.__radianEnd, other.__radianEnd), clockwise);
-  }
-  const middle = Point2DUtil.interpolate(side.__start, side.__end, 0.5);
-  const outside = (end: 'start' | 'end') => {
-    const point = Line2DUtil.projectPoint(side, other[end]);
-    return Point2DUtil.distance(middle, point) > side.length / 2 ? point : side[end];
-  };
-  return new Vector2D(outside('start'), outside('end'));
 }
