@@ -14,10 +14,15 @@ export const buildConfig = {
   /** Address of the firm's server before anybody has signed in, ending with "/". */
   erp_url: appConfig.erpHost,
   copyRight_name: '栎岸门窗',
+  /** The notice before the name. */
+  copyRight: 'Copyright © 2024-2027',
+  hotline: env.VITE_SERVICE_PHONE || '400-000-0000',
   useragreement: 'pellora_useragreement.html',
   private: 'pellora_private.html',
   /** The firm's channel; empty for the default one. */
   ditid: env.VITE_APP_CHANNEL || '',
+  /** Shared when a page names no link. */
+  shareUrl: env.VITE_SHARE_URL || appConfig.loginHost,
   /** Where the two agreements are. */
   agreementBaseUrl: `${appConfig.webHost}update_app1/`,
 };

@@ -15,6 +15,8 @@ export interface ReplyEnvelope<T = any> {
 export type Result<T = any> = Promise<{ readonly data: T } | null>;
 
 export const LOGIN = 'pages/login/loginKX';
+/** Told when a request finds its session expired. */
+export const EXPIRED = 'expired';
 
 /** Of messages about an expired session, in ms. */
 const PAUSE = 1000;
@@ -104,6 +106,7 @@ let lastMessage = -Infinity;
 
 function expire(content: string): void {
   for (const key of ['comHost', 'erpHost', 'key']) saveData(key, '');
+  phone.events.emit(EXPIRED);
   const { top } = phone.pages;
   if (!top || top.route === LOGIN || Date.now() - lastMessage < PAUSE) return;
   lastMessage = Date.now();

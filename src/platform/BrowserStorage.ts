@@ -1,22 +1,20 @@
+import { PHONE } from '@edit/framework/session/StorageUtil';
 import type { TextStorage } from './Phone';
 
-/** The editor's pages share the browser's storage with the app, and have names of their own in it. */
-export const PREFIX = 'phone.';
-
-/** The app's part of the browser's storage. */
+/** The app's part of the browser's storage, which the editor's pages use too. */
 export class BrowserStorage implements TextStorage {
   constructor(private readonly storage: Storage = window.localStorage) {}
 
   getItem(key: string): string | null {
-    return this.storage.getItem(PREFIX + key);
+    return this.storage.getItem(PHONE + key);
   }
 
   setItem(key: string, text: string): void {
-    this.storage.setItem(PREFIX + key, text);
+    this.storage.setItem(PHONE + key, text);
   }
 
   removeItem(key: string): void {
-    this.storage.removeItem(PREFIX + key);
+    this.storage.removeItem(PHONE + key);
   }
 
   clear(): void {
@@ -25,6 +23,6 @@ export class BrowserStorage implements TextStorage {
 
   keys(): string[] {
     const names = Array.from({ length: this.storage.length }, (_none, i) => this.storage.key(i)!);
-    return names.filter((name) => name.startsWith(PREFIX)).map((name) => name.slice(PREFIX.length));
+    return names.filter((name) => name.startsWith(PHONE)).map((name) => name.slice(PHONE.length));
   }
 }

@@ -84,6 +84,11 @@ let timer: ReturnType<typeof setInterval> | undefined;
 export const useStore = defineStore('phone', {
   state: initial,
   actions: {
+    /** Nothing of who was signed in before is left. */
+    startSession() {
+      const { storeCustomInfo, city, second } = this;
+      this.$patch({ ...initial(), storeCustomInfo, city, second });
+    },
     setCurrentUser(user: CurrentUser) {
       this.currentUser = user;
     },

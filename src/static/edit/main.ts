@@ -2,6 +2,7 @@ import { Boot } from '@edit/framework/session/Boot';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { CityTreeCache } from '@edit/server/http/CityTreeCache';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
+import { joinEditor } from '@phone/platform/joinEditor';
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
 import '../../tokens.css';
@@ -16,6 +17,7 @@ import { followWindow } from './shell/rem';
 import { urlCache } from './shell/urlCache';
 
 ErrorReport.subscribe();
+joinEditor(); // the next step reads what the phone app has stored
 Boot.start(); // first: it takes the session key out of the address
 // A design view that opens in a page of its own has just read what to open, and needn't load again for it.
 if (window.location.hash.startsWith('#/home')) StorageUtil.local.removeItem('fresh');

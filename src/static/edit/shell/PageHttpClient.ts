@@ -13,7 +13,7 @@ export class PageHttpClient extends NoInstance {
   /** @param form for the calls that want the fields as a form */
   static post(url: string, body: Fields = {}, form = false): Promise<ReplyData> {
     const headers = { 'Content-Type': form ? 'application/x-www-form-urlencoded' : 'application/json' };
-    if (PhoneBridge.app) return BridgeHttp.post(url, body, headers);
+    if (PhoneBridge.hasRequests) return BridgeHttp.post(url, body, headers);
     const fields = SIGN_IN.test(url) ? body : { ...(flashvars.key && { key: flashvars.key }), ...body };
     const allowed = SessionKey.guard(url, fields);
     return request(url, {

@@ -17,6 +17,8 @@ export interface PhoneDevice {
   openView(id: string, url: string): void;
   /** Back to the phone's last screen. */
   goBack(): void;
+  /** Opens one of the phone's screens above the page. */
+  openPage(route: string, options?: Readonly<Record<string, string>>): void;
   /** False when no web view is left. */
   closeView(): boolean;
   quit(): void;

@@ -19,7 +19,7 @@ export class Boot extends NoInstance {
       flashvars[name] = Boot.initData(name) ?? '';
 
     const { local } = StorageUtil;
-    if (Number(Boot.getQueryString('clear')) === 1) local.clear();
+    if (Number(Boot.getQueryString('clear')) === 1) StorageUtil.clear();
     if (flashvars.key) StorageUtil.keep('key', flashvars.key);
     else local.removeItem('key');
     StorageUtil.keep('erpHost', flashvars.erpHost);

@@ -14,6 +14,9 @@ const memory: TextStore = {
   clear: () => texts.clear(),
 };
 
+/** Names of what the phone app stores begin so, when it runs in the browser of the editor. */
+export const PHONE = 'phone.';
+
 /** Keeps texts from session to session. */
 export class StorageUtil extends NoInstance {
   /** The phone's own storage, when the page runs inside the phone app. */
@@ -35,6 +38,14 @@ export class StorageUtil extends NoInstance {
     } catch (error) {
       Logger.log(error);
     }
+  }
+
+  /** Empties the page's storage. The phone app keeps its own texts in the same browser, and they stay. */
+  static clear(): void {
+    const { local } = StorageUtil;
+    const texts = Object.entries({ ...local }).filter(([key]) => key.startsWith(PHONE));
+    local.clear();
+    for (const [key, text] of texts) local.setItem(key, String(text));
   }
 
   static read(key: string): string | null {

@@ -31,7 +31,7 @@ export class BridgeHttp extends NoInstance {
 }
 
 async function send(wish: Omit<PhoneRequest, 'timeout'>): Promise<ReplyData> {
-  if (!PhoneBridge.app) throw new Error('not inside the phone app');
+  if (!PhoneBridge.app?.request) throw new Error('not inside the phone app');
   const { status, text } = await PhoneBridge.app.request({ ...wish, timeout: TIMEOUT });
   if (status !== 200) throw new Error(`status ${status}`);
   return { data: decodeBody(text) };

@@ -9,7 +9,7 @@ type Headers = Readonly<Record<string, string>>;
 
 const SECONDS = 12;
 
-const isPhone = (): boolean => PhoneBridge.app !== null && navigator.userAgent.includes('Plus');
+const isPhone = (): boolean => PhoneBridge.hasRequests && navigator.userAgent.includes('Plus');
 
 /** Requests of the page and its panels. They carry the session key, but not where one is asked for. */
 export class HttpClient extends NoInstance {

@@ -96,7 +96,7 @@ export class HttpUtils extends NoInstance {
 
   /** Gives up every request that is under way; inside the phone app they go on. */
   static cancel(): void {
-    if (!PhoneBridge.app)
+    if (!PhoneBridge.hasRequests)
       for (const controller of HttpUtils.running) controller.abort(new Error('user cancel request'));
   }
 
@@ -121,7 +121,7 @@ const isPlan = (url: string, { app, fnn }: Fields): boolean =>
 const awaited = new Map<string, Promise<unknown>>();
 
 /** The phone's own HTTP serves its pages, but on Android they use the browser's. */
-const isBridged = (): boolean => PhoneBridge.app !== null && !/android/i.test(navigator.userAgent);
+const isBridged = (): boolean => PhoneBridge.hasRequests && !/android/i.test(navigator.userAgent);
 
 /** The kept reply; else a new one, which is kept when it is good. */
 async function keep<T>(key: string, load: () => Promise<T>, isGood: (reply: T) => boolean): Promise<T> {

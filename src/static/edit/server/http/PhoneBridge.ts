@@ -17,8 +17,8 @@ export interface PhoneRequest {
 
 /** What the phone app offers the pages that it shows. */
 export interface PhoneApp {
-  /** The phone's own HTTP. Rejects when no answer comes. */
-  request(wish: PhoneRequest): Promise<{ readonly status: number; readonly text: string }>;
+  /** The phone's own HTTP, where it has one; else the page asks by itself. Rejects when no answer comes. */
+  request?(wish: PhoneRequest): Promise<{ readonly status: number; readonly text: string }>;
   /** To the screen that shows the page. */
   post(message: BridgeMessage): void;
 }
@@ -27,4 +27,8 @@ export interface PhoneApp {
 export class PhoneBridge extends NoInstance {
   /** None in a browser of its own. The page sets it before the editor starts. */
   static app: PhoneApp | null = null;
+
+  static get hasRequests(): boolean {
+    return !!PhoneBridge.app?.request;
+  }
 }

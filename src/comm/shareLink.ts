@@ -1,0 +1,21 @@
+import { phone, type Share } from '@phone/platform/Phone';
+import { buildConfig } from './buildConfig';
+import { originOf } from './hosts';
+
+const PICTURE = '/static/img/bg2.jpg';
+
+/** Shares a page with one contact. The session key in its address is for nobody else. */
+export async function shareLink({ href, title, summary, imageUrl }: Partial<Share> = {}): Promise<void> {
+  try {
+    const link = new URL(originOf(href ?? '') ? href! : buildConfig.shareUrl);
+    link.searchParams.delete('key');
+    await phone.share({
+      title: title || '产品列表',
+      summary: summary || '点击访问产品列表详情',
+      href: link.href,
+      imageUrl: imageUrl || PICTURE,
+    });
+  } catch (error) {
+    console.log(error);
+  }
+}

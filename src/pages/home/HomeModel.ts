@@ -1,0 +1,114 @@
+import { appConfig } from '@phone/comm/appConfig';
+import { startDesign } from '@phone/comm/designWeb';
+import { errorOf, httpPost, isSuccess, LOGIN, type ReplyEnvelope } from '@phone/comm/plusHttp';
+import { readData, saveData, toast } from '@phone/comm/tooler';
+import { NO_RIGHT } from '@phone/pages/login/noRight';
+import { phone } from '@phone/platform/Phone';
+import { type CurrentStore, type MemberInfo, type StoreInfo, useStore } from '@phone/store';
+
+export interface MenuItem {
+  /** Decides what a tap does. */
+  readonly index: number;
+  readonly text: string;
+  readonly path?: string;
+}
+
+const MENU: readonly MenuItem[] = [
+  { index: 1, text: '顾客管理', path: 'pages/customKX/customKX' },
+  { index: 2, text: '门窗定制' },
+  { index: 3, text: '草稿箱', path: 'pages/servePlanKX/servePlanKX' },
+  { index: 5, text: '门店订单', path: 'pages/orderCenter/orderCenterKX' },
+  { index: 6, text: '工厂订单', path: 'pages/orderFactory/orderFactoryKX' },
+  { index: 7, text: '产品展示' },
+  { index: 9, text: '个人中心', path: 'pages/user/userKX' },
+];
+const FACTORY_ORDERS = 6;
+
+/** Two rows of four. */
+const PAGE = 8;
+
+/** The menu after signing in, and what the other pages need to know about the user. */
+export class HomeModel {
+  private readonly store = useStore();
+
+  get bgImgs(): string[] {
+    const host = readData('erpHost') ?? '';
+    return this.store.bg_imgs.filter(Boolean).map((path) => host + path);
+  }
+
+  /** The items that the user may see, in pages. */
+  get menu_item(): MenuItem[][] {
+    const { is_clerk, is_f_order } = this.store.currentStore;
+    const seesFactory = String(is_clerk) === '1' || (!!is_clerk && String(is_f_order) === '2');
+    const items = MENU.filter(({ index }) => index !== FACTORY_ORDERS || seesFactory);
+    return Array.from({ length: Math.ceil(items.length / PAGE) }, (_none, i) => items.slice(i * PAGE, (i + 1) * PAGE));
+  }
+
+  onLoad(): void {
+    void this.getBanners();
+  }
+
+  onShow(): void {
+    if (phone.screen.orientation !== 'portrait-primary') phone.screen.unlock();
+    phone.screen.lock('portrait-primary');
+    if (!readData('key') || !readData('erpHost')) return this.leave();
+    void this.getStoreInfo();
+    void this.getMemBerInfo();
+    void this.getMember();
+  }
+
+  /** Half a session would lead the sign-in page back here at once. */
+  private leave(): void {
+    for (const key of ['key', 'comHost', 'erpHost']) saveData(key, '');
+    phone.pages.relaunch(LOGIN);
+  }
+
+  async getBanners(): Promise<void> {
+    const [host, ditid] = [readData('erpHost'), readData('distribution_id')];
+    if (!host || !ditid || !readData('key')) return;
+    const reply = await httpPost(`${host}api/setprint_setting/getone`, { ditid });
+    if (!reply) return;
+    if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+    const { dit_ad1, dit_ad2, dit_ad3, dit_ad4 } = reply.data.datas ?? {};
+    this.store.setStatus({ type: 'bg_imgs', value: [dit_ad1, dit_ad2, dit_ad3, dit_ad4] });
+  }
+
+  async getStoreInfo(): Promise<void> {
+    const url = `${appConfig.loginHost}yunapi/stores/getStoreOne`;
+    const reply = await httpPost<ReplyEnvelope<StoreInfo>>(url, { type: '3dsysapp' });
+    if (!reply) return;
+    if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+    const { datas = {} } = reply.data;
+    saveData('fromsid', datas.parent_id);
+    saveData('area_info', datas.area_info);
+    this.store.setStatus({ type: 'storeInfo', value: datas });
+  }
+
+  async getMemBerInfo(): Promise<void> {
+    void this.store.loadUserData();
+    const reply = await httpPost<CurrentStore & ReplyEnvelope>(`${appConfig.loginHost}yunapi/index/currentUser`);
+    if (!reply) return;
+    if (Number(reply.data.code ?? 0) !== 0) return toast(errorOf(reply.data));
+    this.store.setCurrentStore(reply.data);
+  }
+
+  async getMember(): Promise<void> {
+    const url = `${appConfig.cvnHost}mapi/index.php?app=member_index&fnn=index`;
+    const reply = await httpPost<ReplyEnvelope<{ member_info?: MemberInfo }>>(url);
+    const member = reply && isSuccess(reply.data) && reply.data.datas?.member_info;
+    if (!member) return;
+    this.store.setMemberInfo(member);
+    saveData('distribution_id', member.distribution_id);
+    if (Number(member.is_allowapp) === 1) return;
+    await phone.ask({ content: NO_RIGHT, showCancel: false });
+    this.leave();
+  }
+
+  toPage({ index, path }: MenuItem): void {
+    if (path) return phone.pages.open(path);
+    if (index === 2) return startDesign();
+    // The page needs the key. Viewers keep it out of what is shown and shared.
+    const url = `${appConfig.loginHost}appshare/home?key=${readData('key')}&t=${Date.now()}`;
+    phone.pages.open('pages/webKX/webKX', { url, title: '产品展示' });
+  }
+}

@@ -1,0 +1,80 @@
+import { appConfig } from '@phone/comm/appConfig';
+import { LOGIN } from '@phone/comm/plusHttp';
+import { shareLink } from '@phone/comm/shareLink';
+import { readData, removeData, saveData, toast } from '@phone/comm/tooler';
+import { type OpenPage, phone } from '@phone/platform/Phone';
+import type { BridgeMessage } from '@phone/platform/WebMessages';
+
+/** In the order of the address. */
+const QUERY = [
+  'key',
+  'store_id',
+  'orderid',
+  'plan_id',
+  'sys_id',
+  'brand_id',
+  'pro_id',
+  'erpHost',
+  'clear',
+  'distribution_id',
+] as const;
+
+/** For one opening of the editor. */
+const HANDED_OVER = ['clear', 'orderid', 'plan_id', 'sys_id', 'brand_id', 'pro_id'] as const;
+
+/** Hosts the editor. */
+export class EditorModel {
+  /** The editor's address. */
+  src = '';
+  private isLeaving = false;
+
+  constructor(private readonly page: OpenPage) {}
+
+  onReady(): void {
+    saveData('loginHost', appConfig.loginHost);
+    saveData('cvnHost', appConfig.cvnHost);
+    if (phone.system === 'android') phone.screen.setFullScreen(true);
+    this.takeOver();
+    this.src = this.createAddress();
+  }
+
+  /** Uses up what the opener has handed over. The page keeps it, so that a reload opens the same plan again. */
+  private takeOver(): void {
+    const entries = HANDED_OVER.map((key) => [key, readData(key)] as const).filter(([, text]) => text);
+    for (const key of HANDED_OVER) removeData(key);
+    if (entries.length) phone.pages.setOptions(this.page, Object.fromEntries(entries) as Record<string, string>);
+  }
+
+  private createAddress(): string {
+    const { options } = this.page;
+    const pairs = QUERY.map((key) => {
+      const text = (HANDED_OVER as readonly string[]).includes(key) ? options[key] : readData(key);
+      return text ? `${key}=${key === 'erpHost' ? encodeURIComponent(text) : text}` : '';
+    });
+    const query = [...pairs.filter(Boolean), 'app=1'].join('&');
+    // A clearing is done once, not again at every reload.
+    if (options.clear) phone.pages.setOptions(this.page, { ...options, clear: '' });
+    return phone.system === 'ios'
+      ? `${appConfig.webHost}h5-win/windoor/?${query}&v=${Math.random()}#/home`
+      : `/static/edit/index.html?${query}#/home`;
+  }
+
+  onMessage({ action, param, url }: BridgeMessage): void {
+    if (action === 'print') phone.pages.open('pages/web-print/web-print', { url: url ?? '' });
+    else if (action === 'model') toast('接收到数据');
+    else if (action === 'share') void shareLink(param);
+    else if (action === 'login') void this.signInAgain(String(param?.tip ?? ''));
+  }
+
+  /** The editor tells it for every request that was refused. */
+  private async signInAgain(content: string): Promise<void> {
+    if (this.isLeaving) return;
+    this.isLeaving = true;
+    await phone.ask({ title: '登录提示', content, showCancel: false });
+    phone.pages.relaunch(LOGIN);
+  }
+
+  onUnload(): void {
+    if (phone.system === 'android') phone.screen.setFullScreen(false);
+  }
+}

@@ -1,0 +1,239 @@
+import { appConfig } from '@phone/comm/appConfig';
+import { buildConfig } from '@phone/comm/buildConfig';
+import { errorOf, EXPIRED, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
+import { readData, saveData, toast } from '@phone/comm/tooler';
+import { phone } from '@phone/platform/Phone';
+import { type CurrentStore, type MemberInfo, useStore } from '@phone/store';
+import { NO_RIGHT } from './noRight';
+
+const CLIENT = '3dsysapp';
+const HOME = 'pages/home/home';
+
+/** Where the two tabs remember who signed in last. */
+const NAMES = ['userName', 'clerk_name'] as const;
+const PASSWORDS = ['owner', 'clerk'] as const;
+
+const RULES = { userName: '请输入用户名或手机', password: '请输入密码' };
+type Field = keyof typeof RULES;
+
+interface Factory {
+  readonly key: string;
+  readonly value: string;
+}
+
+interface Account extends ReplyEnvelope<string> {
+  readonly status?: string;
+  readonly ukey?: string;
+  readonly store_id?: string;
+  readonly url?: string;
+}
+
+/** Signs store owners and clerks in. */
+export class LoginModel {
+  readonly tabs = ['门店登录', '店员登录'];
+  /** The open tab. */
+  cur = Number(readData('readMe')) === 1 ? 1 : 0;
+  /** The firm's own; the app's when there is none. */
+  dit_logo = '';
+  readonly formValue = { login: { userName: '', password: '' } };
+  readonly errors: Record<Field, string> = { userName: '', password: '' };
+  clerkConfirm = false;
+  /** The factory that a clerk signs in to. */
+  store_info = { store_id: '', store_name: '' };
+  /** One column of a picker. */
+  columns: Factory[][] = [];
+  showPassword = false;
+  is_agree = false;
+  /** A sign-in is on its way. */
+  isBusy = false;
+
+  /** @returns ends what it has begun */
+  onMount(): () => void {
+    void this.getBanners();
+    if (readData('key')) this.goHome();
+    else void this.recall();
+    // A request of an expired session gets no answer here.
+    return phone.events.on(EXPIRED, () => (this.isBusy = false));
+  }
+
+  onShow(): void {
+    if (phone.screen.orientation !== 'portrait-primary') phone.screen.unlock();
+    phone.screen.lock('portrait-primary');
+  }
+
+  async getBanners(): Promise<void> {
+    const url = `${readData('erpHost') || buildConfig.erp_url}api/index/setimg`;
+    const reply = await httpPost(url, { store_id: buildConfig.ditid || '125', client: CLIENT });
+    if (!reply) return;
+    if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+    const { dit_logo, app_customer, app_customerPhone } = reply.data.datas ?? {};
+    if (dit_logo) this.dit_logo = dit_logo;
+    if (app_customer && app_customerPhone)
+      useStore().setStatus({ type: 'storeCustomInfo', value: { app_customer, app_customerPhone } });
+  }
+
+  changeTab(tab: number): void {
+    this.cur = tab;
+    void this.recall();
+  }
+
+  /** Fills in what the open tab remembers. */
+  private async recall(): Promise<void> {
+    const { cur } = this;
+    const { login } = this.formValue;
+    Object.assign(login, { userName: readData(NAMES[cur]!) ?? '', password: '' });
+    Object.assign(this.errors, { userName: '', password: '' });
+    const password = await phone.credentials.read(PASSWORDS[cur]!);
+    if (password && cur === this.cur && !login.password) login.password = password;
+  }
+
+  private remember(): void {
+    const { userName, password } = this.formValue.login;
+    saveData(NAMES[this.cur]!, userName);
+    void phone.credentials.save(PASSWORDS[this.cur]!, userName, password);
+  }
+
+  /** Says under the field what it lacks. */
+  validate(field: Field): boolean {
+    const isFilled = this.formValue.login[field].trim() !== '';
+    this.errors[field] = isFilled ? '' : RULES[field];
+    return isFilled;
+  }
+
+  async login(): Promise<void> {
+    if (!this.is_agree) return toast('请先阅读《用户协议》和《隐私政策》并同意后再使用本软件!');
+    const [hasName, hasPassword] = [this.validate('userName'), this.validate('password')];
+    if (!hasName || !hasPassword) return;
+    saveData('readMe', this.cur);
+    await this.alone(() => (this.cur === 0 ? this.userLogin() : this.clerkLogin()));
+  }
+
+  /** One sign-in at a time, however often the button is pressed. */
+  private async alone(work: () => Promise<void>): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    try {
+      await work();
+    } finally {
+      this.isBusy = false;
+    }
+  }
+
+  async userLogin(): Promise<void> {
+    const { userName, password } = this.formValue.login;
+    const account = await this.openAccount({ type: 1, userName, password, store_id: buildConfig.store_id });
+    if (!account) return;
+    saveData('store_id', account.store_id);
+    this.useServer(account);
+    await this.checkLogin(account.ukey ?? '');
+  }
+
+  /** What the account server answers when it accepts somebody. */
+  private async openAccount(fields: object): Promise<Account | null> {
+    const url = `${appConfig.loginHost}yunapi/login/account`;
+    const reply = await httpPost<Account>(url, { ...fields, client: CLIENT });
+    if (reply?.data.status === 'ok') return reply.data;
+    if (reply) toast(errorOf(reply.data));
+    return null;
+  }
+
+  private useServer({ url }: Account): void {
+    const host = `${appConfig.http_prefix}${url}/`;
+    for (const key of ['erpHost', 'comHost']) saveData(key, host);
+    this.remember();
+  }
+
+  /** Asks for the factories that a clerk sells for, unless the build has its own. */
+  async clerkLogin(): Promise<void> {
+    if (buildConfig.store_id) {
+      this.store_info.store_id = buildConfig.store_id;
+      return this.signInClerk();
+    }
+    const { userName: username, password } = this.formValue.login;
+    const reply = await httpPost<ReplyEnvelope<Record<string, string>>>(
+      `${appConfig.loginHost}yunapi/login/checkClerkLogin`,
+      { username, password },
+    );
+    if (!reply) return;
+    if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+    const factories = Object.entries(reply.data.datas ?? {}).map(([key, value]) => ({ key, value }));
+    if (!factories[0]) return toast('该账号没有可登录的厂家');
+    this.columns = [factories];
+    this.changeStore(factories[0]);
+    this.clerkConfirm = true;
+  }
+
+  changeStore({ key, value }: Factory): void {
+    this.store_info = { store_id: key, store_name: value };
+  }
+
+  confirmLogin(): Promise<void> {
+    return this.alone(() => this.signInClerk());
+  }
+
+  private async signInClerk(): Promise<void> {
+    const { userName: username, password } = this.formValue.login;
+    const { store_id } = this.store_info;
+    const reply = await httpPost(`${appConfig.loginHost}yunapi/login/clerkweb`, {
+      ...{ type: 1, username, password, client: CLIENT, store_id, login_type: 1 },
+    });
+    if (!reply) return;
+    if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+    const { store_id: store, key } = reply.data.datas;
+    saveData('store_id', store);
+    const isAccepted = await this.clerkCheckLogin(key);
+    this.clerkConfirm = false;
+    if (isAccepted) await this.checkLogin(key);
+  }
+
+  async clerkCheckLogin(key: string): Promise<boolean> {
+    const account = await this.openAccount({ key, store_id: this.store_info.store_id });
+    if (account) this.useServer(account);
+    return account !== null;
+  }
+
+  /** The end of every sign-in: only now there is a session. */
+  async checkLogin(key: string): Promise<void> {
+    const url = `${appConfig.cvnHost}mapi/index.php?app=member_index&fnn=index`;
+    const reply = await httpPost<ReplyEnvelope<{ member_info?: MemberInfo }>>(url, { key });
+    if (!reply) return;
+    if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+    const member = reply.data.datas?.member_info ?? {};
+    if (Number(member.is_allowapp) !== 1) return toast(NO_RIGHT);
+    const store = useStore();
+    store.startSession();
+    store.setMemberInfo(member);
+    saveData('distribution_id', member.distribution_id);
+    saveData('key', key);
+    await this.getCurrentStore();
+    this.goHome();
+  }
+
+  async getCurrentStore(): Promise<void> {
+    const reply = await httpPost<CurrentStore & ReplyEnvelope>(`${appConfig.loginHost}yunapi/index/currentUser`);
+    if (!reply) return;
+    if (Number(reply.data.code ?? 0) !== 0) return toast(errorOf(reply.data));
+    useStore().setCurrentStore(reply.data);
+  }
+
+  goHome(): void {
+    phone.pages.replace(HOME);
+  }
+
+  passwordVisible(): void {
+    this.showPassword = !this.showPassword;
+  }
+
+  /** Who can help until the user can do it alone. */
+  askForHelp(title: string): void {
+    const { app_customer = '客服', app_customerPhone = buildConfig.hotline } = useStore().storeCustomInfo;
+    void phone.ask({ title, content: `请联系${app_customer}：${app_customerPhone}`, showCancel: false });
+  }
+
+  /** @param document 1 the user agreement, 2 the privacy policy */
+  handleClick(document: 1 | 2): void {
+    const { agreementBaseUrl, useragreement, private: policy } = buildConfig;
+    const [file, title] = document === 1 ? [useragreement, '用户协议'] : [policy, '隐私政策'];
+    phone.pages.open('pages/webKX/webKX', { url: agreementBaseUrl + file, title });
+  }
+}

@@ -1,0 +1,45 @@
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { PhoneBridge } from '@edit/server/http/PhoneBridge';
+import { type PhoneDevice, PhoneUtil } from '@edit/shell/PhoneUtil';
+import { BrowserStorage } from './BrowserStorage';
+import { isHosted, navigateBack, navigateTo, postMessage } from './hostedPage';
+
+interface Connection extends EventTarget {
+  readonly effectiveType?: string;
+}
+
+const connection = (navigator as { connection?: Connection }).connection;
+const refuse = (): Promise<never> => Promise.reject(new Error('浏览器中无法安装更新'));
+
+/** What the editor may ask of the phone when that is a browser too. */
+const device: PhoneDevice = {
+  appID: '',
+  get connection() {
+    return connection?.effectiveType ?? 'wifi'; // browsers that don't tell are on a desk
+  },
+  onConnectionChange: (listener) => connection?.addEventListener('change', listener),
+  onBackKey: () => {}, // the app has it
+  openView: (_id, url) => window.location.assign(url),
+  goBack: navigateBack,
+  closeView: () => false,
+  quit: navigateBack,
+  restart: () => window.location.reload(),
+  openPage: navigateTo,
+  version: async () => '', // nothing is installed, so nothing is updated
+  download: refuse,
+  digest: refuse,
+  install: refuse,
+  toast: (text) => console.log(text),
+  alert: async (text) => window.alert(text),
+};
+
+/**
+ * Joins the editor to the app that shows it. The editor keeps its own requests and its own storage; it reads what the
+ * app has stored, and messages go to the app.
+ */
+export function joinEditor(): void {
+  if (!isHosted() || !new URLSearchParams(window.location.search).has('app')) return;
+  StorageUtil.phone = new BrowserStorage();
+  PhoneBridge.app = { post: postMessage };
+  PhoneUtil.device = device;
+}
