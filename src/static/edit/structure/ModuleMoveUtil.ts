@@ -25,8 +25,8 @@ export class ModuleMoveUtil extends NoInstance {
   static move(part: Module, axis: Axis, distance: number): void {
     for (const vertex of ModuleMoveUtil.vertexesOf(part)) vertex[axis] += distance;
     if (!DockUtil.isFrame(part)) return moveLabel(part, axis, distance);
-    const { leftWall, topWall, rightWall, bottomWall } = part;
-    for (const wall of [leftWall, topWall, rightWall, bottomWall])
+    const { leftWall, topWall, rightWall, bottomWall, bgWall } = part;
+    for (const wall of [leftWall, topWall, rightWall, bottomWall, bgWall])
       if (wall) ModuleMoveUtil.moveWall(wall, axis, distance);
     const ground = part.main && OpenPlan.data?.frameWall;
     if (ground) ModuleMoveUtil.moveWall(ground, axis, distance);

@@ -23,6 +23,7 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ElevationArcUtil } from '../details/ElevationArcUtil';
 import { DockUtil } from './DockUtil';
+import { LapSlideUtil } from './LapSlideUtil';
 import { ModuleMoveUtil } from './ModuleMoveUtil';
 
 /** Moved vertices stay this far from the next edge, in mm. */
@@ -75,7 +76,7 @@ export class VertexChangeCommand extends DWCommand {
     if (this.scales()) this.scaleFrame();
     else this.moveLine();
     edge.updateArcsCenter();
-    if (!isClosed(this.area)) throw new RefusedError('尺寸超出了限制范围！');
+    if (!LapSlideUtil.isClosed(this.area)) throw new RefusedError('尺寸超出了限制范围！');
     for (const { hole, width, height } of holes) glassHole.scaleHoleData(hole, width, height);
     project.updateDesign({ placeTexts: true });
   }
@@ -204,7 +205,7 @@ export class VertexChangeCommand extends DWCommand {
     const aim = this.limit(this.min + this.dis, this.findObstacles(moving));
     const old = moving.map(({ x, y }) => ({ x, y }));
     for (const vertex of moving) vertex[axis] = aim;
-    moving.forEach((vertex, i) => slide(vertex, axis, old[i]![axis === 'x' ? 'y' : 'x']));
+    moving.forEach((vertex, i) => LapSlideUtil.slide(vertex, axis, old[i]![axis === 'x' ? 'y' : 'x']));
     if (axis === 'x') this.spaceLeaves(moving);
   }
 
@@ -256,11 +257,6 @@ function archesOf({ edges, splits }: AreaData): EdgeArcData[] {
   return [...edges, ...splits].filter((edge) => edge.code === EdgeCode.ARC) as EdgeArcData[];
 }
 
-/** Whether the opening and all that it is divided into have closed outlines. */
-function isClosed(area: AreaData): boolean {
-  return area.closed && (area.children ?? []).every(isClosed);
-}
-
 /**
  * Puts a mullion's end that is nearly on its arch exactly there, along the mullion. A piece of arch between it and a
  * corner can be so short that a gap of less than 1 mm leaves the opening beside it without a closed outline.
@@ -277,21 +273,4 @@ function returnToArch(end: VertexData): void {
 function setHeight(arch: EdgeArcData, height: number): void {
   const most = arch.distance / 2;
   arch.arcHeight = MathUtil.clamp(height, -most, most);
-}
-
-/** The whole edge, with its arc as its ends are now. The pieces of an arc follow once all their ends are in place. */
-function settled({ superEdge }: EdgeData): EdgeData {
-  if (superEdge.code === EdgeCode.ARC) (superEdge as EdgeArcData).calculateArcCenter();
-  return superEdge;
-}
-
-/**
- * Lets a mullion's end follow the edge that it ends on.
- * @param axis along which the vertex has moved
- * @param old where it was on the other axis; the nearest place on an arc counts
- */
-function slide(vertex: VertexData, axis: Axis, old: number): void {
-  if (!vertex.lapEdge) return;
-  const place = EdgeUtil.eval(settled(vertex.lapEdge).geom, axis, vertex[axis], old);
-  if (Number.isFinite(place)) vertex[axis === 'x' ? 'y' : 'x'] = place;
 }

@@ -1,13 +1,23 @@
 import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
 import { WallData } from '@edit/document/parts/WallData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
-import type { Press } from '@edit/views/base/Drag';
+import { PartDragCommand } from '@edit/structure/PartDragCommand';
+import { StickDragUtil } from '@edit/tools/StickDragUtil';
+import { Drag, type Press } from '@edit/views/base/Drag';
 
-/** What follows from selecting parts on the canvas. */
+/** What the canvas draws of a bar. */
+interface BarView {
+  x: number;
+  y: number;
+  readonly data: PartData;
+}
+
+/** What follows from selecting parts on the canvas, and dragging mullions. */
 export class PartLogic extends DWLogic {
   /** Shows the handles and the properties of a part or wall that is selected alone. */
   partSelect(): void {
@@ -39,18 +49,40 @@ export class PartLogic extends DWLogic {
     for (const { view } of bars) (view as { hideCircle?(): void } | null)?.hideCircle?.();
   }
 
-  /** Lets a bar follow the pointer. */
+  /** Where a mullion's bar may be dragged to; none when it may not. */
+  stickDragBoolean(section: PartSectionStickData): Rectangle | null {
+    return StickDragUtil.findBand(section);
+  }
+
+  /**
+   * Lets a mullion follow the pointer across itself.
+   * @param bar the view of its bar
+   */
   drag(bar: object, press: Press): void {
-    this.notBuilt('drag');
+    const view = bar as BarView;
+    const section = view.data;
+    const { plan } = this;
+    const band = isPart(section, PartCode.SECTION_STICK) && this.stickDragBoolean(section);
+    if (!band || !plan) return;
+    const way = StickDragUtil.findWay(section, band, plan);
+    const { axis, from } = way;
+    let place = from;
+    Drag.start(press, {
+      views: [view],
+      way: (by) => {
+        place = StickDragUtil.place(way, from + by[axis], place);
+        return { x: 0, y: 0, [axis]: place - from };
+      },
+      drop: () => {
+        this.execute(new PartDragCommand(section, axis, from, place));
+        this.logics.select.select(false, section);
+      },
+      click: () => this.logics.select.select(false, section),
+    });
   }
 
   /** Hides all frames and corner posts but these. */
   partInvisible(hosts: readonly PartData[] | null): void {
     this.notBuilt('partInvisible');
-  }
-
-  /** Where a mullion's bar may be dragged to; none when it may not. */
-  stickDragBoolean(section: PartSectionStickData): Rectangle | null {
-    return this.notBuilt('stickDragBoolean', null);
   }
 }

@@ -1,0 +1,40 @@
+import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import type { VertexData } from '@edit/document/graph/VertexData';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand';
+
+/** Puts the corner of an empty frame, or an end of a corner post, at another place. In mm on the sketch. */
+export class VertexDragCommand extends DWCommand {
+  constructor(
+    readonly vertex: VertexData,
+    readonly newX: number,
+    readonly newY: number,
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { newX, newY, vertex } = this;
+    this.moveLabel();
+    vertex.x = newX;
+    vertex.y = newY;
+    const frame = vertex.topArea?.frame;
+    // What is no rectangle any more can't be bent.
+    if (frame?.arcInfo && !FrameUtil.checkElevationArc(frame.area!))
+      new ElevationArcChangeCommand(frame, frame.arcInfo, null).execute();
+    this.logics.project.updateDesign();
+  }
+
+  /** The label of a corner post hangs on its lower or right end. */
+  private moveLabel(): void {
+    const { newX, newY, vertex } = this;
+    const post = this.plan?.corners.find(({ edge }) => edge !== null && edge === vertex.hostEdge);
+    const label = post && this.logics.text.getCorner(post);
+    if (!label) return;
+    if (isUpright(post) && vertex === post.edge!.p1) label.y += newY - vertex.y;
+    if (!isUpright(post) && vertex === post.edge!.p2) label.x += newX - vertex.x;
+  }
+}
+
+const isUpright = ({ shape }: PartCornerData): boolean => shape === 'corner_v';

@@ -1,0 +1,89 @@
+import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { childrenOf } from '@edit/document/parts/kinds';
+import type { PartEdgeData } from '@edit/document/parts/PartEdgeData';
+import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+
+/** A dragged mullion stays this far from what limits its way, in mm. */
+const CLEARANCE = 80;
+/** Within this distance it jumps into line with another one, in mm. */
+const NEAR = 100;
+
+/** Where a mullion stands on the axis that it is dragged along, and how far it may go. In mm on the sketch. */
+export interface StickWay {
+  readonly axis: Axis;
+  readonly from: number;
+  readonly low: number;
+  readonly high: number;
+  /** Places in line with other mullions. */
+  readonly spots: readonly number[];
+}
+
+/** Whether, how far and to which places a mullion can be dragged. */
+export class StickDragUtil extends NoInstance {
+  /**
+   * The band that the bar can move in. Only a straight level or upright mullion moves: one that no other ends on, whose
+   * own ends are on no arch, nor in a corner of a free shape.
+   */
+  static findBand({ edge }: PartSectionStickData): Rectangle | null {
+    if (edge?.code !== EdgeCode.LINE || edge.direction === 'oblique' || !edge.p1 || !edge.p2) return null;
+    if (EdgeUtil.isLaped(edge) || [edge.p1, edge.p2].some(({ lapEdge }) => isArched(lapEdge))) return null;
+    const bar = PartUtil.retrieveSectionMainByEdge(edge);
+    if (!endsFreely(bar?.lapA?.part, edge.p1) || !endsFreely(bar?.lapB?.part, edge.p2)) return null;
+    const axis = axisOf(edge);
+    const limits = new Set(EdgeUtil.getLapEdgeVertexs(edge).map((point) => point[axis]));
+    if (limits.size < 2 || Math.max(...limits) < edge.p1[axis]) return null;
+    return EdgeUtil.getEdgeMoveRectangle(edge);
+  }
+
+  /** @param band as `findBand` gives it. In a narrow one the mullion stays where it is */
+  static findWay(section: PartSectionStickData, band: Rectangle, plan: ProjectData): StickWay {
+    const edge = section.edge!;
+    const axis = axisOf(edge);
+    const from = edge.p1![axis];
+    const [low, high] = axis === 'x' ? [band.left, band.right] : [band.top, band.bottom];
+    const sticks = plan.frames.flatMap((frame) => childrenOf(frame, PartCode.STICK));
+    const others = sticks.filter((stick) => stick.edge !== edge && stick.number === section.stick?.number);
+    const places = others.flatMap((stick) => stick.edge?.p1?.[axis] ?? []);
+    return {
+      axis,
+      from,
+      low: Math.min(low + CLEARANCE, from),
+      high: Math.max(high - CLEARANCE, from),
+      spots: [...new Set(places)],
+    };
+  }
+
+  /**
+   * Where the mullion goes for a place of the pointer. Near another one it jumps into line with it.
+   * @param last where it is held while the place in line is out of reach
+   */
+  static place({ high, low, spots }: StickWay, aim: number, last: number): number {
+    const near = spots.filter((spot) => Math.abs(spot - aim) < NEAR);
+    const [spot] = near.sort((a, b) => Math.abs(a - aim) - Math.abs(b - aim));
+    if (spot === undefined) return MathUtil.clamp(aim, low, high);
+    return spot > low && spot < high ? spot : last;
+  }
+}
+
+const axisOf = (edge: EdgeData): Axis => (edge.direction === 'horizontal' ? 'y' : 'x');
+
+const isArched = (edge: EdgeData | null): boolean => edge?.code === EdgeCode.ARC;
+
+/** @param part that the mullion ends on, if any */
+function endsFreely(part: object | null | undefined, end: PointLike): boolean {
+  if (!part) return true;
+  const { edge, scheme } = part as PartEdgeData;
+  if (!scheme || isArched(edge)) return false;
+  const inCorner = [edge?.p1, edge?.p2].some((corner) => corner && corner.x === end.x && corner.y === end.y);
+  return scheme.part?.shape !== 'free' || !inCorner;
+}
