@@ -1,5 +1,5 @@
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import { ModuleRegistry } from '@edit/framework/core/ModuleRegistry';
+import { VIEWS } from '@edit/framework/registries/createView';
 import type { CanvasLayer, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
@@ -49,7 +49,7 @@ class PartSectionBreakedView2D extends Node {}
 class AreaView2D extends Node {}
 class VertexView2D extends Node {}
 class BaleItem extends Node {}
-ModuleRegistry.registerClasses(PartFrameView2D, PartSectionBreakedView2D, AreaView2D, VertexView2D, BaleItem);
+Object.assign(VIEWS, { PartFrameView2D, PartSectionBreakedView2D, AreaView2D, VertexView2D, BaleItem });
 
 let session: Session;
 let sketch: Record<string, Layer>;

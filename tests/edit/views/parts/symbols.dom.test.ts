@@ -1,11 +1,11 @@
 import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
 import { PartUtil } from '@edit/document/registry/PartUtil';
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { VIEWS } from '@edit/framework/registries/createView';
 import { Point } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { GraphicsUtil } from '@edit/views/base/GraphicsUtil';
 import type { PartFanView2D } from '@edit/views/parts/PartFanView2D';
-import { registerViews } from '@edit/views/registerViews';
+import { registerViews } from '@edit/shell/registerViews';
 import type { Container, Graphics } from 'pixi.js';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 
@@ -28,7 +28,7 @@ const NAMES: Record<string, string> = {
 const nameOf = ({ x, y }: { x: number; y: number }): string => NAMES[`${x},${y}`] ?? `${x},${y}`;
 
 function draw(openMode: number): { view: Symbol; path: string[]; dashes: string[] } {
-  const View = ClassUtil.getClassByName(PartUtil.retrieveViewable('fan', openMode)) as new (fan: object) => Symbol;
+  const View = VIEWS[PartUtil.retrieveViewable('fan', openMode)] as unknown as new (fan: object) => Symbol;
   const dash = vi.spyOn(GraphicsUtil, 'drawDash');
   const view = new View({ openMode });
   view.drawSymbol(new Rectangle(0, 0, 800, 1000), new Point(400, 500));

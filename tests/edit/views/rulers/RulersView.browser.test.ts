@@ -3,7 +3,7 @@ import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { BaleItem } from '@edit/views/base/BaleItem';
 import { DWStage2D } from '@edit/views/base/DWStage2D';
-import { registerViews } from '@edit/views/registerViews';
+import { registerViews } from '@edit/shell/registerViews';
 import type { Ruler } from '@edit/views/rulers/Ruler';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';

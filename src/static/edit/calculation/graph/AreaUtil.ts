@@ -17,7 +17,7 @@ import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { createView } from '@edit/framework/registries/createView';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
@@ -120,8 +120,7 @@ export class AreaUtil extends NoInstance {
   }
 
   static createView(area: AreaData): void {
-    const View = ClassUtil.getClassByName('AreaView2D') as (new (area: AreaData) => object) | undefined;
-    if (View) area.view = new View(area);
+    area.view = createView('AreaView2D', area);
   }
 
   /** Cuts an area along a mullion. Its pieces begin at their lower left corners. */

@@ -1,13 +1,8 @@
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { createView } from '@edit/framework/registries/createView';
 import type { CanvasLayer } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { OutLineData } from '@edit/tools/OutLineData';
-
-interface SiteView {
-  data: object;
-  x: number;
-  draw(): void;
-}
+import type { WallHoleData } from '@edit/tools/WallHoleData';
 
 const { SKETCH_W, SKETCH_H, HALF_SKETCH_W, HALF_SKETCH_H, THICKNESS_SECTION_CORNER } = DesignConsts;
 
@@ -51,15 +46,20 @@ export class OutlineRow {
 
 /** The strip of wall between two outlines. */
 function drawOutlineCorner(layer: CanvasLayer, x: number, height: number): void {
-  const Strip = ClassUtil.getClassByName('OutLineCornerView') as (new (height: number) => SiteView) | undefined;
-  if (Strip) layer.addChild(Object.assign(new Strip(height), { x }));
+  const strip = createView('OutLineCornerView', height);
+  if (strip) layer.addChild(Object.assign(strip, { x }));
 }
 
-/** Draws a record of the site; without a class for it nothing shows. */
-export function showSite(layer: CanvasLayer, viewName: string, data: object, x = 0): object | null {
-  const View = ClassUtil.getClassByName(viewName) as (new () => SiteView) | undefined;
-  if (!View) return null;
-  const view = Object.assign(new View(), { data, x });
+/** Draws a record of the site. */
+export function showSite(
+  layer: CanvasLayer,
+  viewName: 'OutLineView' | 'WallHoleView',
+  data: OutLineData | WallHoleData,
+  x = 0,
+): object | null {
+  const view = createView(viewName);
+  if (!view) return null;
+  Object.assign(view, { data, x });
   view.draw();
   layer.addChild(view);
   return view;

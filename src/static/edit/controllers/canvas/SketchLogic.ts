@@ -7,14 +7,13 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import { GlassUtil } from '@edit/document/parts/GlassUtil';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
 import type { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { createView } from '@edit/framework/registries/createView';
 import { Memo } from '@edit/framework/records/Memo';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
@@ -22,6 +21,7 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Press } from '@edit/views/base/Drag';
+import type { PartGlassHoleView2D } from '@edit/views/parts/PartGlassHoleView2D';
 import { SiteDrawing } from './SiteDrawing';
 import { type Drawn, showViews } from './showViews';
 
@@ -30,8 +30,6 @@ type Piece = 'parts' | 'frameWall' | 'bale' | 'glassHoles';
 
 /** The view of a part holds those of its children in a layer of its own. */
 type PartCanvas = CanvasView & { readonly container: CanvasLayer };
-
-type HoleView = CanvasView & { data: PartGlassHoleData };
 
 /** A new picture gets its handles once it has been drawn, in ms. */
 const PICTURE_DELAY = 900;
@@ -137,13 +135,11 @@ export class SketchLogic extends DWLogic {
   }
 
   private drawGlassHoles({ frames }: ProjectData, layer: CanvasLayer): void {
-    const View = ClassUtil.getClassByName('PartGlassHoleView2D') as (new () => HoleView) | undefined;
-    const old = new Map((layer.children as HoleView[]).map((view) => [view.data, view]));
+    const old = new Map((layer.children as PartGlassHoleView2D[]).map((view) => [view.data, view]));
     const holes = frames.flatMap((frame) => GlassUtil.getAllHoleInfo(GlassUtil.retrieveGlassInFrame(frame)));
-    const views = holes.map((data) => old.get(data) ?? (View && Object.assign(new View(), { data })));
     showViews(
       layer,
-      views.map((view) => ({ view })),
+      holes.map((data) => ({ view: old.get(data) ?? createView('PartGlassHoleView2D', data) })),
     );
   }
 

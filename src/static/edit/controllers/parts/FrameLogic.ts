@@ -2,13 +2,10 @@ import { AngleLabelUtil } from '@edit/calculation/follow/AngleLabelUtil';
 import type { ProductData } from '@edit/catalog/products/ProductData';
 import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
 import { showViews } from '@edit/controllers/canvas/showViews';
-import type { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
-
-type LabelView = new (label: FrameAngleBaleData) => object;
+import { createView } from '@edit/framework/registries/createView';
 
 /** Drawing frames. */
 export class FrameLogic extends DWLogic {
@@ -27,9 +24,8 @@ export class FrameLogic extends DWLogic {
   private showLabels(): void {
     const layer = this.views.sketch?.text.angulerText;
     if (!layer) return;
-    const View = ClassUtil.getClassByName('FrameAngleBaleView') as LabelView | undefined;
     const labels = this.plan?.anguleTexts.toArray() ?? [];
-    if (View) for (const label of labels) label.view ??= new View(label);
+    for (const label of labels) label.view ??= createView('FrameAngleBaleView', label);
     showViews(layer, labels);
   }
 

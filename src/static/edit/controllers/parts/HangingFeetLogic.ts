@@ -5,15 +5,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { PartTextData } from '@edit/document/parts/PartTextData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
-
-interface FeetText {
-  data: PartTextData;
-  x: number;
-  y: number;
-  visible: boolean;
-  draw(text: string): void;
-}
+import { createView } from '@edit/framework/registries/createView';
 
 /** Below the frame, in mm. */
 const DISTANCE = 100;
@@ -51,9 +43,9 @@ export class HangingFeetLogic extends DWLogic {
     layer.removeChildren();
     const { frame } = this;
     const value = String(frame?.hangingFeet?.heightOption?.value ?? '');
-    const View = ClassUtil.getClassByName('PartFeetText') as (new () => FeetText) | undefined;
-    if (!View || !frame?.bounds || !this.hasHangingFeet() || (value === '0' && frame.hasIndex3)) return;
-    const view = new View();
+    if (!frame?.bounds || !this.hasHangingFeet() || (value === '0' && frame.hasIndex3)) return;
+    const view = createView('PartFeetText');
+    if (!view) return;
     const data = Object.assign(new PartTextData({ type: 'feet', label: value }), { part: frame, view });
     const { left, right, bottom } = frame.bounds;
     Object.assign(view, { data, x: (left + right) / 2, y: bottom + DISTANCE, visible: frame.visible });

@@ -4,19 +4,9 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { createView } from '@edit/framework/registries/createView';
+import type { BaleItem } from '@edit/views/base/BaleItem';
 import { type BaleLabel, BaleLabels } from './BaleLabels';
-
-interface BaleItem {
-  part: PartData | null;
-  text: string;
-  size: number;
-  row: number | null;
-  room: number;
-  visible: boolean;
-  x: number;
-  y: number;
-}
 
 const SIZE = 60;
 
@@ -25,12 +15,12 @@ export class BaleLogic extends DWLogic {
   /** Labels all frames, sashes, mullions and corner posts. */
   update(): void {
     const layer = this.views.sketch?.bale;
-    const Item = ClassUtil.getClassByName('BaleItem') as (new () => BaleItem) | undefined;
-    if (!layer || !Item) return;
+    if (!layer) return;
     const old = new Map((layer.children as BaleItem[]).map((item) => [item.part, item]));
     const parts = this.plan?.parts.toArray() ?? [];
     for (const { part, place, row, room = Infinity } of parts.flatMap((each) => this.labelsOf(each))) {
-      const item = old.get(part) ?? new Item();
+      const item = old.get(part) ?? createView('BaleItem');
+      if (!item) return;
       if (!old.delete(part)) layer.addChild(item);
       const { bale: text, visible } = part;
       Object.assign(item, { part, text, visible, row, room, size: SIZE, x: place.x, y: place.y });

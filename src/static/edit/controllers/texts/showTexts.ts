@@ -5,8 +5,9 @@ import type { PartTextData } from '@edit/document/parts/PartTextData';
 import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
 import type { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import type { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
+import { GlassUtil } from '@edit/document/parts/GlassUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { createView } from '@edit/framework/registries/createView';
 import type { CanvasLayer, TextLayers } from '@edit/framework/registries/SketchCanvas';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { showViews } from '@edit/controllers/canvas/showViews';
@@ -29,6 +30,8 @@ interface TextView {
   draw?(text: string): void;
 }
 
+type TextViewName = 'GlassLabelView' | 'PartCornerText' | 'PartGlassText' | 'PartLeafText' | 'PartText';
+
 /** Hidden texts can still be found and shown again. */
 const HIDDEN = 0.2;
 /** A post's label can be moved this far beyond its ends, in mm. */
@@ -47,23 +50,21 @@ export function showTexts(plan: ProjectData, layers: TextLayers): void {
   const posts = plan.cornerTexts.toArray().filter(({ corner }) => corner?.edge);
   show(layers.cornerTexts, posts, 'PartCornerText', postBand);
   const pieces = plan.fillRailTexts.toArray().filter(({ fillRail }) => fillRail);
-  show(layers.fillRaillText, pieces, 'GlassLabelView', pieceBounds);
+  show(layers.fillRaillText, pieces, 'GlassLabelView', pieceBounds, pieceName);
 }
 
 function show<T extends Text>(
   layer: CanvasLayer,
   texts: readonly T[],
-  viewName: string,
+  viewName: TextViewName,
   boundsOf: (text: T) => Rectangle | null,
   contentOf?: (text: T) => string,
 ): void {
-  const View = ClassUtil.getClassByName(viewName) as (new () => TextView) | undefined;
   for (const text of texts) {
-    if (!text.view && View) text.view = Object.assign(new View(), { data: text });
-    const view = text.view as TextView | null;
-    if (!view) continue;
+    const view = (text.view ??= createView(viewName)) as TextView | null;
+    if (!view) return;
     const { x, y, visible = true } = text;
-    Object.assign(view, { x, y, alpha: visible ? 1 : HIDDEN, h5bounds: boundsOf(text) });
+    Object.assign(view, { data: text, x, y, alpha: visible ? 1 : HIDDEN, h5bounds: boundsOf(text) });
     if (contentOf) view.draw?.(contentOf(text));
   }
   showViews(layer, texts);
@@ -73,6 +74,8 @@ const label = (text: { label: string }): string => text.label;
 
 const glassName = ({ glass, label: name }: PartTextGlassData): string =>
   glass?.bom?.glassNameVisible === UNNAMED ? '' : name;
+
+const pieceName = ({ fillRail }: PartTextFillRailData): string => GlassUtil.createGlassLabel(fillRail, true);
 
 const pieceBounds = ({ fillRail }: PartTextFillRailData): Rectangle | null => RailUtil.getShapeRectRailFill(fillRail!);
 

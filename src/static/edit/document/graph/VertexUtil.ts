@@ -1,4 +1,4 @@
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { createView } from '@edit/framework/registries/createView';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { AreaCode } from '../codes/AreaCode';
@@ -14,8 +14,7 @@ const ON_AXIS = 0.5;
 export class VertexUtil extends NoInstance {
   static createData(raw: JsonMap): VertexData {
     const vertex = new VertexData(raw);
-    const View = ClassUtil.getClassByName('VertexView2D') as (new (vertex: VertexData) => object) | undefined;
-    if (View) vertex.view = new View(vertex);
+    vertex.view = createView('VertexView2D', vertex);
     return vertex;
   }
 

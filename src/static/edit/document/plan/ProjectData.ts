@@ -4,7 +4,7 @@ import { ResourceData } from '@edit/catalog/resources/ResourceData';
 import { FrameUtil } from '@edit/calculation/info/FrameUtil';
 import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import type { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { createView } from '@edit/framework/registries/createView';
 import { Journal } from '@edit/framework/records/Journal';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { flag, num, record, text } from '@edit/framework/records/record';
@@ -594,7 +594,6 @@ export class ProjectData extends record(ResourceData, {
 function createFrameWall(): WallData {
   const ruler = { offset: 0, visible: true };
   const wall = new WallData({ type: 'frame', vRuler: ruler, hRuler: ruler, fictitious: true });
-  const View = ClassUtil.getClassByName('WallView') as (new (wall: WallData) => WallData['view']) | undefined;
-  if (View) wall.view = new View(wall);
+  wall.view = createView('WallView', wall);
   return wall;
 }

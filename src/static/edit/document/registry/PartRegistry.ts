@@ -1,4 +1,6 @@
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import type { Views } from '@edit/framework/registries/Views';
+import type { PartImageView2D } from '@edit/views/parts/PartImageView2D';
+import { createView } from '@edit/framework/registries/createView';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import { ChildrenUtil } from '../graph/ChildrenUtil';
@@ -11,15 +13,9 @@ import { PartVocabulary } from './PartVocabulary';
 
 type PartClass = new (raw?: JsonMap) => PartData;
 type Builder = (template: TemplatePartData, deep: boolean, numSides?: number) => PartData;
-type ImageView = new (source: unknown) => {
-  data: PartImageData;
-  rotation: number;
-  position: { set(x: number, y: number): void };
-  scale: { set(x: number, y: number): void };
-};
 
 /** Views of parts, by class name: the canvas registers the classes, so that without one parts have no view. */
-const VIEWS: Readonly<Record<string, string>> = {
+const VIEWS: Readonly<Record<string, keyof Views>> = {
   frame: 'PartFrameView2D',
   leaf: 'PartLeafView2D',
   stick: 'PartParentVew2D',
@@ -40,7 +36,7 @@ const VIEWS: Readonly<Record<string, string>> = {
 };
 
 /** Views of sashes by open mode. */
-const FAN_VIEWS: Readonly<Record<number, string>> = {
+const FAN_VIEWS: Readonly<Record<number, keyof Views>> = {
   0: 'PartFanBrightView2D',
   100: 'PartFanBrightView2D',
   101: 'PartFanSlideLeftView2D',
@@ -125,22 +121,20 @@ export abstract class PartRegistry extends PartVocabulary {
   }
 
   /** The name of the view class for a part code; sashes go by their open mode. Those without a symbol show the rest. */
-  static retrieveViewable(code: string, openMode = NaN): string {
+  static retrieveViewable(code: string, openMode = NaN): keyof Views {
     if (code === 'fan') return FAN_VIEWS[openMode] ?? 'PartFanView2D';
     return (Object.hasOwn(VIEWS, code) && VIEWS[code]) || 'PartView2D';
   }
 
   static createView(part: PartData, deep = true): void {
     const name = PartRegistry.retrieveViewable(part.code, isPart(part, 'fan') ? part.openMode : NaN);
-    const View = ClassUtil.getClassByName(name) as (new (part: PartData) => PartData['view']) | undefined;
-    if (View) part.view = new View(part);
+    part.view = createView(name as 'PartView2D', part); // each takes the parts of its own code
     if (deep) for (const child of childrenOf(part)) PartRegistry.createView(child);
   }
 
-  static createImageView(image: PartImageData | null): InstanceType<ImageView> | null {
-    const View = ClassUtil.getClassByName('PartImageView2D') as ImageView | undefined;
-    if (!image || !View) return null;
-    const view = new View(image.source);
+  static createImageView(image: PartImageData | null): PartImageView2D | null {
+    const view = image && createView('PartImageView2D', image.source);
+    if (!view) return null;
     const { a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0 } = numbers(image.matrix);
     const scaleX = Math.hypot(a, b) || 1;
     view.position.set(tx, ty);

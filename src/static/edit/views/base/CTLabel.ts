@@ -26,7 +26,7 @@ export class CTLabel extends displayObject(Text) {
   /** Labels of one look share their style. */
   private static readonly styles = new Map<string, TextStyle>();
 
-  private look = { textColor: 0x000000, size: 20, bold: false, stroke: 0xffffff, wordWrap: false };
+  private look = { textColor: 0x000000, size: 20, bold: false, stroke: 0xffffff, wordWrap: false, wrapWidth: 100 };
   /** Kept for those who ask. The drawing has one family, and outlines go by the size. */
   font = 'Arial';
   strokeThickness = 20;
@@ -39,8 +39,8 @@ export class CTLabel extends displayObject(Text) {
   }
 
   redraw(): void {
-    const { textColor, size, bold, stroke, wordWrap } = this.look;
-    const key = [textColor, size, bold, stroke, wordWrap].join();
+    const { textColor, size, bold, stroke, wordWrap, wrapWidth } = this.look;
+    const key = [textColor, size, bold, stroke, wordWrap && wrapWidth].join();
     let style = CTLabel.styles.get(key);
     if (!style) {
       style = new TextStyle({
@@ -50,6 +50,8 @@ export class CTLabel extends displayObject(Text) {
         fill: textColor,
         stroke: { color: stroke, width: OUTLINE * size, join: 'round' },
         wordWrap,
+        wordWrapWidth: wrapWidth,
+        breakWords: true, // Chinese has no blanks to break at
       });
       CTLabel.styles.set(key, style);
     }
@@ -133,5 +135,10 @@ export class CTLabel extends displayObject(Text) {
 
   set wordWrap(wordWrap: boolean) {
     this.restyle({ wordWrap });
+  }
+
+  /** Breaks lines at this width. */
+  wrap(wrapWidth: number): void {
+    this.restyle({ wordWrap: true, wrapWidth });
   }
 }

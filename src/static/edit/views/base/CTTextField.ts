@@ -130,6 +130,12 @@ export class CTTextField extends H5Sprite {
     this.textField.wordWrap = value;
   }
 
+  /** Breaks lines at this width. */
+  wrap(width: number): void {
+    this.textField.wrap(width);
+    this.layOut();
+  }
+
   set strokeThickness(value: number) {
     this.textField.strokeThickness = value;
   }

@@ -1,6 +1,6 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
 import type { SketchLogic } from '@edit/controllers/canvas/SketchLogic';
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { createView } from '@edit/framework/registries/createView';
 import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
 import type { DragHandles, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
@@ -29,7 +29,7 @@ import type { SideLabel } from './keepClear';
 const LARGEST = 7;
 
 /** Handles that the drawing tools bring along. */
-type Handles = DWSprite & DragHandles & { inverseScale: number; select(view: object | null): void };
+export type Handles = DWSprite & DragHandles & { inverseScale: number; select(view: object | null): void };
 
 /** The drawing of the design, in mm, from the ground up. It hands presses on to who deals with them. */
 export class SketchView2D extends DWSprite implements SketchCanvas {
@@ -185,9 +185,9 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 }
 
 /** Without its tools the sketch only shows the design. */
-function createHandles(name: string): Handles {
-  const Tool = ClassUtil.getClassByName(name) as (new () => Handles) | undefined;
-  if (Tool) return new Tool();
+function createHandles(name: 'FrameDrager' | 'ImageTransformBox'): Handles {
+  const tool = createView(name);
+  if (tool) return tool;
   const handles = Object.assign(new DWSprite(), { target: null as object | null, inverseScale: 1, refresh() {} });
   return Object.assign(handles, { select: (view: object | null) => void (handles.target = view) });
 }
