@@ -1,7 +1,11 @@
-import { createPinia } from 'pinia';
+import { createPinia, setActivePinia } from 'pinia';
 import { createApp } from 'vue';
 import '../../../tokens.css';
 import './page.css';
+import { PreviewData } from './data/PreviewData';
 import home from './views/home.vue';
 
-createApp(home).use(createPinia()).mount('#app');
+const pinia = createPinia();
+setActivePinia(pinia);
+await PreviewData.init();
+createApp(home).use(pinia).mount('#app');
