@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vite';
+import { packTexts } from './tools/packTexts';
 
 const here = (path: string): string => fileURLToPath(new URL(path, import.meta.url));
 const source = here('src');
@@ -16,13 +17,14 @@ function isPageAddress(url: string): boolean {
   const { pathname, searchParams } = new URL(url, 'http://localhost');
   if (pathname === '/') return !searchParams.has('url');
   const path = decodeURIComponent(pathname);
-  return /^\/(@|__|node_modules\/)/.test(path) || [source, PICTURES].some((folder) => existsSync(join(folder, path)));
+  const files = [join(source, path), join(PICTURES, path), join(source, `${path}.html`)];
+  return /^\/(@|__|node_modules\/)/.test(path) || files.some((file) => existsSync(file));
 }
 
 export default defineConfig({
   // A page's address is its path below src, in development and in the build.
   root: source,
-  plugins: [vue()],
+  plugins: [vue(), packTexts()],
   resolve: { alias },
   server: {
     proxy: {

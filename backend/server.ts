@@ -71,7 +71,11 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     if (!error.code?.startsWith('FST_ERR_CTP')) return reply.send(error);
     return reply.code(200).send({ code: 400, datas: { error: '请求内容格式错误' } });
   });
-  if (staticDir) await app.register(fastifyStatic, { root: resolve(staticDir), serve: false, redirect: true });
+  if (staticDir) {
+    // The build has packed its texts already.
+    const options = { serve: false, redirect: true, preCompressed: true };
+    await app.register(fastifyStatic, { root: resolve(staticDir), ...options });
+  }
 
   // Replies hold the program's address, which is known once it has its port: the first calls wait for it.
   let open!: (handler: ReturnType<typeof createHandler>) => void;

@@ -5,6 +5,7 @@ import { ERP_CUSTOMERS } from './customers';
 import { type Call, type Endpoints, JsonText } from './Endpoint';
 import { choose, emptyList, list, matches } from './lists';
 import { FACTORY_ORDERS } from './orders';
+import { PREVIEW_ERP } from './preview';
 import { PLAN_LIMIT, deletePlan, listPlans, openPlan, store } from './shared';
 
 /** The kind of a brand list that holds a member's favourites. */
@@ -222,6 +223,7 @@ export const ERP: Endpoints = {
 
   ...ERP_CUSTOMERS,
   ...FACTORY_ORDERS,
+  ...PREVIEW_ERP,
 
   // Without records so far
   'vender/list': emptyList,

@@ -3,6 +3,7 @@ import { PLATFORM_CUSTOMERS } from './customers';
 import type { Call, Endpoints } from './Endpoint';
 import { list } from './lists';
 import { STORE_ORDERS } from './orders';
+import { PREVIEW } from './preview';
 import { SHOWROOM } from './showroom';
 import { PLAN_LIMIT, deletePlan, listPlans, openPlan, store } from './shared';
 
@@ -41,4 +42,5 @@ export const PLATFORM: Endpoints = {
   ...PLATFORM_CUSTOMERS,
   ...STORE_ORDERS,
   ...SHOWROOM,
+  ...PREVIEW,
 };

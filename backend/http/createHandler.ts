@@ -4,6 +4,7 @@ import { type Backend, type Call, Content, type Endpoint, type Endpoints, JsonTe
 import { ERP } from '../endpoints/erp';
 import { PAGES } from '../endpoints/pages';
 import { PLATFORM } from '../endpoints/platform';
+import { previewPage } from '../endpoints/preview';
 import { REPORT } from '../endpoints/report';
 import { refusalPage } from '../pages/html';
 import type { Member } from '../state/Members';
@@ -100,14 +101,14 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
       .send(text);
   }
 
-  async function answerFile(path: string, request: FastifyRequest, reply: FastifyReply) {
+  async function answerFile(path: string, query: Values, request: FastifyRequest, reply: FastifyReply) {
     if (request.method !== 'GET' && request.method !== 'HEAD') return reply.callNotFound();
     const file = backend.catalog.files.get(path) ?? backend.plans.file(path) ?? backend.orders.photos.file(path);
     for (const after of [false, true]) if (await strike(path, reply, after, file?.body ?? SAMPLE)) return reply;
     if (file) return reply.headers(FILE_HEADERS).type(file.type).send(file.body);
     if (servesPages) {
       reply.removeHeader('access-control-allow-origin').header('content-security-policy', framing);
-      return reply.sendFile(path || 'index.html');
+      return reply.sendFile(previewPage(path, query.has('url')) ?? (path || 'index.html'));
     }
     return reply.callNotFound();
   }
@@ -129,7 +130,7 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
         .send();
     }
     const query = gather(search);
-    return nameOf(path, query) ? answerCall(path, query, request, reply) : answerFile(path, request, reply);
+    return nameOf(path, query) ? answerCall(path, query, request, reply) : answerFile(path, query, request, reply);
   };
 }
 

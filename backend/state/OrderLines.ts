@@ -4,6 +4,7 @@ import type { Member } from './Members';
 import { figuresOf, readRemarks } from './orderFields';
 import type { OrderParts, OrderRow, Orders } from './Orders';
 import type { PlanCopy, PlanRow } from './Plans';
+import { modelLink } from './previewLinks';
 import type { StoredRecord } from './readers';
 
 interface GoodsRow {
@@ -159,7 +160,7 @@ export class OrderLines {
       goods_image: this.parts.plans.filesOf(row.plan_id).plan_img,
       yungoods_sn: isPlaced ? row.goods_sn : '',
       ...{ be_pre_optimize: '1', be_schedule: '1', be_quote: '1' },
-      vr: '',
+      vr: modelLink(this.parts, row.plan_id),
       createTime: row.created,
       is_del: row.is_del,
       extends: {

@@ -11,6 +11,7 @@ import { readHeader } from './orderFields';
 import * as states from './orderStates';
 import { Photos } from './Photos';
 import type { Plans } from './Plans';
+import { orderLink } from './previewLinks';
 import type { StoredRecord } from './readers';
 import { contains, type Filters, holds, madeBy, Search } from './Search';
 import type { Stores } from './Stores';
@@ -322,7 +323,7 @@ export class Orders {
       order_amount: total,
       sell_price: total,
       reject_message: text('reject_message'),
-      vr_url: '',
+      vr_url: orderLink(this.parts, row, lines),
       detail_url: '',
       extend_userplan: lines.map(({ vr }) => ({ vr_url: vr })),
       ...{ freight_id: '', freight_name: '', freight_phone: '', logistics: '' },

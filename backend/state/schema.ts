@@ -145,4 +145,16 @@ CREATE TABLE photo (
 ) STRICT;
 CREATE INDEX photo_order ON photo (order_id);
 `,
+  `
+-- For one of an order's windows, by whoever has its link. The token lets the same visitor add their contact.
+CREATE TABLE vote (
+  token TEXT PRIMARY KEY,
+  order_id INTEGER NOT NULL REFERENCES orders,
+  goods TEXT NOT NULL,
+  voter TEXT NOT NULL,
+  created INTEGER NOT NULL,
+  contact TEXT NOT NULL DEFAULT ''
+) STRICT;
+CREATE INDEX vote_order ON vote (order_id, voter);
+`,
 ];

@@ -44,7 +44,7 @@ export const ORDERS: readonly OrderDefinition[] = [
   },
   { state: '2', plans: ['5001'], customer: '803', day: '2026-12-28', byClerk: true, message: '旧窗需拆除' },
   { state: '1', plans: ['5010'], customer: '812', day: '2026-12-28', byClerk: true },
-  { state: '1', plans: ['5001'], customer: '808', day: '2026-12-29' },
+  { state: '1', plans: ['5001', '5002', '5006'], customer: '808', day: '2026-12-29' },
   { state: '0', customer: '805', day: '2026-12-29', isIntention: true, reason: '客户暂不装修' },
   {
     ...{ state: '1', customer: '802', day: '2026-12-30', isIntention: true, site: '展厅一层 A 区' },

@@ -3,6 +3,7 @@ import type { DemoPlan, DemoRecord } from '../DemoStore';
 import { PRODUCTS } from '../definitions/catalog';
 import { ACCOUNTS, customers, STORE } from '../definitions/parties';
 import { MODELS, PLANS, type PlanDefinition } from '../definitions/plans';
+import { publishedId } from '../models/deriveModels';
 import { type PlanFile, planPicture } from '../painter/planPicture';
 import { madeByClerk } from '../../state/planFields';
 import type { DemoFiles } from './DemoFiles';
@@ -95,6 +96,7 @@ class StoredPlan implements DemoPlan {
     const joined = (list: string): string => (info[list] as string[]).join();
     return {
       planname: this.definition.name,
+      yun3d_id: publishedId(this.id),
       ...{ customername: true_name, customertel: mob_phone, customerID: id, ...address },
       ...summaryOf(plan),
       pro_type: PRODUCTS.find((product) => product.id === plan.productID)!.pro_type,

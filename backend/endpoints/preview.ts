@@ -1,0 +1,161 @@
+import { randomUUID } from 'node:crypto';
+import type { DemoRecord } from '../demo/DemoStore';
+import { Refusal } from '../http/Refusal';
+import type { OrderRow } from '../state/Orders';
+import type { Call, Endpoint, Endpoints } from './Endpoint';
+
+/** Whoever has a link may look, so these say nothing of customers. */
+const open = (answer: Endpoint['answer'], more: Partial<Endpoint> = {}): Endpoint => ({ open: true, answer, ...more });
+
+function orderOf({ backend, fields }: Call): { order: OrderRow; lines: Record<string, unknown>[] } | undefined {
+  const share = fields.id('orderId');
+  const order = share
+    ? backend.db.get<OrderRow>('SELECT * FROM orders WHERE share = ? AND NOT deleted', share)
+    : undefined;
+  if (!order) return undefined;
+  const kind = order.factory === 1 ? backend.factoryOrders : backend.orders;
+  return { order, lines: kind.lines.of(order).filter(({ vr }) => vr) };
+}
+
+/** The windows of an order that have been published. */
+function windows(call: Call): object {
+  const found = orderOf(call);
+  const voted = found && lastVote(call, found.order);
+  return {
+    plan_show: found ? 1 : 2,
+    ...{ show_offer: 1, color_tab: 1, hole_image_tab: 1, plan_image_tab: 1, voted: voted ?? '' },
+    ...{ show_brand: 1, show_sys: 1, show_windoor: 1, show_service: 1 },
+    list: (found?.lines ?? []).map(({ extends: more, goods_image, goods_sn, rec_id, vr }) => {
+      const { check_state, install, planname } = more as DemoRecord;
+      return {
+        ...{ id: rec_id, goods_sn, planname, install: install ?? '', addnote: 2, check_state, vr_url: vr },
+        ...{ plan_img: goods_image, topview_img: '', hole_image: '' },
+      };
+    }),
+  };
+}
+
+const SHOWN = [
+  ...['plan_l', 'plan_h', 'plan_w', 'color_id', 'color_name', 'brand_name', 'sys_name', 'pro_name'],
+  ...['user_brand', 'user_sys', 'user_planname', 'user_color'],
+];
+
+/** A published model with its plan's figures and price sheet. */
+function detail({ backend, fields }: Call): object {
+  const id = fields.id('yun3d_id') || fields.id('id');
+  const { tables } = backend.catalog;
+  const published = tables.publishedModels.find((model) => model.id === id);
+  if (!published) throw new Refusal('模型不存在');
+  const plan = backend.db.get<{ id: number; record: string }>(
+    "SELECT id, record FROM plan WHERE json_extract(record, '$.yun3d_id') = ? ORDER BY id LIMIT 1",
+    id,
+  );
+  const record = plan
+    ? (JSON.parse(plan.record) as DemoRecord)
+    : (tables.models.find((model) => model.id === published.planid) ?? {});
+  const { plan_img = record.plan_img, pricejson_file = '' } = plan ? backend.plans.filesOf(plan.id) : {};
+  const goods = {
+    ...Object.fromEntries(SHOWN.map((key) => [key, record[key] ?? ''])),
+    ...{ planname: published.model_name, plan_img, topview_img: '', hole_image: '' },
+    ...{ pricejson_file, plan_path: '', acreage: record.plan_acreage ?? '', setnum: record.plan_num ?? 1 },
+    ...{ show_offer: record.show_offer ?? 1, color_tab: 1, check_state: 2, note: '', plan_remark: '' },
+    ...{ edit_time: record.edit_time ?? '', plan_info: { install: record.install ?? '' } },
+  };
+  const tabs = { plan_show: 1, info_tab: 1, plan_image_tab: 1, hole_image_tab: 1, color_tab: 1 };
+  return { ...tabs, state: 1, plan: { windoor: [goods], balcony: [], sunroom: [] } };
+}
+
+/** The colours that a model comes in, and who makes and sells it. */
+function surroundings({ backend, fields }: Call): object {
+  const { brands, models, publishedModels, series: allSeries, seriesColours, store } = backend.catalog.tables;
+  const published = publishedModels.find(({ id }) => id === fields.id('id'));
+  const row = backend.db.get<{ sys: string | null }>(
+    "SELECT json_extract(record, '$.sys_id') AS sys FROM plan WHERE json_extract(record, '$.yun3d_id') = ? LIMIT 1",
+    fields.id('id'),
+  );
+  const series = row?.sys ?? models.find(({ id }) => id === published?.planid)?.sys_id;
+  const [brand] = brands;
+  const pictureOf = (record?: DemoRecord): unknown => record?.sys_img ?? record?.brand_logo ?? '';
+  return {
+    color: seriesColours.filter(({ sys_id }) => sys_id === series),
+    sys_img: pictureOf(allSeries.find(({ id }) => id === series)),
+    brand_img: pictureOf(brand),
+    vr_name: store.store_name,
+  };
+}
+
+const voterOf = ({ fields }: Call): string => fields.id('userid');
+
+function lastVote(call: Call, order: OrderRow): string | undefined {
+  const voter = voterOf(call);
+  if (!voter) return undefined;
+  return call.backend.db.get<{ goods: string }>(
+    'SELECT goods FROM vote WHERE order_id = ? AND voter = ?',
+    ...[order.order_id, voter],
+  )?.goods;
+}
+
+const CONTACT = ['province_id', 'city_id', 'area_id', 'area_info', 'customername', 'customertel'];
+
+/** One vote a person; the contact for the prize follows it. */
+function vote(call: Call): object {
+  const { backend, fields } = call;
+  const { clock, db } = backend;
+  const found = orderOf(call);
+  const goods = fields.id('goodsId');
+  if (!found?.lines.some(({ rec_id }) => rec_id === goods)) throw new Refusal('方案不存在');
+  const { order } = found;
+
+  const id = fields.id('id');
+  const customer = fields.text('customername');
+  if (id && id !== '0' && customer) {
+    const contact = JSON.stringify(Object.fromEntries(CONTACT.map((key) => [key, fields.text(key)])));
+    const where = 'token = ? AND order_id = ?';
+    if (!db.get(`SELECT 1 FROM vote WHERE ${where}`, id, order.order_id)) throw new Refusal('投票不存在');
+    db.run(`UPDATE vote SET contact = ? WHERE ${where}`, contact, id, order.order_id);
+    return { msg: '提交成功', id };
+  }
+  if (lastVote(call, order) !== undefined) throw new Refusal('您已完成投票，谢谢参与！');
+  const token = randomUUID();
+  db.run(
+    'INSERT INTO vote (token, order_id, goods, voter, created) VALUES (?, ?, ?, ?, ?)',
+    ...[token, order.order_id, goods, voterOf(call), clock.now()],
+  );
+  return { msg: '投票成功', id: token };
+}
+
+/** The seller's own pictures, in the section of their name. */
+const sellerPictures = ({ backend }: Call): object => ({
+  5: backend.catalog.tables.banners.map(({ img_name }) => ({ pic_path: img_name })),
+});
+
+/** What the preview page asks the platform for. */
+export const PREVIEW: Endpoints = {
+  'order_mobile/orderlist': open(windows),
+  'modelshow/modelDetailById': open(detail),
+  'index/sysdiss': open(surroundings),
+  'seller_show/mobile_list': open(sellerPictures),
+  'count_client/model_user': open(({ backend }) => ({
+    member_logo: backend.catalog.tables.store.store_label ?? '',
+    vr_detail: backend.catalog.tables.store.store_name,
+  })),
+  'count_client/get_allarea': open(({ backend }) => backend.catalog.tables.regions),
+  // A refusal is its text alone here.
+  'orders/vote': open(vote, { refuse: (text, code) => ({ code, datas: text }) }),
+};
+
+/** The same of a store's own server. */
+export const PREVIEW_ERP: Endpoints = {
+  'index/modelPrice': open(detail),
+  'index/sysdiss': open(surroundings),
+};
+
+/** Addresses under which the preview page is known, beside its own. */
+const ALIASES = /^(?:win|h5-win\/preview|static\/edit\/preview)\/(index|error)?(?:\.html)?$/;
+
+/** The built page behind an address; undefined for all but the preview's. */
+export function previewPage(path: string, isModel: boolean): string | undefined {
+  if (path === '' && isModel) return 'static/edit/preview/index.html';
+  const match = ALIASES.exec(path);
+  return match ? `static/edit/preview/${match[1] ?? 'index'}.html` : undefined;
+}
