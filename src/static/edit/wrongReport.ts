@@ -1,0 +1,22 @@
+/** Where the errors of this page are collected. */
+const collector: string = import.meta.env.VITE_ERROR_HOST || `${window.location.origin}/`;
+
+window.onerror = (message, address, line, column, error) => {
+  console.log(['出错了!', message, address, line, column, error].join('\n'));
+};
+
+window.addEventListener(
+  'error',
+  (event) => {
+    console.log('出错了', event);
+    const { message, stack } = (event.error ?? {}) as Partial<Error>;
+    const url = window.location.href.replace(/([?&])key=[^&#]*/gi, '$1'); // a session key is for no log
+    const body = JSON.stringify({ message, stack, navigator: navigator.userAgent, url });
+    const headers = { 'Content-Type': 'application/json' };
+    fetch(`${collector}files/wrong/insert`, { method: 'POST', headers, body }).then(
+      () => console.log('上传错误日志'),
+      (reason: unknown) => console.log(reason),
+    );
+  },
+  true,
+);

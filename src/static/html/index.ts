@@ -1,0 +1,3 @@
+import { showCode } from './showCode';
+
+showCode();

@@ -1,0 +1,3 @@
+import { createCheckButton, showCode } from './showCode';
+
+showCode(createCheckButton());
