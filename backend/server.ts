@@ -14,6 +14,7 @@ import { Clock } from './state/Clock';
 import { Customers } from './state/Customers';
 import { Db } from './state/Db';
 import { hashPassword, Members } from './state/Members';
+import { Models } from './state/Models';
 import { Orders } from './state/Orders';
 import { Plans } from './state/Plans';
 import { SCHEMA } from './state/schema';
@@ -93,7 +94,8 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     const members = new Members(db, clock, secret, demo);
     const stores = new Stores(db, catalog);
     const plans = new Plans(db, clock, url, catalog.areaText, stores, members, demo);
-    const parts = { catalog, clock, db, members, plans, stores };
+    const models = new Models(db, clock, catalog, plans);
+    const parts = { catalog, clock, db, members, models, plans, stores };
     const backend: Backend = {
       ...parts,
       publicHost,

@@ -4,6 +4,7 @@ import type { Clock } from '../state/Clock';
 import type { Customers } from '../state/Customers';
 import type { Db } from '../state/Db';
 import type { Member, Members } from '../state/Members';
+import type { Models } from '../state/Models';
 import type { Orders } from '../state/Orders';
 import type { Plans } from '../state/Plans';
 import type { Sessions } from '../state/Sessions';
@@ -17,6 +18,7 @@ export interface Backend {
   readonly db: Db;
   readonly factoryOrders: Orders;
   readonly members: Members;
+  readonly models: Models;
   /** Of the stores. */
   readonly orders: Orders;
   readonly plans: Plans;

@@ -1,7 +1,8 @@
 import { pageOf } from '../http/paging';
 import { Refusal } from '../http/Refusal';
-import type { Orders } from '../state/Orders';
+import type { OrderRow, Orders } from '../state/Orders';
 import type { Call, Endpoints } from './Endpoint';
+import { PLAN_LIMIT } from './shared';
 
 /** Of one photo, and of the twenty files that an intention may bring, in bytes. */
 const PHOTO_LIMIT = 11 * 2 ** 20;
@@ -11,8 +12,15 @@ type Which = (call: Call) => Orders;
 const ofStore: Which = ({ backend }) => backend.orders;
 const ofFactory: Which = ({ backend }) => backend.factoryOrders;
 
+/** A split plan answers a list, a whole one its line alone. */
+function addLines(orders: Orders, { fields, member }: Call, order: OrderRow): object {
+  const { isSplit, lines } = orders.lines.order(member, order, fields);
+  const answers = lines.map((line) => ({ ...orders.lines.answer(order, line), orderid: String(order.order_id) }));
+  return isSplit ? answers : answers[0]!;
+}
+
 /** What both the platform and the ERP server answer, each for its own orders. */
-const reading = (orders: Which): Endpoints => ({
+const shared = (orders: Which): Endpoints => ({
   'orders/list': (call) => orders(call).list(call.member, call.fields, pageOf(call.fields)),
   // One of the phone's lists names the clerk in the wrong field.
   'orders/getnum': (call) => orders(call).counts(call.member, call.fields.id('clerk_id') || call.fields.id('is_clerk')),
@@ -21,6 +29,31 @@ const reading = (orders: Which): Endpoints => ({
   'orders/delete_goods': (call) => {
     orders(call).lines.setDeleted(call.member, call.fields.id('id'), true);
     return '子订单删除成功';
+  },
+  'orders/addo': {
+    limit: PLAN_LIMIT,
+    answer: (call) =>
+      call.backend.db.transaction(() => {
+        const made = orders(call).create(call.member, call.fields);
+        return addLines(orders(call), call, made);
+      }),
+  },
+  'orders/addgoods': {
+    limit: PLAN_LIMIT,
+    answer: (call) =>
+      call.backend.db.transaction(() => {
+        const order = orders(call).changeable(call.member, call.fields.id('orderid'));
+        return addLines(orders(call), call, order);
+      }),
+  },
+  'orders/updategoods': (call) => orders(call).lines.update(call.member, call.fields),
+  'orders/updateOrder': (call) => {
+    orders(call).update(call.member, call.fields, call.fields.id('orderid'));
+    return '订单更新成功';
+  },
+  'orders/submitorder': (call) => {
+    orders(call).submit(call.member, call.fields.id('id'));
+    return '订单提交成功';
   },
 });
 
@@ -58,7 +91,7 @@ const move =
   };
 
 export const STORE_ORDERS: Endpoints = {
-  ...reading(ofStore),
+  ...shared(ofStore),
   'orders/upedit': move(false),
   'orders/backedit': move(true),
   'orders/update': ({ backend, fields, member }) => {
@@ -101,7 +134,7 @@ export const STORE_ORDERS: Endpoints = {
 };
 
 export const FACTORY_ORDERS: Endpoints = {
-  ...reading(ofFactory),
+  ...shared(ofFactory),
   'orders/storeconfirm': ({ backend, fields, member }) => {
     backend.factoryOrders.confirm(member, fields.id('id'), fields.text('storeConfirm_comment'));
     return '订单确认成功';

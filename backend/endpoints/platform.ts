@@ -1,4 +1,5 @@
 import { LONGEST } from '../http/Fields';
+import { Refusal } from '../http/Refusal';
 import { PLATFORM_CUSTOMERS } from './customers';
 import type { Call, Endpoints } from './Endpoint';
 import { list } from './lists';
@@ -6,6 +7,10 @@ import { STORE_ORDERS } from './orders';
 import { PREVIEW } from './preview';
 import { SHOWROOM } from './showroom';
 import { PLAN_LIMIT, deletePlan, listPlans, openPlan, store } from './shared';
+
+/** Base64 makes files a third longer, in bytes. */
+const PICTURE_LIMIT = 14 * 2 ** 20;
+const MODEL_LIMIT = 200 * 2 ** 20;
 
 function savePlan({ backend, fields, member }: Call): object {
   const planname = fields.decoded('planname', LONGEST) ?? '';
@@ -36,6 +41,21 @@ export const PLATFORM: Endpoints = {
   'userplan/updatePlans': ({ backend, fields, member }) => {
     backend.plans.change(member, fields);
     return '方案更新成功';
+  },
+  'userplan/upload_holeimg': {
+    limit: PICTURE_LIMIT,
+    answer: ({ backend, fields }) => {
+      const [, data] = /^data:image\/\w+;base64,(.*)$/s.exec(fields.text('imageBytes', Infinity)) ?? [];
+      if (!data) throw new Refusal('图片格式不支持');
+      return backend.models.addWall(Buffer.from(data.replaceAll(' ', '+'), 'base64'));
+    },
+  },
+  'model_zone/doorwin_save': {
+    limit: MODEL_LIMIT,
+    answer: ({ backend, fields, member }) => {
+      const { address, id } = backend.models.publish(member, fields);
+      return { yun3d_id: id, url_glb: address };
+    },
   },
   'modelshow/datainfo': list('hardwareModels', { mz_id: 'id' }),
 

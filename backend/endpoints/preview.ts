@@ -44,7 +44,7 @@ const SHOWN = [
 function detail({ backend, fields }: Call): object {
   const id = fields.id('yun3d_id') || fields.id('id');
   const { tables } = backend.catalog;
-  const published = tables.publishedModels.find((model) => model.id === id);
+  const published = backend.models.find(id);
   if (!published) throw new Refusal('模型不存在');
   const plan = backend.db.get<{ id: number; record: string }>(
     "SELECT id, record FROM plan WHERE json_extract(record, '$.yun3d_id') = ? ORDER BY id LIMIT 1",
@@ -67,8 +67,8 @@ function detail({ backend, fields }: Call): object {
 
 /** The colours that a model comes in, and who makes and sells it. */
 function surroundings({ backend, fields }: Call): object {
-  const { brands, models, publishedModels, series: allSeries, seriesColours, store } = backend.catalog.tables;
-  const published = publishedModels.find(({ id }) => id === fields.id('id'));
+  const { brands, models, series: allSeries, seriesColours, store } = backend.catalog.tables;
+  const published = backend.models.find(fields.id('id'));
   const row = backend.db.get<{ sys: string | null }>(
     "SELECT json_extract(record, '$.sys_id') AS sys FROM plan WHERE json_extract(record, '$.yun3d_id') = ? LIMIT 1",
     fields.id('id'),

@@ -103,7 +103,9 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
 
   async function answerFile(path: string, query: Values, request: FastifyRequest, reply: FastifyReply) {
     if (request.method !== 'GET' && request.method !== 'HEAD') return reply.callNotFound();
-    const file = backend.catalog.files.get(path) ?? backend.plans.file(path) ?? backend.orders.photos.file(path);
+    const { catalog, models, orders, plans } = backend;
+    // A model of the demo may have been published anew.
+    const file = models.file(path) ?? catalog.files.get(path) ?? plans.file(path) ?? orders.photos.file(path);
     for (const after of [false, true]) if (await strike(path, reply, after, file?.body ?? SAMPLE)) return reply;
     if (file) return reply.headers(FILE_HEADERS).type(file.type).send(file.body);
     if (servesPages) {

@@ -138,6 +138,22 @@ export class Members {
     this.failures.delete(subject);
   }
 
+  /** Ids of the series that a member has marked. */
+  favourites({ id }: Member): Set<string> {
+    const rows = this.db.all<{ sys_id: string }>('SELECT sys_id FROM favourite WHERE member = ?', id);
+    return new Set(rows.map(({ sys_id }) => sys_id));
+  }
+
+  choose({ id }: Member, seriesID: string, isFavourite: boolean): void {
+    this.db.transaction(() => {
+      const change = isFavourite
+        ? 'INSERT OR IGNORE INTO favourite VALUES (?, ?)'
+        : 'DELETE FROM favourite WHERE member = ? AND sys_id = ?';
+      this.db.run(change, id, seriesID);
+      this.db.run('UPDATE member SET choices = choices + 1 WHERE id = ?', id);
+    });
+  }
+
   unlock(): void {
     this.failures.clear();
   }

@@ -1,7 +1,7 @@
 import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import type { Member } from './Members';
-import { figuresOf, readRemarks } from './orderFields';
+import { figuresOf, readLine, readRemarks, readSubOrders } from './orderFields';
 import type { OrderParts, OrderRow, Orders } from './Orders';
 import type { PlanCopy, PlanRow } from './Plans';
 import { modelLink } from './previewLinks';
@@ -70,6 +70,48 @@ export class OrderLines {
       ...[order.order_id, plan.id, `${order.order_sn}-${String(n + 1).padStart(2, '0')}`, now, JSON.stringify(record)],
     );
     return db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', id)!;
+  }
+
+  /**
+   * Adds the plan that a form names, whole or split into its windows.
+   * @returns the new lines, and whether there may be several
+   */
+  order(member: Member, order: OrderRow, fields: Fields): { lines: readonly GoodsRow[]; isSplit: boolean } {
+    const plan = this.parts.plans.find(member, fields.id('planid'));
+    const more = readLine(fields);
+    const windows = readSubOrders(fields);
+    if (windows.length === 0) {
+      const isCopy = fields.id('saveAs') === '1';
+      if (plan.public && !isCopy) throw new Refusal('该方案为公开方案，请先另存再绑定订单！');
+      return { lines: [this.add(member, order, isCopy ? this.copyPlan(member, plan) : plan, more)], isSplit: false };
+    }
+
+    const { planname: name } = JSON.parse(plan.record) as { planname: string };
+    let folder: PlanCopy['folder'] = { name };
+    const lines = windows.map(({ items: hosts, record }, i) => {
+      const planname = `${name}-${i + 1}`;
+      const part = this.copyPlan(member, plan, { hosts, record: { ...record, planname }, folder });
+      folder = { name, id: part.folder! };
+      return this.add(member, order, part, more);
+    });
+    return { lines, isSplit: true };
+  }
+
+  /** Takes over what has changed in a line's plan, or binds the line to another one. */
+  update(member: Member, fields: Fields): Record<string, unknown> {
+    const { line, order } = this.changeable(member, fields.id('rec_id'));
+    const { clock, db, plans } = this.parts;
+    return db.transaction(() => {
+      const plan = plans.find(member, fields.id('planid') || String(line.plan_id));
+      const figures = figuresOf(JSON.parse(plan.record) as StoredRecord);
+      this.write(line, {
+        ...figures,
+        ...readLine(fields),
+        ...{ edit_name: member.truename, edit_time: clock.now() },
+      });
+      db.run('UPDATE goods SET plan_id = ? WHERE rec_id = ?', plan.id, line.rec_id);
+      return this.answer(order, db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', line.rec_id)!);
+    });
   }
 
   /** Copies the lines of another order, which go on to show the same plans. */

@@ -6,6 +6,7 @@ import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
 import type { Member, Members } from './Members';
+import type { Models } from './Models';
 import { FRESH, OrderLines } from './OrderLines';
 import { readHeader } from './orderFields';
 import * as states from './orderStates';
@@ -54,6 +55,7 @@ export interface OrderParts {
   readonly clock: Clock;
   readonly db: Db;
   readonly members: Members;
+  readonly models: Models;
   readonly plans: Plans;
   readonly stores: Stores;
 }
@@ -151,6 +153,14 @@ export class Orders {
       states.CHANGEABLE.includes(row.state) || (row.state === states.REJECTED && this.lines.isReleased(row, line));
     if (!isOpen) throw new Refusal('当前订单状态不能修改');
     return row;
+  }
+
+  /** A new order goes to whoever works on it next. */
+  submit(member: Member, id: string): void {
+    const row = this.own(member, id);
+    const next = { [states.NEW]: '2', [states.FACTORY_NEW]: '12' }[row.state];
+    if (!next) throw new Refusal('订单状态已变化，请刷新后重试');
+    this.setState(row.order_id, next);
   }
 
   /** Where the order is by now, a second press changes nothing and is told so. */

@@ -7,7 +7,7 @@ import type { Clock } from './Clock';
 import type { Db, Value } from './Db';
 import type { Member, Members } from './Members';
 import { CHANGES, madeByClerk, mergeSave } from './planFields';
-import { FILE_KEYS, type PlanFile, readFiles, readScheme, SHEETS } from './planFiles';
+import { FILE_KEYS, type PlanFile, priceOf, readFiles, readScheme, SHEETS } from './planFiles';
 import { readSent, type StoredRecord } from './readers';
 import { contains, type Filters, holds, madeBy, Search } from './Search';
 import type { Stores } from './Stores';
@@ -64,6 +64,8 @@ export interface PlanCopy {
   readonly folder?: { readonly id?: number; readonly name: string };
 }
 
+const newPath = (ending: string): string => `${PLAN_FILES}${randomBytes(16).toString('hex')}.${ending}`;
+
 /** The stores' plans with their drawings, price sheets and pictures. */
 export class Plans {
   constructor(
@@ -92,7 +94,8 @@ export class Plans {
           ...[folder ? Number(folder.id) : null, folder?.name ?? null, JSON.stringify(record), scheme],
         );
         // The picture itself is one of the demo's files, which are drawn when somebody asks for them.
-        this.addFile(Number(id), picture, { key: 'plan_img', type: 'image/png', body: Buffer.alloc(0) });
+        const file = { key: 'plan_img', type: 'image/png', ending: 'png', body: Buffer.alloc(0) };
+        this.addFile(Number(id), file, picture);
       }
     });
   }
@@ -228,8 +231,35 @@ export class Plans {
       hosts ? scheme.trimEnd().slice(0, -1) + hosts + '}' : scheme,
     );
     this.db.run('INSERT INTO plan_file SELECT path, ?, key, type, body FROM plan_file WHERE plan = ?', ...[copied, id]);
+    if (copy.hosts !== undefined) this.splitPrices(copied, copy.hosts.split(','));
     if (copy.folder) this.putInto(copied, copy.folder);
     return copied;
+  }
+
+  /** Leaves a copy the prices of those parts that it shows. */
+  private splitPrices(plan: number, hosts: readonly string[]): void {
+    for (const key of ['pricejson_file', 'pricejson_store_file']) {
+      const file = this.db.get<{ path: string; body: Buffer }>(
+        'SELECT path, body FROM plan_file WHERE plan = ? AND key = ?',
+        ...[plan, key],
+      );
+      if (!file) continue;
+      const { amount, text } = priceOf(Buffer.from(file.body).toString(), hosts);
+      this.db.run('DELETE FROM plan_file WHERE plan = ? AND path = ?', plan, file.path);
+      this.addFile(plan, { key, type: 'application/json', ending: 'json', body: Buffer.from(text) });
+      if (key === 'pricejson_file')
+        this.db.run("UPDATE plan SET record = json_set(record, '$.price', ?) WHERE id = ?", amount, plan);
+    }
+  }
+
+  /** As it came from the editor. */
+  drawing(id: number): Buffer {
+    return Buffer.from(this.db.get<{ scheme: string }>('SELECT scheme FROM plan WHERE id = ?', id)!.scheme);
+  }
+
+  /** @param model the plan's 3D model that customers may look at */
+  setModel(id: number, model: string): void {
+    this.db.run("UPDATE plan SET record = json_set(record, '$.yun3d_id', ?) WHERE id = ?", model, id);
   }
 
   /** Addresses of a plan's pictures and sheets, by their keys. */
@@ -246,10 +276,16 @@ export class Plans {
     return this.db.all<PlanRow>(`SELECT ${COLUMNS} FROM plan WHERE ${where} ORDER BY id`, ...values);
   }
 
-  private changeable(member: Member, id: string): PlanRow {
+  /** One that the member may do something with. */
+  own(member: Member, id: string): PlanRow {
     const row = this.find(member, id);
     if (row.store_id !== member.store_id || row.public) throw new Refusal('公共方案不能修改');
     if (member.is_clerk !== '1' && row.clerk_id !== member.clerk_id) throw new Refusal('没有权限修改他人的方案');
+    return row;
+  }
+
+  private changeable(member: Member, id: string): PlanRow {
+    const row = this.own(member, id);
     // What is being made is what was ordered.
     const placed = this.db.get(
       `SELECT 1 FROM plan WHERE id = ? AND EXISTS (SELECT 1 ${IN_ORDERS} AND ${PLACED})`,
@@ -294,11 +330,10 @@ export class Plans {
       'DELETE FROM plan_file WHERE plan = ? AND key NOT IN (SELECT value FROM json_each(?))',
       ...[plan, JSON.stringify(kept)],
     );
-    for (const file of files)
-      this.addFile(plan, `${PLAN_FILES}${randomBytes(16).toString('hex')}.${file.ending}`, file);
+    for (const file of files) this.addFile(plan, file);
   }
 
-  private addFile(plan: number, path: string, { body, key, type }: Omit<PlanFile, 'ending'>): void {
+  private addFile(plan: number, { body, ending, key, type }: PlanFile, path = newPath(ending)): void {
     this.db.run('INSERT INTO plan_file VALUES (?, ?, ?, ?, ?)', path, plan, key, type, body);
   }
 

@@ -1,4 +1,6 @@
-import type { Fields } from '../http/Fields';
+import { Fields } from '../http/Fields';
+import { Refusal } from '../http/Refusal';
+import { readJson } from './planFiles';
 import { first, id, number, PHONE, readSent, region, type Rows, same, type StoredRecord, text } from './readers';
 
 /** Keys of a stored order, and the fields that fill them; the editor's forms, the phone's and its lists all differ. */
@@ -33,6 +35,44 @@ const LINE: Rows = {
 };
 
 export const readLine = (fields: Fields): StoredRecord => readSent(LINE, fields);
+
+/** One window of a plan that is ordered apart from the others. */
+export interface SubOrder {
+  /** Ids of its parts, joined by ",". */
+  readonly items: string;
+  /** What the plan's record says of it. */
+  readonly record: StoredRecord;
+}
+
+/** The windows that a plan is split into; none where it stays whole. */
+export function readSubOrders(fields: Fields): SubOrder[] {
+  const text = fields.decoded('sub_orders');
+  if (!text) return [];
+  const { orders } = (readJson(text) ?? {}) as { orders?: unknown };
+  if (!Array.isArray(orders) || orders.length < 2 || orders.length > 500) throw new Refusal('拆单数据无效');
+  return (orders as unknown[]).map((order) => {
+    const entry = new Fields(new Map(Object.entries((order ?? {}) as object)));
+    const items = entry.id('items');
+    if (!items) throw new Refusal('拆单数据无效');
+    return { items, record: readSent(WINDOW, entry) };
+  });
+}
+
+const WINDOW: Rows = {
+  plan_l: number('length'),
+  plan_h: number('height'),
+  plan_w: number('width'),
+  plan_acreage: number('acreage'),
+  shape: number('shape'),
+  color_id: id('colorIDs'),
+  color_name: text('colorLabel'),
+  brand_id: id('brandID'),
+  brand_name: text('brandName'),
+  sys_id: id('seriesID'),
+  sys_name: text('seriesName'),
+  pro_id: id('productID'),
+  pro_name: text('productName'),
+};
 
 /** Texts that the phone writes over the catalog's names. */
 const REMARKS: Rows = same(text, [

@@ -44,7 +44,7 @@ export function readScheme(text: string): Record<string, unknown> {
   return scheme as Record<string, unknown>;
 }
 
-function readJson(text: string): unknown {
+export function readJson(text: string): unknown {
   let value: unknown;
   try {
     value = JSON.parse(text);
@@ -60,4 +60,22 @@ function isDeeper(value: unknown, levels: number): boolean {
   if (levels === 0) return true;
   for (const item of Object.values(value)) if (isDeeper(item, levels - 1)) return true;
   return false;
+}
+
+interface PriceLine {
+  readonly hostID?: unknown;
+  readonly deleted?: unknown;
+  readonly amount?: unknown;
+  readonly price?: unknown;
+  readonly cost?: unknown;
+}
+
+/** What some of a plan's frames and posts cost: their lines of its price sheet, summed up anew. */
+export function priceOf(sheet: string, hosts: readonly string[]): { readonly amount: number; readonly text: string } {
+  const whole = JSON.parse(sheet) as { items?: readonly PriceLine[] };
+  const items = (whole.items ?? []).filter(({ hostID }) => hosts.includes(String(hostID)));
+  const sum = (key: 'amount' | 'price' | 'cost'): number =>
+    Number(items.reduce((total, line) => total + (line.deleted ? 0 : Number(line[key]) || 0), 0).toFixed(2));
+  const amount = sum('amount');
+  return { amount, text: JSON.stringify({ ...whole, price: sum('price'), cost: sum('cost'), amount, items }) };
 }

@@ -157,4 +157,34 @@ CREATE TABLE vote (
 ) STRICT;
 CREATE INDEX vote_order ON vote (order_id, voter);
 `,
+  `
+-- Published 3D models.
+CREATE TABLE model (
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  store_id TEXT NOT NULL,
+  plan_id INTEGER NOT NULL,
+  folder TEXT NOT NULL,
+  created INTEGER NOT NULL,
+  -- How often it has been published.
+  version INTEGER NOT NULL DEFAULT 1,
+  record TEXT NOT NULL
+) STRICT;
+
+-- Files that belong to no plan or order: of a model, or photos of walls.
+CREATE TABLE upload (
+  path TEXT PRIMARY KEY,
+  model INTEGER REFERENCES model ON DELETE CASCADE,
+  type TEXT NOT NULL,
+  body BLOB NOT NULL
+) STRICT;
+CREATE INDEX upload_model ON upload (model);
+
+-- A member's favourite series, and how often they have changed.
+CREATE TABLE favourite (
+  member INTEGER NOT NULL REFERENCES member ON DELETE CASCADE,
+  sys_id TEXT NOT NULL,
+  PRIMARY KEY (member, sys_id)
+) STRICT;
+ALTER TABLE member ADD COLUMN choices INTEGER NOT NULL DEFAULT 0;
+`,
 ];

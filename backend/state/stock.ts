@@ -3,11 +3,12 @@ import type { Backend } from '../endpoints/Endpoint';
 
 /** Gives a new database what the demo store begins with; an old one what has come since. */
 export function stock(backend: Backend): void {
-  const { customers, db, members, plans } = backend;
+  const { customers, db, members, models, plans } = backend;
   db.transaction(() => {
     members.stock();
     plans.stock();
     customers.stock();
+    models.stock();
     stockOrders(backend);
   });
 }

@@ -178,6 +178,6 @@ test('the catalog answers in less than 300 ms', async () => {
 test('replies that clients keep stay valid as long as nothing has changed', async () => {
   const client = await new Client(backend.url).signIn('demo');
   const ask = async (): Promise<unknown> => (await client.call('erp productsys/refreshTime')).datas;
-  expect(await ask()).toEqual(expect.stringMatching(/^\w+$/));
+  expect(await ask()).toEqual(expect.stringMatching(/^\w+-\d+$/));
   expect(await ask()).toBe(await ask());
 });

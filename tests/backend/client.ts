@@ -1,3 +1,5 @@
+import { zipSync } from 'fflate';
+import { createHash } from 'node:crypto';
 import { deflateSync } from 'node:zlib';
 import { DEMO_PASSWORD } from '../../backend/accounts';
 import { type DemoStore, buildDemoStore } from '../../backend/demo/DemoStore';
@@ -98,3 +100,15 @@ export function planFields(name: string, more: Fields = {}): Fields {
     ...more,
   };
 }
+
+export const bytes = (text: string): Uint8Array => new Uint8Array(Buffer.from(text));
+const picture = new Uint8Array(Buffer.from(png(8, 8), 'base64'));
+/** Name of a picture in a model. */
+export const TEXTURE = `IPR_A_${'0a'.repeat(16)}.png`;
+
+/** A published model, as the editor packs it. */
+export const packModel = (glb: string, more: Record<string, Uint8Array> = {}): Fields => {
+  const files = { thumb: picture, animation: bytes('{"leafs":[]}'), glb: zipSync({ 'obj.glb': bytes(glb) }) };
+  const zip = Buffer.from(zipSync({ ...files, [TEXTURE]: picture, ...more })).toString('base64');
+  return { zip, md5: createHash('md5').update(zip).digest('hex') };
+};

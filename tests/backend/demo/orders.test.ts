@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type RunningBackend, startBackend } from '../../../backend/server';
-import { Client } from '../client';
+import { Client, packModel } from '../client';
 
 let backend: RunningBackend;
 let owner: Client;
@@ -44,4 +44,23 @@ test('the showroom’s windows, and who asked for them', async () => {
     .datas.list;
   const purpose = await owner.call('platform yc/getPurposeOne', { id: order.order_id });
   expect(purpose.datas).toMatchObject({ pro_id: '1101', buyer_name: '陈建明', street: '滨湖路10号' });
+});
+
+test('a plan of the demo is published anew under its old address, a copy of it under another one', async () => {
+  const order = (await owner.call('platform orders/list', { order_state: '5' })).datas.list[0];
+  const [{ plan_id: copy, vr }] = order.extend_order_goods;
+  const old = new URL(vr).searchParams;
+  const yun3d_id = old.get('u')!.split('-').at(-1)!;
+  const publish = async (planid: string) =>
+    (await owner.call('platform model_zone/doorwin_save', { planid, yun3d_id, ...packModel('glTF new') })).datas;
+
+  const copied = await publish(copy);
+  expect(copied.yun3d_id).not.toBe(yun3d_id);
+  expect((await owner.call('platform orders/getone', { id: order.order_id })).datas.extend_order_goods[0].vr).toContain(
+    encodeURIComponent(copied.url_glb),
+  );
+  const again = await publish(yun3d_id.slice(1));
+  expect(again.yun3d_id).toBe(yun3d_id);
+  expect(again.url_glb.replace(/\w+$/, '')).toBe(old.get('url')!.replace(/\w+$/, ''));
+  expect(await (await fetch(again.url_glb)).text()).toBe('glTF new');
 });

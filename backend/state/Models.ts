@@ -1,0 +1,172 @@
+import { randomBytes } from 'node:crypto';
+import type { Catalog } from '../Catalog';
+import type { DemoRecord } from '../demo/DemoStore';
+import type { Fields } from '../http/Fields';
+import { Refusal } from '../http/Refusal';
+import type { Clock } from './Clock';
+import type { Db } from './Db';
+import type { Member } from './Members';
+import { type ModelFile, readPackage } from './modelPackage';
+import { readPicture } from './picture';
+import type { Plans } from './Plans';
+import { id, number, readAll, type Rows, same, type StoredRecord, text } from './readers';
+
+const MODELS = 'data/upload/model/';
+const WALLS = 'data/upload/wall/';
+
+interface Row {
+  readonly id: number;
+  readonly store_id: string;
+  readonly plan_id: number;
+  readonly folder: string;
+  readonly record: string;
+}
+
+const LAST_DEMO_ID = 100_000;
+
+const RECORD: Rows = {
+  ...same(text, ['model_name', 'brand_name', 'sys_name', 'pro_name', 'hasCorner', 'm_unit']),
+  ...same(id, ['brand_id', 'sys_id', 'pro_id', 'type_id', 'gc_id', 'sourcetype']),
+  ...same(number, ['m_price', 'm_length', 'm_width', 'm_height']),
+};
+
+/** Shared links name models of this type. */
+const TYPE = '3';
+
+export interface PublishedModel {
+  readonly id: string;
+  readonly planid: string;
+  readonly model_name: string;
+  /** Names it in links: company, channel, store, type and model. */
+  readonly u: string;
+  /** Full addresses. */
+  readonly model: string;
+  readonly animation: string;
+}
+
+/** Windows that customers look at in 3D, and other files without a plan or an order of their own. */
+export class Models {
+  constructor(
+    private readonly db: Db,
+    private readonly clock: Clock,
+    private readonly catalog: Catalog,
+    private readonly plans: Plans,
+  ) {}
+
+  /** Keeps the ids below for the models that come with the demo. */
+  stock(): void {
+    this.db.run(
+      "INSERT INTO sqlite_sequence SELECT 'model', ? WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'model')",
+      LAST_DEMO_ID,
+    );
+  }
+
+  /** Shows a plan in 3D under an address that stays the same when it is published again. */
+  publish(member: Member, fields: Fields): { id: string; address: string } {
+    const files = readPackage(fields);
+    return this.db.transaction(() => {
+      const plan = this.plans.own(member, fields.id('planid'));
+      const wanted = fields.id('yun3d_id');
+      const known = wanted ? this.known(member, wanted) : undefined;
+      // A copy of a plan names the original's model, which others look at: it gets one of its own.
+      const old = known && this.isOf(known, plan.id) ? known : undefined;
+      const folder = old?.folder ?? `${MODELS}${randomBytes(16).toString('hex')}/`;
+      const sent = Object.entries(readAll(RECORD, fields)).filter(([, value]) => value !== undefined);
+      const record = JSON.stringify({
+        ...(old && (JSON.parse(old.record) as StoredRecord)),
+        ...Object.fromEntries(sent),
+      });
+      const model = this.db.run(
+        `INSERT INTO model (id, store_id, plan_id, folder, created, record) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
+         ON CONFLICT (id) DO UPDATE SET plan_id = ?3, record = ?6, version = version + 1`,
+        ...[old?.id ?? null, member.store_id, plan.id, folder, this.clock.now(), record],
+      );
+      const saved = old?.id ?? model;
+      this.db.run('DELETE FROM upload WHERE model = ?', saved);
+      const drawing: ModelFile = { name: 'plan.json', type: 'application/json', body: this.plans.drawing(plan.id) };
+      for (const { body, name, type } of [...files, drawing])
+        this.db.run('INSERT INTO upload VALUES (?, ?, ?, ?)', folder + name, saved, type, body);
+      this.plans.setModel(plan.id, String(saved));
+      return { id: String(saved), address: `${this.catalog.base}${folder}model.glb` };
+    });
+  }
+
+  private known(member: Member, wanted: string): Row {
+    const own = this.row(wanted);
+    if (own) {
+      if (own.store_id === member.store_id) return own;
+    } else {
+      // Those of the demo keep their address, too.
+      const { publishedModels, store } = this.catalog.tables;
+      const demo = publishedModels.find((model) => model.id === wanted);
+      if (demo && member.store_id === store.store_id) {
+        const folder = String(demo.model)
+          .slice(this.catalog.base.length)
+          .replace(/[^/]*$/, '');
+        return { id: Number(wanted), store_id: member.store_id, plan_id: Number(demo.planid), folder, record: '{}' };
+      }
+    }
+    throw new Refusal('模型不存在');
+  }
+
+  private isOf({ plan_id: id }: Row, plan: number): boolean {
+    return id === plan || !this.db.get('SELECT 1 FROM plan WHERE id = ?', id);
+  }
+
+  private row(wanted: string): Row | undefined {
+    return this.db.get<Row>('SELECT * FROM model WHERE id = ?', /^\d{1,15}$/.test(wanted) ? Number(wanted) : -1);
+  }
+
+  /** Any store's: whoever has a link may look. */
+  find(wanted: string): PublishedModel | undefined {
+    const row = this.row(wanted);
+    if (!row) {
+      const { publishedModels } = this.catalog.tables;
+      return publishedModels.find((model) => model.id === wanted) as PublishedModel | undefined;
+    }
+    const { model_name: name } = JSON.parse(row.record) as { model_name?: string };
+    const { distribution_id: channel, parent_id: company } = this.catalog.tables.store;
+    const folder = this.catalog.base + row.folder;
+    return {
+      id: wanted,
+      planid: String(row.plan_id),
+      model_name: name ?? '',
+      u: [company, channel, row.store_id, TYPE, wanted].join('-'),
+      model: `${folder}model.glb`,
+      animation: `${folder}model.animation`,
+    };
+  }
+
+  /** The store's own models stand in the window library beside the demo's. */
+  inLibrary(member: Member): DemoRecord[] {
+    const rows = this.db.all<Row>('SELECT * FROM model WHERE store_id = ? ORDER BY id DESC', member.store_id);
+    return rows.map((row) => {
+      const { m_height, m_length, m_width, model_name, ...record } = JSON.parse(row.record) as Record<string, unknown>;
+      const folder = this.catalog.base + row.folder;
+      const thumb = this.db.get('SELECT 1 FROM upload WHERE path = ?', `${row.folder}thumb.jpg`);
+      return {
+        ...record,
+        id: String(row.id),
+        planname: model_name,
+        plan_img: thumb ? `${folder}thumb.jpg` : this.plans.filesOf(row.plan_id).plan_img,
+        jsondata: `${folder}plan.json`,
+        glb: `${folder}model.glb`,
+        animation: `${folder}model.animation`,
+        ...{ plan_l: m_length, plan_h: m_height, plan_w: m_width },
+        ...{ type_id: '', leaf_split: 0, views: 0, sn: row.id },
+      };
+    });
+  }
+
+  /** A photo of the wall that a window goes into. @returns its address */
+  addWall(picture: Buffer): string {
+    const { body, ending, type } = readPicture(picture);
+    const path = `${WALLS}${randomBytes(16).toString('hex')}.${ending}`;
+    this.db.run('INSERT INTO upload VALUES (?, NULL, ?, ?)', path, type, body);
+    return this.catalog.base + path;
+  }
+
+  file(path: string): { type: string; body: Buffer } | undefined {
+    return this.db.get('SELECT type, body FROM upload WHERE path = ?', path);
+  }
+}

@@ -1,0 +1,83 @@
+import { zipSync } from 'fflate';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import type { RunningBackend } from '../../backend/server';
+import { bytes, Client, type Fields, packModel as pack, planFields, png, startForTest, TEXTURE } from './client';
+
+let backend: RunningBackend;
+let owner: Client;
+let planid: string;
+
+beforeAll(async () => (backend = await startForTest()));
+afterAll(() => backend.close());
+beforeEach(async () => {
+  await fetch(`${backend.url}__test/reset`, { method: 'POST' });
+  owner = await new Client(backend.url).signIn('demo');
+  ({ planid } = (await owner.call('platform userplan/create', planFields('客厅'))).datas);
+});
+
+const publish = (fields: Fields) =>
+  owner.call('platform model_zone/doorwin_save', { planid, model_name: '客厅', sys_id: '11', ...fields });
+const read = async (address: string): Promise<string> => (await fetch(address)).text();
+
+test('a model keeps its address, and all its files change at once', async () => {
+  const { datas: first } = await publish({ ...pack('glTF one'), type_id: '20' });
+  expect(await read(first.url_glb)).toBe('glTF one');
+  const folder = first.url_glb.replace('model.glb', '');
+  expect((await fetch(`${folder}model.zip`, { method: 'HEAD' })).status).toBe(200);
+  expect((await fetch(folder + TEXTURE)).headers.get('content-type')).toBe('image/png');
+  expect((await owner.call('platform userplan/getone', { id: planid })).datas.yun3d_id).toBe(first.yun3d_id);
+
+  const { datas: second } = await publish({ ...pack('glTF two'), yun3d_id: first.yun3d_id });
+  expect(second).toEqual(first);
+  expect(await read(first.url_glb)).toBe('glTF two');
+
+  const revision = async () => (await owner.call('erp productsys/refreshTime')).datas;
+  const before = await revision();
+  const { list } = (await owner.call('erp window_library/secondlist', { sys_id: '11', type: '3' })).datas;
+  expect(list[0]).toMatchObject({ id: first.yun3d_id, planname: '客厅', glb: first.url_glb });
+  const model = (await owner.call('erp window_library/getone', { id: first.yun3d_id })).datas;
+  expect(model.jsondata).toMatchObject({ name: '客厅', parts: {} });
+  expect(await revision()).toBe(before);
+  await publish(pack('glTF three'));
+  expect(await revision()).not.toBe(before);
+});
+
+test.each([
+  ['damaged on its way', () => ({ ...pack('glTF'), md5: '0'.repeat(32) })],
+  ['no model', () => pack('<html>')],
+  ['a name that leads out of the folder', () => pack('glTF', { '../../index.html': bytes('x') })],
+  ['a page among the textures', () => pack('glTF', { 'INO_x.html': bytes('<script>') })],
+  ['a page under a picture’s name', () => pack('glTF', { 'INO_x.png': bytes('<script>') })],
+  ['an unknown model', () => ({ ...pack('glTF'), yun3d_id: '12345' })],
+  ['an unknown plan', () => ({ ...pack('glTF'), planid: '12345' })],
+])('nothing is published: %s', async (_what, fields) => {
+  expect((await publish(fields())).code).toBe(400);
+  expect((await owner.call('platform userplan/getone', { id: planid })).datas.yun3d_id ?? '').toBe('');
+});
+
+test('a package that unpacks to more than memory holds is refused', async () => {
+  const bomb = zipSync({ 'obj.glb': new Uint8Array(601 * 2 ** 20) }, { level: 1 });
+  expect((await publish(pack('glTF', { glb: bomb }))).datas.error).toMatch(/过大/);
+}, 60_000);
+
+test('a photo of the wall gets an address', async () => {
+  const upload = (imageBytes: string) => owner.call('platform userplan/upload_holeimg', { id: 1, imageBytes });
+  const { datas } = await upload(`data:image/png;base64,${png(30, 20)}`);
+  expect((await fetch(datas)).headers.get('content-type')).toBe('image/png');
+  expect((await upload('data:image/png;base64,PHN2Zz4=')).code).toBe(400);
+});
+
+test('favourite series are a member’s own', async () => {
+  const search = async (client: Client, type = '4') => (await client.call('erp brands/search', { type })).datas;
+  const clerk = await new Client(backend.url).signIn('clerk');
+  const revision = (await owner.call('erp productsys/refreshTime')).datas;
+  expect(await search(owner)).toEqual([]);
+  await owner.call('erp sys_collect/addsys', { sys_id: '12', type: '1' });
+  expect((await search(owner))[0].productsys.map(({ id }: { id: string }) => id)).toEqual(['12']);
+  expect((await owner.call('erp products/list', { type: '4' })).datas.list).toMatchObject([{ id: '1201' }]);
+  expect((await owner.call('erp productsys/refreshTime')).datas).not.toBe(revision);
+  expect(await search(clerk)).toEqual([]);
+  await owner.call('erp sys_collect/addsys', { sys_id: '12', type: '2' });
+  expect(await search(owner)).toEqual([]);
+  expect((await search(owner, '3'))[0].productsys).toHaveLength(2);
+});
