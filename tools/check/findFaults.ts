@@ -1,5 +1,5 @@
 import { basename, extname } from 'node:path';
-import { CORE_FOLDERS, CORE_NAMES, LAYERS, LOW_NAMES, PAGES, SCREEN_MODULES } from './layers';
+import { CORE_FOLDERS, CORE_NAMES, LAYERS, LOW_NAMES, PAGES, SCREEN_FOLDERS, SCREEN_MODULES } from './layers';
 import { readSource, resolver, type Source } from './readSource';
 
 export interface Fault {
@@ -97,6 +97,7 @@ function findScreenFaults(sources: Sources): Fault[] {
   const isCore = (file: string): boolean =>
     file.startsWith(EDITOR) &&
     !(folderOf(file) in PAGES) &&
+    !SCREEN_FOLDERS.test(short(file)) &&
     (CORE_FOLDERS.includes(folderOf(file)) || CORE_NAMES.test(nameOf(file)));
   const importers = new Map<string, string[]>();
   for (const { file, imports } of sources.values()) {

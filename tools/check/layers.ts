@@ -38,3 +38,6 @@ export const SCREEN_MODULES = /^(pixi\.js|three)(\/|$)|\.(vue|css)$/;
 export const PAGES: Readonly<Record<string, readonly string[]>> = {
   preview: ['model3d/surfaces'],
 };
+
+/** What these folders hold is loaded together with a screen, whatever its name. */
+export const SCREEN_FOLDERS = /^model3d\/(scene|surfaces)\//;

@@ -10,6 +10,7 @@ import ShortcutItem from './panels/ShortcutItem.vue';
  * dialogs have a loader and come when they are first opened. One line each, sorted.
  */
 export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]> } = {
+  desinger3D: { load: () => import('./panels/Desinger3D.vue'), answers: { getModel: () => null } },
   loading: LoadingView,
   notice: NoticeQueue,
   previewImage: { load: () => import('./panels/PreviewImage.vue'), opens: ['showImage'] },

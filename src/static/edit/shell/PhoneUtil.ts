@@ -29,6 +29,8 @@ export interface PhoneDevice {
   digest(path: string): Promise<string>;
   /** Rejects with the phone's code and message. */
   install(path: string): Promise<void>;
+  /** Puts a picture, given as a data URL, among the phone's own. */
+  savePicture(url: string): Promise<void>;
   toast(text: string): void;
   alert(text: string): Promise<void>;
 }

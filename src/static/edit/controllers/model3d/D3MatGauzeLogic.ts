@@ -1,4 +1,15 @@
-import { DWLogic } from '@edit/framework/commands/DWLogic';
+import type { D3MatData } from '@edit/model3d/D3MatData';
+import { D3Util } from '@edit/model3d/geometry/D3Util';
+import { D3MatBaseLogic, pictureOf } from './D3MatBaseLogic';
 
-/** 3D materials of security mesh. */
-export class D3MatGauzeLogic extends DWLogic {}
+/** 3D surfaces of security mesh. */
+export class D3MatGauzeLogic extends D3MatBaseLogic {
+  /** None without a picture. */
+  getMaterial(id: string): D3MatData | null {
+    const gauze = this.config.profile.gauzes.get(id);
+    const picture = pictureOf(gauze);
+    if (!gauze || !picture) return null;
+    const extension = D3Util.getExtension1(gauze.source);
+    return this.share(id, () => this.make({ type: 'mesh', prefix: 'IGA_', id, picture, extension }));
+  }
+}

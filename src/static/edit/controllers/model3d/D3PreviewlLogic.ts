@@ -1,47 +1,176 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { Failures } from '@edit/framework/messages/Failures';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { type DesignModel, listOf } from '@edit/model3d/geometry/ModelPart';
+import { PreviewWalls } from '@edit/model3d/geometry/PreviewWalls';
+import type { SectionQuality } from '@edit/model3d/SectionRequest';
+import type { Euler, Object3D, Vector3 } from 'three';
+import { D3MatBaseLogic } from './D3MatBaseLogic';
 
-/** The 3D preview of the plan. */
+/** How long the parts take to come together before the sashes open, in ms. */
+const RESTORED = 1000;
+const NOTHING = '模型数据为空！';
+
+/** The 3D preview of the plan. Its code and pictures are loaded when it is first opened. */
 export class D3PreviewlLogic extends DWLogic {
+  /** Where every node stood when the model was built. */
+  private states: { node: Object3D; position: Vector3; rotation: Euler }[] = [];
+  /** Grows with every model that is asked for: one that was left meanwhile isn't shown. */
+  private shown = 0;
+
   /** Shows the model that was worked out last. */
-  preview(plan: ProjectData | null, quality: 'high' | 'low'): void {
+  preview(plan: ProjectData | null, quality: SectionQuality): void {
     this.config.sectionQuality = quality;
-    const parts = (plan?.model as { parts?: readonly object[] } | null | undefined)?.parts;
-    if (!parts?.length) CVAlert.show('提示', '模型数据为空，请重新数据验证！');
     this.logics.notice.displayView(false);
+    const model = plan?.model as (DesignModel & { isFillNoBudget?: boolean; bomTips?: string }) | null | undefined;
+    if (!plan || !model || !listOf(model.parts).length) {
+      CVAlert.show('提示', '模型数据为空，请重新数据验证！', null, { label: '确定', callback: null });
+      return;
+    }
+    if (model.isFillNoBudget && model.bomTips) CVPrompt.show(model.bomTips);
+    const { dataOffSetX: x, dataOffSetY: y } = this.config;
+    PreviewWalls.add(model, plan, { x, y });
+    const run = ++this.shown;
+    this.build(model, new Set(Object.keys(plan.registParts)), run).catch((error: unknown) =>
+      Failures.report(error, '网络错误'),
+    );
   }
 
+  private async build(data: DesignModel, registParts: ReadonlySet<string>, run: number): Promise<void> {
+    const { logics } = this;
+    const { threed } = this.config;
+    const [{ D3ProjectModel }, { SurfaceKit }] = await Promise.all([
+      import('@edit/model3d/scene/D3ProjectModel'),
+      import('@edit/model3d/scene/SurfaceKit'),
+    ]);
+    D3MatBaseLogic.kit ??= await SurfaceKit.load(threed.baseTextures!);
+    if (run !== this.shown) return;
+    logics.d3Export.collectMaterial.length = 0;
+    this.deleteProject();
+    const project = (threed.project = new D3ProjectModel(data, registParts));
+    this.views.desinger3D?.addModel(project);
+    this.saveState(project);
+  }
+
+  private saveState(model: Object3D): void {
+    this.states = [];
+    model.traverse((node) =>
+      this.states.push({ node, position: node.position.clone(), rotation: node.rotation.clone() }),
+    );
+  }
+
+  /** Puts the model back to how it was built. The next press opens it. */
+  resetState(): void {
+    const { threed } = this.config;
+    threed.animation?.killAll();
+    this.logics.d3Explode.free();
+    for (const { node, position, rotation } of this.states) {
+      node.position.copy(position);
+      node.rotation.copy(rotation);
+      node.updateMatrix();
+    }
+    void this.preparePlayer();
+    threed.redraw();
+  }
+
+  /** None for a model without sashes that open, or one that isn't whole yet. */
+  private async preparePlayer(): Promise<void> {
+    const { threed } = this.config;
+    const { project } = threed;
+    if (threed.animation || !project?.animation.leafs.length) return;
+    const { D3Animation } = await import('@edit/model3d/scene/D3Animation');
+    if (threed.project === project)
+      threed.animation ??= new D3Animation(project.animation, project.fanContents, () => threed.redraw());
+  }
+
+  /** Opens the sashes, or closes them. */
+  async playActions(): Promise<void> {
+    const { threed } = this.config;
+    if (!threed.project) return void CVAlert.show('提示', NOTHING);
+    await this.preparePlayer();
+    if (!threed.animation) return;
+    const { d3Explode } = this.logics;
+    const play = (): void => void threed.animation?.play();
+    if (!d3Explode.isExploded) return play();
+    d3Explode.restoreParts();
+    setTimeout(play, RESTORED);
+  }
+
+  /** @param on apart, or together again */
+  explode(on: boolean): void {
+    if (!this.config.threed.project) return void CVAlert.show('提示', NOTHING);
+    if (on) this.logics.d3Explode.explodeParts();
+    else this.logics.d3Explode.restoreParts();
+  }
+
+  /** Leaves the 3D mode. */
   exit(): void {
+    this.shown++;
+    this.logics.d3Explode.free();
+    this.deleteProject();
     this.logics.notice.displayView(true);
+    this.views.desinger3D?.exit();
+  }
+
+  private deleteProject(): void {
+    const { threed } = this.config;
+    threed.animation?.free();
+    threed.project?.free();
+    threed.animation = threed.project = null;
+    this.states = [];
+  }
+
+  /** Lets go of what all models share. */
+  free(): void {
+    const { d3Explode, d3MatGauze, d3MatGlass, d3MatProfile, d3MatWall, d3MatYarn, d3Section } = this.logics;
+    for (const store of [d3Explode, d3MatWall, d3MatProfile, d3MatGlass, d3MatYarn, d3MatGauze, d3Section])
+      store.free();
+    this.config.threed.animation?.free();
+    this.config.threed.animation = null;
   }
 
   /** Takes the photo away that the model was placed on. */
   clearBackground(): void {
-    this.views.desinger3D?.clearBackground();
+    this.views.desinger3D?.clearImage();
   }
 
-  /** Lets go of the model and its textures. */
-  free(): void {
-    this.views.desinger3D?.free();
-  }
-
-  /** Plays the opening of the sashes. */
-  playActions(): void {
-    this.notBuilt('playActions');
-  }
-
-  explode(on: boolean): void {
-    this.notBuilt('explode');
-  }
-
-  /** Puts the model back to how it was built. */
-  resetState(): void {
-    this.notBuilt('resetState');
-  }
-
-  /** @param address of the published model */
+  /** Shows the code that leads to the published model. @param address of the model */
   displaySuccess(ok: boolean, address = ''): void {
-    this.notBuilt('displaySuccess');
+    if (!ok || !address) return;
+    const { cvnHost, erpHost, project, runMode, store } = this.config;
+    const base = runMode === RunMode.ERP ? (erpHost ?? '') : `${cvnHost}win/`;
+    const { channelID, companyID, storeID } = store.data!;
+    const ids = `${companyID}-${channelID}-${storeID}-3-${project.data!.yun3d_id}`;
+    this.views.saveModelSuccess?.createCode(base, address, ids, `${base}?url=${address}&u=${ids}`);
   }
+
+  /** Shows finer or simpler bars. */
+  changeSectionQuality(quality: SectionQuality): void {
+    const { sectionInside, threed } = this.config;
+    this.config.sectionQuality = quality;
+    if (!threed.project) return void CVAlert.show('提示', NOTHING);
+    for (const bar of threed.project.profiles) {
+      if (bar.switchTo(quality)) continue;
+      const section = this.logics.d3Section.getSection(bar.sectionID, quality);
+      if (section) bar.create(section, quality, sectionInside);
+    }
+    threed.redraw();
+  }
+
+  /** @param mode 0 none, 1 all, 2 and 3 leave out one kind */
+  displaySill(mode: number): void {
+    for (const sill of this.config.threed.project?.windowSills ?? [])
+      sill.visible = showsSill(mode, sill.number, sill.pos);
+    this.config.threed.redraw();
+  }
+}
+
+/** The sills that a setting picks: 0 none, 1 all, 2 and 3 without those of one kind. */
+export function showsSill(mode: number, number: string, position: string): boolean {
+  if (mode === 2) return number !== 'SILL_A' || position === 'WS_1';
+  if (mode === 3) return number !== 'SILL_B';
+  return mode === 1;
 }

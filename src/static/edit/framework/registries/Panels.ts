@@ -1,3 +1,4 @@
+import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { RulersView } from '@edit/views/rulers/RulersView';
 import type { AlertPanel } from './panels/AlertPanel';
@@ -27,7 +28,12 @@ export interface Panels {
   dealer: Panel & { setData(rows: readonly object[]): void };
   debug: { push(text: string): void };
   designer: Panel;
-  desinger3D: Panel & { clearBackground(): void; free(): void };
+  desinger3D: Panel & {
+    addModel(model: D3ProjectModel): void;
+    getModel(): D3ProjectModel | null;
+    clearImage(): void;
+    exit(): void;
+  };
   discount: Panel;
   drawFreeInput: Panel;
   drawView: Panel;
@@ -77,7 +83,7 @@ export interface Panels {
   resProfiles: Panel;
   rightView: Panel;
   rulerBaselabel: Panel;
-  saveModelSuccess: Panel;
+  saveModelSuccess: Panel & { createCode(base: string, glb: string, ids: string, link: string): void };
   saveTip: Panel;
   scaler: ScalerView;
   sectionAdd: Panel;

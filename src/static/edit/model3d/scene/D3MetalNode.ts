@@ -1,0 +1,41 @@
+import type { Material, Mesh } from 'three';
+import type { D3MetalData } from '../D3MetalData';
+import { D3Container } from './D3Container';
+
+/** How the mesh is named that turns when a sash opens. */
+export const HANDLE = 'hand_';
+
+/** A handle, hinge or lock in its place. */
+export class D3MetalNode extends D3Container {
+  /** Id of its model. */
+  source = '';
+  data: D3MetalData | null = null;
+  handle: Mesh | null = null;
+  /** Copies that share shape and surface with the loaded model. */
+  readonly meshs: Mesh[] = [];
+  isCreated = false;
+
+  /** @param data none when the model can't be had: the node stays empty */
+  create(data: D3MetalData | null): void {
+    this.data = data;
+    this.isCreated = true;
+    for (const mesh of data?.meshs ?? []) {
+      const copy = mesh.clone();
+      if (copy.name.startsWith(HANDLE)) this.handle = copy;
+      this.meshs.push(copy);
+      this.add(copy);
+    }
+  }
+
+  override free(): void {
+    super.free();
+    for (const { geometry, material } of this.meshs) {
+      geometry.dispose();
+      for (const each of [material].flat() as Material[]) each.dispose();
+    }
+    this.meshs.length = 0;
+    this.handle = this.data = null;
+    this.source = '';
+    this.isCreated = false;
+  }
+}

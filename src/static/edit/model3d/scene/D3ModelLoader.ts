@@ -1,0 +1,23 @@
+import type { Object3D } from 'three';
+import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
+import { D3LoadUtil } from './D3LoadUtil';
+
+/** Loads the file of a 3D model: a GLB, or a zip with one in it. */
+export class D3ModelLoader {
+  /** Folder of the file, with its last slash. */
+  modelPath = '';
+  modelName = '';
+
+  /** @param address of either; what the server has counts, the packed one first */
+  async load(address: string): Promise<Object3D> {
+    const base = address.replace(/\.(glb|zip)(?=$|\?)/i, '');
+    const isZip = await D3LoadUtil.validateLink(`${base}.zip`);
+    [this.modelPath, this.modelName] = D3LoadUtil.getUrlPath(`${base}${isZip ? '.zip' : '.glb'}`);
+    // No kept copy: a model keeps its name when it changes.
+    const file = await D3LoadUtil.download(`${this.modelPath}${this.modelName}?v=${Math.random()}`);
+    const model = isZip ? D3LoadUtil.readBlob(file, this.modelName) : file;
+    const bytes = model.buffer.slice(model.byteOffset, model.byteOffset + model.byteLength) as ArrayBuffer;
+    const { scene } = await new GLTFLoader().setCrossOrigin('anonymous').parseAsync(bytes, this.modelPath);
+    return scene;
+  }
+}

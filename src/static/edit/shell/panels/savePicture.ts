@@ -1,0 +1,16 @@
+import { PhoneUtil } from '../PhoneUtil';
+
+/**
+ * Puts a picture among the phone's own; a browser downloads it.
+ * @returns whether the user has to be told: a browser does that itself
+ */
+export async function savePicture(canvas: HTMLCanvasElement): Promise<boolean> {
+  const url = canvas.toDataURL('image/png');
+  const { device } = PhoneUtil;
+  if (device) {
+    await device.savePicture(url);
+    return true;
+  }
+  Object.assign(document.createElement('a'), { href: url, download: `${Date.now()}.png` }).click();
+  return false;
+}
