@@ -29,8 +29,8 @@ export interface PhoneDevice {
   digest(path: string): Promise<string>;
   /** Rejects with the phone's code and message. */
   install(path: string): Promise<void>;
-  /** Puts a picture, given as a data URL, among the phone's own. */
-  savePicture(url: string): Promise<void>;
+  /** Puts a picture, given as a data URL, among the phone's own; one that is a browser has none. */
+  savePicture?(url: string): Promise<void>;
   toast(text: string): void;
   alert(text: string): Promise<void>;
 }

@@ -7,7 +7,7 @@ import { PhoneUtil } from '../PhoneUtil';
 export async function savePicture(canvas: HTMLCanvasElement): Promise<boolean> {
   const url = canvas.toDataURL('image/png');
   const { device } = PhoneUtil;
-  if (device) {
+  if (device?.savePicture) {
     await device.savePicture(url);
     return true;
   }
