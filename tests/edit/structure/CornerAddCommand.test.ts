@@ -1,8 +1,9 @@
+import type { Module } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
 import { CornerDelCommand } from '@edit/structure/CornerDelCommand';
-import { DockUtil, type Module } from '@edit/structure/DockUtil';
+import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';

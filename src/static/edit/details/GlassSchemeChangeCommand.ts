@@ -26,7 +26,7 @@ export class GlassSchemeChangeCommand extends DWCommand {
   override processExecute(): void {
     const { logics, part, schemeNew, useAll } = this;
     if (useAll) {
-      const all = this.plan!.parts.find('code', PartCode.GLASS) as readonly PartGlassData[];
+      const all = this.plan!.partsOf(PartCode.GLASS);
       const offered = all.filter((glass) => glass.temGlass?.optionGlasses?.some(({ id }) => id === schemeNew.id));
       this.tips = all
         .filter((glass) => !offered.includes(glass))

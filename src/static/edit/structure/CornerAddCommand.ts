@@ -2,17 +2,18 @@ import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import { ColorData } from '@edit/catalog/resources/ColorData';
 import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
+import { PartCode } from '@edit/document/codes/PartCode';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import { asPart, childrenOf, isPart, type Module } from '@edit/document/parts/kinds';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartEdgeData } from '@edit/document/parts/PartEdgeData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { Journal } from '@edit/framework/records/Journal';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { CornerPlacement } from './CornerPlacement';
-import { DockUtil, type Module } from './DockUtil';
+import { DockUtil } from './DockUtil';
 
 /** With it a post keeps its angle. */
 const LOCKED = 1;
@@ -66,7 +67,7 @@ export class CornerAddCommand extends DWCommand {
 
   private create(plan: ProjectData): PartCornerData {
     const { free, pos, scheme, selectedPart } = this;
-    const corner = PartUtil.createData(scheme.part!) as PartCornerData;
+    const corner = asPart(PartUtil.createData(scheme.part!), PartCode.CORNER);
     corner.product = this.config.product.data;
     const upright = pos === DockUtil.LEFT || pos === DockUtil.RIGHT || pos === DockUtil.FREE_VERTICAL;
     corner.shape = upright ? CornerPlacement.UPRIGHT : CornerPlacement.LEVEL;
@@ -86,7 +87,7 @@ export class CornerAddCommand extends DWCommand {
   }
 
   private placeBeside(corner: PartCornerData, part: Module): [PointLike, PointLike] {
-    if (DockUtil.isFrame(part)) corner.belong = part;
+    if (isPart(part, PartCode.FRAME)) corner.belong = part;
     else {
       corner.belong = part.belong;
       // Post against post, both run straight on.
@@ -114,6 +115,6 @@ export class CornerAddCommand extends DWCommand {
     EdgeUtil.registData(edge);
     corner.edge = edge;
     corner.height = edge.length;
-    for (const child of corner.children ?? []) if ('edge' in child) (child as PartEdgeData).edge = edge;
+    for (const bar of childrenOf(corner, PartUtil.SECTIONS)) bar.edge = edge;
   }
 }

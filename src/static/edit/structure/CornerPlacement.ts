@@ -8,7 +8,7 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import { DockUtil, type Module } from './DockUtil';
+import { DockUtil } from './DockUtil';
 
 /** Length of a post that stands on its own, in mm. */
 const FREE_LENGTH = 2000;
@@ -50,8 +50,8 @@ export class CornerPlacement extends NoInstance {
     const { edge, shape, thickness } = corner;
     const upright = shape === CornerPlacement.UPRIGHT;
     const [before, after] = upright ? (['left', 'right'] as const) : (['top', 'bottom'] as const);
-    const near = (corner.rigupLeft as Module | null)?.bounds;
-    const far = (corner.rigupRight as Module | null)?.bounds;
+    const near = corner.rigupLeft?.bounds;
+    const far = corner.rigupRight?.bounds;
     const centre = near ? near[after] + thickness / 2 : far ? far[before] - thickness / 2 : NaN;
     if (!Number.isFinite(centre)) return;
     for (const end of [edge?.p1, edge?.p2]) if (end) end[upright ? 'x' : 'y'] = centre;

@@ -1,14 +1,9 @@
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
-export type Module = PartFrameData | PartCornerData;
-type Link = 'rigupLeft' | 'rigupTop' | 'rigupRight' | 'rigupBottom';
-
-const LINKS: readonly Link[] = ['rigupLeft', 'rigupTop', 'rigupRight', 'rigupBottom'];
+const LINKS = ['rigupLeft', 'rigupTop', 'rigupRight', 'rigupBottom'] as const;
 const LETTERS = ['l', 't', 'r', 'b'] as const;
 
 /** Joins frames and corner posts. Sides count as those of a rectangle: 0 left, 1 top, 2 right, 3 bottom. */
@@ -20,10 +15,6 @@ export class DockUtil extends NoInstance {
   /** Joined to nothing; of corner posts the level ones. */
   static readonly FREE = 9;
   static readonly FREE_VERTICAL = 10;
-
-  static isFrame(part: PartData): part is PartFrameData {
-    return part.code === PartCode.FRAME;
-  }
 
   /** Where a chain of modules ends on that side; the module itself when nothing is joined to it there. */
   static retrieveEnd(part: Module, side: number): Module {
@@ -39,18 +30,16 @@ export class DockUtil extends NoInstance {
   }
 
   static getNeighbour(part: Module, side: number): Module | null {
-    return (part as PartFrameData)[linkOf(part, side)] as Module | null;
+    return isPart(part, PartCode.FRAME) ? part[LINKS[side]!] : part[postLink(side)];
   }
 }
 
 const opposite = (side: number): number => (side + 2) % 4;
 
 /** A corner post has two neighbours: left or above, and right or below. */
-function linkOf(part: Module, side: number): Link {
-  if (DockUtil.isFrame(part)) return LINKS[side]!;
-  return side < DockUtil.RIGHT ? 'rigupLeft' : 'rigupRight';
-}
+const postLink = (side: number) => (side < DockUtil.RIGHT ? 'rigupLeft' : 'rigupRight');
 
 function link(part: Module, side: number, to: Module | null): void {
-  (part as PartFrameData)[linkOf(part, side)] = to;
+  if (isPart(part, PartCode.FRAME)) part[LINKS[side]!] = to;
+  else part[postLink(side)] = to;
 }

@@ -3,6 +3,7 @@ import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
 import type { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
 import type { AreaTopData } from '@edit/document/graph/AreaTopData';
+import type { Module } from '@edit/document/parts/kinds';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
@@ -18,7 +19,7 @@ import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ElevationArcUtil } from '../details/ElevationArcUtil';
-import { DockUtil, type Module } from './DockUtil';
+import { DockUtil } from './DockUtil';
 import { FrameBuildUtil } from './FrameBuildUtil';
 import { FramePlacement, type Placement } from './FramePlacement';
 

@@ -5,11 +5,10 @@ import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import { BaseLabel } from '@edit/document/codes/BaseLabel';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaTopData } from '@edit/document/graph/AreaTopData';
+import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
-import type { PartAreaData } from '@edit/document/parts/PartAreaData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartSectionSillData } from '@edit/document/parts/PartSectionSillData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -26,7 +25,7 @@ export class FrameBuildUtil extends NoInstance {
    */
   static create(scheme: SchemeFrameData, sides?: number): PartFrameData {
     const { bom, brand, scData } = DWConfig.instance;
-    const frame = PartUtil.createData(scheme.part!, true, sides) as PartFrameData;
+    const frame = asPart(PartUtil.createData(scheme.part!, true, sides), PartCode.FRAME);
     const { frameA, frameB } = scData.color;
     if (frameA && bom.data?.materialsA?.some(({ id }) => id === frameA.id)) frame.colors.a = frameA;
     if (frameB && bom.data?.materialsB?.some(({ id }) => id === frameB.id)) frame.colors.b = frameB;
@@ -64,9 +63,8 @@ export class FrameBuildUtil extends NoInstance {
   static place(frame: PartFrameData, area: AreaTopData): void {
     frame.area = area;
     for (const part of frame.children) {
-      if (PartUtil.AREA_PARTS.has(part.code)) (part as PartAreaData).area = area;
-      else if (part.discriminator.includes('IPosition'))
-        (part as PartPositionData).edge = area.edges[(part as PartPositionData).index] ?? null;
+      if (isPart(part, PartUtil.AREA_PARTS)) part.area = area;
+      else if (isPart(part, PartUtil.PLACED_BARS, PartCode.METAL_FRAME)) part.edge = area.edges[part.index] ?? null;
     }
   }
 
@@ -90,7 +88,7 @@ export class FrameBuildUtil extends NoInstance {
 }
 
 function barsOf(frame: PartFrameData): PartPositionData[] {
-  return frame.children.filter((part) => PartUtil.SECTIONS.has(part.code)) as PartSectionData[] as PartPositionData[];
+  return childrenOf(frame, PartUtil.PLACED_BARS);
 }
 
 function createSill(

@@ -1,9 +1,11 @@
+import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Point } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import { DockUtil, type Module } from './DockUtil';
+import { DockUtil } from './DockUtil';
 
 /** Where a frame of a preset shape goes, in mm on the sketch. */
 export interface Placement {
@@ -32,7 +34,7 @@ export class FramePlacement extends NoInstance {
    */
   static beside(frame: Module, end: Module, side: number, half: boolean): Placement {
     const [own, dock] = [frame.bounds!, end.bounds!];
-    const sizes = DockUtil.isFrame(end) ? dock : own;
+    const sizes = isPart(end, PartCode.FRAME) ? dock : own;
     const upright = side === DockUtil.LEFT || side === DockUtil.RIGHT;
     const width = upright ? SIDE_WIDTH : sizes.width;
     const { height } = sizes;

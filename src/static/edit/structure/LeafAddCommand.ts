@@ -7,7 +7,7 @@ import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -50,8 +50,8 @@ export class LeafAddCommand extends DWCommand {
     const leaf = (this.leaf = LeafBuildUtil.create(template, area, this.divide(template)));
     PartUtil.createView(leaf);
     PartUtil.registData(leaf);
-    const fans = (leaf.children ?? []).filter((part) => part.code === PartCode.FAN) as PartFanData[];
-    for (const { areaStickFan } of fans) if (areaStickFan) AreaUtil.registData(areaStickFan, true, false);
+    for (const { areaStickFan } of childrenOf(leaf, PartCode.FAN))
+      if (areaStickFan) AreaUtil.registData(areaStickFan, true, false);
     this.addTexts(leaf);
     if (leaf.type === LeafType.ACTIVE) this.optimizeBaseLine();
     StaticsUtil.restoreNumber(config.project.data!);
@@ -89,8 +89,8 @@ export class LeafAddCommand extends DWCommand {
     const { bom } = this.config;
     // Of a rectangle: left, top, right and bottom.
     for (const [side, edge] of this.area.edges.slice(0, 4).entries()) {
-      if (edge.superPart?.code !== PartCode.SECTION_STICK) continue;
-      const bar = edge.superPart as PartSectionStickData;
+      if (!isPart(edge.superPart, PartCode.SECTION_STICK)) continue;
+      const bar = edge.superPart;
       if (bar.manualModified) return;
       const site = bom.data && !StickUtil.isSameSideType(bar) ? Number(bom.data.baseSite) : CENTRE;
       for (const each of [bar, ...this.findInLine(bar)]) StickUtil.optimizeBaseLine(each, site, side < 2);
@@ -101,8 +101,7 @@ export class LeafAddCommand extends DWCommand {
   private findInLine(bar: PartSectionStickData): PartSectionStickData[] {
     const { direction, p1 } = bar.edge!;
     const axis = direction === 'horizontal' ? 'y' : 'x';
-    const bars = this.plan!.parts.find('code', PartCode.SECTION_STICK) as PartSectionStickData[];
-    return bars.filter(
+    return this.plan!.partsOf(PartCode.SECTION_STICK).filter(
       (other) =>
         other !== bar &&
         other.edge?.direction === direction &&

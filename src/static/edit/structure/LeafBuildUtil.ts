@@ -6,11 +6,10 @@ import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData'
 import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
+import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartTransferData } from '@edit/document/parts/PartTransferData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -29,15 +28,14 @@ export class LeafBuildUtil extends NoInstance {
    * @param openings of a divided leaf, from left to right; none when all sashes share the area
    */
   static create(template: TemplateLeafData, area: AreaData, openings: readonly AreaData[] = []): PartLeafData {
-    const leaf = PartUtil.createData(template, true, area.edges.length) as PartLeafData;
+    const leaf = asPart(PartUtil.createData(template, true, area.edges.length), PartCode.LEAF);
     leaf.bale = StaticsUtil.createNumber('L');
     leaf.optimizeEnabled = template.averageOptimize;
     Object.assign(leaf, { parent: area.frame, area });
 
-    const vessels = (leaf.children ?? []).filter((part) => PartUtil.AREA_PARTS.has(part.code)) as Vessel[];
     // Transfer frames first: sashes hang in them.
-    const transfers = vessels.filter((part) => part.code === PartCode.TRANSFER) as PartTransferData[];
-    const fans = vessels.filter((part) => part.code === PartCode.FAN) as PartFanData[];
+    const transfers = childrenOf(leaf, PartCode.TRANSFER);
+    const fans = childrenOf(leaf, PartCode.FAN);
     for (const transfer of transfers) {
       LeafBuildUtil.place(transfer, area);
       transfer.bale = StaticsUtil.createNumber('R');
@@ -59,9 +57,10 @@ export class LeafBuildUtil extends NoInstance {
   /** Puts a part with all that belongs to it onto an area: bars and hardware onto its edges, fills into it. */
   static place(part: Vessel, area: AreaData): void {
     part.area = area;
-    for (const child of (part.children ?? []) as PartPositionData[])
-      if (PartUtil.AREA_PARTS.has(child.code)) (child as PartData as PartFanData).area = area;
-      else if (child.position) child.edge = area.edges[child.index] ?? null;
+    for (const child of childrenOf(part))
+      if (isPart(child, PartUtil.AREA_PARTS)) child.area = area;
+      else if (isPart(child, PartUtil.PLACED_BARS, PartCode.METAL_FAN) && child.position)
+        child.edge = area.edges[child.index] ?? null;
   }
 
   /** Gives a sash the area that mullions inside it would divide. */
@@ -73,7 +72,7 @@ export class LeafBuildUtil extends NoInstance {
 }
 
 function barsOf(part: Vessel): PartPositionData[] {
-  return (part.children ?? []).filter((child) => PartUtil.SECTIONS.has(child.code)) as PartPositionData[];
+  return childrenOf(part, PartUtil.PLACED_BARS);
 }
 
 /**
@@ -82,7 +81,7 @@ function barsOf(part: Vessel): PartPositionData[] {
  */
 function joinBars(part: Vessel, area: AreaData, around: readonly PartData[] = []): void {
   const own = barsOf(part);
-  const frame = part.frame as PartFrameData | null;
+  const frame = part.frame;
   const main = area.edges.map((edge) => PartUtil.retrieveSectionMainByEdge(edge, 0, true, 1));
   const bars = [...own, ...around, ...main.filter((bar) => bar !== null)];
   const free = (part.template as TemplateFanData | null)?.shape === 'free';
@@ -105,7 +104,7 @@ function joinBars(part: Vessel, area: AreaData, around: readonly PartData[] = []
 }
 
 function notePackTimes(fan: PartFanData): void {
-  for (const metal of PartUtil.retrieveMetalsByPart(fan) as PartMetalFanData[])
+  for (const metal of childrenOf(fan, PartCode.METAL_FAN))
     if (metal.type === PACK && metal.profile)
       metal.metalPackUpdateTime = (metal.profile as ProfileMetalPackData).updateTime;
 }

@@ -3,8 +3,8 @@ import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -26,7 +26,7 @@ export class LeafDelCommand extends DWCommand {
   override processExecute(): void {
     const { leaf, logics } = this;
     const { area, frame } = leaf;
-    const fans = (leaf.children ?? []).filter((part) => part.code === PartCode.FAN) as PartFanData[];
+    const fans = childrenOf(leaf, PartCode.FAN);
     this.removeTexts(fans);
     for (const fan of fans) removeStickFanArea(fan);
     PartUtil.removeData(leaf);
@@ -43,8 +43,8 @@ export class LeafDelCommand extends DWCommand {
     const { text } = this.logics;
     const remark = text.getLeaf(this.leaf);
     if (remark) text.removeLeaf(remark);
-    const fills = fans.flatMap((fan) => fan.children ?? []).filter((part) => PartUtil.FILLS.has(part.code));
-    const names = (fills as PartFillData[]).map((fill) => text.getGlasses(fill));
+    const fills = fans.flatMap((fan) => childrenOf(fan, PartUtil.FILLS));
+    const names = fills.map((fill) => text.getGlasses(fill));
     text.removeGlasses(names.filter((name) => name !== null));
     text.removeFillRails(text.getFillRails(fans.flatMap((fan) => fan.fillRails ?? [])));
   }

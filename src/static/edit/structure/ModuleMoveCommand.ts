@@ -1,7 +1,7 @@
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import type { Module } from './DockUtil';
+import type { Module } from '@edit/document/parts/kinds';
 import { ModuleMoveUtil } from './ModuleMoveUtil';
 
 /** Moves a frame or corner post with all that is joined to it, so that it lines up with a frame beside it. */

@@ -1,14 +1,16 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
+import { PartCode } from '@edit/document/codes/PartCode';
 import { WallType } from '@edit/document/codes/WallType';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { WallData } from '@edit/document/parts/WallData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Journal } from '@edit/framework/records/Journal';
-import { DockUtil, type Module } from './DockUtil';
+import { DockUtil } from './DockUtil';
 
 const SIDES = ['left', 'top', 'right', 'bottom'] as const;
 
@@ -18,13 +20,13 @@ export class ModuleMoveUtil extends NoInstance {
   static moveBeyond(module: Module, side: number, axis: Axis, distance: number): void {
     const neighbour = DockUtil.getNeighbour(module, side);
     for (const part of ProjectUtil.getLinkedParts(neighbour, module))
-      ModuleMoveUtil.move(part as Module, axis, distance);
+      if (isPart(part, PartCode.FRAME, PartCode.CORNER)) ModuleMoveUtil.move(part, axis, distance);
   }
 
   /** Moves a frame with its walls, the main one also with the wall under the frames, or a corner post with its label. */
   static move(part: Module, axis: Axis, distance: number): void {
     for (const vertex of ModuleMoveUtil.vertexesOf(part)) vertex[axis] += distance;
-    if (!DockUtil.isFrame(part)) return moveLabel(part, axis, distance);
+    if (!isPart(part, PartCode.FRAME)) return moveLabel(part, axis, distance);
     const { leftWall, topWall, rightWall, bottomWall, bgWall } = part;
     for (const wall of [leftWall, topWall, rightWall, bottomWall, bgWall])
       if (wall) ModuleMoveUtil.moveWall(wall, axis, distance);
@@ -34,7 +36,7 @@ export class ModuleMoveUtil extends NoInstance {
 
   /** All vertices that belong to the module. */
   static vertexesOf(part: Module): VertexData[] {
-    if (DockUtil.isFrame(part)) return part.area ? AreaUtil.retrieveAllVertices(part.area) : [];
+    if (isPart(part, PartCode.FRAME)) return part.area ? AreaUtil.retrieveAllVertices(part.area) : [];
     const { p1, p2 } = part.edge ?? {};
     return [p1, p2].filter((vertex) => vertex != null);
   }

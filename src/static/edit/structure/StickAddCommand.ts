@@ -1,4 +1,5 @@
-import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { asPart } from '@edit/document/parts/kinds';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { FrameUtil } from '@edit/calculation/info/FrameUtil';
@@ -19,6 +20,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ErrorConsts } from '@edit/framework/errors/ErrorConsts';
 import { ArgumentShapeNotCloseError } from '@edit/framework/errors/errors';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand';
@@ -67,7 +69,10 @@ export class StickAddCommand extends DWCommand {
     const light = this.delbright();
 
     const points = StickBuildUtil.checkReverse(this.points, top.shape);
-    const stick = (this.stick = PartUtil.createData(this.scheme.part!, true, points.length - 1) as PartStickData);
+    const stick = (this.stick = asPart(
+      PartUtil.createData(this.scheme.part!, true, points.length - 1),
+      PartCode.STICK,
+    ));
     const line = StickBuildUtil.createLine(stick, points, this.code, this.arcHeight);
     line.edge.area = top;
     stick.edge = line.edge;

@@ -1,11 +1,13 @@
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { BaseLabel } from '@edit/document/codes/BaseLabel';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeComplexData } from '@edit/document/graph/EdgeComplexData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -62,7 +64,7 @@ export class StickBuildUtil extends NoInstance {
 
   /** Lays the bars of a mullion along its line. Segments of a polyline are mitred where they meet. */
   static joinBars(stick: PartStickData, { segments }: StickLine, start: EdgeData | null, end: EdgeData | null): void {
-    const bars = (stick.children ?? []) as readonly PartPositionData[];
+    const bars = childrenOf(stick, PartCode.SECTION_STICK, PartCode.SECTION_STICK_ACCESS);
     for (const bar of bars) {
       const { index, lapA, lapB, number } = bar;
       const beside = (step: number): PartPositionData | undefined =>

@@ -9,8 +9,6 @@ import { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData'
 import { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
 import { PartTextPlanformLeafData } from '@edit/document/parts/PartTextPlanformLeafData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { Logger } from '@edit/framework/messages/Logger';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
@@ -76,9 +74,9 @@ export class PlanSurroundings {
     const stored = this.fill(plan.glassTexts, 'glassTexts', read);
     if (!stored || !addLabels) return;
     const known = new Set(plan.glassTexts.toArray().map(({ glassID }) => glassID));
-    const others = (plan.parts.find('code', PartCode.GLASS) as readonly PartGlassData[]).filter(
-      ({ id, fan }) => !known.has(id) && fan && !fan.fillRails?.length,
-    );
+    const others = plan
+      .partsOf(PartCode.GLASS)
+      .filter(({ id, fan }) => !known.has(id) && fan && !fan.fillRails?.length);
     text.addGlasses(others.map((glass) => text.createGlass(glass)));
   }
 
@@ -89,7 +87,8 @@ export class PlanSurroundings {
     this.fill(plan.fillRailTexts, 'fillRailTexts', (entry) => new PartTextFillRailData(entry));
     const known = new Set(plan.fillRailTexts.toArray().map(({ fillRailID }) => fillRailID));
     const glazed: number[] = [FanType.GLASS, FanType.BRIGHT];
-    const rails = (plan.parts.find('code', PartCode.FAN) as readonly PartFanData[])
+    const rails = plan
+      .partsOf(PartCode.FAN)
       .filter(({ type }) => glazed.includes(type))
       .flatMap(({ fillRails }) => fillRails ?? []);
     text.addFillRails(rails.filter(({ id }) => !known.has(id)).map((rail) => text.createFillRail(rail)));
@@ -128,7 +127,7 @@ export class PlanSurroundings {
     read: (entry: JsonMap) => T | null,
     key = 'id',
   ): number {
-    const stored = Object.values((this.resources[list] ?? []) as object) as (JsonMap | null)[];
+    const stored = Object.values(this.resources[list] ?? []) as (JsonMap | null)[];
     for (const entry of stored) {
       if (typeof entry !== 'object' || entry === null) continue;
       try {

@@ -5,8 +5,9 @@ import { BaseLabel } from '@edit/document/codes/BaseLabel';
 import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { SchemeType } from '@edit/document/codes/SchemeType';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { StringUtil } from '@edit/framework/utils/StringUtil';
 import { joinTo, MullionLapUtil } from './MullionLapUtil';
@@ -15,7 +16,7 @@ import { joinTo, MullionLapUtil } from './MullionLapUtil';
 const BOM_CORNERS_SINCE = '2.11.4.8';
 /** Frame corners are mitred, not cut by a mullion. */
 const MITRE = '45A';
-const SASH_BARS = [PartCode.SECTION_BATTEN, PartCode.SECTION_FAN, PartCode.SECTION_FAN_ACCESS];
+const SASH_BARS = [PartCode.SECTION_BATTEN, PartCode.SECTION_FAN, PartCode.SECTION_FAN_ACCESS] as const;
 
 /**
  * Brings the open plan in line with how plans are stored today. What the catalog can't answer stays as it is stored: the
@@ -56,9 +57,8 @@ export class ProjectCompatCommand extends DWCommand {
   }
 
   complateSticks(): void {
-    const sticks = (this.plan?.parts.find('code', PartCode.STICK) ?? []) as readonly PartStickData[];
-    for (const { children } of sticks)
-      for (const bar of children ?? []) this.compateSwitchProduct(bar as PartSectionData);
+    const sticks = this.plan?.partsOf(PartCode.STICK) ?? [];
+    for (const stick of sticks) for (const bar of childrenOf(stick, PartUtil.SECTIONS)) this.compateSwitchProduct(bar);
     MullionLapUtil.cutAgain(sticks, MITRE);
   }
 
@@ -75,7 +75,7 @@ export class ProjectCompatCommand extends DWCommand {
   }
 
   compateFanLapErrors(): void {
-    const bars = (this.plan?.parts.find('code', ...SASH_BARS) ?? []) as readonly PartSectionData[];
+    const bars = this.plan?.partsOf(...SASH_BARS) ?? [];
     for (const bar of bars) {
       if (!bar.template) continue; // it names what the ends meet
       if (bar.lapA) joinTo(bar.lapA, LapUtil.autoFindFanLapSection(bar, true));

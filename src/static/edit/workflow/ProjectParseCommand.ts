@@ -8,9 +8,7 @@ import { ProductUtil } from '@edit/catalog/products/ProductUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { SchemeType } from '@edit/document/codes/SchemeType';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { childrenOf } from '@edit/document/parts/kinds';
 import { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -266,15 +264,14 @@ export class ProjectParseCommand extends DWCommand {
     }
     if (!project.emptyParts) {
       edge.updateArcsCenter();
-      const sticks = project.parts.find('code', PartCode.STICK) as readonly PartStickData[];
-      for (const { children } of sticks)
-        for (const bar of children ?? []) MullionLapUtil.rejoin(bar as PartSectionData);
+      const sticks = project.partsOf(PartCode.STICK);
+      for (const stick of sticks) for (const bar of childrenOf(stick, PartUtil.SECTIONS)) MullionLapUtil.rejoin(bar);
       MullionLapUtil.cutAgain(sticks);
       for (const each of project.parts.toArray()) PartUtil.createView(each, false);
       completeParts(project, this.frames);
       this.checkOrderOptionOutdated();
       ProjectInfoUtil.retrieveinfo(project);
-      const host = project.hosts[0] as PartFrameData | undefined;
+      const host = project.hosts[0];
       part.partDisable(project.hosts);
       if (host) this.choose(host);
       for (const each of project.walls.toArray()) wall.addWall(each);

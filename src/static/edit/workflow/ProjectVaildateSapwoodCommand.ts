@@ -5,6 +5,7 @@ import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
@@ -66,13 +67,11 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
   }
 
   validateSapwoods(): boolean {
-    const { edges, parts } = this.project;
+    const { project } = this;
     this.flagged.clear();
-    for (const edge of edges.toArray()) edge.sapwoods = {};
-    const bars = parts
-      .find('code', ...PartUtil.SECTIONS)
-      .filter((part) => part.code !== SECTION_SILL) as PartSectionData[];
-    const fills = parts.find('code', ...PartUtil.FILLS) as readonly PartFillData[];
+    for (const edge of project.edges.toArray()) edge.sapwoods = {};
+    const bars = project.partsOf(PartUtil.SECTIONS).filter((part) => part.code !== SECTION_SILL);
+    const fills = project.partsOf(PartUtil.FILLS);
     for (const bar of bars) bar.sapwood = null;
     if (!bars.length && !fills.length) return false;
 
@@ -100,7 +99,7 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
       }
     });
     fill.sapwoodIDs = ids;
-    if (fill.code === PartCode.GAUZE || edges.every((_edge, i) => ids[i])) return true;
+    if (isPart(fill, PartCode.GAUZE) || edges.every((_edge, i) => ids[i])) return true;
     fail(fill.frame);
     return false;
   }
@@ -123,8 +122,8 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
     }
     if (sapwood) {
       const takes = ({ profile }: PartSectionData): boolean =>
-        !profile || SapwoodUtil.containsProfile(sapwood!, profile);
-      const bars = group.filter((each) => PartUtil.SECTIONS.has(each.code)) as PartSectionData[];
+        !profile || SapwoodUtil.containsProfile(sapwood, profile);
+      const bars = group.filter((each) => isPart(each, PartUtil.SECTIONS));
       for (const bar of lax ? [part] : bars.filter(takes)) this.updatePartSapwood(track, kind, bar, sapwood, edge);
     } else if (!part.sapwood && part.profile) {
       const known = lax && this.flagged.has(part) && group.filter(hasProfile).length === 1;

@@ -2,10 +2,10 @@ import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCorne
 import type { ProfileMetalPackData } from '@edit/catalog/resources/ProfileMetalPackData';
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -24,17 +24,17 @@ export function completeParts(plan: ProjectData, frames: readonly JsonMap[]): vo
   const { brand, bom, product } = DWConfig.instance;
   const chosen = { brandID: brand.data?.id, seriesID: bom.data?.id, productID: product.data?.id };
   plan.areas.find('code', String(AreaCode.TOP)).forEach(({ frame }, i) => {
-    const { brandID, productID, seriesID } = frames[i]?.productID ? frames[i]! : chosen;
+    const { brandID, productID, seriesID } = frames[i]?.productID ? frames[i] : chosen;
     if (frame && !frame.product) Object.assign(frame, { brandID, bomID: seriesID, productID });
   });
   for (const module of plan.modules) {
-    const corner = module.code === PartCode.CORNER ? (module as PartCornerData) : null;
+    const corner = isPart(module, PartCode.CORNER) ? module : null;
     if (corner) matchColours(corner);
     module.orderOptions = getPartOrderOption(plan, module.id);
     const asked = corner ? (corner.scheme as SchemeBomCornerData | null) : module.bom;
     if (!module.orderOptions.length) OrderOptionUtil.createOptions(asked, module);
   }
-  for (const metal of plan.parts.find('code', PartCode.METAL_FAN) as readonly PartMetalFanData[]) {
+  for (const metal of plan.partsOf(PartCode.METAL_FAN)) {
     const { updateTime } = (metal.profile ?? {}) as Partial<ProfileMetalPackData>;
     // From before packs had one: the pack counts as the one that was chosen.
     if (metal.type === PACK && !metal.metalPackUpdateTime && updateTime) metal.metalPackUpdateTime = updateTime;

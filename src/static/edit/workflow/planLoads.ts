@@ -1,7 +1,5 @@
 import { BrandType } from '@edit/catalog/codes/BrandType';
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -74,11 +72,11 @@ export function materialLoads(plan: ProjectData): Command[] {
   const { metals, packs, glasses } = DWConfig.instance.profile;
   const colours = ProjectUtil.retrieveProjectColorIDs(plan);
   const { sections, accessLens, accessNums } = parseMap(plan.budget) ?? {};
-  const hardware = plan.parts.find('code', PartCode.METAL_FAN) as readonly PartMetalFanData[];
+  const hardware = plan.partsOf(PartCode.METAL_FAN);
   const [items, bought] = [true, false].map((single) =>
     hardware.filter(({ type }) => (type === 1) === single).map(({ profileID }) => profileID),
   ) as [string[], string[]];
-  const bars = plan.parts.find('code', ...PartUtil.SECTIONS) as readonly PartSectionData[];
+  const bars = plan.partsOf(PartUtil.SECTIONS);
   const bare = bars.filter(({ sapwood, sapwoodID }) => sapwoodID && !sapwood).map(({ sapwoodID }) => sapwoodID);
   return [
     ...when(colours.missing, (ids) => new MaterialListLoadDataCommand(ids)),

@@ -60,11 +60,11 @@ function createJointLabels(frame: PartFrameData): AngleLabel[] {
   const labels: AngleLabel[] = [];
   if (rigupRight?.code === PartCode.FRAME) {
     const below = side?.p2 && { x: side.p2.x, y: side.p2.y + DISTANCE };
-    labels.push(label(below ?? { x: right, y: top - DISTANCE }, 'y', below ? side!.length : height));
+    labels.push(label(below ?? { x: right, y: top - DISTANCE }, 'y', below ? side.length : height));
   }
   if (rigupBottom?.code === PartCode.FRAME) {
     const beside = base?.p1 && { x: base.p1.x + DISTANCE, y: base.p1.y };
-    labels.push(label(beside ?? { x: right + DISTANCE, y: bottom }, 'x', beside ? base!.length : width));
+    labels.push(label(beside ?? { x: right + DISTANCE, y: bottom }, 'x', beside ? base.length : width));
   }
   return labels;
 }

@@ -1,9 +1,9 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
@@ -38,8 +38,8 @@ function facingEnds(corner: PartCornerData, axis: 'x' | 'y'): number[] {
 }
 
 function facingEdge(part: PartData | null, side: number): EdgeData | null {
-  if (part?.code === PartCode.CORNER) return (part as PartCornerData).edge;
-  const area = part?.code === PartCode.FRAME ? (part as PartFrameData).area : null;
+  if (isPart(part, PartCode.CORNER)) return part.edge;
+  const area = isPart(part, PartCode.FRAME) ? part.area : null;
   const edges = area ? AreaUtil.findSideEdge(area, side) : null;
   return edges?.length === 1 ? edges[0]! : null;
 }

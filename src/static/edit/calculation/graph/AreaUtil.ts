@@ -12,7 +12,7 @@ import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
-import type { PartEdgeData } from '@edit/document/parts/PartEdgeData';
+import { edgeOf, isPart } from '@edit/document/parts/kinds';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
@@ -73,7 +73,7 @@ export class AreaUtil extends NoInstance {
     height = -1,
   ): AreaTopData | null {
     if (!template) return null;
-    const area = AreaUtil.construct({ code: AreaCode.TOP }) as AreaTopData;
+    const area = AreaUtil.construct({ code: AreaCode.TOP });
     // Rounded like all vertices, so that what is cut from the area later meets its corners.
     const vertexAt = ({ x, y }: PointLike): VertexData =>
       VertexUtil.createData({ x: MathUtil.float(x, 3), z: MathUtil.float(y, 3), type: 'area', typeID: area.id });
@@ -274,10 +274,10 @@ export class AreaUtil extends NoInstance {
   /** The whole edges of the frame: of its bars, and of its mullions; a polyline counts with its segments. */
   static retrieveTopEdgesInFrame(frame: PartFrameData): EdgeData[] {
     return frame.children.flatMap((child) => {
-      const { edge } = child as PartEdgeData;
+      const edge = edgeOf(child);
       if (!edge) return [];
-      if (child.code === PartCode.SECTION_FRAME) return [edge];
-      if (child.code !== PartCode.STICK) return [];
+      if (isPart(child, PartCode.SECTION_FRAME)) return [edge];
+      if (!isPart(child, PartCode.STICK)) return [];
       return edge.code === EdgeCode.COMPLEX ? piecesOfComplex(edge) : [edge];
     });
   }

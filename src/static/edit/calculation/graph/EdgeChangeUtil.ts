@@ -4,8 +4,7 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { isPart } from '@edit/document/parts/kinds';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
@@ -186,14 +185,14 @@ function cross(a: Section, b: Section): boolean {
 function arcChangable(edge: EdgeData, needsEnabled: boolean): boolean {
   const { parent, superPart } = edge;
   if (parent && (parent.parent || parent.code !== EdgeCode.COMPLEX)) return false;
-  if (!superPart || (needsEnabled && !(superPart as PartSectionData).enableArc)) return false;
-  if (superPart.code === PartCode.SECTION_FRAME) {
+  if (!superPart || (needsEnabled && !(isPart(superPart, PartUtil.SECTIONS) && superPart.enableArc))) return false;
+  if (isPart(superPart, PartCode.SECTION_FRAME)) {
     const { area } = parent ?? edge;
-    const frame = superPart.frame as PartFrameData | null;
+    const frame = superPart.frame;
     if (!area || !frame || area.hasLeafOrFan || area.numChildren) return false;
     return !PartUtil.retrieveFrameSideHost(frame, EdgeUtil.retrieveSideInArea(edge, area));
   }
-  if (superPart.code !== PartCode.SECTION_STICK) return false;
+  if (!isPart(superPart, PartCode.SECTION_STICK)) return false;
   const sides = AreaUtil.findSideAreasByStickEdge(edge);
   return sides.length === 2 && !EdgeLapUtil.isLaped(edge) && sides.every((side) => bendable(edge, side));
 }

@@ -3,7 +3,7 @@ import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { edgeOf } from '@edit/document/parts/kinds';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
@@ -183,9 +183,6 @@ export class EdgeDragUtil extends NoInstance {
     return [...new Set(found)].filter((point) => point !== p1 && point !== p2);
   }
 }
-
-const edgeOf = (part: object | null | undefined): EdgeData | null =>
-  (part as PartSectionData | null | undefined)?.edge ?? null;
 
 /** Whether an end of one lies where an end of the other does. */
 function touches(edge: EdgeData, other: EdgeData): boolean {

@@ -6,6 +6,7 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -30,8 +31,7 @@ export const SAME_PLACE = 0.01;
 export class EdgeLapUtil extends NoInstance {
   /** The main bars of the frame's mullions. */
   static retrieveStickBars(frame: PartFrameData): PartSectionData[] {
-    const parts = PartUtil.retrieveSticksInFrame(frame).flatMap((stick) => stick.children ?? []);
-    return parts.filter((part) => part.code === PartCode.SECTION_STICK) as PartSectionData[];
+    return PartUtil.retrieveSticksInFrame(frame).flatMap((stick) => childrenOf(stick, PartCode.SECTION_STICK));
   }
 
   /** Edges of the frame's mullion bars that end on this edge. */

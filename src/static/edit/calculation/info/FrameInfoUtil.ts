@@ -5,11 +5,10 @@ import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import { GlassUtil } from '@edit/document/parts/GlassUtil';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { LayerData } from '@edit/document/parts/LayerData';
-import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -43,9 +42,6 @@ type Collected = Record<TotalKey, number> & Record<ListKey, Set<unknown>> & { in
 
 /** Stands for no hardware, and for no processing, in the catalog. */
 const NOTHING = '000';
-
-const childrenOf = <T extends PartData>(part: PartData, code: string): T[] =>
-  ((part as PartLeafData).children ?? []).filter((child) => child.code === code) as T[];
 
 const mm = (value: number): number => MathUtil.float(value, 2);
 
@@ -110,13 +106,12 @@ export class FrameInfoUtil extends NoInstance {
     for (const key of LISTS) infos[key] = new Set();
     const { rigupLeft, rigupRight, rigupTop, rigupBottom } = frame;
     const joined = [rigupLeft, rigupRight, rigupTop, rigupBottom];
-    infos.numCornersAttach = joined.filter((part) => part?.code === PartCode.CORNER).length;
-    for (const leaf of childrenOf<PartLeafData>(frame, PartCode.LEAF)) {
+    infos.numCornersAttach = joined.filter((part) => isPart(part, PartCode.CORNER)).length;
+    for (const leaf of childrenOf(frame, PartCode.LEAF)) {
       FrameInfoUtil.collectLeaf(leaf, infos);
-      for (const fan of childrenOf<PartFanData>(leaf, PartCode.FAN)) {
+      for (const fan of childrenOf(leaf, PartCode.FAN)) {
         FrameInfoUtil.collectFan(fan, leaf, infos);
-        for (const metal of childrenOf<PartMetalFanData>(fan, PartCode.METAL_FAN))
-          FrameInfoUtil.collectMetal(metal, fan, infos);
+        for (const metal of childrenOf(fan, PartCode.METAL_FAN)) FrameInfoUtil.collectMetal(metal, fan, infos);
       }
     }
     for (const key of TOTALS) record[key] = MathUtil.float(infos[key], 4);
@@ -150,7 +145,7 @@ export class FrameInfoUtil extends NoInstance {
       infos.numFanGlasses++;
       infos.namesFanGlass.add(fan.label);
     }
-    const fill = PartUtil.retrieveFillInFan(fan) as PartGlassData | null;
+    const [fill] = childrenOf(fan, PartCode.GLASS);
     if (fan.fillRails?.length) {
       const preset = fill?.temGlass?.glassDefault;
       for (const rail of fan.fillRails) {

@@ -8,7 +8,7 @@ import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrameData';
@@ -31,7 +31,6 @@ const UPRIGHT = 0.6;
 /** 0 of upright rectangles, 1 with arcs, 2 with slanted sides, 3 bent along its width. */
 type FrameShape = 0 | 1 | 2 | 3;
 type Direction = 'horizontal' | 'vertical';
-type Module = PartFrameData | PartCornerData;
 
 /** What a frame is joined to along an axis. Corner posts know two sides only, whichever way the run goes. */
 const LINKS = { x: ['rigupTop', 'rigupBottom'], y: ['rigupLeft', 'rigupRight'] } as const;
@@ -42,7 +41,7 @@ export class FrameUtil extends NoInstance {
 
   /** @param numEdges sides of a free shape, which gets its bars once for each of them */
   static createData(template: TemplateFrameData, deep = true, numEdges = 4): PartFrameData {
-    const frame = PartUtil.construct(template.code, template.generatePartRaw()) as PartFrameData;
+    const frame = PartUtil.construct(PartCode.FRAME, template.generatePartRaw());
     const free = template.shape === 'free';
     const black = template.shape === 'drawblack';
     if (free) frame.numEdges = numEdges;
@@ -84,7 +83,7 @@ export class FrameUtil extends NoInstance {
 
   /** The frame, and the mullions, leaves and sashes in it. */
   static retrievePartsInFrame(frame: PartFrameData): PartData[] {
-    const parts = frame.home?.plan.parts.find('code', PartCode.STICK, PartCode.LEAF, PartCode.FAN) ?? [];
+    const parts = frame.home?.plan.partsOf(PartCode.STICK, PartCode.LEAF, PartCode.FAN) ?? [];
     return [frame, ...parts.filter((part) => part.frame === frame)];
   }
 
@@ -134,10 +133,10 @@ export class FrameUtil extends NoInstance {
     const run = new Set<Module>([frame]);
     for (const side of [0, 1] as const) {
       const next = (part: Module): Module | null =>
-        (part as PartFrameData)[LINKS[part.code === PartCode.CORNER ? 'y' : axis][side]] as Module | null;
+        isPart(part, PartCode.FRAME) ? part[LINKS[axis][side]] : part[LINKS.y[side]];
       for (let part = next(frame); part && !run.has(part); part = next(part)) run.add(part);
     }
-    return [...run].filter((part): part is PartFrameData => part.code === PartCode.FRAME);
+    return [...run].filter((part) => isPart(part, PartCode.FRAME));
   }
 
   // --- what may be done with it ---
@@ -236,8 +235,8 @@ export class FrameUtil extends NoInstance {
   static calculageAcreage(frame: PartFrameData, accurate = false): number {
     const { rigupLeft, rigupRight, rigupTop, rigupBottom } = frame;
     const attached = [rigupLeft, rigupRight, rigupTop, rigupBottom]
-      .filter((part) => (part as PartCornerData | null)?.belong === frame)
-      .reduce((sum, part) => sum + MathUtil.float((part as PartCornerData).acreage, 4), 0);
+      .filter((part) => isPart(part, PartCode.CORNER) && part.belong === frame)
+      .reduce((sum, part) => sum + MathUtil.float(part!.acreage, 4), 0);
     return MathUtil.float((accurate ? frame.accurateAcreage : frame.acreage) + attached, 4);
   }
 }

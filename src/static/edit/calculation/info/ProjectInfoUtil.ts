@@ -1,6 +1,5 @@
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { isPart } from '@edit/document/parts/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -29,8 +28,8 @@ export class ProjectInfoUtil extends NoInstance {
       freight_name: plan.freight_name,
     });
     const { color } = scData;
-    for (const part of plan.modules as readonly (PartFrameData | PartCornerData)[])
-      if (part.code === PartCode.CORNER) [color.cornerA, color.cornerB] = [part.colors.a, part.colors.b];
+    for (const part of plan.modules)
+      if (isPart(part, PartCode.CORNER)) [color.cornerA, color.cornerB] = [part.colors.a, part.colors.b];
       else if (part.main) [color.frameA, color.frameB] = [part.colors.a, part.colors.b];
   }
 }

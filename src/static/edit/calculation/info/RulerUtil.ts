@@ -4,7 +4,7 @@ import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { FanType } from '@edit/document/codes/FanType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { RulerData } from '@edit/document/graph/RulerData';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
@@ -39,14 +39,13 @@ const isShown = (metal: PartMetalFrameData): boolean =>
 export class RulerUtil extends NoInstance {
   /** The axis along which a ruler is moved away from what it measures: level rulers move up and down. */
   static getRulerDirection(ruler: RulerData): 'x' | 'y' {
-    const host = ruler.host as { code?: unknown } | null;
-    if (host?.code === 'project') return (host as ProjectData).rulerH === ruler ? 'y' : 'x';
-    if (host?.code === PartCode.CORNER) return (host as PartCornerData).edge?.direction === 'horizontal' ? 'y' : 'x';
-    if (host?.code !== PartCode.FRAME) return 'x';
-    const frame = host as PartFrameData;
-    const { rulerHLv1, rulerStickHL, rulerStickHR, rulerComplexH, rulerLeafH } = frame;
+    const host = ruler.host as PartData | ProjectData | null;
+    if (host && 'rulerH' in host) return host.rulerH === ruler ? 'y' : 'x';
+    if (isPart(host, PartCode.CORNER)) return host.edge?.direction === 'horizontal' ? 'y' : 'x';
+    if (!isPart(host, PartCode.FRAME)) return 'x';
+    const { rulerHLv1, rulerHLv2, rulerStickHL, rulerStickHR, rulerComplexH, rulerLeafH } = host;
     const level = [rulerHLv1, rulerStickHL, rulerStickHR, rulerComplexH, rulerLeafH];
-    return frame.rulerHLv2 === ruler || level.some((rulers) => rulers.get(ruler.partID) === ruler) ? 'y' : 'x';
+    return rulerHLv2 === ruler || level.some((rulers) => rulers.get(ruler.partID) === ruler) ? 'y' : 'x';
   }
 
   /** Whether a hardware ruler shows while the user hasn't switched it: 0 is the height above the sill, 1 above ground. */
@@ -57,8 +56,8 @@ export class RulerUtil extends NoInstance {
 
   /** Whether a size can be typed into the ruler, as far as what it measures decides. */
   static editable(view: object & { data?: RulerData | null }): boolean {
-    const host = view.data?.host as PartFrameData | null | undefined;
-    if (ClassUtil.getClassName(view) !== 'RulerEdge' || host?.code !== PartCode.FRAME) return true;
+    const host = view.data?.host as PartData | null | undefined;
+    if (ClassUtil.getClassName(view) !== 'RulerEdge' || !isPart(host, PartCode.FRAME)) return true;
     const template = host.template as TemplateFrameData | null;
     const round = template?.shape === 'arc' || template?.shape === 'circular'; // the width decides their height
     return template !== null && !(round && host.rulerVLv2 === view.data);
@@ -69,7 +68,7 @@ export class RulerUtil extends NoInstance {
     const arcs = area ? EdgeUtil.retrieveEdgesInArea(area).filter((edge) => edge.code === EdgeCode.ARC) : [];
     return arcs.flatMap((edge) => {
       const section = PartUtil.retrieveSectionMainByEdge(edge);
-      if (section?.code !== PartCode.SECTION_FRAME && section?.code !== PartCode.SECTION_STICK) return [];
+      if (!isPart(section, PartCode.SECTION_FRAME) && !isPart(section, PartCode.SECTION_STICK)) return [];
       section.ruler ??= Object.assign(new RulerData(), { host: section });
       return [section];
     });

@@ -2,14 +2,12 @@ import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
 import { FanType } from '@edit/document/codes/FanType';
 import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -28,20 +26,14 @@ const LETTERS: Readonly<Record<string, string>> = {
 /** What a part's label names when its host isn't a frame and belongs to none. */
 const NO_FRAME = 'Q1';
 
-type Parent = PartData & { children?: readonly PartData[] | null };
-
-function childrenOf<T extends PartData>(part: PartData, code: string): T[] {
-  return ((part as Parent).children ?? []).filter((child) => child.code === code) as T[];
-}
-
-const leafsOf = (frame: PartData): PartLeafData[] => childrenOf<PartLeafData>(frame, LEAF);
+const leafsOf = (frame: PartData): PartLeafData[] => childrenOf(frame, LEAF);
 const opensLeaf = (leaf: PartLeafData): boolean => leaf.type !== LeafType.BRIGHT;
 const fixedFan = (fan: PartFanData): boolean => fan.openMode === FanOpenMode.BRIGHT;
 
 /** The sashes of a leaf, or of those leaves of a frame that count. */
 function fansOf(part: PartData, counts: (leaf: PartLeafData) => boolean = () => true): PartFanData[] {
   const leafs = part.code === FRAME ? leafsOf(part).filter(counts) : [part];
-  return leafs.flatMap((leaf) => childrenOf<PartFanData>(leaf, FAN));
+  return leafs.flatMap((leaf) => childrenOf(leaf, FAN));
 }
 
 /** The sash's first fill, unless the user has cancelled it. */
@@ -66,7 +58,7 @@ export class StaticsUtil extends NoInstance {
   // --- labels ---
 
   static retrieveBaleLabel(part: PartData): string | undefined {
-    return part.code === FAN ? StaticsUtil.BALES[(part as PartFanData).type] : LETTERS[part.code];
+    return isPart(part, FAN) ? StaticsUtil.BALES[part.type] : LETTERS[part.code];
   }
 
   /** The next label of a letter: K1, K2 and so on. */
@@ -92,10 +84,10 @@ export class StaticsUtil extends NoInstance {
     const note = (letter: string, label: string): void => {
       highest[letter] = Math.max(highest[letter] ?? 0, Math.floor(Number(label.slice(1))) || 0);
     };
-    for (const part of plan.parts.find('code', ...Object.keys(LETTERS), FAN)) {
+    for (const part of plan.partsOf(FRAME, CORNER, STICK, TRANSFER, LEAF, FAN)) {
       const letter = part.data.bale ? StaticsUtil.retrieveBaleLabel(part) : undefined;
       if (letter) note(letter, part.bale);
-      if (part.code === STICK) note(StaticsUtil.retrieveGroupKey(), (part as PartStickData).equipartitionGroup);
+      if (isPart(part, STICK)) note(StaticsUtil.retrieveGroupKey(), part.equipartitionGroup);
     }
     const serials = Object.entries(highest).map(([letter, number]): [string, number] => [letter, number - 1]);
     Journal.assign(StaticsUtil, 'SERIALS', Object.fromEntries(serials));
@@ -114,8 +106,8 @@ export class StaticsUtil extends NoInstance {
   /** The label of the frame that the part counts to. */
   static retrieveBelongBale(part: PartData): string {
     const host = PartUtil.getHost(part);
-    if (host?.code === FRAME) return host.bale;
-    return (host?.code === CORNER && (host as PartCornerData).belong?.bale) || NO_FRAME;
+    if (isPart(host, FRAME)) return host.bale;
+    return host?.belong?.bale || NO_FRAME;
   }
 
   // --- counts ---
@@ -159,7 +151,7 @@ export class StaticsUtil extends NoInstance {
   static staticsNumFanBrightGlasses(frame: PartData, withActive = true): number {
     return fansOf(frame, (leaf) => withActive || !opensLeaf(leaf))
       .filter(fixedFan)
-      .flatMap((fan) => childrenOf<PartGlassData>(fan, GLASS))
+      .flatMap((fan) => childrenOf(fan, GLASS))
       .reduce((sum, glass) => sum + (glass.numLayers || 0), 0);
   }
 

@@ -1,19 +1,15 @@
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
-type Module = PartFrameData | PartCornerData;
-
-const isFrame = (module: Module): module is PartFrameData => module.code === PartCode.FRAME;
-
 /** In the order in which chains are looked for. */
 function neighbours(module: Module, uprightOnly = false): Module[] {
   const sides = [module.rigupLeft, module.rigupRight];
-  if (isFrame(module) && !uprightOnly) sides.push(module.rigupTop, module.rigupBottom);
-  return sides.filter((side) => side !== null) as Module[];
+  if (isPart(module, PartCode.FRAME) && !uprightOnly) sides.push(module.rigupTop, module.rigupBottom);
+  return sides.filter((side) => side !== null);
 }
 
 /** Finds how frames and corner posts hang together. */
@@ -72,10 +68,10 @@ export class CalculateUtil extends NoInstance {
     tried.add(module);
     chain.push(module);
     if (module === mainFrame) return true;
-    if (isFrame(module) || !uprightOnly || module.shape === 'corner_v')
+    if (isPart(module, PartCode.FRAME) || !uprightOnly || module.shape === 'corner_v')
       for (const next of neighbours(module, uprightOnly))
         if (!tried.has(next) && CalculateUtil.findChain(next, chain, uprightOnly, mainFrame, tried)) return true;
-    const free = isFrame(module) && module.position === '-1';
+    const free = isPart(module, PartCode.FRAME) && module.position === '-1';
     if (free && mainFrame && !CalculateUtil.relationDic.get(module)?.includes(mainFrame)) {
       chain.push(mainFrame);
       return true;

@@ -1,4 +1,5 @@
 import type { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -16,7 +17,7 @@ const FAINTEST = 0.4;
 export class FanUtil extends NoInstance {
   /** @param numEdges sides of a free shape, which gets its bars and hardware once for each of them */
   static createData(template: TemplateFanData, deep = true, numEdges = 4): PartFanData {
-    const fan = PartUtil.construct(template.code, template.generatePartRaw()) as PartFanData;
+    const fan = PartUtil.construct(PartCode.FAN, template.generatePartRaw());
     const free = template.shape === 'free';
     const children = (deep && template.children) || [];
     PartUtil.createChildren(fan, children, numEdges, 'S', (child) => free && !PartUtil.AREA_PARTS.has(child.code));
@@ -45,6 +46,6 @@ export class FanUtil extends NoInstance {
     if (!feet || !whole || !bottom) return height;
     const foot = planOf(fan)?.coords === 'a3d' ? 'top' : 'bottom';
     if (!MathUtil.equal(area.bounds[foot], whole.bounds[foot], DesignConsts.ACCURACY)) return height;
-    return bottom.superEdge.parts.some((part) => part.code === PartCode.SECTION_FRAME) ? height : height - feet;
+    return bottom.superEdge.parts.some((part) => isPart(part, PartCode.SECTION_FRAME)) ? height : height - feet;
   }
 }

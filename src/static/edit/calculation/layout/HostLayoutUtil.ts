@@ -1,5 +1,6 @@
 import { PartCode } from '@edit/document/codes/PartCode';
 import { BoundBoxData } from '@edit/document/graph/BoundBoxData';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -10,8 +11,6 @@ import { Vector3, type Vector3Like } from '@edit/geometry/space/Vector3';
 import { Vector3DHelper } from '@edit/geometry/space/Vector3DHelper';
 import { Vector3DUtil } from '@edit/geometry/space/Vector3DUtil';
 import { CalculateUtil } from './CalculateUtil';
-
-type Module = PartFrameData | PartCornerData;
 
 // A corner of a box is named by its face (front, back), level (bottom, top) and side (left, right).
 type Face = 'f' | 'b';
@@ -39,7 +38,7 @@ const POLE = 0.9999999;
 const LEVELS = ['b', 't'] as const;
 const SIDES = ['l', 'r'] as const;
 
-const isFrame = (module: Module): module is PartFrameData => module.code === PartCode.FRAME;
+const isFrame = (module: Module): module is PartFrameData => isPart(module, PartCode.FRAME);
 const other = (side: Side): Side => (side === 'l' ? 'r' : 'l');
 const scaled = ({ x, y, z }: Vector3Like, by: number): Vector3 => new Vector3(x * by, y * by, z * by);
 const sum = (...vectors: Vector3Like[]): Vector3 => vectors.reduce<Vector3>(Vector3DHelper.add, new Vector3());
@@ -258,8 +257,8 @@ function placeCorner(corner: PartCornerData, previous: Module, inner: Vector3, {
       const level: Level = upright ? LEVELS[end] : beside === (sign === -1) ? 'b' : 't';
       const flank: Side = upright ? (beside ? far : side) : SIDES[end];
       const by = beside ? aside : new Vector3();
-      box[`f${level}${flank}`] = sum(first![end], by);
-      box[`b${level}${flank}`] = sum(second![end], by);
+      box[`f${level}${flank}`] = sum(first[end], by);
+      box[`b${level}${flank}`] = sum(second[end], by);
     }
   Object.assign(corner.layout, inner);
 }

@@ -1,6 +1,7 @@
 import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
@@ -11,7 +12,7 @@ import { AreaUtil } from '../graph/AreaUtil';
 /** Leaves: what fills the openings of a frame. */
 export class LeafUtil extends NoInstance {
   static findLeafsInFrame(frame: PartFrameData): PartLeafData[] {
-    return frame.children.filter((part) => part.code === PartCode.LEAF) as PartLeafData[];
+    return childrenOf(frame, PartCode.LEAF);
   }
 
   /** The leaves beside the mullions: without these, their openings are gone. */
@@ -23,7 +24,7 @@ export class LeafUtil extends NoInstance {
 
   /** Whether the leaf holds a sash. */
   static hasChild(leaf: PartLeafData): boolean {
-    return leaf.children?.some((part) => part.code === PartCode.FAN) ?? false;
+    return childrenOf(leaf, PartCode.FAN).length > 0;
   }
 
   /** Whether a fixed leaf fills the area. */

@@ -2,7 +2,7 @@ import { MetalOrient } from '@edit/catalog/codes/MetalOrient';
 import { FanType } from '@edit/document/codes/FanType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { LayoutData } from '@edit/document/graph/LayoutData';
-import type { PartGauzeData } from '@edit/document/parts/PartGauzeData';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -151,10 +151,7 @@ function alongBar(
 function inFan(metal: PartMetalFrameData, y: number): Partial<LayoutData> {
   const { fan, index } = metal;
   if (!fan) return {};
-  const mesh =
-    fan.type === FanType.GAUZE
-      ? (fan.children?.find((part) => part.code === PartCode.GAUZE) as PartGauzeData | undefined)
-      : undefined;
+  const mesh = fan.type === FanType.GAUZE ? childrenOf(fan, PartCode.GAUZE)[0] : undefined;
   const offsetFanBottomInFan =
     mesh?.theftproofCrosserHandleHeight === BY_MESH
       ? mesh.gauzeMetalHeight

@@ -1,12 +1,10 @@
 import { PartCode } from '@edit/document/codes/PartCode';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { isPart, type Kind, type Module, type PartOf } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartGauzeData } from '@edit/document/parts/PartGauzeData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { PartSectionCornerData } from '@edit/document/parts/PartSectionCornerData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -14,6 +12,7 @@ import { SectionUtil } from '@edit/document/parts/SectionUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { SequenceQueue } from '@edit/framework/commands/SequenceQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
@@ -30,8 +29,6 @@ import { MetalLayoutUtil } from './MetalLayoutUtil';
 import { ProjectExportModelCommand } from './ProjectExportModelCommand';
 import { SectionLayoutUtil } from './SectionLayoutUtil';
 
-type Module = PartFrameData | PartCornerData;
-
 /** Work of higher layers that belongs to a calculation. What start-up leaves out is skipped. */
 export interface FollowUps {
   /** Evens out mullions and sashes by the sizes found; answers whether anything moved. */
@@ -39,13 +36,6 @@ export interface FollowUps {
   /** Makes the price sheet. */
   price?: (plan: ProjectData) => DWCommand;
 }
-
-const { SECTION_FRAME, SECTION_STICK, SECTION_FAN, SECTION_TRANSFER, SECTION_BATTEN, SECTION_STICK_FAN } = PartCode;
-const BARS = [
-  ...[SECTION_FRAME, PartCode.SECTION_FRAME_ACCESS, SECTION_STICK, PartCode.SECTION_STICK_ACCESS],
-  ...[SECTION_FAN, PartCode.SECTION_FAN_ACCESS, SECTION_BATTEN, SECTION_TRANSFER, PartCode.SECTION_TRANSFER_ACCESS],
-  ...[SECTION_STICK_FAN, PartCode.SECTION_STICK_FAN_BATTEN, PartCode.SECTION_STICK_FAN_ACCESS, PartCode.SECTION_SILL],
-];
 
 /**
  * Finds from a drawn and validated plan what the workshop needs: where each frame and post stands, the length and end
@@ -87,11 +77,11 @@ export class ProjectCalculateCommand extends DWCommand {
   }
 
   private layOut(): void {
-    const { parts } = this.project;
-    const modules = parts.find('code', PartCode.FRAME, PartCode.CORNER) as readonly Module[];
+    const { project } = this;
+    const { modules } = project;
     for (const module of modules) resetLayout(module);
     // The main frame's corner is the origin of all others.
-    const { offsetX = 0, offsetZ = 0 } = this.project.mainFrame?.layout ?? {};
+    const { offsetX = 0, offsetZ = 0 } = project.mainFrame?.layout ?? {};
     for (const { layout } of modules) {
       layout.offsetX -= offsetX;
       layout.offsetZ -= offsetZ;
@@ -99,14 +89,14 @@ export class ProjectCalculateCommand extends DWCommand {
     for (const module of modules) HostLayoutUtil.calculateLayout(module);
 
     const valid = (part: PartData): boolean => part.host?.passValidate !== ValidateStateConsts.FAILED;
-    const find = <T extends PartData>(...codes: string[]): T[] => parts.find('code', ...codes).filter(valid) as T[];
-    for (const section of find<PartSectionCornerData>(PartCode.SECTION_CORNER)) this.calculateCornerPart(section);
-    for (const section of find<PartSectionData>(...BARS)) this.calculateSectionPart(section);
-    for (const fill of find<PartFillData>(PartCode.GLASS, PartCode.YARN, PartCode.GAUZE)) this.calculateFillPart(fill);
+    const find = <K extends Kind>(...kinds: readonly K[]): PartOf<K>[] => project.partsOf(...kinds).filter(valid);
+    for (const section of find(PartCode.SECTION_CORNER)) this.calculateCornerPart(section);
+    for (const section of find(PartUtil.PLACED_BARS)) this.calculateSectionPart(section);
+    for (const fill of find(PartUtil.FILLS)) this.calculateFillPart(fill);
     // Hardware needs to know its sash's extent, and sashes theirs; the second round sees all of it.
-    const metals = find<PartMetalFrameData>(PartCode.METAL_FAN, PartCode.METAL_FRAME);
+    const metals = find(PartCode.METAL_FAN, PartCode.METAL_FRAME);
     for (const metal of metals) this.calculateMetalPart(metal);
-    for (const fan of find<PartFanData>(PartCode.FAN)) this.calculateFanPart(fan);
+    for (const fan of find(PartCode.FAN)) this.calculateFanPart(fan);
     for (const metal of metals) this.calculateMetalPart(metal);
   }
 
@@ -175,8 +165,7 @@ export class ProjectCalculateCommand extends DWCommand {
 
   /** Meshes that are fitted by the calculation show what it has found. */
   updateGauzeView(): void {
-    for (const part of this.project.parts.find('code', PartCode.GAUZE))
-      if ((part as PartGauzeData).is_theftproofFanAutoBom) part.view?.update?.();
+    for (const part of this.project.partsOf(PartCode.GAUZE)) if (part.is_theftproofFanAutoBom) part.view?.update?.();
   }
 
   // --- what follows ---
@@ -238,13 +227,13 @@ export class ProjectCalculateCommand extends DWCommand {
 function resetLayout(module: Module): void {
   const { layout } = module;
   layout.reset();
-  if (module.code === PartCode.FRAME) {
-    const { area } = module as PartFrameData;
+  if (isPart(module, PartCode.FRAME)) {
+    const { area } = module;
     const rect = AreaUtil.calculateContour(area, false)?.rect;
     layout.offsetX = rect?.x ?? 0;
     layout.offsetZ = rect?.y ?? 0;
   } else {
-    const start = (module as PartCornerData).edge?.p1;
+    const start = module.edge?.p1;
     layout.offsetX = start?.x ?? 0;
     layout.offsetZ = start?.y ?? 0;
   }

@@ -4,6 +4,7 @@ import type { MaterialData } from '@edit/catalog/resources/MaterialData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { LayoutData } from '@edit/document/graph/LayoutData';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
@@ -16,7 +17,6 @@ import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { PartSectionCornerData } from '@edit/document/parts/PartSectionCornerData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
-import type { PartSectionFanData } from '@edit/document/parts/PartSectionFanData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { PartStickFanData } from '@edit/document/parts/PartStickFanData';
 import type { PartTransferData } from '@edit/document/parts/PartTransferData';
@@ -95,12 +95,11 @@ export class ProjectExportModelCommand extends DWCommand {
     const { withoutFills, project } = this;
     withoutFills.clear();
     const { length, height, points: outline } = project.contour;
-    const modules = project.parts.find('code', PartCode.FRAME, PartCode.CORNER);
+    const modules = project.partsOf(PartCode.FRAME, PartCode.CORNER);
     const parts = present(modules, (module) => {
-      if (module.code === PartCode.CORNER)
-        return (module as PartCornerData).isFree ? null : this.export_corner(module as PartCornerData);
-      const failed = (module as PartFrameData).passValidate === ValidateStateConsts.FAILED;
-      return failed ? null : this.export_frame(module as PartFrameData);
+      if (isPart(module, PartCode.CORNER)) return module.isFree ? null : this.export_corner(module);
+      const failed = module.passValidate === ValidateStateConsts.FAILED;
+      return failed ? null : this.export_frame(module);
     });
     const model = { id: UIDUtil.generate(), length, height, outline, parts };
     if (!withoutFills.size) return { ...model, isFillNoBudget: false };
@@ -121,8 +120,8 @@ export class ProjectExportModelCommand extends DWCommand {
     // Sash bars that stay behind when their sash opens come first.
     const still: JsonMap[] = [];
     const parts = frame.children.flatMap((child): JsonMap[] =>
-      child.code === PartCode.LEAF
-        ? present([child as PartLeafData], (leaf) => this.export_leaf(leaf, still))
+      isPart(child, PartCode.LEAF)
+        ? present([child], (leaf) => this.export_leaf(leaf, still))
         : this.exportPieces(child),
     );
     const contour = frame.area && AreaUtil.calculateContour(frame.area);
@@ -135,7 +134,7 @@ export class ProjectExportModelCommand extends DWCommand {
     if (bom?.isFillBudget === NO_FILLS) this.withoutFills.set(bom.id, bom);
     const parts = (): JsonMap[] =>
       present(leaf.children, (child) =>
-        child.code === PartCode.FAN ? this.export_fan(child as PartFanData, still) : this.exportPart(child),
+        isPart(child, PartCode.FAN) ? this.export_fan(child, still) : this.exportPart(child),
       );
     return this.withParts(leaf, parts);
   }
@@ -145,7 +144,7 @@ export class ProjectExportModelCommand extends DWCommand {
     const entry = this.withParts(fan, () =>
       (fan.children ?? []).flatMap((child) => {
         const pieces = this.exportPieces(child);
-        const moves = !PartUtil.CODE_SECTION_FAN.has(child.code) || (child as PartSectionFanData).moveFollow;
+        const moves = !isPart(child, PartUtil.CODE_SECTION_FAN) || child.moveFollow;
         if (!moves) still.push(...pieces);
         return moves ? pieces : [];
       }),
@@ -208,12 +207,12 @@ export class ProjectExportModelCommand extends DWCommand {
   private exportPart(part: PartData): JsonMap | null {
     const write = this.exporters[part.code] as Exporter | undefined;
     if (write) return write(part);
-    return PartUtil.SECTIONS.has(part.code) ? this.export_section(part as PartSectionData) : null;
+    return isPart(part, PartUtil.SECTIONS) ? this.export_section(part) : null;
   }
 
   /** Of a divided part, its pieces. */
   private exportPieces(part: PartData): JsonMap[] {
-    const pieces = SectionUtil.breaked(part) ? (part as PartFanData).children : [part];
+    const pieces = SectionUtil.breaked(part) ? childrenOf(part) : [part];
     return present(pieces, (piece) => this.exportPart(piece));
   }
 

@@ -6,6 +6,7 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { edgeOf, isPart } from '@edit/document/parts/kinds';
 import { LapData } from '@edit/document/parts/LapData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -61,9 +62,8 @@ export class LapUtil extends NoInstance {
     const { host, template } = lap;
     const beside = template && besideOf(host?.edge ?? null, lap.start);
     if (!beside) return null;
-    const found = (beside.parts as PartData[]).filter(
-      (part) => PartUtil.SECTIONS.has(part.code) && part.number === template.number,
-    ) as PartSectionData[];
+    const bars = (beside.parts as readonly PartData[]).filter((part) => isPart(part, PartUtil.SECTIONS));
+    const found = bars.filter((bar) => bar.number === template.number);
     // Sashes on several tracks stand on one edge; each is joined in itself.
     const onTrack = found.find((part) => part.track === host!.track) ?? found[0];
     return onTrack ?? (template.number ? null : beside.superPart);
@@ -92,7 +92,7 @@ export class LapUtil extends NoInstance {
     if (!area || !beside) return null;
     const { track } = section;
     const parts = PartUtil.retrieveEdgeSuperParts(beside, 0, false).filter(
-      (part) => PartUtil.SECTIONS.has(part.code) && (part.code !== SECTION_FAN || part.track === track),
+      (part) => isPart(part, PartUtil.SECTIONS) && (part.code !== SECTION_FAN || part.track === track),
     );
     return PartUtil.retrieveSection(parts, lap.number, `S_${area.edges.indexOf(beside)}`, track, area);
   }
@@ -173,7 +173,7 @@ export class LapUtil extends NoInstance {
       const middle = edge.code === EdgeCode.ARC ? (edge as EdgeArcData).assist : edge.lineCenter;
       return distance(line1, middle) < distance(line2, middle) ? -1 : 1;
     }
-    const other = (part as PartSectionData | null)?.edge;
+    const other = edgeOf(part);
     if (!type.includes('45') || !other) return 1;
     const same = (a: VertexData | null, b: VertexData | null): boolean =>
       a !== null && b !== null && Point2DUtil.equal(a, b, DesignConsts.ACCURACY);
@@ -224,7 +224,7 @@ function ruledByTemplate({ host }: LapData, type: string): boolean {
 
 /** Straight edges at a right angle: there every mitre is one of 45 degrees. */
 function isSquareCorner({ host, part }: LapData): boolean {
-  const [a, b] = [host?.edge, (part as PartSectionData | null)?.edge];
+  const [a, b] = [edgeOf(host), edgeOf(part)];
   if (!a?.p1 || !a.p2 || !b?.p1 || !b.p2 || a.code === EdgeCode.ARC || b.code === EdgeCode.ARC) return false;
   const dot = (a.p2.x - a.p1.x) * (b.p2.x - b.p1.x) + (a.p2.y - a.p1.y) * (b.p2.y - b.p1.y);
   return MathUtil.isZero(dot, DesignConsts.ACCURACY);

@@ -10,8 +10,8 @@ import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
 import { ProfileType } from '@edit/catalog/codes/ProfileType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
@@ -192,7 +192,7 @@ export class ProfileUtil extends NoInstance {
 
   /** The profile that a part counts as in its edge material: fills count by their kind alone. */
   static retrieveSapwoodProfileByPart(part: PartData): ProfileData | null {
-    if (PartUtil.SECTIONS.has(part.code)) return (part as PartSectionData).profile;
+    if (isPart(part, PartUtil.SECTIONS)) return part.profile;
     const fill = ProfileUtil.retrieveFillID(part.code);
     return fill ? ProfileUtil.retrieveSapwoodProfile(fill) : null;
   }

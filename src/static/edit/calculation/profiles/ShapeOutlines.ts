@@ -4,6 +4,7 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { edgeOf, isPart } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
@@ -68,8 +69,7 @@ export abstract class ShapeOutlines extends ShapeLines {
   static getShapePointsLeaf(leaf: PartLeafData): Point[] {
     return outlineOf(leaf.area, (edge) => {
       const main = PartUtil.retrieveSectionMainByEdge(edge, 0, true);
-      const frames = main?.code === PartCode.SECTION_FRAME || main?.code === PartCode.SECTION_STICK;
-      return frames ? reach(main, edge) : 0;
+      return isPart(main, PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ? reach(main, edge) : 0;
     });
   }
 
@@ -77,8 +77,8 @@ export abstract class ShapeOutlines extends ShapeLines {
   static getShapePointsFan(fan: PartFanData, inner = false): Point[] {
     return outlineOf(fan.area, (edge, i) => {
       const bars = PartUtil.retrieveSapwoodParts(edge, fan.track, FRAME_TO_SASH).filter((part) =>
-        PartUtil.SECTIONS.has(part.code),
-      ) as PartSectionData[];
+        isPart(part, PartUtil.SECTIONS),
+      );
       const thickness = bars.reduce((sum, bar) => sum + (inner || isBaselineBar(bar) ? reach(bar, edge) : 0), 0);
       const own = PartUtil.retrieveSectionFanByFan(fan, i);
       return own ? ShapeOutlines.optimizeSlideFansThickness(own, i, thickness) : thickness;
@@ -112,7 +112,7 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** The same for a bar and the one that it is joined to. */
   static getLapStep({ host, part, start }: LapData, own: Line, other: Line): Line | null {
-    const [edge, next] = [host?.edge ?? null, (part as PartSectionData | null)?.edge ?? null];
+    const [edge, next] = [edgeOf(host), edgeOf(part)];
     return start ? ShapeOutlines.getStep(next, edge, other, own) : ShapeOutlines.getStep(edge, next, own, other);
   }
 
@@ -192,7 +192,7 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** Sliding sashes overlap by half a bar where they meet. */
   static optimizeSlideFansThickness(part: PartData, side: number, thickness: number): number {
-    const fan = (part as PartSectionData).fan;
+    const fan = isPart(part, PartUtil.SECTIONS) ? part.fan : null;
     if (!fan?.area || !FanOpenMode.SLIDES_JUDGE[fan.openMode] || !AreaUtil.isRectangle(fan.area)) return thickness;
     return meetsSash(fan, side) ? thickness - DesignConsts.THICKNESS_SECTION_FAN / 2 : thickness;
   }
@@ -258,8 +258,8 @@ function goesOn(edge: EdgeData | null, next: EdgeData | null): edge is EdgeData 
 }
 
 function sameWay(bar: PartData, edge: EdgeData | null): boolean {
-  const own = (bar as PartSectionData).edge;
-  if (bar.code !== PartCode.SECTION_STICK || !own || !edge) return true;
+  const own = isPart(bar, PartCode.SECTION_STICK) && bar.edge;
+  if (!own || !edge) return true;
   if (edge.code === EdgeCode.ARC) return (own as EdgeArcData).clockwise === (edge as EdgeArcData).clockwise;
   return EdgeUtil.samedir(own, edge);
 }
@@ -302,9 +302,9 @@ function findFaces(section: PartSectionData): Faces | null {
 /** An accessory bar of a sash isn't drawn: the sash's own bar stands for it. */
 function drawnNeighbour(lap: LapData): PartSectionData | null {
   const { part } = lap;
-  if (!part || !PartUtil.SECTIONS.has(part.code)) return null;
-  const section = part as PartSectionData;
-  if (section.code !== PartCode.SECTION_FAN_ACCESS) return section;
+  if (!part || !isPart(part, PartUtil.SECTIONS)) return null;
+  const section = part;
+  if (!isPart(section, PartCode.SECTION_FAN_ACCESS)) return section;
   return PartUtil.retrieveSectionByCodeInEdge(section.edge, section.track, PartCode.SECTION_FAN) ?? section;
 }
 

@@ -1,4 +1,5 @@
 import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -74,7 +75,7 @@ export class ShapeUtil extends ShapeOutlines {
   static calculateOffset(main: PartSectionData, section: PartSectionData, reverse: number): number {
     const { land } = main;
     const baseline = isBaselineBar(main) ? main.baseline : 0;
-    if (main.code !== PartCode.SECTION_STICK) return land * baseline;
+    if (!isPart(main, PartCode.SECTION_STICK)) return land * baseline;
     const near = ShapeOutlines.samedir(main, section) === (reverse === 1);
     return land * (near ? baseline : 1 - baseline) * reverse;
   }
@@ -98,8 +99,8 @@ export class ShapeUtil extends ShapeOutlines {
    */
   static resolveCorner(lap: LapData, xqs: Line, xzz: Line): Vector2D | null {
     const { host, start } = lap;
-    const neighbour = lap.part as PartSectionData | null;
-    if (!host || !neighbour || !PartUtil.SECTIONS.has(neighbour.code) || !neighbour.profile) return null;
+    const neighbour = lap.part;
+    if (!host || !isPart(neighbour, PartUtil.SECTIONS) || !neighbour.profile) return null;
     const met = ShapeUtil.getBarLines(neighbour);
     if (!met) return null;
     const forward = LapUtil.resolveForward(lap, met.start, met.end);
@@ -135,7 +136,7 @@ function distanceOf(section: PartSectionData, code: string, reverse: number): nu
   const distance =
     Number(x) + (profile ? ProfileUtil.retrieveOffset(profile, code, Number(xs), Number(ys), -Number(ro)) : 0);
   const main = ShapeUtil.getMainSection(section);
-  if (section.code === PartCode.SECTION_STICK)
+  if (isPart(section, PartCode.SECTION_STICK))
     return isBaselineBar(main) ? distance - main.land * main.baseline : distance;
   return distance * reverse - (isBaselineBar(main) ? ShapeUtil.calculateOffset(main, section, reverse) : 0);
 }

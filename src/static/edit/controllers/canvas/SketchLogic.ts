@@ -5,8 +5,8 @@ import { AreaCode } from '@edit/document/codes/AreaCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { GlassUtil } from '@edit/document/parts/GlassUtil';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
 import type { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -272,8 +272,8 @@ export class SketchLogic extends DWLogic {
     if (!part) return;
     select.select(false, part);
     if (!this.plan?.editable || !this.config.shortcutDisplay) return;
-    if (part.code === PartCode.FRAME || part.code === PartCode.CORNER) shortcut.displayMenu(true, part);
-    const leaf = part.code === PartCode.FAN ? (part as PartFanData).leaf : null;
+    if (isPart(part, PartCode.FRAME) || isPart(part, PartCode.CORNER)) shortcut.displayMenu(true, part);
+    const leaf = isPart(part, PartCode.FAN) ? part.leaf : null;
     if (leaf) shortcut.displayMenu(true, leaf, part);
   }
 
@@ -401,10 +401,6 @@ export class SketchLogic extends DWLogic {
   screenshotHosts(hosts: readonly PartData[], maxWidth = 2048, maxHeight = 1024, showAssist = true): Screenshot | null {
     return this.notBuilt('screenshotHosts', null);
   }
-}
-
-function childrenOf(part: PartData): readonly PartData[] {
-  return (part as PartData & { children?: readonly PartData[] | null }).children ?? [];
 }
 
 /** Of a part's view, the layer for its children; any other parent is a layer itself. */

@@ -1,6 +1,6 @@
 import { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { isPart } from '@edit/document/parts/kinds';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { NoticeData, NoticeType } from '@edit/framework/messages/NoticeData';
@@ -97,8 +97,8 @@ export class NoticeLogic extends DWLogic {
     const name = `名称：${part.label}`;
     if (part instanceof ProfileSectionData) return `${name}，编号：${part.number}`;
     if (!('bale' in part)) return name;
-    if (part.code !== PartCode.LEAF) return `${name}，模块编号：${part.bale}`;
-    const bales = (PartUtil.retrieveFansByLeaf(part as PartLeafData) ?? []).map((fan) => fan.bale);
+    if (!isPart(part, PartCode.LEAF)) return `${name}，模块编号：${part.bale}`;
+    const bales = (PartUtil.retrieveFansByLeaf(part) ?? []).map((fan) => fan.bale);
     return `${name}模块编号：${bales.length > 1 ? `[${bales.join()}]` : bales.join()}`;
   }
 }

@@ -1,6 +1,5 @@
 import { PartCode } from '@edit/document/codes/PartCode';
 import { isPart } from '@edit/document/parts/kinds';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
 import { WallData } from '@edit/document/parts/WallData';
@@ -26,8 +25,7 @@ export class PartLogic extends DWLogic {
     if (item instanceof WallData) this.logics.frameDrager.partSelect(item);
     if (!(item instanceof PartData)) return;
     const { host } = item.superPart;
-    if (host?.code === PartCode.FRAME || (host as PartCornerData | null)?.isFree)
-      this.logics.frameDrager.partSelect(host!);
+    if (isPart(host, PartCode.FRAME) || host?.isFree) this.logics.frameDrager.partSelect(host!);
     this.logics.property.setData(item.superPart);
   }
 
@@ -45,7 +43,7 @@ export class PartLogic extends DWLogic {
 
   /** Hides the circles by which frame bars and mullions are dragged. */
   stickDiselect(): void {
-    const bars = this.plan?.parts.find('code', PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ?? [];
+    const bars = this.plan?.partsOf(PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ?? [];
     for (const { view } of bars) (view as { hideCircle?(): void } | null)?.hideCircle?.();
   }
 

@@ -1,6 +1,7 @@
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
@@ -100,7 +101,7 @@ export class BaleLabels extends NoInstance {
 }
 
 const barOf = ({ children }: PartStickData): PartSectionData | undefined =>
-  children?.find((part) => PartUtil.SECTIONS.has(part.code)) as PartSectionData | undefined;
+  children?.find((part) => isPart(part, PartUtil.SECTIONS));
 
 function panesOf(fans: readonly PartFanData[]): Pane[] {
   return [...new Set(fans.map(({ split }) => split))].flatMap((place) => {

@@ -1,8 +1,6 @@
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { createView } from '@edit/framework/registries/createView';
 import type { BaleItem } from '@edit/views/base/BaleItem';
@@ -29,11 +27,10 @@ export class BaleLogic extends DWLogic {
   }
 
   private labelsOf(part: PartData): BaleLabel[] {
-    if (part.code === PartCode.CORNER) return BaleLabels.ofCorner(part as PartCornerData);
-    if (part.code === PartCode.STICK)
-      return this.config.setting.showMullionCode ? BaleLabels.ofStick(part as PartStickData) : [];
-    if (part.code !== PartCode.FRAME) return [];
-    return BaleLabels.ofFrame(part as PartFrameData);
+    if (isPart(part, PartCode.CORNER)) return BaleLabels.ofCorner(part);
+    if (isPart(part, PartCode.STICK)) return this.config.setting.showMullionCode ? BaleLabels.ofStick(part) : [];
+    if (!isPart(part, PartCode.FRAME)) return [];
+    return BaleLabels.ofFrame(part);
   }
 
   /** Numbers all parts of the plan anew. */

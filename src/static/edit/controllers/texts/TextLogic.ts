@@ -4,8 +4,8 @@ import { FanType } from '@edit/document/codes/FanType';
 import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { FillRail } from '@edit/document/parts/FillRail';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
@@ -98,11 +98,12 @@ export class TextLogic extends DWLogic {
   /** The glasses of the leaf's fixed and glazed sashes. */
   getFanGlasses(leaf: PartLeafData): PartGlassData[] {
     const types: number[] = [FanType.BRIGHT, FanType.GLASS];
-    return fillsOf(leaf, PartCode.GLASS, (fan) => types.includes(fan.type)) as PartGlassData[];
+    const fans = childrenOf(leaf, PartCode.FAN).filter((fan) => types.includes(fan.type));
+    return fans.flatMap((fan) => childrenOf(fan, PartCode.GLASS));
   }
 
   getFanYarns(leaf: PartLeafData): PartFillData[] {
-    return fillsOf(leaf, PartCode.YARN);
+    return childrenOf(leaf, PartCode.FAN).flatMap((fan) => childrenOf(fan, PartCode.YARN));
   }
 
   // --- labels of the pieces of a divided fill ---
@@ -220,11 +221,4 @@ export class TextLogic extends DWLogic {
   inputTmpText(event: object): void {
     this.notBuilt('inputTmpText');
   }
-}
-
-function fillsOf(leaf: PartLeafData, code: string, counts: (fan: PartFanData) => boolean = () => true): PartFillData[] {
-  return (leaf.children ?? [])
-    .filter((part) => part.code === PartCode.FAN && counts(part as PartFanData))
-    .flatMap((fan) => (fan as PartFanData).children ?? [])
-    .filter((part) => part.code === code) as PartFillData[];
 }

@@ -8,11 +8,11 @@ import { flag, link, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 import { FanType } from '../codes/FanType';
+import { PartCode } from '../codes/PartCode';
 import { SchemeType } from '../codes/SchemeType';
 import { PartUtil } from '../registry/PartUtil';
 import type { LayerData } from './LayerData';
 import { LayerUtil } from './LayerUtil';
-import type { PartFanData } from './PartFanData';
 import type { PartView } from './PartView';
 import { RailRulerData } from './RailRulerData';
 import { undoable } from './undoable';
@@ -29,7 +29,7 @@ export class FillRail extends undoable(
     x: num('x', 0),
     y: num('y', 0),
     fanID: text('fanID'),
-    fan: link('fanID', (id) => PartUtil.retrieveData(id) as PartFanData | null),
+    fan: link('fanID', (id) => PartUtil.retrieveData(id, PartCode.FAN)),
     glassID: text('glassID'),
     glass: link('glassID', (id): SchemeGlassData | null => SchemeUtil.retrieveData(id, SchemeType.GLASS)),
     technicsID: text('technicsID'),

@@ -7,12 +7,11 @@ import { FanType } from '../codes/FanType';
 import { PartCode } from '../codes/PartCode';
 import { PartUtil } from '../registry/PartUtil';
 import type { FillRail } from './FillRail';
+import { childrenOf, isPart } from './kinds';
 import type { PartData } from './PartData';
-import type { PartFanData } from './PartFanData';
 import type { PartFillData } from './PartFillData';
 import type { PartGlassData } from './PartGlassData';
 import type { PartGlassHoleData } from './PartGlassHoleData';
-import type { PartLeafData } from './PartLeafData';
 import type { PartMetalFrameData } from './PartMetalFrameData';
 
 const EMPTY = '空';
@@ -58,11 +57,11 @@ export class GlassUtil extends NoInstance {
 
   /** The glasses of a frame's fixed lights and glazed sashes. */
   static retrieveGlassInFrame(part: PartData): PartGlassData[] {
-    if (part.code !== PartCode.FRAME) return [];
+    if (!isPart(part, PartCode.FRAME)) return [];
     return childrenOf(part, PartCode.LEAF)
-      .flatMap((leaf) => childrenOf(leaf, PartCode.FAN) as PartFanData[])
+      .flatMap((leaf) => childrenOf(leaf, PartCode.FAN))
       .filter((fan) => fan.type === FanType.GLASS || fan.type === FanType.BRIGHT)
-      .flatMap((fan) => childrenOf(fan, PartCode.GLASS) as PartGlassData[]);
+      .flatMap((fan) => childrenOf(fan, PartCode.GLASS));
   }
 
   static getAllHoleInfo(glasses: readonly PartGlassData[]): PartGlassHoleData[] {
@@ -71,8 +70,8 @@ export class GlassUtil extends NoInstance {
 
   /** What is special about the shape of a glass, in one text. */
   static judgeGlassType(fill: PartFillData | null): string {
-    if (!fill?.area || fill.code !== PartCode.GLASS) return '矩形';
-    const glass = fill as PartGlassData;
+    if (!fill?.area || !isPart(fill, PartCode.GLASS)) return '矩形';
+    const glass = fill;
     const shape = FrameUtil.getAreaShape(fill.area);
     const words = [
       glass.frame?.arcInfo ? '立面弧' : '',
@@ -87,15 +86,11 @@ export class GlassUtil extends NoInstance {
   /** Hardware that the glass is drilled for. */
   static retrieveHoleMetals(glass: PartGlassData): PartMetalFrameData[] {
     if (!glass.fan) return [];
-    return (PartUtil.retrieveMetalsByPart(glass.fan) as PartMetalFrameData[]).filter(({ profile, index }) => {
+    return PartUtil.retrieveMetalsByPart(glass.fan).filter(({ profile, index }) => {
       if (!profile?.glassHoleOpen || index % 2 !== 0) return false;
       return profile.number !== '000' && profile.label !== EMPTY && profile.label !== '无';
     });
   }
-}
-
-function childrenOf(part: PartData, code: string): PartData[] {
-  return ((part as PartLeafData).children ?? []).filter((child) => child.code === code);
 }
 
 function compose(
@@ -119,8 +114,8 @@ function compose(
 /** Whether the series lets the glass be named: 1 never, 2 always, 3 only where it differs from the defaults. */
 function isNamed(fill: PartFillData | FillRail): boolean {
   if (fill.code === 'fillRail') return isRailNamed(fill as FillRail);
-  if (fill.code !== PartCode.GLASS) return true;
-  const glass = fill as PartGlassData;
+  if (!isPart(fill, PartCode.GLASS)) return true;
+  const glass = fill;
   if (glass.bom?.glassNameVisible !== 3) return true;
   return !(
     glass.isDefaultGlass &&

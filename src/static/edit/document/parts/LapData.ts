@@ -7,7 +7,6 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { PartUtil } from '../registry/PartUtil';
 import type { PartData } from './PartData';
-import type { PartSectionData } from './PartSectionData';
 import { undoable } from './undoable';
 
 /** The joint at one end of a bar: what it meets there and how the end is cut. */
@@ -21,7 +20,7 @@ export class LapData extends undoable(
     lockAngle: flag('lockAngle'),
     hostID: text('hostID'),
     /** The bar that the joint belongs to. */
-    host: link('hostID', (id) => PartUtil.retrieveData(id) as PartSectionData | null),
+    host: link('hostID', (id) => PartUtil.retrieveData(id, PartUtil.SECTIONS)),
   }),
   'alone',
 ) {

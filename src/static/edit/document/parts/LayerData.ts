@@ -2,9 +2,11 @@ import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import type { TemplateLayerData } from '@edit/catalog/templates/TemplateLayerData';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { num, record, text } from '@edit/framework/records/record';
+import { PartCode } from '../codes/PartCode';
 import { PartUtil } from '../registry/PartUtil';
 import type { FillRail } from './FillRail';
 import { followed } from './followed';
+import { childrenOf, isPart } from './kinds';
 import type { PartGlassData } from './PartGlassData';
 import { undoable } from './undoable';
 
@@ -46,7 +48,7 @@ export class LayerData extends undoable(
 
   /** The glass, or the piece of a divided fill, that the pane belongs to. */
   get part(): PartGlassData | FillRail | null {
-    return this.owner ?? (PartUtil.retrieveData(this.partID) as PartGlassData | null);
+    return this.owner ?? PartUtil.retrieveData(this.partID, PartCode.GLASS);
   }
 
   set part(value: PartGlassData | FillRail | null) {
@@ -61,6 +63,6 @@ export class LayerData extends undoable(
 
 /** The same pane of the pieces below the glass. */
 function twinsOf({ part, index }: LayerData): LayerData[] {
-  const pieces = (part as PartGlassData | null)?.children ?? [];
-  return pieces.flatMap((piece) => (piece as PartGlassData).layers ?? []).filter((layer) => layer.index === index);
+  const pieces = isPart(part, PartCode.GLASS) ? childrenOf(part, PartCode.GLASS) : [];
+  return pieces.flatMap((piece) => piece.layers ?? []).filter((layer) => layer.index === index);
 }

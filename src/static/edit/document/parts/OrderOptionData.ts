@@ -3,9 +3,8 @@ import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
 import { flag, list, num, record, text } from '@edit/framework/records/record';
 import { SerialData } from '../graph/SerialData';
 import { PartUtil } from '../registry/PartUtil';
+import type { Module } from './kinds';
 import { OrderOptionUtil } from './OrderOptionUtil';
-import type { PartCornerData } from './PartCornerData';
-import type { PartFrameData } from './PartFrameData';
 
 type Computed = 'propertyA' | 'propertyB' | 'propertyE' | 'propertyF';
 
@@ -35,11 +34,11 @@ export class OrderOptionData extends record(SerialData, {
     super(raw, 'orderOption');
   }
 
-  get host(): PartFrameData | PartCornerData | null {
-    return this.getLink('hostID', (id) => PartUtil.retrieveData(id)) as PartFrameData | PartCornerData | null;
+  get host(): Module | null {
+    return this.getLink('hostID', (id) => PartUtil.retrieveData(id)) as Module | null;
   }
 
-  set host(value: PartFrameData | PartCornerData | null) {
+  set host(value: Module | null) {
     this.setLink('hostID', value);
     this.setProperty('hostBale', value?.bale);
   }

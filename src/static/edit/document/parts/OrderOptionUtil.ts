@@ -12,12 +12,11 @@ import { OpenPlan } from '../plan/OpenPlan';
 import type { ProjectData } from '../plan/ProjectData';
 import { PartUtil } from '../registry/PartUtil';
 import { BordureData } from './BordureData';
+import type { Module } from './kinds';
 import { OrderOptionData } from './OrderOptionData';
-import type { PartCornerData } from './PartCornerData';
 import type { PartData } from './PartData';
 import type { PartFrameData } from './PartFrameData';
 
-type Host = PartFrameData | PartCornerData;
 type Answer = number | string;
 
 /** The language of the catalog's formulas, as far as order options need it. */
@@ -52,7 +51,7 @@ export class OrderOptionUtil extends OrderOptionValueUtil {
   static formulas: FormulaLanguage | null = null;
 
   /** Asks a part anew all that its series or design wants to know. */
-  static createOptions(source: BomData | SchemeBomCornerData | null | undefined, part: Host): void {
+  static createOptions(source: BomData | SchemeBomCornerData | null | undefined, part: Module): void {
     const templates = source?.orderOptions?.filter((template) => template.enabled) ?? [];
     part.orderOptions = templates.map((template) => {
       const option = new OrderOptionData(template.generateRaw());
@@ -111,7 +110,7 @@ export class OrderOptionUtil extends OrderOptionValueUtil {
 
   static retrieveOptionVariableData(
     variable: string,
-    host: Host | null | undefined = OpenPlan.data?.mainFrame,
+    host: Module | null | undefined = OpenPlan.data?.mainFrame,
   ): OrderOptionData | null {
     return host?.orderOptions?.find((option) => option.variable === variable) ?? null;
   }

@@ -10,7 +10,7 @@ import { ColorUtil } from '@edit/catalog/resources/ColorUtil';
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import { flag, link, num, record, text } from '@edit/framework/records/record';
+import { flag, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Point } from '@edit/geometry/plane/Point';
@@ -18,11 +18,12 @@ import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { PartCode } from '../codes/PartCode';
 import { RulerData } from '../graph/RulerData';
 import { PartUtil } from '../registry/PartUtil';
+import { childrenOf } from './kinds';
+import { moduleLink } from './moduleLink';
 import type { OrderOptionData } from './OrderOptionData';
 import { OrderOptionUtil } from './OrderOptionUtil';
 import { PartEdgeVesselData } from './PartEdgeVesselData';
 import type { PartSectionCornerData } from './PartSectionCornerData';
-import type { PartSectionData } from './PartSectionData';
 import { undoable } from './undoable';
 
 /**
@@ -50,12 +51,12 @@ export class PartCornerData extends undoable(
     index: num('index', -1),
     belongID: text('belongID'),
     /** The frame or post it belongs to. */
-    belong: link('belongID', (id) => PartUtil.retrieveData(id)),
+    belong: moduleLink('belongID'),
     /** What it joins: left or above, right or below. */
     rigupLeftID: text('rigupLeftID'),
-    rigupLeft: link('rigupLeftID', (id) => PartUtil.retrieveData(id)),
+    rigupLeft: moduleLink('rigupLeftID'),
     rigupRightID: text('rigupRightID'),
-    rigupRight: link('rigupRightID', (id) => PartUtil.retrieveData(id)),
+    rigupRight: moduleLink('rigupRightID'),
     /** A ValidateStateConsts code. */
     passValidate: num('check_type', 0),
     brandAttachedID: text('brandAttachedID'),
@@ -175,16 +176,11 @@ export class PartCornerData extends undoable(
 
   /** The post's own bar. */
   get section(): PartSectionCornerData | null {
-    const section = this.children?.find((child) => child.code === PartCode.SECTION_CORNER);
-    return (section as PartSectionCornerData | undefined) ?? null;
+    return childrenOf(this, PartCode.SECTION_CORNER)[0] ?? null;
   }
 
   get sapwood(): SapwoodData | null {
-    for (const child of this.children ?? []) {
-      const { sapwood } = child as PartSectionData;
-      if (sapwood) return sapwood;
-    }
-    return null;
+    return childrenOf(this, PartUtil.SECTIONS).find((bar) => bar.sapwood)?.sapwood ?? null;
   }
 
   /** Weight of its profile, in kg per metre. */

@@ -14,6 +14,7 @@ import type { Point } from '@edit/geometry/plane/Point';
 import { LayoutData } from '../graph/LayoutData';
 import { SerialData } from '../graph/SerialData';
 import { PartUtil } from '../registry/PartUtil';
+import type { Module } from './kinds';
 import type { PartCornerData } from './PartCornerData';
 import type { PartFrameData } from './PartFrameData';
 import type { PartView } from './PartView';
@@ -177,8 +178,8 @@ export class PartData extends record(SerialData, {
   }
 
   /** The frame or corner post that carries the part. */
-  get host(): PartFrameData | PartCornerData | null {
-    return PartUtil.getHost(this) as PartFrameData | PartCornerData | null;
+  get host(): Module | null {
+    return PartUtil.getHost(this);
   }
 
   /** The part that stands for this one towards edges and joints. */

@@ -18,6 +18,7 @@ import { RulerData } from '../graph/RulerData';
 import { PartUtil } from '../registry/PartUtil';
 import { BordureData } from './BordureData';
 import { HangingFeetData } from './HangingFeetData';
+import { moduleLink } from './moduleLink';
 import type { OrderOptionData } from './OrderOptionData';
 import { OrderOptionUtil } from './OrderOptionUtil';
 import { PartAreaVesselData } from './PartAreaVesselData';
@@ -48,7 +49,6 @@ const RULERS = [
   'rulerComplexV',
 ] as const;
 
-const partLink = (key: string) => link(key, (id) => PartUtil.retrieveData(id));
 const wallLink = (key: string) => link(key, (id) => PartUtil.retrieveWall(id));
 
 /** The outer frame of one window or door, and what concerns it as a whole. Sizes in mm. */
@@ -62,16 +62,16 @@ export class PartFrameData extends undoable(
     /** That of the catalog's design when it was last taken over; an older one than the template's is outdated. */
     editTime: num('editTime', 0),
     dependOnSectionFrameID: text('dependOnSectionFrameID'),
-    dependOnSectionFrame: partLink('dependOnSectionFrameID'),
+    dependOnSectionFrame: link('dependOnSectionFrameID', (id) => PartUtil.retrieveData(id)),
     /** Frames and corner posts joined to it. */
     rigupLeftID: text('rigupLeftID'),
-    rigupLeft: partLink('rigupLeftID'),
+    rigupLeft: moduleLink('rigupLeftID'),
     rigupRightID: text('rigupRightID'),
-    rigupRight: partLink('rigupRightID'),
+    rigupRight: moduleLink('rigupRightID'),
     rigupTopID: text('rigupTopID'),
-    rigupTop: partLink('rigupTopID'),
+    rigupTop: moduleLink('rigupTopID'),
     rigupBottomID: text('rigupBottomID'),
-    rigupBottom: partLink('rigupBottomID'),
+    rigupBottom: moduleLink('rigupBottomID'),
     leftWallID: text('leftWallID'),
     leftWall: wallLink('leftWallID'),
     topWallID: text('topWallID'),
@@ -151,7 +151,7 @@ export class PartFrameData extends undoable(
   /** Fills a collection with the ruler, or the rulers, that are stored under a key. */
   parseRuler(raw: JsonMap, key: string, rulers: KeyedCollection<RulerData>): void {
     for (const stored of [raw[key] ?? []].flat()) {
-      const ruler = new RulerData(stored as JsonMap);
+      const ruler = new RulerData(stored);
       ruler.host = this;
       rulers.set(ruler.partID, ruler);
     }

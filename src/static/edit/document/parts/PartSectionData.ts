@@ -8,14 +8,16 @@ import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
-import { flag, link, num, record, text } from '@edit/framework/records/record';
+import { flag, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Point } from '@edit/geometry/plane/Point';
 import type { ExpressionData } from '@edit/quotation/ExpressionData';
 import { RulerData } from '../graph/RulerData';
 import { PartUtil } from '../registry/PartUtil';
 import { childPart } from './family';
+import { isPart } from './kinds';
 import type { LapData } from './LapData';
+import { moduleLink } from './moduleLink';
 import type { PartCornerData } from './PartCornerData';
 import type { PartData } from './PartData';
 import { PartEdgeData } from './PartEdgeData';
@@ -35,7 +37,7 @@ export class PartSectionData extends undoable(
       profileID: text('profileID'),
       colorHostID: text('colorHostID'),
       /** The part whose colours the bar takes. */
-      colorHost: link('colorHostID', (id) => PartUtil.retrieveData(id)),
+      colorHost: moduleLink('colorHostID'),
       color: text('color'),
     }),
     {
@@ -129,7 +131,7 @@ export class PartSectionData extends undoable(
   }
 
   get colors(): ColorData | null {
-    return (this.colorHost as PartFrameData | PartCornerData | null)?.colors ?? null;
+    return this.colorHost?.colors ?? null;
   }
 
   get temSection(): TemplateSectionData | null {
@@ -164,7 +166,7 @@ export class PartSectionData extends undoable(
 
   override get superPart(): PartData {
     const { parent } = this;
-    return parent && PartUtil.FILLS.has(parent.code) ? parent : this;
+    return parent && isPart(parent, PartUtil.FILLS) ? parent : this;
   }
 
   /** Whether the canvas shows an outline of the bar. */

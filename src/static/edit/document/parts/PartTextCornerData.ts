@@ -1,6 +1,6 @@
 import { flag, link, num, record, text } from '@edit/framework/records/record';
+import { PartCode } from '../codes/PartCode';
 import { PartUtil } from '../registry/PartUtil';
-import type { PartCornerData } from './PartCornerData';
 import { TextData } from './TextData';
 
 /** Label of a corner post. */
@@ -10,7 +10,7 @@ export class PartTextCornerData extends record(TextData, {
   y: num('y', 0),
   visible: flag('visible', true),
   cornerID: text('cornerID'),
-  corner: link('cornerID', (id) => PartUtil.retrieveData(id) as PartCornerData | null),
+  corner: link('cornerID', (id) => PartUtil.retrieveData(id, PartCode.CORNER)),
 }) {
   constructor(raw?: object | string | null, rootName = 'corner') {
     super(raw, rootName);

@@ -1,7 +1,7 @@
 import { flag, link, num, record, text } from '@edit/framework/records/record';
+import { PartCode } from '../codes/PartCode';
 import { PartUtil } from '../registry/PartUtil';
 import type { FillRail } from './FillRail';
-import type { PartFanData } from './PartFanData';
 import { TextData } from './TextData';
 
 /** Describes one piece of a sash's divided fill. */
@@ -11,7 +11,7 @@ export class PartTextFillRailData extends record(TextData, {
   y: num('y', 0),
   visible: flag('visible', true),
   fanID: text('fanID'),
-  fan: link('fanID', (id) => PartUtil.retrieveData(id) as PartFanData | null),
+  fan: link('fanID', (id) => PartUtil.retrieveData(id, PartCode.FAN)),
   fillRailID: text('fillRailID'),
 }) {
   constructor(raw?: object | string | null, rootName = 'fillRailText') {

@@ -1,7 +1,6 @@
 import { flag, link, num, record, text } from '@edit/framework/records/record';
 import { PartUtil } from '../registry/PartUtil';
 import { GlassUtil } from './GlassUtil';
-import type { PartFillData } from './PartFillData';
 import { TextData } from './TextData';
 
 /** Describes a glass or an insect screen. */
@@ -12,7 +11,7 @@ export class PartTextGlassData extends record(TextData, {
   y: num('y', 0),
   visible: flag('visible', true),
   glassID: text('glassID'),
-  glass: link('glassID', (id) => PartUtil.retrieveData(id) as PartFillData | null),
+  glass: link('glassID', (id) => PartUtil.retrieveData(id, PartUtil.FILLS)),
 }) {
   constructor(raw?: object | string | null, rootName = 'glass') {
     super(raw, rootName);

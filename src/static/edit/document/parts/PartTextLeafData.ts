@@ -1,6 +1,6 @@
 import { link, num, record, text } from '@edit/framework/records/record';
+import { PartCode } from '../codes/PartCode';
 import { PartUtil } from '../registry/PartUtil';
-import type { PartLeafData } from './PartLeafData';
 import { TextData } from './TextData';
 
 /** Remark on an opening leaf. */
@@ -11,7 +11,7 @@ export class PartTextLeafData extends record(TextData, {
   y: num('y', 0),
   index: num('index', 0),
   leafID: text('leafID'),
-  leaf: link('leafID', (id) => PartUtil.retrieveData(id) as PartLeafData | null),
+  leaf: link('leafID', (id) => PartUtil.retrieveData(id, PartCode.LEAF)),
 }) {
   constructor(raw?: object | string | null, rootName = 'leaf') {
     super(raw, rootName);

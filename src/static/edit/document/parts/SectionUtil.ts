@@ -5,6 +5,8 @@ import { SectionPolygonData } from '@edit/catalog/resources/SectionPolygonData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import { PartCode } from '../codes/PartCode';
+import { PartVocabulary } from '../registry/PartVocabulary';
+import { childrenOf, isPart } from './kinds';
 import type { PartData } from './PartData';
 import type { PartFrameData } from './PartFrameData';
 import type { PartSectionData } from './PartSectionData';
@@ -29,7 +31,7 @@ export class SectionUtil extends NoInstance {
 
   /** Edge material that the pieces of a divided bar take from it. */
   static retrieveBreakSapwood(part: PartData | null): SapwoodData | null {
-    return part?.code.startsWith('section_') ? ((part as PartSectionData).sapwood ?? null) : null;
+    return isPart(part, PartVocabulary.SECTIONS) ? part.sapwood : null;
   }
 
   /** Not on a piece of a divided edge: it follows the whole. */
@@ -40,8 +42,7 @@ export class SectionUtil extends NoInstance {
   /** Whether the pieces count instead of the part. An accessory bar below it is none. */
   static breaked(part: PartData): boolean {
     if (!SectionUtil.BREAKABLE_SECTIONS.has(part.code)) return false;
-    const { children } = part as PartData & { children: readonly PartData[] | null };
-    return children?.some((child) => child.code === part.code) ?? false;
+    return childrenOf(part).some((child) => child.code === part.code);
   }
 
   /** On which side of its edge a bar is drawn: 0 and 1 wholly beside it, 0.5 across it. */

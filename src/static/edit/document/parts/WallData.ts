@@ -7,11 +7,11 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { PartCode } from '../codes/PartCode';
 import { WallType } from '../codes/WallType';
 import { SerialData } from '../graph/SerialData';
 import { WallRulerData } from '../graph/WallRulerData';
 import { PartUtil } from '../registry/PartUtil';
-import type { PartFrameData } from './PartFrameData';
 import type { PartView } from './PartView';
 import { undoable } from './undoable';
 
@@ -30,7 +30,7 @@ export class WallData extends undoable(
     /** The side of its frame: 0 left, 1 top, 2 right, 3 bottom. */
     position: num('position'),
     frameID: text('frameID'),
-    frame: link('frameID', (id) => PartUtil.retrieveData(id) as PartFrameData | null),
+    frame: link('frameID', (id) => PartUtil.retrieveData(id, PartCode.FRAME)),
     /** The plan's own wall under the frames. */
     fictitious: flag('fictitious'),
     isbgWall: flag('isbgWall'),
@@ -64,7 +64,7 @@ export class WallData extends undoable(
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);
     if (Array.isArray(this.data)) {
-      this.readOutline(this.data as unknown as Section[]);
+      this.readOutline(this.data);
       return;
     }
     const { vRuler, hRuler } = this.data;

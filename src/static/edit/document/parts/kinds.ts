@@ -1,4 +1,6 @@
+import { ArgumentInvalidError } from '@edit/framework/errors/errors';
 import type { PartCode } from '../codes/PartCode';
+import type { EdgeData } from '../graph/EdgeData';
 import type { PartCornerData } from './PartCornerData';
 import type { PartData } from './PartData';
 import type { PartFanData } from './PartFanData';
@@ -73,10 +75,10 @@ export type PartOf<K extends Kind> = K extends keyof PartKinds ? PartKinds[K] : 
  * Tells parts apart by kind, and the compiler their class:
  * `if (isPart(part, PartCode.FAN)) part.openMode`, `parts.filter((part) => isPart(part, PartUtil.SECTIONS))`.
  */
-export function isPart<K extends Kind>(
+export function isPart<K extends readonly Kind[]>(
   part: { readonly code: string } | null | undefined,
-  ...kinds: readonly K[]
-): part is PartOf<K> {
+  ...kinds: K
+): part is PartOf<K[number]> {
   if (!part) return false;
   const { code } = part;
   return kinds.some((kind) => (typeof kind === 'string' ? kind === code : kind.has(code)));
@@ -84,10 +86,24 @@ export function isPart<K extends Kind>(
 
 /** What is below a part, by priority; with kinds only those, as a list of its own. Parts that have none give none. */
 export function childrenOf(part: PartData | null | undefined): readonly PartData[];
-export function childrenOf<K extends Kind>(part: PartData | null | undefined, ...kinds: readonly K[]): PartOf<K>[];
+export function childrenOf<K extends readonly Kind[]>(
+  part: PartData | null | undefined,
+  ...kinds: K
+): PartOf<K[number]>[];
 export function childrenOf(part: PartData | null | undefined, ...kinds: readonly Kind[]): readonly PartData[] {
   const children = (part as { children?: readonly PartData[] | null } | null | undefined)?.children ?? [];
   return kinds.length ? children.filter((child) => isPart(child, ...kinds)) : children;
+}
+
+/** The part as what it must be, such as one that was built from the design of a frame. */
+export function asPart<K extends Kind>(part: PartData | null, kind: K): PartOf<K> {
+  if (isPart(part, kind)) return part;
+  throw new ArgumentInvalidError();
+}
+
+/** The edge that a part lies on; parts that fill an area have none. */
+export function edgeOf(part: object | null | undefined): EdgeData | null {
+  return (part as { edge?: EdgeData | null } | null | undefined)?.edge ?? null;
 }
 
 /** The stored codes that kinds stand for. */

@@ -1,15 +1,15 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { PartCode } from '../codes/PartCode';
+import { isPart, type Module } from '../parts/kinds';
 import type { PartCornerData } from '../parts/PartCornerData';
 import type { PartData } from '../parts/PartData';
 import type { PartFrameData } from '../parts/PartFrameData';
 import type { WallData } from '../parts/WallData';
 
-export type Module = PartFrameData | PartCornerData;
 /** Left, top, right, bottom. */
 export type Side = 'l' | 't' | 'r' | 'b';
 
-const isFrame = (part: PartData | WallData | null): part is PartFrameData => part?.code === PartCode.FRAME;
+const isFrame = (part: PartData | WallData | null): part is PartFrameData => isPart(part, PartCode.FRAME);
 
 /** Whether a chain of modules goes straight on past the corner post. */
 const straight = (corner: PartCornerData): boolean => corner.angle % 180 === 0;
@@ -17,10 +17,10 @@ const straight = (corner: PartCornerData): boolean => corner.angle % 180 === 0;
 /** Walks along chains of frames and corner posts that are joined to each other. */
 export abstract class PlanChains extends NoInstance {
   static getNearPart(part: Module, side: Side): Module | null {
-    if (side === 'l') return part.rigupLeft as Module | null;
-    if (side === 'r') return part.rigupRight as Module | null;
+    if (side === 'l') return part.rigupLeft;
+    if (side === 'r') return part.rigupRight;
     if (!isFrame(part)) return null;
-    return (side === 't' ? part.rigupTop : part.rigupBottom) as Module | null;
+    return side === 't' ? part.rigupTop : part.rigupBottom;
   }
 
   /** The first frame on that side, past any corner posts. */
@@ -96,7 +96,6 @@ export abstract class PlanChains extends NoInstance {
 function walk(start: Module | null, side: Side): Module[] {
   const parts = new Set<Module>();
   const back = side === 'l' || side === 't';
-  for (let next = start; next && !parts.has(next); next = (back ? next.rigupLeft : next.rigupRight) as Module | null)
-    parts.add(next);
+  for (let next = start; next && !parts.has(next); next = back ? next.rigupLeft : next.rigupRight) parts.add(next);
   return [...parts];
 }

@@ -11,13 +11,10 @@ import type { MatrixLike } from '@edit/geometry/plane/Matrix';
 import { AreaCode } from '../codes/AreaCode';
 import { FanType } from '../codes/FanType';
 import { PartCode } from '../codes/PartCode';
-import type { PartCornerData } from '../parts/PartCornerData';
+import { isPart, type Kinds, type Module } from '../parts/kinds';
 import type { PartData } from '../parts/PartData';
 import type { PartFanData } from '../parts/PartFanData';
-import type { PartFrameData } from '../parts/PartFrameData';
-import type { PartGlassData } from '../parts/PartGlassData';
 import type { PartImageData } from '../parts/PartImageData';
-import type { PartMetalFanData } from '../parts/PartMetalFanData';
 import type { PartSectionData } from '../parts/PartSectionData';
 import { PlanOutlines } from './PlanOutlines';
 import type { ProjectData } from './ProjectData';
@@ -38,7 +35,7 @@ const HEAD = [
 const SILL = ['sillWidth', 'sillHeight', 'isSettedMain', 'packDescLock', 'planformUploaded', 'operation'] as const;
 
 /** Bars whose profile and edge material the file lists, so that the opener can load them. */
-const LISTED_BARS: ReadonlySet<string> = new Set([
+const LISTED_BARS: Kinds<PartSectionData> = new Set([
   PartCode.SECTION_BATTEN,
   PartCode.SECTION_FAN,
   PartCode.SECTION_FAN_ACCESS,
@@ -102,7 +99,7 @@ export abstract class PlanExport extends PlanOutlines {
     PlanExport.collectResources(json, plan);
     PlanExport.exportVariables(json, plan);
     PlanExport.exportLayout(json, plan);
-    PlanExport.exportInfo(json, plan, (plan.hosts[0] as PartFrameData | PartCornerData | undefined) ?? null);
+    PlanExport.exportInfo(json, plan, plan.hosts[0] ?? null);
     return json;
   }
 
@@ -110,7 +107,7 @@ export abstract class PlanExport extends PlanOutlines {
    * What the servers list of the plan. Orders, the cut list and the price sheet carry it too.
    * @param host the frame or corner post that it is about; without one it is the whole plan
    */
-  static exportInfo(target: JsonMap, plan: ProjectData | null, host: PartFrameData | PartCornerData | null): void {
+  static exportInfo(target: JsonMap, plan: ProjectData | null, host: Module | null): void {
     if (!plan) return;
     target.holeNumber = plan.number;
     target.width = MathUtil.float(plan.holeWidth, 2);
@@ -119,7 +116,7 @@ export abstract class PlanExport extends PlanOutlines {
     target.accurateAcreage = MathUtil.float(plan.holeAccurateAcreage, 4);
     target.wallThickness = MathUtil.float(plan.holeThickness, 2);
     if (host) {
-      const frame = host.code === PartCode.FRAME ? (host as PartFrameData) : null;
+      const frame = isPart(host, PartCode.FRAME) ? host : null;
       const withCorners = frame && DWConfig.instance.setting?.cornerWithFrame;
       const acreage = MathUtil.float(host.acreage, 4);
       target.acreage = target.goods_acreage = withCorners ? FrameUtil.calculageAcreage(frame) : acreage;
@@ -130,7 +127,7 @@ export abstract class PlanExport extends PlanOutlines {
           : acreage;
     }
     // Its own width, height and area replace those of the hole.
-    const part = host ?? (plan.hosts[0] as PartFrameData | PartCornerData | undefined);
+    const part = host ?? plan.hosts[0];
     if (part) PlanExport.exportPart(target, part);
     else if (plan.mainFrame) FrameUtil.exportInfo(plan.mainFrame, target, false, false);
     target.info = PlanInfoUtil.summarise(plan, host);
@@ -138,8 +135,8 @@ export abstract class PlanExport extends PlanOutlines {
 
   /** The fields of a frame or corner post, without what it contains. */
   static exportPart(target: JsonMap, part: PartData): void {
-    if (part.code === PartCode.FRAME) FrameUtil.exportInfo(part as PartFrameData, target, true, false);
-    else if (part.code === PartCode.CORNER) CornerUtil.exportInfo(part as PartCornerData, target);
+    if (isPart(part, PartCode.FRAME)) FrameUtil.exportInfo(part, target, true, false);
+    else if (isPart(part, PartCode.CORNER)) CornerUtil.exportInfo(part, target);
   }
 
   /** For the formulas of the servers' reports. */
@@ -219,10 +216,9 @@ export abstract class PlanExport extends PlanOutlines {
   /** Profiles of all glass, also of glass that stands in a divided fill. */
   static collectProjectGlassIDs(plan: ProjectData): string[] {
     const ids = new IDs();
-    for (const part of plan.parts.find('code', PartCode.GLASS, PartCode.FAN)) {
-      const divided = part.code === PartCode.FAN && isGlazed(part as PartFanData);
-      const holders =
-        part.code === PartCode.GLASS ? [part as PartGlassData] : divided ? (part as PartFanData).fillRails : null;
+    for (const part of plan.partsOf(PartCode.GLASS, PartCode.FAN)) {
+      const divided = isPart(part, PartCode.FAN) && isGlazed(part);
+      const holders = isPart(part, PartCode.GLASS) ? [part] : divided ? part.fillRails : null;
       for (const holder of holders ?? []) for (const layer of holder.layers ?? []) ids.addProfile(layer.profileID);
     }
     return [...ids];
@@ -245,7 +241,7 @@ export abstract class PlanExport extends PlanOutlines {
   /** Glass technics that aren't loaded yet. */
   static retrieveProjectTechnics(plan: ProjectData): string[] {
     const ids = new IDs();
-    for (const glass of plan.parts.find('code', PartCode.GLASS) as readonly PartGlassData[]) {
+    for (const glass of plan.partsOf(PartCode.GLASS)) {
       const rails = glass.fan?.fillRails;
       for (const holder of rails?.length ? rails : [glass]) if (!holder.technics) ids.add(holder.technicsID);
     }
@@ -255,7 +251,7 @@ export abstract class PlanExport extends PlanOutlines {
 
 /** Hardware that the catalog no longer has is not stored. */
 function isDropped(part: PartData): boolean {
-  return part.code === PartCode.METAL_FAN && (part as PartMetalFanData).deleted;
+  return isPart(part, PartCode.METAL_FAN) && part.deleted;
 }
 
 function isGlazed({ type }: PartFanData): boolean {
@@ -265,7 +261,7 @@ function isGlazed({ type }: PartFanData): boolean {
 /** Where the picture lies now: the user moves, turns and scales its view. */
 function placeOf({ view, matrix }: PartImageData): Partial<MatrixLike> {
   const moved = (view as { localTransform?: MatrixLike } | null)?.localTransform;
-  return moved ?? (matrix as MatrixLike | null) ?? {};
+  return moved ?? matrix ?? {};
 }
 
 /** Ids of what the parts take from the catalog. */
@@ -275,8 +271,8 @@ function usedResources(plan: ProjectData): JsonMap {
   const profile = { section: new IDs(), glass: new IDs(), yarn: new IDs(), metal: new IDs() };
   for (const part of plan.parts.toArray()) {
     const { code } = part;
-    if (code === PartCode.FRAME || code === PartCode.CORNER) {
-      const { colors } = part as PartFrameData | PartCornerData;
+    if (isPart(part, PartCode.FRAME, PartCode.CORNER)) {
+      const { colors } = part;
       color.add(colors.a?.id);
       color.add(colors.b?.id);
       product.add(part.product?.id);
@@ -284,15 +280,13 @@ function usedResources(plan: ProjectData): JsonMap {
       brand.add(part.brand?.id);
     }
     if (code in scheme) scheme[code as keyof typeof scheme].add(part.schemeID);
-    if (LISTED_BARS.has(code)) {
-      sapwood.add((part as PartSectionData).sapwood?.id);
-      profile.section.addProfile((part as PartSectionData).profileID);
+    if (isPart(part, LISTED_BARS)) {
+      sapwood.add(part.sapwood?.id);
+      profile.section.addProfile(part.profileID);
     }
-    if (code === PartCode.GLASS)
-      for (const layer of (part as PartGlassData).layers ?? []) profile.glass.addProfile(layer.profileID);
-    if (code === PartCode.YARN) profile.yarn.addProfile((part as PartSectionData).profileID);
-    if (code === PartCode.METAL_FAN || code === PartCode.METAL_FRAME)
-      profile.metal.addProfile((part as PartMetalFanData).profileID);
+    if (isPart(part, PartCode.GLASS)) for (const layer of part.layers ?? []) profile.glass.addProfile(layer.profileID);
+    if (isPart(part, PartCode.YARN)) profile.yarn.addProfile(part.profileID);
+    if (isPart(part, PartCode.METAL_FAN, PartCode.METAL_FRAME)) profile.metal.addProfile(part.profileID);
   }
   const lists = (sets: Record<string, IDs>): Record<string, string[]> =>
     Object.fromEntries(Object.entries(sets).map(([key, ids]) => [key, [...ids]]));

@@ -12,17 +12,14 @@ import { EdgeCode } from '../codes/EdgeCode';
 import { PartCode } from '../codes/PartCode';
 import type { AreaData } from '../graph/AreaData';
 import type { EdgeArcData } from '../graph/EdgeArcData';
-import type { PartCornerData } from '../parts/PartCornerData';
-import type { PartFrameData } from '../parts/PartFrameData';
+import { isPart } from '../parts/kinds';
 import { OpenPlan } from './OpenPlan';
-import { PlanChains, type Module } from './PlanChains';
+import { PlanChains } from './PlanChains';
 import type { Coords, ProjectData } from './ProjectData';
 
 const UNION = 1;
 /** Size of the hole in the wall, in mm, while no module says otherwise. */
 const DEFAULT_SIZE = 2000;
-
-const isFrame = (part: Module): part is PartFrameData => part.code === PartCode.FRAME;
 
 /** Coordinates, outlines and sizes of whole plans. */
 export abstract class PlanOutlines extends PlanChains {
@@ -93,7 +90,7 @@ export abstract class PlanOutlines extends PlanChains {
     if (mainFrame) addArea(mainFrame.area);
     for (const module of plan.modules) {
       if (!registParts[module.id] || module === mainFrame) continue;
-      if (isFrame(module)) addArea(module.area);
+      if (isPart(module, PartCode.FRAME)) addArea(module.area);
       else {
         const box = module.layout.boundBox;
         if (!box) continue;
@@ -128,8 +125,8 @@ export abstract class PlanOutlines extends PlanChains {
     const modules = [...plan.frames, ...plan.corners].filter((module) => PlanOutlines.hostsContains(hosts, module));
     if (!modules.length) return setSize(plan, DEFAULT_SIZE, DEFAULT_SIZE, 4);
 
-    const frames = modules.filter(isFrame);
-    const corners = modules.filter((module): module is PartCornerData => !isFrame(module));
+    const frames = modules.filter((module) => isPart(module, PartCode.FRAME));
+    const corners = modules.filter((module) => isPart(module, PartCode.CORNER));
     if (!frames.length) {
       const corner = corners.length === 1 ? corners[0] : corners.find((each) => each.main);
       if (!corner) return setSize(plan, DEFAULT_SIZE, DEFAULT_SIZE, 0, 0);
@@ -166,7 +163,7 @@ export abstract class PlanOutlines extends PlanChains {
   }
 
   static getLinkedBound(parts: readonly { code: string }[]): Rectangle | null {
-    const modules = parts.filter(({ code }) => code === PartCode.FRAME || code === PartCode.CORNER) as Module[];
+    const modules = parts.filter((part) => isPart(part, PartCode.FRAME, PartCode.CORNER));
     return modules.length ? union(modules.map((module) => module.bounds)) : null;
   }
 

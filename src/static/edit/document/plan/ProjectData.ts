@@ -19,7 +19,7 @@ import type { AreaData } from '../graph/AreaData';
 import type { EdgeData } from '../graph/EdgeData';
 import { RulerData } from '../graph/RulerData';
 import type { VertexData } from '../graph/VertexData';
-import { codesOf, type Kind, type Module, type PartOf } from '../parts/kinds';
+import { codesOf, isPart, type Kind, type Module, type PartOf } from '../parts/kinds';
 import { OrderOptionUtil } from '../parts/OrderOptionUtil';
 import type { OrderOptionData } from '../parts/OrderOptionData';
 import type { PartCornerData } from '../parts/PartCornerData';
@@ -437,13 +437,13 @@ export class ProjectData extends record(ResourceData, {
     this.detailed = true;
   }
 
-  get hosts(): PartData[] {
-    return this.hostIDs.map((id) => this.parts.get(id)).filter((part) => part !== undefined);
+  get hosts(): Module[] {
+    return this.hostIDs.map((id) => this.parts.get(id)).filter((part) => isPart(part, 'frame', 'corner'));
   }
 
   /** The first host, or the main module of a whole plan. */
   get currHost(): Module | null {
-    if (this.hostIDs.length) return (this.parts.get(this.hostIDs[0]!) as Module | undefined) ?? null;
+    if (this.hostIDs.length) return this.hosts[0] ?? null;
     return this.mainFrame ?? this.mainCorner;
   }
 
@@ -471,7 +471,7 @@ export class ProjectData extends record(ResourceData, {
 
   /** All parts of some kinds, in the plan's order: `plan.partsOf(PartCode.GLASS)`. */
   partsOf<K extends Kind>(...kinds: readonly K[]): readonly PartOf<K>[] {
-    return this.parts.find('code', ...codesOf(kinds)) as readonly PartData[] as readonly PartOf<K>[];
+    return this.parts.find('code', ...codesOf(kinds)) as readonly PartOf<K>[];
   }
 
   get frames(): PartFrameData[] {
@@ -500,11 +500,11 @@ export class ProjectData extends record(ResourceData, {
   }
 
   get frameAdded(): boolean {
-    return this.parts.find('code', 'frame').length > 0;
+    return this.partsOf('frame').length > 0;
   }
 
   get hasCorner(): boolean {
-    return this.parts.find('code', 'corner').length > 0;
+    return this.partsOf('corner').length > 0;
   }
 
   get areaEmpty(): boolean {

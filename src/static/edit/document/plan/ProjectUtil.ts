@@ -4,7 +4,7 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { DateTextUtil } from '@edit/framework/utils/DateTextUtil';
 import { PartCode } from '../codes/PartCode';
 import type { AreaData } from '../graph/AreaData';
-import type { PartCornerData } from '../parts/PartCornerData';
+import { isPart } from '../parts/kinds';
 import type { PartFrameData } from '../parts/PartFrameData';
 import { OpenPlan } from './OpenPlan';
 import { PlanExport } from './PlanExport';
@@ -90,11 +90,11 @@ export class ProjectUtil extends PlanExport {
     let fixedCorner = false;
     let number = '';
     for (const part of plan.parts.toArray()) {
-      if (part.code === PartCode.SECTION_SILL) {
+      if (isPart(part, PartCode.SECTION_SILL)) {
         sills++;
         number = part.number;
-      } else if (part.code === PartCode.FRAME) frames++;
-      else if (part.code === PartCode.CORNER) fixedCorner = !(part as PartCornerData).isFree;
+      } else if (isPart(part, PartCode.FRAME)) frames++;
+      else if (isPart(part, PartCode.CORNER)) fixedCorner = !part.isFree;
       if (frames > 1 || fixedCorner) break;
     }
     const valid = sills > 0 && frames === 1 && !fixedCorner && DWConfig.instance.runMode === RunMode.CVN;
@@ -103,8 +103,8 @@ export class ProjectUtil extends PlanExport {
 
   /** Whether the catalog has a newer design of some frame, mullion or leaf of the open plan. */
   static checkSchemesUpdated(): boolean {
-    const parts = OpenPlan.data?.parts.find('code', PartCode.FRAME, PartCode.STICK, PartCode.LEAF) ?? [];
-    return (parts as readonly PartFrameData[]).some(
+    const parts = OpenPlan.data?.partsOf(PartCode.FRAME, PartCode.STICK, PartCode.LEAF) ?? [];
+    return parts.some(
       ({ editTime, template }) => editTime < ((template as { editTime?: number } | null)?.editTime ?? 0),
     );
   }

@@ -120,10 +120,9 @@ export abstract class PartOwnership extends PartRegistry {
   }
 
   /** The frame or corner post that carries the part. */
-  static getHost(part: PartData): PartData | null {
-    if (part.code === FRAME || part.code === CORNER) return part;
-    const { frame, corner } = part as PartData & { frame?: PartData | null; corner?: PartData | null };
-    return (part.code === SECTION_CORNER ? corner : frame) ?? null;
+  static getHost(part: PartData): Module | null {
+    if (isPart(part, FRAME, CORNER)) return part;
+    return part.code === SECTION_CORNER ? part.corner : part.frame;
   }
 
   /** Whether the part belongs to what a partial plan covers. */
@@ -131,9 +130,8 @@ export abstract class PartOwnership extends PartRegistry {
     if (!part) return false;
     const hosts = PartRegistry.project?.hosts ?? [];
     if (!hosts.length) return true;
-    const { frame, corner } = part as PartData & { frame?: PartData | null; corner?: PartData | null };
-    const host = [CORNER, SECTION_CORNER, SECTION_CORNER_ACCESS].includes(part.code) ? corner : frame;
-    return host != null && hosts.includes(host);
+    const host = [CORNER, SECTION_CORNER, SECTION_CORNER_ACCESS].includes(part.code) ? part.corner : part.frame;
+    return host !== null && hosts.includes(host);
   }
 
   // --- areas ---

@@ -10,6 +10,7 @@ import { positionIndex } from '@edit/catalog/templates/positionIndex';
 import { PartCode } from '../codes/PartCode';
 import type { AreaData } from '../graph/AreaData';
 import type { EdgeData } from '../graph/EdgeData';
+import { childrenOf, isPart, type Kinds } from '../parts/kinds';
 import type { PartData } from '../parts/PartData';
 import type { PartEdgeData } from '../parts/PartEdgeData';
 import type { PartFanData } from '../parts/PartFanData';
@@ -39,7 +40,7 @@ const {
 } = PartCode;
 
 /** Bars that can set an edge's geometry on the side of a sash. */
-const SASH_BARS: ReadonlySet<string> = new Set([
+const SASH_BARS: Kinds<PartSectionData> = new Set([
   SECTION_FAN,
   SECTION_BATTEN,
   SECTION_FAN_ACCESS,
@@ -57,8 +58,8 @@ const byPriority = (a: PartData, b: PartData): number => a.priority - b.priority
 /** 1 for the main bar of a frame, mullion or corner post, 2 for one of a sash; 0 for every other part. */
 function mainLevel(part: PartData): number {
   if (part.code === SECTION_CORNER || part.code === SECTION_STICK) return 1;
-  if (part.code === SECTION_FRAME) return (part as PartSectionData).parent?.code === SECTION_FRAME ? 0 : 1;
-  return SASH_BARS.has(part.code) && !(part as PartSectionData).isself ? 2 : 0;
+  if (isPart(part, SECTION_FRAME)) return part.parent?.code === SECTION_FRAME ? 0 : 1;
+  return isPart(part, SASH_BARS) && !part.isself ? 2 : 0;
 }
 
 const ALONG = new Memo<EdgeData, Map<string, readonly OnEdgeOrFill[]>>();
@@ -133,21 +134,22 @@ export class PartUtil extends PartOwnership {
     needsProfile = false,
   ): PartSectionData | null {
     const parts = superParts ? PartUtil.retrieveEdgeSuperParts(edge, track) : PartUtil.retrieveEdgeParts(edge, track);
-    const main = parts.sort(byPriority).find((part) => {
-      const own = mainLevel(part);
-      return own && (!level || own === level) && (!needsProfile || (part as PartData as PartSectionData).profile);
+    const bars = (parts as readonly PartData[]).filter((part) => isPart(part, PartUtil.SECTIONS));
+    const main = bars.sort(byPriority).find((bar) => {
+      const own = mainLevel(bar);
+      return own && (!level || own === level) && (!needsProfile || bar.profile);
     });
-    return (main as PartData as PartSectionData | undefined) ?? null;
+    return main ?? null;
   }
 
   static retrieveSectionByCodeInEdge(edge: EdgeData | null, track: number, code: string): PartSectionData | null {
-    const found = PartUtil.retrieveEdgeParts(edge, track).find((part) => part.code === code);
-    return (found as PartData as PartSectionData | undefined) ?? null;
+    const parts: readonly PartData[] = PartUtil.retrieveEdgeParts(edge, track);
+    return parts.filter((part) => isPart(part, PartUtil.SECTIONS)).find((bar) => bar.code === code) ?? null;
   }
 
   static retrieveStickByEdge(edge: EdgeData | null): PartStickData | null {
-    const found = PartUtil.retrieveEdgeSuperParts(edge, 0, false, true).find((part) => part.code === STICK);
-    return (found as PartData as PartStickData | undefined) ?? null;
+    const parts: readonly PartData[] = PartUtil.retrieveEdgeSuperParts(edge, 0, false, true);
+    return parts.find((part) => isPart(part, STICK)) ?? null;
   }
 
   /** Sorts the areas beside the edge and its pieces by the side of the line that their centres lie on. */
@@ -194,9 +196,9 @@ export class PartUtil extends PartOwnership {
     const index = positionIndex(position);
     const found = (parts as readonly PartPositionData[]).find(
       (part) =>
-        PartUtil.SECTIONS.has(part.code) &&
+        isPart(part, PartUtil.SECTIONS) &&
         part.number === number &&
-        (!track || part.track === track || !PartUtil.CODE_SECTION_FAN.has(part.code)) &&
+        (!track || part.track === track || !isPart(part, PartUtil.CODE_SECTION_FAN)) &&
         part.discriminator.includes('IPosition') &&
         part.index === index,
     );
@@ -205,13 +207,13 @@ export class PartUtil extends PartOwnership {
   }
 
   static retrieveSectionByNumber(parts: readonly PartData[], number: string, track: number): PartSectionData | null {
-    const sections = parts.filter((part) => PartUtil.SECTIONS.has(part.code)) as PartSectionData[];
+    const sections = parts.filter((part) => isPart(part, PartUtil.SECTIONS));
     return sections.find((part) => part.number === number && part.track === track) ?? null;
   }
 
   /** The first bar on one side of the sash; beads and accessory bars count too. */
   static retrieveSectionFanByFan(fan: PartFanData, index: number, needsProfile = false): PartPositionData | null {
-    const bars = (fan.children ?? []).filter((part) => PartUtil.CODE_SECTION_FAN.has(part.code)) as PartPositionData[];
+    const bars = childrenOf(fan, PartUtil.CODE_SECTION_FAN);
     const onSide = bars.filter((bar) => bar.index === index).sort(byPriority);
     return onSide.find((bar) => !needsProfile || bar.profile) ?? null;
   }
@@ -222,7 +224,7 @@ export class PartUtil extends PartOwnership {
 
   /** Every other bar that is joined to the part at one of its ends. */
   static retrieveLappingSections(part: PartData): PartSectionData[] {
-    const sections = (PartUtil.project?.parts.find('code', ...PartUtil.SECTIONS) ?? []) as readonly PartSectionData[];
+    const sections = PartUtil.project?.partsOf(PartUtil.SECTIONS) ?? [];
     return sections.filter(
       (section) => section !== part && (section.lapA?.part === part || section.lapB?.part === part),
     );
@@ -252,9 +254,9 @@ export class PartUtil extends PartOwnership {
 
   /** All hardware of a frame, leaf or sash; a piece of hardware is its own. */
   static retrieveMetalsByPart(part: PartData): PartMetalFrameData[] {
-    if (part.code === METAL_FAN || part.code === METAL_FRAME) return [part as PartMetalFrameData];
+    if (isPart(part, METAL_FAN, METAL_FRAME)) return [part];
     if (part.code !== FRAME && part.code !== LEAF && part.code !== FAN) return [];
-    return ((part as PartFanData).children ?? []).flatMap((child) => PartUtil.retrieveMetalsByPart(child));
+    return childrenOf(part).flatMap((child) => PartUtil.retrieveMetalsByPart(child));
   }
 
   /** @param strict only hardware that is marked as the main one */

@@ -3,6 +3,7 @@ import { PartCode } from '../codes/PartCode';
 import type { Kinds } from '../parts/kinds';
 import type { PartAreaData } from '../parts/PartAreaData';
 import type { PartFillData } from '../parts/PartFillData';
+import type { PartPositionData } from '../parts/PartPositionData';
 import type { PartSectionData } from '../parts/PartSectionData';
 import type { PartSectionFanData } from '../parts/PartSectionFanData';
 
@@ -155,8 +156,8 @@ export abstract class PartVocabulary extends NoInstance {
   /** Kinds that own an area of the design. */
   static readonly AREA_PARTS: Kinds<PartAreaData> = new Set([FRAME, LEAF, FAN, TRANSFER, GLASS, YARN, GAUZE]);
 
-  /** Profile bars. The accessory of a corner post isn't one: no record class serves it. */
-  static readonly SECTIONS: Kinds<PartSectionData> = new Set([
+  /** Profile bars that have a numbered place in their part. */
+  static readonly PLACED_BARS: Kinds<PartPositionData> = new Set([
     SECTION_FRAME,
     SECTION_FRAME_ACCESS,
     SECTION_SILL,
@@ -170,8 +171,10 @@ export abstract class PartVocabulary extends NoInstance {
     SECTION_STICK_FAN_ACCESS,
     SECTION_TRANSFER,
     SECTION_TRANSFER_ACCESS,
-    SECTION_CORNER,
   ]);
+
+  /** Profile bars. The accessory of a corner post isn't one: no record class serves it. */
+  static readonly SECTIONS: Kinds<PartSectionData> = new Set([...PartVocabulary.PLACED_BARS, SECTION_CORNER]);
 
   /**
    * @param component the component's code in the catalog

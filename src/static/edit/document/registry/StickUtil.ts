@@ -17,8 +17,8 @@ import { LeafType } from '../codes/LeafType';
 import { PartCode } from '../codes/PartCode';
 import type { AreaData } from '../graph/AreaData';
 import type { EdgeData } from '../graph/EdgeData';
+import { isPart } from '../parts/kinds';
 import type { PartData } from '../parts/PartData';
-import type { PartLeafData } from '../parts/PartLeafData';
 import type { PartSectionStickData } from '../parts/PartSectionStickData';
 import type { PartStickData } from '../parts/PartStickData';
 import { OpenPlan } from '../plan/OpenPlan';
@@ -44,7 +44,7 @@ export class StickUtil extends NoInstance {
 
   /** @param numSegments of a polyline, which gets each of its bars once for every segment */
   static createData(template: TemplateStickData, deep = true, numSegments = 1): PartStickData {
-    const stick = PartUtil.construct(template.code, template.generatePartRaw()) as PartStickData;
+    const stick = PartUtil.construct(PartCode.STICK, template.generatePartRaw());
     const free = template.shape === 'free';
     const templates = (deep && template.children) || [];
     const bars = free ? templates.filter((child) => !PartUtil.AREA_PARTS.has(child.code)) : templates;
@@ -96,8 +96,8 @@ export class StickUtil extends NoInstance {
     const candidates = EdgeUtil.retrieveStickEdgesInFrame(frame).filter((other) => other !== edge);
     const found = [edge];
     StickUtil.findLapStickEdges(edge, candidates, found);
-    const sticks = found.flatMap((each) => each.parts.filter((part) => part.code === PartCode.STICK));
-    return ([...new Set(sticks)] as PartData[] as PartStickData[]).reverse();
+    const sticks = found.flatMap((each) => each.parts.filter((part) => isPart(part, PartCode.STICK)));
+    return [...new Set(sticks)].reverse();
   }
 
   /** Adds the mullion edges that end on this one, directly or by way of others, and those that divide the areas beside it. */
@@ -142,9 +142,7 @@ export class StickUtil extends NoInstance {
   /** Whether some area holds an opening leaf. */
   static getLeafTypes(areas: readonly AreaData[]): boolean {
     return areas.some((area) =>
-      area.parts
-        ?.toArray()
-        .some((part) => part.code === PartCode.LEAF && (part as PartLeafData).type === LeafType.ACTIVE),
+      area.parts?.toArray().some((part) => isPart(part, PartCode.LEAF) && part.type === LeafType.ACTIVE),
     );
   }
 

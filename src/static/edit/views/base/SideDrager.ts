@@ -1,3 +1,6 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
@@ -22,7 +25,7 @@ export class SideDrager extends DWSprite {
   }
 
   set data(value: object | null) {
-    this.frame = value as PartFrameData | null;
+    this.frame = isPart(value as PartData | null, PartCode.FRAME) ? (value as PartFrameData) : null;
     this.update();
   }
 

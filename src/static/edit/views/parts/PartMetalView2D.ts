@@ -1,5 +1,4 @@
 import { Sprite } from 'pixi.js';
-import type { ProfileMetalData } from '@edit/catalog/resources/ProfileMetalData';
 import { MetalOrient } from '@edit/catalog/codes/MetalOrient';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
@@ -25,7 +24,7 @@ export class PartMetalView2D extends PartView2D {
 
   override update(): void {
     const { metal, bitmap, shape, selected } = this;
-    const profile = metal.profile as ProfileMetalData | null;
+    const profile = metal.profile;
     const center = (metal as PartMetalFanData).center;
     const texture = metalPicture(profile);
     bitmap.visible = Boolean(metal.visible && profile && center && texture && metal.orient === MetalOrient.IN);

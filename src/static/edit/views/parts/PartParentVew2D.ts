@@ -1,3 +1,4 @@
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { Container } from 'pixi.js';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartData } from '@edit/document/parts/PartData';
@@ -8,7 +9,7 @@ const HOST_BARS: readonly string[] = [PartCode.SECTION_FRAME, PartCode.SECTION_S
 /** A part that shows what is in it. */
 export class PartParentVew2D extends PartView2D {
   get parts(): readonly PartData[] {
-    return (this.data as (PartData & { children?: readonly PartData[] | null }) | null)?.children ?? [];
+    return childrenOf(this.data);
   }
 
   override update(): void {

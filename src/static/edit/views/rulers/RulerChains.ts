@@ -6,6 +6,7 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeComplexData } from '@edit/document/graph/EdgeComplexData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
@@ -65,7 +66,7 @@ export class RulerChains {
 
   filterStickEdges(): Sides<RulerItem> {
     const { frame, axis, settings } = this.space;
-    const sticks = frame.children.filter((part) => part.code === PartCode.STICK) as PartStickData[];
+    const sticks = childrenOf(frame, PartCode.STICK);
     if (!sticks.length) return { near: [], far: [] };
     const equal = settings.equipartitionRuler ? null : sticks.filter((stick) => stick.equipartitionGroup);
     const chains: StickChain[] = [];

@@ -1,8 +1,9 @@
-import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { isPart } from '@edit/document/parts/kinds';
 import { RulerUtil } from '@edit/calculation/info/RulerUtil';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { FederatedPointerEvent } from 'pixi.js';
@@ -118,7 +119,7 @@ export class RulerEdge extends Ruler {
   private baselabelDownHandler(event: FederatedPointerEvent): void {
     const frame = this.data?.host as PartFrameData | null;
     const { x, y } = this.toLocal(event.global);
-    const end = frame?.code === PartCode.FRAME ? this.endAt(x, y) : null;
+    const end = isPart(frame, PartCode.FRAME) ? this.endAt(x, y) : null;
     const { ruler } = this.logics;
     if (!end || !ruler.baselabelDownHandler) return;
     event.stopPropagation();

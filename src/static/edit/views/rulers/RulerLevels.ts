@@ -1,3 +1,4 @@
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { PartCode } from '@edit/document/codes/PartCode';
@@ -34,9 +35,8 @@ const TOUCH = 2;
 export class RulerLevels extends NoInstance {
   /** Rulers stay off the side at which a frame or post is joined to another: 1 keeps them far, 2 near, 0 on both. */
   static getRigupType(host: PartFrameData | PartCornerData, axis: Axis): 0 | 1 | 2 {
-    const upright = host.code === PartCode.FRAME && axis === 'x';
-    const { rigupTop, rigupBottom } = host as PartFrameData;
-    const [near, far] = upright ? [rigupTop, rigupBottom] : [host.rigupLeft, host.rigupRight];
+    const upright = isPart(host, PartCode.FRAME) && axis === 'x';
+    const [near, far] = upright ? [host.rigupTop, host.rigupBottom] : [host.rigupLeft, host.rigupRight];
     if (!near === !far) return 0;
     return near ? 1 : 2;
   }

@@ -2,6 +2,7 @@ import { RulerUtil } from '@edit/calculation/info/RulerUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -20,8 +21,6 @@ import type { Ruler } from './Ruler';
 import { across, type Axis } from './RulerLevels';
 import { RulerRequest } from './RulerRequest';
 import type { RulersView } from './RulersView';
-
-type Host = PartFrameData | PartCornerData;
 
 const BAND = DesignConsts.THICKNESS_RULER;
 const CORNER_COLOR = 0x212498;
@@ -46,7 +45,7 @@ export class RulerUpdateCommand extends DWCommand {
    */
   constructor(
     private readonly clearAll = false,
-    private readonly hosts: readonly Host[] | null = null,
+    private readonly hosts: readonly Module[] | null = null,
     private readonly redraw = true,
     private readonly drawMetal = false,
     rulers: readonly RulerData[] | null = null,
@@ -68,12 +67,12 @@ export class RulerUpdateCommand extends DWCommand {
 
   private build(view: RulersView): void {
     const { plan } = this;
-    const modules: Host[] = plan ? [...plan.frames, ...plan.corners] : [];
+    const modules: Module[] = plan ? [...plan.frames, ...plan.corners] : [];
     const hosts = this.hosts ?? modules;
     this.clear(view, hosts);
     if (plan && !this.clearAll) {
       for (const host of hosts)
-        if (isFrame(host)) this.frameDraw(view, plan, host);
+        if (isPart(host, PartCode.FRAME)) this.frameDraw(view, plan, host);
         else this.cornerDraw(view, host);
       if (!this.hosts && hosts.length > 1) this.entireDraw(view, plan, hosts);
       this.outLineDraw(view, plan);
@@ -81,7 +80,7 @@ export class RulerUpdateCommand extends DWCommand {
     this.views.rulers = this.clearAll ? [] : this.findAllEditableRulers(modules);
   }
 
-  private clear(view: RulersView, hosts: readonly Host[]): void {
+  private clear(view: RulersView, hosts: readonly Module[]): void {
     if (this.clearAll || this.redraw) {
       view.removeRulers();
       const { hostRulers } = this.views;
@@ -128,7 +127,7 @@ export class RulerUpdateCommand extends DWCommand {
   }
 
   /** The size of the whole plan, one band beyond all other rulers. */
-  private entireDraw(view: RulersView, plan: ProjectData, hosts: readonly Host[]): void {
+  private entireDraw(view: RulersView, plan: ProjectData, hosts: readonly Module[]): void {
     const { left, top, right, bottom } = ProjectUtil.calculateProjectRect(plan);
     const start = { x: left, y: top };
     const draw = (ruler: RulerData, end: PointLike, axis: Axis, faint?: number): void => {
@@ -159,10 +158,13 @@ export class RulerUpdateCommand extends DWCommand {
   }
 
   /** In the order in which sizes are typed one after the other: frame by frame, from left to right. */
-  private findAllEditableRulers(modules: readonly Host[]): Ruler[] {
-    const placed = modules.map((host) => ({ host, at: isFrame(host) ? host.area?.vertexes[0] : host.edge?.p1 }));
+  private findAllEditableRulers(modules: readonly Module[]): Ruler[] {
+    const placed = modules.map((host) => ({
+      host,
+      at: isPart(host, PartCode.FRAME) ? host.area?.vertexes[0] : host.edge?.p1,
+    }));
     placed.sort((a, b) => (a.at?.x ?? 0) - (b.at?.x ?? 0) || (a.at?.y ?? 0) - (b.at?.y ?? 0));
-    return placed.flatMap(({ host }) => (isFrame(host) ? this.editableOf(host) : viewsOf(host.ruler)));
+    return placed.flatMap(({ host }) => (isPart(host, PartCode.FRAME) ? this.editableOf(host) : viewsOf(host.ruler)));
   }
 
   private editableOf(frame: PartFrameData): Ruler[] {
@@ -179,10 +181,6 @@ export class RulerUpdateCommand extends DWCommand {
       ...metals.flatMap((metal) => viewsOf(ground ? metal.rulerOffsetGround : metal.rulerOffset)),
     ];
   }
-}
-
-function isFrame(host: Host): host is PartFrameData {
-  return host.code === PartCode.FRAME;
 }
 
 function viewsOf(ruler: RulerData | null): Ruler[] {
