@@ -1,6 +1,5 @@
 import { FrameUtil } from '@edit/calculation/info/FrameUtil';
 import { HoleDescUtil } from '@edit/calculation/info/HoleDescUtil';
-import { PlanInfoUtil } from '@edit/calculation/info/PlanInfoUtil';
 import { ProjectInfoUtil } from '@edit/calculation/info/ProjectInfoUtil';
 import { GlassHoleType } from '@edit/document/codes/GlassHoleType';
 import { PartCode } from '@edit/document/codes/PartCode';
@@ -156,15 +155,10 @@ describe('what orders say of a plan', () => {
     expect([info.numFrames, info.variables, info.acreageFrames]).toEqual([1, {}, 3.6]);
   });
 
-  test('variables of the formula language, once it is there', () => {
-    const { plan, frame } = window();
-    const { VARIABLES } = PlanInfoUtil;
-    expect(infoOf(plan).info.variables).toEqual({});
-    VARIABLES.frame.btbs = ({ id }) => id;
-    VARIABLES.plan.cthigh = ({ sillHeight }) => sillHeight;
-    expect(infoOf(plan).info.variables).toEqual({ btbs: frame.id, cthigh: 0 });
-    delete VARIABLES.frame.btbs;
-    delete VARIABLES.plan.cthigh;
+  test('variables of the formula language, texts in its quotes', () => {
+    const { plan } = window();
+    const { variables } = infoOf(plan).info;
+    expect(variables).toEqual({ btbs: 0, btwz: "''", cthigh: 0, skbzqh: 0, xkbzqh: 0 });
   });
 });
 

@@ -1,6 +1,9 @@
+import { SchemeRailData } from '@edit/catalog/resources/SchemeRailData';
 import { PartCode } from '@edit/document/codes/PartCode';
+import { FillRail } from '@edit/document/parts/FillRail';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -177,6 +180,19 @@ test('of several fills a number behind the name chooses', () => {
     ...{ zkhds: '9', zkhds1: '12', zkhds2: '9', zkhd5: 9, len2: 1200, len: 1200, len1: 600, len9: 0 },
   };
   expect(valuesOf(partOf(FAN), values)).toEqual(values);
+});
+
+test('the pieces of a divided fill are counted from 1', () => {
+  openDesign();
+  const fan = partOf<PartFanData>(FAN, 1);
+  const pieces = [
+    { index: 1, glassID: '421', percentHeight: 0.25 },
+    { index: 2, glassID: '423', percentHeight: 0.75 },
+  ];
+  fan.rail = new SchemeRailData({ id: '1', numRails: 1 });
+  fan.fillRails = pieces.map((piece) => Object.assign(new FillRail(piece), { fan }));
+  const values = { blfa: '', blfa1: '5+12A+5', blfa2: '6单玻', blfa3: '', dshigh: 0, dshigh1: 258.5, sztcnt: 1 };
+  expect(valuesOf(fan, values)).toEqual(values);
 });
 
 test('machining compares a bar with its hardware or with a mullion that meets it', () => {

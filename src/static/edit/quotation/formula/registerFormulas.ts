@@ -1,3 +1,4 @@
+import { PlanInfoUtil } from '@edit/calculation/info/PlanInfoUtil';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { FormulaFunction } from './FormulaEvalUtil';
 import { FunctionsUtil } from './FunctionsUtil';
@@ -13,7 +14,7 @@ import { VariableStickUtil } from './VariableStickUtil';
 import { VariableTransferUtil } from './VariableTransferUtil';
 import { VariableUtil } from './VariableUtil';
 
-/** Tells the formula language where its values come from, and order options about the language. */
+/** Tells the formula language where its values come from, and whoever uses them about the language. */
 export function registerFormulas(): void {
   Object.assign(VariableUtil.PROVIDERS, {
     project: VariableProjectUtil,
@@ -30,4 +31,9 @@ export function registerFormulas(): void {
   for (const name of QuotationVariable.METHODS)
     if (Object.hasOwn(functions, name)) VariableUtil.FUNCTIONS[name] = functions[name]!;
   OrderOptionUtil.formulas = VariableUtil;
+
+  const { btbs, btwz } = VariableFrameUtil;
+  const { cthigh, skbzqh, xkbzqh, xczlhz } = VariableProjectUtil;
+  Object.assign(PlanInfoUtil.VARIABLES.frame, { btbs, btwz });
+  Object.assign(PlanInfoUtil.VARIABLES.plan, { cthigh, skbzqh, xkbzqh, xczlhz });
 }

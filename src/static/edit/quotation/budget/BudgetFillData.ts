@@ -1,0 +1,84 @@
+import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
+import { ProfileType } from '@edit/catalog/codes/ProfileType';
+import type { ProfileFillData } from '@edit/catalog/resources/ProfileFillData';
+import { num, record, text } from '@edit/framework/records/record';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { BudgetItemData } from './BudgetItemData';
+
+/** In m². */
+const acreage = (width: number, height: number): number => MathUtil.float((width * height) / 1e6, 4);
+
+/** A line of one pane: a layer of a glass, a screen or a glass technics. Lengths in mm. */
+export class BudgetFillData extends record(BudgetItemData, {
+  /** A ProfileType: glass, screen or technics. */
+  type: num('type'),
+  schemeLabel: text('schemeLabel'),
+  schemeNumber: text('schemeNumber'),
+  numLayers: num('numLayers', 1),
+  layerIndex: num('layerIndex', 1),
+  /** As calculated, and as it is cut. */
+  originWidth: num('originWidth'),
+  originHeight: num('originHeight'),
+  finalWidth: num('finalWidth'),
+  finalHeight: num('finalHeight'),
+  count: num('count', 1),
+  /** 1 with holes or a drawing of its outline. */
+  isIrregular: num('isIrregular', 0),
+  profileID: text('profileID'),
+}) {
+  get profile(): ProfileFillData | null {
+    return this.getLink('profileID', (id) => this.find(id)) as ProfileFillData | null;
+  }
+
+  set profile(value: ProfileFillData | null) {
+    this.setLink('profileID', value);
+  }
+
+  private find(id: string): ProfileFillData | null {
+    switch (this.type) {
+      case ProfileType.FILL_GLASS:
+        return ProfileUtil.retrieveGlass(id);
+      case ProfileType.FILL_YARN:
+        return ProfileUtil.retrieveYarn(id);
+      case ProfileType.FILL_TECHNICS:
+        return ProfileUtil.retrieveTechnics(id);
+      default:
+        return null;
+    }
+  }
+
+  /** The loaded picture. */
+  get image(): unknown {
+    return this.profile?.image ?? null;
+  }
+
+  get number(): string {
+    return this.profile?.number ?? '';
+  }
+
+  get label(): string {
+    return this.profile?.label ?? '';
+  }
+
+  get thickness(): number {
+    return this.profile?.thickness ?? 0;
+  }
+
+  get originAcreage(): number {
+    return acreage(this.originWidth, this.originHeight);
+  }
+
+  get finalAcreage(): number {
+    return acreage(this.finalWidth, this.finalHeight);
+  }
+
+  override toJSONObject(): JsonMap {
+    const { profile, number, label, thickness, originAcreage, finalAcreage, isIrregular } = this;
+    return {
+      ...super.toJSONObject(),
+      ...(profile && { image: profile.source }),
+      ...{ number, label, thickness, originAcreage, finalAcreage, isIrregular },
+    };
+  }
+}
