@@ -36,9 +36,16 @@ export class FillRail extends undoable(
     technics: link('technicsID', (id) => ProfileUtil.retrieveTechnics(id)),
   }),
   'layers',
+  'glassInvalidated',
+  'technicsInvalidated',
+  'yarnInvalid',
 ) {
   /** The panes; none for a piece without glass. */
   declare layers: readonly LayerData[] | null;
+  /** The catalog has dropped the make-up, the processing or the screen. */
+  declare glassInvalidated: boolean;
+  declare technicsInvalidated: boolean;
+  declare yarnInvalid: boolean;
   declare ruler: RailRulerData;
   declare view: PartView | null;
   declare private chosen: boolean | undefined;
@@ -50,6 +57,9 @@ export class FillRail extends undoable(
   protected override __initProp(): void {
     super.__initProp();
     this.view ??= null;
+    this.glassInvalidated ??= false;
+    this.technicsInvalidated ??= false;
+    this.yarnInvalid ??= false;
   }
 
   override parse(raw?: object | string | null, replace = true): void {

@@ -1,0 +1,27 @@
+import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { hasOption, OfferedChangeCommand } from './OfferedChangeCommand';
+
+/** Changes how all glass is processed. */
+export class ChangeAllTechnicsCommand extends OfferedChangeCommand {
+  /** @param invalidate false when the caller marks the plan */
+  constructor(
+    readonly technics: TechnicsData,
+    readonly invalidate = true,
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { invalidate, logics, plan, technics } = this;
+    const offered = this.chooseFrom(
+      plan!.partsOf(PartCode.GLASS),
+      ({ glass }) => hasOption(glass?.optionTechnicses, technics),
+      ({ bale }) => `单扇-${bale}，不包含玻璃工艺材质：${technics.label}`,
+    );
+    for (const glass of offered) glass.technics = technics;
+    if (offered.length) logics.sketch.updateParts(...offered);
+    logics.text.update();
+    if (invalidate) logics.project.invalidateDesign();
+  }
+}

@@ -1,0 +1,41 @@
+import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
+import type { FillRail } from '@edit/document/parts/FillRail';
+import { LayerUtil } from '@edit/document/parts/LayerUtil';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { FillRailChangeCommand } from './FillRailChangeCommand';
+import { hasOption } from './OfferedChangeCommand';
+
+/** Gives a piece of a divided glass another make-up, with its default panes and processing. */
+export class ChangeFillRailGlassSchemeCommand extends FillRailChangeCommand {
+  constructor(
+    readonly part: FillRail,
+    readonly schemeNew: SchemeGlassData,
+  ) {
+    super();
+  }
+
+  override get available(): boolean {
+    return Boolean(this.part.fan?.leaf);
+  }
+
+  override processExecute(): void {
+    const { part, schemeNew } = this;
+    const pieces = this.railsOf(part.fan!.leaf!, part.index).flatMap((rail) => {
+      const fill = PartUtil.retrieveFillInFan(rail.fan) as PartGlassData | null;
+      return fill ? { rail, fill } : [];
+    });
+    const offered = this.chooseFrom(
+      pieces,
+      ({ fill }) => hasOption(fill.temGlass?.optionGlasses, schemeNew),
+      ({ rail }) => `${this.nameOf(rail)}不包含玻璃方案：${schemeNew.label}`,
+    );
+    for (const { rail, fill } of offered) {
+      rail.layers = LayerUtil.createDefaults(schemeNew, fill.temGlass!, rail);
+      const { label } = fill;
+      Object.assign(rail, { glass: schemeNew, technics: schemeNew.defaultTechnics, label, glassInvalidated: false });
+    }
+    this.draw(offered.map(({ rail }) => rail));
+    this.logics.project.invalidateDesign();
+  }
+}

@@ -1,0 +1,32 @@
+import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { FillRailChangeCommand } from './FillRailChangeCommand';
+import { hasOption } from './OfferedChangeCommand';
+
+/** Changes how a piece of a divided glass is processed. */
+export class ChangeFillRailTechnicsCommand extends FillRailChangeCommand {
+  /**
+   * @param railIndex of the piece, from 1
+   * @param invalidate false when the caller marks the plan
+   */
+  constructor(
+    readonly leaf: PartLeafData,
+    readonly technics: TechnicsData,
+    readonly railIndex: number,
+    readonly invalidate = true,
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { invalidate, leaf, railIndex, technics } = this;
+    const offered = this.chooseFrom(
+      this.railsOf(leaf, railIndex),
+      ({ glass }) => hasOption(glass?.optionTechnicses, technics),
+      (rail) => `${this.nameOf(rail)}不包含玻璃工艺：${technics.label}`,
+    );
+    for (const rail of offered) Object.assign(rail, { technics, technicsInvalidated: false });
+    this.draw(offered);
+    if (invalidate) this.logics.project.invalidateDesign();
+  }
+}

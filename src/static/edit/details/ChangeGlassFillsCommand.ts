@@ -1,0 +1,42 @@
+import type { ProfileGlassData } from '@edit/catalog/resources/ProfileGlassData';
+import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
+import type { LayerData } from '@edit/document/parts/LayerData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { DWCommand } from '@edit/framework/commands/DWCommand';
+import { ChangeAllGlassesCommand } from './ChangeAllGlassesCommand';
+import { ChangeAllTechnicsCommand } from './ChangeAllTechnicsCommand';
+import { FillsChangeCommand } from './FillsChangeCommand';
+import { GlassChangeCommand } from './GlassChangeCommand';
+import { TechnicsChangeCommand } from './TechnicsChangeCommand';
+
+/** One choice for a glass. */
+export type GlassFill = (
+  | {
+      readonly type: 'layer';
+      readonly layer: LayerData;
+      readonly profile: ProfileGlassData;
+      /** Of the pane, from 1. */
+      readonly index: number;
+    }
+  | { readonly type: 'technics'; readonly part: PartGlassData; readonly technics: TechnicsData }
+) & {
+  /** For all glass that is offered it. */
+  readonly useAll: boolean;
+};
+
+export class ChangeGlassFillsCommand extends FillsChangeCommand {
+  protected readonly commands: readonly DWCommand[];
+
+  constructor(fills: readonly GlassFill[]) {
+    super();
+    this.commands = fills.map((fill) => {
+      if (fill.type === 'layer')
+        return fill.useAll
+          ? new ChangeAllGlassesCommand(fill.profile, fill.index, false)
+          : new GlassChangeCommand(fill.layer, fill.profile, false);
+      return fill.useAll
+        ? new ChangeAllTechnicsCommand(fill.technics, false)
+        : new TechnicsChangeCommand(fill.part, fill.technics, false);
+    });
+  }
+}

@@ -1,0 +1,31 @@
+import type { ProfileMetalData } from '@edit/catalog/resources/ProfileMetalData';
+import type { ProfileMetalPackData } from '@edit/catalog/resources/ProfileMetalPackData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { Journal } from '@edit/framework/records/Journal';
+
+/** Another item or pack for a piece of hardware. */
+export interface MetalChoice {
+  readonly part: PartMetalFrameData;
+  readonly profile: ProfileMetalData | ProfileMetalPackData;
+}
+
+/** Changes hardware. */
+export class MetalChangeCommand extends DWCommand {
+  constructor(private readonly choices: readonly MetalChoice[]) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { choices, logics } = this;
+    for (const { part, profile } of choices) {
+      part.profile = profile;
+      if (part.type === 2) part.metalPackUpdateTime = (profile as ProfileMetalPackData).updateTime;
+      if (isPart(part, PartCode.METAL_FAN)) Journal.assign(part, 'metalInvalid', false);
+    }
+    if (choices.length) logics.sketch.updateParts(...choices.map(({ part }) => part));
+    logics.project.invalidateDesign();
+  }
+}
