@@ -1,8 +1,8 @@
 import type { ProfileMetalData } from '@edit/catalog/resources/ProfileMetalData';
 import type { ProfileMetalPackData } from '@edit/catalog/resources/ProfileMetalPackData';
 import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import { isPart } from '@edit/document/parts/kinds';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { Journal } from '@edit/framework/records/Journal';
 

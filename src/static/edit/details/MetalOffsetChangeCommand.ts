@@ -1,7 +1,7 @@
 import { MetalUtil } from '@edit/calculation/layout/MetalUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import { isPart } from '@edit/document/parts/kinds';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { MetalHeightCommand } from './MetalHeightCommand';
 

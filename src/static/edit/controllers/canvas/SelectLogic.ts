@@ -32,6 +32,12 @@ export class SelectLogic extends DWLogic {
     Refresh.repeat(() => this.clear());
   }
 
+  /** For what is taken out of the plan: alone in the selection, it ends it. */
+  leave(item: object): void {
+    const { currSelected } = this;
+    if (currSelected.length === 1 && currSelected[0] === item) this.disselect();
+  }
+
   private choose(additive: boolean, items: readonly Selectable[]): void {
     if (additive) {
       for (const item of items) item.selected = true;

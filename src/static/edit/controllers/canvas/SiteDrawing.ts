@@ -1,12 +1,12 @@
-import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { WallData } from '@edit/document/parts/WallData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { KXObject } from '@edit/framework/core/KXObject';
 import { inEditor } from '@edit/framework/registries/inEditor';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { OutLineData } from '@edit/tools/OutLineData';
-import type { RawSection } from '@edit/tools/readOutline';
 import { WallHoleData } from '@edit/tools/WallHoleData';
+import type { RawSection } from '@edit/tools/readOutline';
 import { OutlineRow, showSite } from './OutlineRow';
 
 /** Kind of a measured site. */

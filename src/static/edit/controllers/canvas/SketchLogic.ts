@@ -26,13 +26,14 @@ import { SiteDrawing } from './SiteDrawing';
 import { type Drawn, showViews } from './showViews';
 
 /** What can be drawn anew by itself. */
-type Piece = 'parts' | 'frameWall' | 'bale' | 'glassHoles';
+type Piece = 'parts' | 'frameWall' | 'walls' | 'images' | 'bale' | 'glassHoles';
 
 /** The view of a part holds those of its children in a layer of its own. */
 type PartCanvas = CanvasView & { readonly container: CanvasLayer };
 
 /** A new picture gets its handles once it has been drawn, in ms. */
 const PICTURE_DELAY = 900;
+const FRESH_DELAY = 120;
 /** Room for the rulers that come with more mullions while there are openings to fill, in mm. */
 const SPARE = 2 * DesignConsts.THICKNESS_RULER;
 const DEBUG_RADIUS = 5;
@@ -53,6 +54,9 @@ export class SketchLogic extends DWLogic {
   /** Where lifted views belong. */
   private readonly indices = new WeakMap<object, { home: CanvasLayer; index: number }>();
   private readonly drawing = new Refresh<Piece | Drawn>(RefreshStage.PARTS, (pieces) => this.draw(pieces));
+  private readonly grasping = new Refresh<PartImageData>(RefreshStage.PANELS, (images) => {
+    for (const image of images) this.grasp(image, FRESH_DELAY);
+  });
   private readonly fitting = new Refresh(RefreshStage.PANELS, () => this.views.scaler?.fixToCenter(false));
 
   private get view(): SketchCanvas | undefined {
@@ -94,6 +98,17 @@ export class SketchLogic extends DWLogic {
     this.drawing.ask('frameWall');
   }
 
+  /** All walls with their sizes. */
+  updateWalls(): void {
+    this.drawing.ask('walls');
+  }
+
+  /** @param fresh a new picture: it gets the handles */
+  updateImages(fresh: PartImageData | null = null): void {
+    this.drawing.ask('images');
+    if (fresh) this.grasping.ask(fresh);
+  }
+
   private draw(pieces: ReadonlySet<Piece | Drawn>): void {
     Memo.within(() => this.drawPieces(pieces));
   }
@@ -108,8 +123,9 @@ export class SketchLogic extends DWLogic {
         plan.areas.toArray().filter((area) => area.code !== AreaCode.STICK_FAN),
       );
       this.logics.vertex.updateVertices();
-      this.showWalls(view.wall, plan.walls.toArray());
     }
+    if (due('walls')) this.showWalls(view.wall, plan.walls.toArray());
+    if (due('images')) this.drawImages(plan, view);
     for (const piece of pieces)
       if (typeof piece === 'object') (piece.view as CanvasView | null | undefined)?.update?.();
     if (due('parts')) {
@@ -117,9 +133,9 @@ export class SketchLogic extends DWLogic {
       showViews(view.parts, plan.modules);
     }
     if (due('glassHoles')) this.drawGlassHoles(plan, view.glassHole);
-    if (due('frameWall')) this.drawFrameWall(plan, view);
+    if (due('frameWall') || due('walls')) this.drawFrameWall(plan, view);
     if (due('bale')) this.logics.bale.update();
-    if (!pieces.size) view.frameDrager.refresh();
+    if (!pieces.size || due('walls')) view.frameDrager.refresh();
   }
 
   /** Lets the views below a part's view follow its children; the part's own update draws them. */
@@ -141,6 +157,16 @@ export class SketchLogic extends DWLogic {
       layer,
       holes.map((data) => ({ view: old.get(data) ?? createView('PartGlassHoleView2D', data) })),
     );
+  }
+
+  /** The handles lift a picture to the top, where it stays until they are taken off. */
+  private drawImages({ images }: ProjectData, { image: photos, imageTrans, topImage: marks }: SketchCanvas): void {
+    const views = new Set<object | null>(images.toArray().map(({ view }) => view));
+    for (const layer of [photos, marks])
+      for (const old of layer.children.filter((view) => !views.has(view))) layer.removeChild(old);
+    if (imageTrans.target && !views.has(imageTrans.target)) imageTrans.select(null);
+    for (const { sourceType, view } of images.toArray())
+      if (view && !(view as CanvasView).parent) add(sourceType === '1' ? marks : photos, view);
   }
 
   // --- walls ---
@@ -221,10 +247,16 @@ export class SketchLogic extends DWLogic {
     const sketch = this.view;
     if (!view || !sketch) return;
     add(image.sourceType === '1' ? sketch.topImage : sketch.image, view);
+    this.grasp(image, PICTURE_DELAY);
+  }
+
+  /** Puts the handles around a picture. */
+  private grasp(image: PartImageData, delay: number): void {
+    if (!this.view || !image.view) return;
     setTimeout(() => {
       // The picture may be gone by now.
-      if (this.plan?.images.get(image.id) === image) sketch.imageTrans.select(view);
-    }, PICTURE_DELAY);
+      if (this.plan?.images.get(image.id) === image) this.view?.imageTrans.select(image.view);
+    }, delay);
   }
 
   /** Lifts a view over the design for a while. */

@@ -1,4 +1,5 @@
 import { FeetUtil } from '@edit/calculation/follow/FeetUtil';
+import { HangingFeetData } from '@edit/document/parts/HangingFeetData';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
@@ -9,6 +10,8 @@ import { createView } from '@edit/framework/registries/createView';
 
 /** Below the frame, in mm. */
 const DISTANCE = 100;
+/** What the drawing of the feet takes up below the frame, in mm. */
+const ROOM = 180;
 
 /** The hanging feet under the main frame. Its order option "djgd" asks for their height. */
 export class HangingFeetLogic extends DWLogic {
@@ -55,16 +58,20 @@ export class HangingFeetLogic extends DWLogic {
 
   /** @param height of the main frame's feet, in mm */
   changeHeight(height: number): void {
-    this.notBuilt('changeHeight');
+    const { frame } = this;
+    if (!frame) return;
+    frame.hangingFeet ??= new HangingFeetData();
+    frame.hangingFeet.height = String(height);
+    this.show();
   }
 
   /** What the user has given for the height of the feet, in mm; 0 without feet. */
   getOptionValue(frame: PartFrameData | null): number {
-    return this.notBuilt('getOptionValue', 0);
+    return frame?.main ? Number(this.getOption(frame)?.value) || 0 : 0;
   }
 
   /** Down to where the feet are drawn, in mm; 0 without feet. */
   getBottom(): number {
-    return this.notBuilt('getBottom', 0);
+    return this.hasHangingFeet() ? (this.frame?.area?.bounds.bottom ?? 0) + ROOM : 0;
   }
 }

@@ -1,8 +1,9 @@
+import type { Drawn } from '@edit/controllers/canvas/showViews';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { RailRulerData } from '@edit/document/parts/RailRulerData';
+import { RailRulerData } from '@edit/document/parts/RailRulerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -28,6 +29,12 @@ export class RulerLogic extends DWLogic {
   /** Draws a ruler again, with those that measure the same part. */
   updateSingleRuler(ruler: RulerData): void {
     this.drawing.ask(ruler);
+  }
+
+  /** Draws a ruler anew where its record says, whatever shows it. */
+  showRuler(ruler: RulerData): void {
+    if (ruler instanceof RailRulerData) this.logics.sketch.updateParts(ruler.host as Drawn);
+    else this.updateSingleRuler(ruler);
   }
 
   /**

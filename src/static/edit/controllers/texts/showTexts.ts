@@ -1,5 +1,6 @@
 import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
 import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import { showViews } from '@edit/controllers/canvas/showViews';
 import type { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
 import type { PartTextData } from '@edit/document/parts/PartTextData';
 import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
@@ -10,7 +11,6 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { createView } from '@edit/framework/registries/createView';
 import type { CanvasLayer, TextLayers } from '@edit/framework/registries/SketchCanvas';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { showViews } from '@edit/controllers/canvas/showViews';
 
 interface Text {
   id: string;
@@ -18,6 +18,7 @@ interface Text {
   y: number;
   view: object | null;
   visible?: boolean;
+  fontSize?: number;
 }
 
 /** What the canvas draws of a text; the user can move it within its bounds. */
@@ -27,6 +28,7 @@ interface TextView {
   y: number;
   alpha: number;
   h5bounds: Rectangle | null;
+  fontSize?: number;
   draw?(text: string): void;
 }
 
@@ -63,7 +65,8 @@ function show<T extends Text>(
   for (const text of texts) {
     const view = (text.view ??= createView(viewName)) as TextView | null;
     if (!view) return;
-    const { x, y, visible = true } = text;
+    const { fontSize, x, y, visible = true } = text;
+    if (fontSize) view.fontSize = fontSize;
     Object.assign(view, { data: text, x, y, alpha: visible ? 1 : HIDDEN, h5bounds: boundsOf(text) });
     if (contentOf) view.draw?.(contentOf(text));
   }

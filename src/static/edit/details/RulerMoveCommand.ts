@@ -1,0 +1,21 @@
+import type { RulerData } from '@edit/document/graph/RulerData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+
+/** Moves a ruler nearer to what it measures, or further away. */
+export class RulerMoveCommand extends DWCommand {
+  /** @param newOffset from what it measures, in mm */
+  constructor(
+    private readonly ruler: RulerData,
+    readonly oldOffset: number,
+    private readonly newOffset: number,
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { logics, newOffset, ruler } = this;
+    ruler.offset = newOffset;
+    logics.ruler.showRuler(ruler);
+    logics.project.invalidateSave(true, true);
+  }
+}

@@ -1,0 +1,19 @@
+import type { TextData } from '@edit/document/parts/TextData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+
+/** Moves a text, in mm on the sketch. */
+export class TextDragCommand extends DWCommand {
+  constructor(
+    private readonly data: TextData & { x: number; y: number },
+    private readonly newX: number,
+    private readonly newY: number,
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    Object.assign(this.data, { x: this.newX, y: this.newY });
+    this.logics.text.update();
+    this.logics.project.invalidateSave();
+  }
+}

@@ -1,0 +1,16 @@
+import type { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+
+/** Takes the remark of a leaf off the sketch. The leaf keeps it. */
+export class TextLeafDelCommand extends DWCommand {
+  constructor(private readonly data: PartTextLeafData) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { data, logics } = this;
+    logics.select.leave(data);
+    logics.text.removeLeaf(data);
+    logics.project.invalidateSave();
+  }
+}

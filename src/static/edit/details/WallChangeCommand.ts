@@ -1,0 +1,28 @@
+import { WallType } from '@edit/document/codes/WallType';
+import type { WallData } from '@edit/document/parts/WallData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+
+type Side = 'left' | 'top' | 'right' | 'bottom';
+
+/** Moves sides of a wall. */
+export class WallChangeCommand extends DWCommand {
+  /** @param offsets how far each of the sides goes, in mm */
+  constructor(
+    private readonly part: WallData,
+    private readonly sides: readonly Side[],
+    private readonly offsets: readonly number[],
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { logics, offsets, part: wall, plan, sides } = this;
+    sides.forEach((side, i) => (wall[side] += offsets[i]!));
+    // The wall under the frames is as wide as the sill.
+    if (wall.type === WallType.FRAME) plan!.sillWidth = wall.width;
+    // From now on it no longer follows the size of its frame.
+    if (wall.type === WallType.RIGUP) wall.autoSuit = false;
+    logics.sketch.updateWalls();
+    logics.project.invalidateDesign();
+  }
+}

@@ -1,0 +1,23 @@
+import type { WallData } from '@edit/document/parts/WallData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+
+/** Moves a wall, in mm. */
+export class WallDragCommand extends DWCommand {
+  constructor(
+    private readonly wall: WallData,
+    private readonly offsetX = 0,
+    private readonly offsetY = 0,
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { logics, offsetX, offsetY, wall } = this;
+    wall.left += offsetX;
+    wall.right += offsetX;
+    wall.top += offsetY;
+    wall.bottom += offsetY;
+    logics.sketch.updateWalls();
+    logics.project.invalidateSave();
+  }
+}

@@ -1,0 +1,20 @@
+import type { WallRulerData } from '@edit/document/graph/WallRulerData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+
+/** Moves a dimension line of a wall. */
+export class WallRulerMoveCommand extends DWCommand {
+  /** @param newOffset across what it measures, in mm */
+  constructor(
+    private readonly ruler: WallRulerData,
+    readonly oldOffset: number,
+    private readonly newOffset: number,
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    this.ruler.offset = this.newOffset;
+    this.logics.sketch.updateWalls();
+    this.logics.project.invalidateSave(true, true);
+  }
+}
