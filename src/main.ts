@@ -12,8 +12,8 @@ import { BrowserPhone } from './platform/BrowserPhone';
 import { setPhone } from './platform/Phone';
 
 const { Appid: id, app_name: name } = buildConfig;
-const phone = new BrowserPhone({ id, name, version: '1.0.0', bundleVersion: '1.0.75' });
+const phone = new BrowserPhone({ id, name, version: '1.0.0', bundleVersion: '1.0.75' }, ENTRY);
 setPhone(phone);
-phone.start(ENTRY);
+phone.start();
 createApp(AppRoot).use(createPinia()).use(errLog).mount('#app');
 launch();

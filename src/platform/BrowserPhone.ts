@@ -36,13 +36,16 @@ export class BrowserPhone implements Phone {
   private readonly history = new BrowserHistory();
   private readonly messages = new BrowserMessages();
 
-  constructor(readonly app: AppInfo) {
-    this.pages = new PageStack(this.history);
+  constructor(
+    readonly app: AppInfo,
+    private readonly entry: string,
+  ) {
+    this.pages = new PageStack(this.history, entry);
   }
 
-  /** Opens the pages that were open before a reload, else the given one. */
-  start(entry: string): void {
-    this.history.start(this.pages, entry);
+  /** Opens the pages that were open before a reload, else the one of the address or the first one. */
+  start(): void {
+    this.history.start(this.pages, this.entry);
   }
 
   async request({ url, timeout, ...init }: HttpWish): Promise<HttpReply> {

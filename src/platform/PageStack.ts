@@ -26,7 +26,11 @@ export class PageStack {
   private readonly pages = shallowRef<readonly OpenPage[]>([]);
   private nextID = Date.now(); // differs from all ids that an earlier start has left in the history
 
-  constructor(private readonly history: PageHistory | null = null) {}
+  /** @param entry follows the last page */
+  constructor(
+    private readonly history: PageHistory | null = null,
+    private readonly entry = '',
+  ) {}
 
   get opened(): readonly OpenPage[] {
     return this.pages.value;
@@ -56,10 +60,13 @@ export class PageStack {
     else this.history?.replace(this.opened);
   }
 
-  /** The first page stays. */
+  /** The first page stays, unless an address has led to it: then the entry page follows. */
   back(steps = 1): void {
     const count = Math.min(steps, this.opened.length - 1);
-    if (count <= 0) return;
+    if (count <= 0) {
+      if (this.entry && this.top?.route !== this.entry) this.relaunch(this.entry);
+      return;
+    }
     this.pages.value = this.opened.slice(0, -count);
     this.history?.back(count, this.opened);
   }

@@ -20,6 +20,14 @@ test('pages lie on each other, and those below keep what they are', () => {
   expect(routes(pages)).toEqual(['pages/e']);
 });
 
+test('a page without one below leads to the entry page', () => {
+  const pages = new PageStack(null, 'pages/entry');
+  pages.open('pages/a');
+  pages.back();
+  pages.back();
+  expect(routes(pages)).toEqual(['pages/entry']);
+});
+
 test('what a restart brings back leaves open pages alone', () => {
   const pages = new PageStack();
   pages.open('pages/a');

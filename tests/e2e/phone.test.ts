@@ -1,0 +1,143 @@
+import { gzipSync } from 'node:zlib';
+import type { Page } from 'playwright';
+import { afterAll, describe, expect, inject, test } from 'vitest';
+import { DEMO_PASSWORD } from '../../backend/accounts';
+import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
+import { takePicture } from '@tests/fixtures/takePicture';
+import { Client } from '../backend/client';
+import { savePlans } from './savePlans';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name });
+const UPRIGHT = { width: 390, height: 844 };
+const ON_ITS_SIDE = { width: 844, height: 390 };
+
+/** Up to the answer of the servers. */
+async function signIn(name: string, size = UPRIGHT, tab = '门店登录'): Promise<OpenedPage> {
+  const opened = await openPage('/', size);
+  const { page } = opened;
+  await page.getByRole('tab', { name: tab }).click();
+  await page.getByPlaceholder('请输入用户名或手机').fill(name);
+  await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
+  await page.getByText('我已阅读并同意').click();
+  await button(page, '登 录').click();
+  return opened;
+}
+
+const stored = (page: Page, key: string): Promise<string | null> =>
+  page.evaluate((name) => localStorage.getItem(`phone.${name}`), key);
+
+describe.each([
+  ['an upright screen', UPRIGHT],
+  ['a screen on its side', ON_ITS_SIDE],
+])('on %s', (where, size) => {
+  const picture = (page: Page, name: string) => takePicture(page, `phone-${name}-${size.width}`);
+
+  test('an owner signs in, and stays signed in', async () => {
+    const { page, errors } = await signIn('demo', size);
+    await button(page, '工厂订单').waitFor();
+    await picture(page, 'home');
+    await page.reload();
+    await button(page, '门窗定制').waitFor();
+    expect(page.url()).toBe(`${inject('address')}/#/pages/home/home`);
+    expect(errors).toEqual([]);
+  });
+
+  test('a clerk chooses the store', async () => {
+    const { page, errors } = await signIn('agent', size, '店员登录');
+    await page.getByText('选择厂家').click();
+    await page.getByText('青溪').last().click();
+    await picture(page, 'factories');
+    await button(page, '确认').click();
+    await button(page, '确定').click();
+    await button(page, '门窗定制').waitFor();
+    expect(await stored(page, 'store_id')).toBe('126');
+    expect(errors).toEqual([]);
+  });
+
+  test('an account without the right stays outside', async () => {
+    const { page } = await signIn('blocked', size, '店员登录');
+    await button(page, '确定').click();
+    await page.getByText('该账号没有权限使用app功能,请联系客服').waitFor();
+    await picture(page, 'blocked');
+    expect(await stored(page, 'key')).toBeNull();
+    await page.reload();
+    await page.getByPlaceholder('请输入密码').waitFor();
+  });
+});
+
+describe('the editor inside the app', () => {
+  afterAll(() => fetch(`${inject('address')}/__test/reset`, { method: 'POST', body: '{}' }));
+
+  test('opens a plan, takes presses where they are seen, and leads back', async () => {
+    const owner = await new Client(`${inject('address')}/`).signIn('demo');
+    const [id] = await savePlans(owner, 1);
+    const { page, errors } = await signIn('demo');
+    await button(page, '门窗定制').waitFor();
+    await page.evaluate((plan) => localStorage.setItem('phone.plan_id', plan), id!);
+    await page.evaluate(() => (location.hash = '#/pages/index/index'));
+    const frame = page.frameLocator('iframe');
+    await frame.locator('canvas').waitFor();
+    expect(page.frames()[1]!.url()).toContain(`plan_id=${id}`);
+    expect(page.frames()[1]!.url()).not.toContain('key=');
+
+    // The window is upright, so the editor lies on its side in it.
+    await page.frames()[1]!.evaluate(() => {
+      addEventListener('pointerdown', ({ x, y }) => (document.title = `${x} ${y}`), { once: true, capture: true });
+    });
+    await page.mouse.click(100, 600);
+    expect(await page.frames()[1]!.title()).toBe(`600 ${390 - 100}`);
+    await takePicture(page, 'phone-editor');
+
+    await page.frames()[1]!.evaluate(() => parent.postMessage({ navigate: { back: true } }, location.origin));
+    await button(page, '门窗定制').waitFor();
+    await button(page, '门窗定制').click();
+    await frame.locator('canvas').waitFor();
+    expect(page.frames()[1]!.url()).not.toContain('plan_id');
+    await page.goBack();
+    await button(page, '门窗定制').waitFor();
+    expect(errors).toEqual([]);
+  });
+
+  test('leaves what the app has stored when it clears its own storage', async () => {
+    const { page } = await signIn('demo');
+    await button(page, '门窗定制').waitFor();
+    await page.evaluate(() => {
+      localStorage.setItem('phone.clear', '1');
+      localStorage.setItem('urlTip', 'old');
+    });
+    await button(page, '门窗定制').click();
+    await page.frameLocator('iframe').locator('canvas').waitFor();
+    expect(await page.evaluate(() => localStorage.getItem('urlTip'))).toBeNull();
+    expect(await stored(page, 'key')).toMatch(/^\w{20,}$/);
+  });
+});
+
+test('an expired session ends at the sign-in page', async () => {
+  const { page } = await signIn('clerk', UPRIGHT, '店员登录');
+  await button(page, '确定').click();
+  await button(page, '门窗定制').waitFor();
+  const body = JSON.stringify({ member: 'clerk' });
+  await fetch(`${inject('address')}/__test/expire`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body,
+  });
+  await page.reload();
+  await page.getByText('登录已过期').waitFor();
+  await button(page, '确认').click();
+  await page.getByPlaceholder('请输入密码').waitFor();
+  expect(await page.getByPlaceholder('请输入用户名或手机').inputValue()).toBe('clerk');
+});
+
+test('the first screen loads little', async () => {
+  const { page } = await openPage('/', UPRIGHT);
+  await page.getByPlaceholder('请输入密码').waitFor();
+  await takePicture(page, 'phone-login');
+  const names = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+  const scripts = await Promise.all(
+    names.filter((name) => name.endsWith('.js')).map(async (name) => (await fetch(name)).arrayBuffer()),
+  );
+  const size = scripts.reduce((sum, script) => sum + gzipSync(script).length, 0);
+  expect(size).toBeGreaterThan(20_000);
+  expect(size).toBeLessThan(150_000);
+});
