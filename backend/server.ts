@@ -18,6 +18,7 @@ import { Models } from './state/Models';
 import { Orders } from './state/Orders';
 import { Plans } from './state/Plans';
 import { SCHEMA } from './state/schema';
+import { Releases } from './state/Releases';
 import { Sessions } from './state/Sessions';
 import { stock } from './state/stock';
 import { Stores } from './state/Stores';
@@ -102,6 +103,7 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
       customers: new Customers(db, clock, catalog.areaText, demo),
       factoryOrders: new Orders(parts, true),
       orders: new Orders(parts, false),
+      releases: new Releases(publicHost, staticDir),
       sessions: new Sessions(db, members, clock),
     };
     stock(backend);

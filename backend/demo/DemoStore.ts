@@ -6,6 +6,7 @@ import { CORNER_PACK_RULES, PACK_RULES, PACK_RULE_NUMBERS } from './definitions/
 import { ACCOUNTS, customers, DEALERS, ORDER_TYPES, PRINTS, REGIONS, SETTINGS, STORE } from './definitions/parties';
 import { deriveTree } from './derivation/catalogTree';
 import { DemoFiles } from './derivation/DemoFiles';
+import { addSampleDrawings } from './derivation/drawings';
 import { deriveCornerMaterials, deriveEdgeMaterials } from './derivation/edgeMaterials';
 import { deriveOptions, deriveQuotation } from './derivation/formulas';
 import { deriveColours, deriveFills, deriveHardware } from './derivation/materials';
@@ -226,6 +227,7 @@ export { withAddresses } from './addresses';
 /** Throws when the definitions contradict each other, naming the record. */
 export function buildDemoStore(): DemoStore {
   const files = new DemoFiles();
+  addSampleDrawings(files);
   const schemes = deriveSchemes(files);
   const sections = deriveSections(files);
   const quotation = deriveQuotation();

@@ -7,6 +7,7 @@ import type { Member, Members } from '../state/Members';
 import type { Models } from '../state/Models';
 import type { Orders } from '../state/Orders';
 import type { Plans } from '../state/Plans';
+import type { Releases } from '../state/Releases';
 import type { Sessions } from '../state/Sessions';
 import type { Stores } from '../state/Stores';
 
@@ -22,6 +23,7 @@ export interface Backend {
   /** Of the stores. */
   readonly orders: Orders;
   readonly plans: Plans;
+  readonly releases: Releases;
   readonly sessions: Sessions;
   readonly stores: Stores;
   /** host:port as browsers and phones reach it. */

@@ -1,7 +1,32 @@
+import { agreementPage } from '../pages/agreements';
+import { printByPath, printByQuery, printShared, SHARED } from '../pages/print/printPage';
 import { showcasePage } from '../pages/showcase';
-import type { Endpoints } from './Endpoint';
+import { html, page } from '../pages/html';
+import type { Endpoint, Endpoints } from './Endpoint';
 
-/** What opens in a window or a web view of its own. */
+/** Where the editor leaves to when it runs for a store's own server. These lists belong to that server's office. */
+const office = (title: string): Endpoint => ({
+  page: true,
+  open: true,
+  answer: () =>
+    page({
+      title,
+      body: html`<main class="refusal">
+        <p>${title}</p>
+        <a class="button first" href="/static/edit/index.html">返回设计</a>
+      </main>`,
+    }),
+});
+
+/** What opens in a window or a web view of its own. What stands behind a name in the path is its field "path". */
 export const PAGES: Endpoints = {
   'appshare/home': { page: true, answer: showcasePage },
+  'demo/reportJsp/showReport.jsp': { page: true, answer: printByQuery },
+  'handle/print': { page: true, answer: printByPath },
+  'prodesign/info': office('样窗列表'),
+  'Order/newolist': office('新订单'),
+  'Order/cslist': office('初审订单'),
+  'Order/cwlist': office('财务审核订单'),
+  update_app1: { page: true, open: true, answer: agreementPage },
+  [SHARED]: { page: true, open: true, answer: printShared },
 };

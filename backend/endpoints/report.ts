@@ -5,19 +5,31 @@ const EMPTY_GIF = new Content(
   Buffer.from('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7', 'base64'),
 );
 
-const PARTS = ['message', 'file', 'line', 'column', 'func', 'navigator', 'url', 'app'];
+const PARTS = ['message', 'file', 'line', 'column', 'func', 'navigator', 'url', 'app', 'stack'];
 /** Anybody may report, so only the last ones are kept. */
 const KEPT = 1000;
 
-/** The page asks for a picture, since that works from any page and in any state. */
-function report({ backend, fields }: Call): Content {
+function report({ backend, fields }: Call): void {
   const record = Object.fromEntries(PARTS.map((part) => [part, fields.text(part, Infinity).slice(0, 4000)]));
   const { db, clock } = backend;
   const id = db.run('INSERT INTO report (time, record) VALUES (?, ?)', clock.now(), JSON.stringify(record));
   db.run('DELETE FROM report WHERE id <= ?', id - KEPT);
-  return EMPTY_GIF;
 }
 
 export const REPORT: Endpoints = {
-  'files/wrong/add': { open: true, bare: true, answer: report },
+  // The editor asks for a picture, since that works from any page and in any state.
+  'files/wrong/add': {
+    open: true,
+    answer: (call) => {
+      report(call);
+      return EMPTY_GIF;
+    },
+  },
+  'files/wrong/insert': {
+    open: true,
+    answer: (call) => {
+      report(call);
+      return 'ok';
+    },
+  },
 };

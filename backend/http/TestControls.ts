@@ -29,7 +29,7 @@ export class TestControls {
 
   /** @param path behind the controls' own */
   answer(method: string, path: string, query: URLSearchParams, wish: Readonly<Record<string, unknown>>): unknown {
-    const { clock, db, members, orders, sessions } = this.backend;
+    const { clock, db, members, orders, releases, sessions } = this.backend;
     const [subject, id] = path.split('/');
     switch (`${method} ${subject}`) {
       case 'POST faults':
@@ -52,6 +52,10 @@ export class TestControls {
         clock.shift = 0;
         members.unlock();
         this.faults.remove();
+        releases.publish();
+        return {};
+      case 'POST releases':
+        releases.publish(wish);
         return {};
       case 'POST clock':
         clock.shift += Number(wish.add) || 0;

@@ -52,13 +52,19 @@ const FILE_HEADERS = {
 /** An address with a key in it goes no further. */
 const PAGE_HEADERS = { 'referrer-policy': 'no-referrer', 'cache-control': 'no-store' };
 
+/** Where phones without a copy of their own find the editor. */
+const EDITOR = /^h5-win\/windoor\/(index(\.html)?)?$/;
+
 type Values = ReadonlyMap<string, unknown>;
 
 /** The name of the call that is asked for, undefined for files and the built pages. */
 function nameOf(path: string, query: Values, body?: Values): string | undefined {
   if (path.startsWith('yunapi/')) return `account ${path.slice(7)}`;
   if (path.startsWith('api/')) return `erp ${path.slice(4)}`;
-  for (const server of ['erp', 'report', 'page']) if (ENDPOINTS.has(`${server} ${path}`)) return `${server} ${path}`;
+  if (path === 'materiel/searlist') return `erp ${path}`;
+  if (path.startsWith('files/wrong/')) return `report ${path}`;
+  const page = Object.keys(PAGES).find((name) => path === name || path.startsWith(`${name}/`));
+  if (page) return `page ${page}`;
   if (path !== 'mapi/index.php') return undefined;
   const part = (field: string): unknown => query.get(field) ?? body?.get(field);
   return `platform ${part('app')}/${part('fnn')}`;
@@ -87,8 +93,11 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     if (await strike(name, reply, false, SAMPLE)) return reply;
 
     // A session key in an address would end up in histories and logs. Only windows have no other way.
-    const isOpen = ENDPOINTS.get(name)?.page;
-    const values = new Map([...query].filter(([field]) => isOpen || field !== 'key').concat([...body.values]));
+    const values = new Map(query).set('key', undefined);
+    if (ENDPOINTS.get(name)?.page) {
+      values.set('key', query.get('key') ?? query.get('getkey')).set('path', path.slice(name.length - 4));
+    }
+    for (const [field, value] of body.values) values.set(field, value);
     const { type, body: text, more = {} } = await run(backend, name, new Fields(values), body.problem);
     if (await strike(name, reply, true, text)) return reply;
     if (more.policy) {
@@ -103,14 +112,20 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
 
   async function answerFile(path: string, query: Values, request: FastifyRequest, reply: FastifyReply) {
     if (request.method !== 'GET' && request.method !== 'HEAD') return reply.callNotFound();
-    const { catalog, models, orders, plans } = backend;
+    const { catalog, models, orders, plans, releases } = backend;
     // A model of the demo may have been published anew.
-    const file = models.file(path) ?? catalog.files.get(path) ?? plans.file(path) ?? orders.photos.file(path);
+    const file =
+      models.file(path) ??
+      catalog.files.get(path) ??
+      plans.file(path) ??
+      orders.photos.file(path) ??
+      releases.file(path);
     for (const after of [false, true]) if (await strike(path, reply, after, file?.body ?? SAMPLE)) return reply;
     if (file) return reply.headers(FILE_HEADERS).type(file.type).send(file.body);
     if (servesPages) {
       reply.removeHeader('access-control-allow-origin').header('content-security-policy', framing);
-      return reply.sendFile(previewPage(path, query.has('url')) ?? (path || 'index.html'));
+      const page = EDITOR.test(path) ? 'static/edit/index.html' : previewPage(path, query.has('url'));
+      return reply.sendFile(page ?? (path || 'index.html'));
     }
     return reply.callNotFound();
   }

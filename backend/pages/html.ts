@@ -26,21 +26,24 @@ export function html(parts: TemplateStringsArray, ...values: unknown[]): Html {
   return new Html(String.raw({ raw: parts }, ...values.map(write)));
 }
 
-const read = (path: string): string => readFileSync(new URL(path, import.meta.url), 'utf8');
+/** @param path from this folder */
+export const readStyle = (path: string): string => readFileSync(new URL(path, import.meta.url), 'utf8');
 
 /** The product's visual language, and what the back end's own pages share. */
-const STYLE = read('../../src/tokens.css') + read('pages.css');
+const STYLE = readStyle('../../src/tokens.css') + readStyle('pages.css');
 
 export interface PageParts {
   readonly title: string;
   readonly body: Html;
+  /** For this kind of page alone. */
+  readonly style?: string;
   /** Runs once the body is there. Written by us: values from outside belong into the body's attributes. */
   readonly script?: string;
   readonly status?: number;
 }
 
 /** A whole page. It runs its own script and no other, and sends nothing anywhere. */
-export function page({ title, body, script = '', status = 200 }: PageParts): Content {
+export function page({ title, body, script = '', status = 200, style = '' }: PageParts): Content {
   const hash = createHash('sha256').update(script).digest('base64');
   const document = html`<!doctype html>
     <html lang="zh-CN">
@@ -50,7 +53,7 @@ export function page({ title, body, script = '', status = 200 }: PageParts): Con
         <meta name="referrer" content="no-referrer" />
         <link rel="icon" href="data:," />
         <title>${title}</title>
-        ${new Html(`<style>${STYLE}</style>`)}
+        ${new Html(`<style>${STYLE}${style}</style>`)}
       </head>
       <body>
         ${body} ${new Html(`<script>${script}</script>`)}
@@ -58,7 +61,7 @@ export function page({ title, body, script = '', status = 200 }: PageParts): Con
     </html> `;
   return new Content('text/html; charset=utf-8', Buffer.from(document.text), {
     status,
-    policy: `default-src 'none'; img-src * data:; style-src 'unsafe-inline'; script-src 'sha256-${hash}'`,
+    policy: `default-src 'none'; img-src * data:; style-src 'unsafe-inline'; script-src 'sha256-${hash}'; frame-src 'self'`,
   });
 }
 

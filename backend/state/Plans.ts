@@ -257,6 +257,12 @@ export class Plans {
     return Buffer.from(this.db.get<{ scheme: string }>('SELECT scheme FROM plan WHERE id = ?', id)!.scheme);
   }
 
+  /** A price sheet or the answers to order questions, as the editor sent them. */
+  sheet(id: number, key: string): unknown {
+    const file = this.db.get<{ body: Buffer }>('SELECT body FROM plan_file WHERE plan = ? AND key = ?', id, key);
+    return file && JSON.parse(Buffer.from(file.body).toString());
+  }
+
   /** @param model the plan's 3D model that customers may look at */
   setModel(id: number, model: string): void {
     this.db.run("UPDATE plan SET record = json_set(record, '$.yun3d_id', ?) WHERE id = ?", model, id);

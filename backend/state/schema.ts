@@ -187,4 +187,14 @@ CREATE TABLE favourite (
 ) STRICT;
 ALTER TABLE member ADD COLUMN choices INTEGER NOT NULL DEFAULT 0;
 `,
+  `
+-- Printed sheets that can be opened by a link for a while.
+CREATE TABLE sheet (
+  token TEXT PRIMARY KEY,
+  member INTEGER NOT NULL REFERENCES member ON DELETE CASCADE,
+  store_id TEXT NOT NULL,
+  expires INTEGER NOT NULL,
+  subject TEXT NOT NULL
+) STRICT;
+`,
 ];

@@ -8,7 +8,11 @@ export class DemoFiles {
 
   /** Gives the path; a name that is already there keeps its first content. */
   add(name: string, type: string, make: () => Uint8Array): string {
-    const path = FILES + name;
+    return this.addAt(FILES + name, type, make);
+  }
+
+  /** Under a path that clients know by heart. */
+  addAt(path: string, type: string, make: () => Uint8Array): string {
     if (!this.files.has(path)) this.files.set(path, new LazyFile(type, make));
     return path;
   }

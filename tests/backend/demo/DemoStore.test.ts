@@ -115,6 +115,7 @@ test('every file has content of its type', () => {
     'model/gltf-binary': '676c5446',
     'application/zip': '504b0304',
     'text/plain; charset=utf-8': '7b', // movements of a model
+    'image/vnd.dxf': '300a53', // group 0: a section begins
   };
   for (const [path, { type, body }] of demo.files)
     expect([path, Buffer.from(body.subarray(0, 4)).toString('hex')]).toEqual([

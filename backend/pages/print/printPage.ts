@@ -1,0 +1,91 @@
+import { randomBytes } from 'node:crypto';
+import type { Call, Content } from '../../endpoints/Endpoint';
+import { Refusal } from '../../http/Refusal';
+import { html, page, readStyle } from '../html';
+import { readSheet } from './readSheet';
+import { head, TEMPLATES } from './templates';
+
+const STYLE = readStyle('print/print.css');
+
+/** How long a sheet can be opened by the link that is passed on, in seconds. */
+const SHARED_FOR = 7 * 24 * 3600;
+
+export const SHARED = 'handle/shared';
+
+/**
+ * Whoever shows this page can print and pass it on by its `report1_print`: the link to share is the address that the
+ * frame holds then, so it names the sheet by a token of its own and never by a session's key.
+ */
+const SCRIPT = `
+const frame = document.getElementById('report1_printIFrame');
+function report1_print() {
+  frame.onload = () => frame.contentWindow.print();
+  frame.src = frame.dataset.address;
+}
+document.querySelector('.print').addEventListener('click', report1_print);
+`;
+
+interface Subject {
+  readonly template: string;
+  readonly id: string;
+  readonly isPlan: boolean;
+}
+
+function render(call: Call, { id, isPlan, template }: Subject, shared?: string): Content {
+  const found = Object.hasOwn(TEMPLATES, template) ? TEMPLATES[template] : undefined;
+  if (!found) throw new Refusal('打印模板不存在');
+  const sheet = readSheet(call, id, isPlan);
+  const store = call.backend.stores.find(call.member.store_id) ?? {};
+  return page({
+    title: `${found.title} ${sheet.number}`,
+    style: STYLE,
+    script: shared ? SCRIPT : '',
+    body: html`<main class="sheet">${head(found.title, sheet, store)} ${found.body(sheet)}</main>
+      ${
+        shared
+          ? html`<button class="button first print">打印</button>
+              <iframe id="report1_printIFrame" name="report1_printIFrame" data-address="${shared}" hidden></iframe>`
+          : ''
+      }`,
+  });
+}
+
+function printSubject(call: Call, subject: Subject): Content {
+  const { catalog, clock, db } = call.backend;
+  const token = randomBytes(16).toString('hex');
+  const shown = render(call, subject, `${catalog.base}${SHARED}/${token}`);
+  const now = clock.now();
+  db.run('DELETE FROM sheet WHERE expires <= ?', now);
+  db.run(
+    'INSERT INTO sheet VALUES (?, ?, ?, ?, ?)',
+    ...[token, call.member.id, call.member.store_id, now + SHARED_FOR, JSON.stringify(subject)],
+  );
+  return shown;
+}
+
+/** Templates of this server name the order, or the plan with "-plan" behind it, in the path. */
+export function printByPath(call: Call): Content {
+  const [, template, id, plan] = /^(.+?)-(\d+)(-plan)?$/.exec(call.fields.text('path')) ?? [];
+  if (!id) throw new Refusal('打印地址无效');
+  return printSubject(call, { template: template!, id, isPlan: plan !== undefined });
+}
+
+/** Those of the report server name it in the query. */
+export function printByQuery(call: Call): Content {
+  const { fields } = call;
+  const [template, id] = [fields.text('rpx'), fields.id('id')];
+  return printSubject(call, { template, id, isPlan: fields.text('ids') === 'plan' });
+}
+
+/** What somebody has passed on, as whoever did it sees it. */
+export function printShared(call: Call): Content {
+  const { clock, db, members } = call.backend;
+  const sheet = db.get<{ member: number; store_id: string; subject: string }>(
+    'SELECT * FROM sheet WHERE token = ? AND expires > ?',
+    ...[call.fields.text('path'), clock.now()],
+  );
+  const member = sheet && members.find(sheet.member, sheet.store_id);
+  if (!member) throw new Refusal('链接已过期');
+  const { backend, fields } = call;
+  return render({ backend, fields, member }, JSON.parse(sheet.subject) as Subject);
+}

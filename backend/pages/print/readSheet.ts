@@ -1,0 +1,110 @@
+import type { Call } from '../../endpoints/Endpoint';
+import { Refusal } from '../../http/Refusal';
+import type { StoredRecord } from '../../state/readers';
+import { type PlanFile, planPicture } from '../../demo/painter/planPicture';
+
+export interface PriceLine {
+  readonly label?: string;
+  readonly bale?: string;
+  readonly univalent?: number | null;
+  readonly count?: number | null;
+  readonly amount?: number;
+  readonly deleted?: boolean;
+}
+
+export interface OptionLine {
+  readonly label?: string;
+  readonly value?: unknown;
+  readonly hostBale?: string;
+}
+
+/** One window of a printed sheet, with what is known of its plan. */
+export interface SheetWindow {
+  readonly name: string;
+  readonly picture: string;
+  readonly plan: StoredRecord;
+  /** What the editor has summed up of the drawing. */
+  readonly info: StoredRecord;
+  readonly prices: readonly PriceLine[];
+  readonly options: readonly OptionLine[];
+  /** How often it is wanted, and the price of one. */
+  readonly count: number;
+  readonly price: number;
+  readonly remark: string;
+}
+
+/** An order or a plan as it is printed. */
+export interface Sheet {
+  readonly number: string;
+  /** In seconds since 1970. */
+  readonly time: number;
+  readonly customer: { readonly name: string; readonly phone: string; readonly address: string };
+  readonly message: string;
+  readonly windows: readonly SheetWindow[];
+}
+
+/** In pixels: sharp on paper at a third of its width. */
+const PICTURE = 560;
+
+type Line = Readonly<Record<string, any>>;
+
+/** @param line of an order; a plan by itself has none */
+function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWindow {
+  const { plans } = backend;
+  const row = plans.find(member, id);
+  const plan = JSON.parse(row.record) as Record<string, any>;
+  const drawing = JSON.parse(plans.drawing(row.id).toString()) as PlanFile & { info?: StoredRecord };
+  const sheet = plans.sheet(row.id, 'pricejson_file') as { items?: PriceLine[] } | undefined;
+  return {
+    name: String(line?.goods_name || plan.planname),
+    picture: draw(drawing) ?? plans.filesOf(row.id).plan_img!,
+    plan,
+    info: drawing.info ?? {},
+    prices: (sheet?.items ?? []).filter(({ deleted }) => !deleted),
+    options: (plans.sheet(row.id, 'order_file') ?? []) as OptionLine[],
+    count: Number(line?.goods_num ?? plan.plan_num) || 1,
+    price: Number(line?.goods_amount ?? plan.price) || 0,
+    remark: String(line?.remark ?? plan.install ?? ''),
+  };
+}
+
+/** A drawing from elsewhere may lack what a picture needs; then the plan's own thumbnail serves. */
+function draw(drawing: PlanFile): string | undefined {
+  try {
+    return `data:image/png;base64,${Buffer.from(planPicture(drawing, PICTURE)).toString('base64')}`;
+  } catch {
+    return undefined;
+  }
+}
+
+function readPlan(call: Call, id: string): Sheet {
+  const window = readWindow(call, id);
+  const { customername, customertel, edit_time, order_remark, project_address } = window.plan as Record<string, string>;
+  return {
+    number: id,
+    time: Number(edit_time),
+    customer: { name: customername ?? '', phone: customertel ?? '', address: project_address ?? '' },
+    message: order_remark ?? '',
+    windows: [window],
+  };
+}
+
+function readOrder(call: Call, id: string): Sheet {
+  const { factoryOrders, orders } = call.backend;
+  const isStores = call.backend.db.get('SELECT 1 FROM orders WHERE order_id = ? AND NOT factory', Number(id));
+  const order = (isStores ? orders : factoryOrders).open(call.member, id) as Line;
+  const { area, order_message: message, street } = order.extend_order_common as Record<string, string>;
+  return {
+    number: order.order_sn,
+    time: order.add_time,
+    customer: { name: order.buyer_name, phone: order.buyer_phone, address: [area, street].filter(Boolean).join(' ') },
+    message: message ?? '',
+    windows: (order.extend_order_goods as Line[]).map((line) => readWindow(call, String(line.plan_id), line)),
+  };
+}
+
+export function readSheet(call: Call, id: string, isPlan: boolean): Sheet {
+  const sheet = isPlan ? readPlan(call, id) : readOrder(call, id);
+  if (sheet.windows.length === 0) throw new Refusal('订单没有可打印的子订单');
+  return sheet;
+}

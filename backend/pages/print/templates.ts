@@ -1,0 +1,192 @@
+import type { DemoRecord } from '../../demo/DemoStore';
+import { type Html, html } from '../html';
+import type { Sheet, SheetWindow } from './readSheet';
+
+const money = (value: number): string =>
+  value.toLocaleString('zh-CN', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+const number = (value: unknown): string =>
+  typeof value === 'number' ? String(Math.round(value * 10_000) / 10_000) : '';
+
+const joined = (value: unknown): string => [value].flat().filter(Boolean).join('、');
+
+type Row = readonly [label: string, value: unknown];
+
+/** Rows without a value are left out: a customer reads the sheet. */
+const facts = (rows: readonly Row[]): Html =>
+  html`<dl class="facts">
+    ${rows
+      .filter(([, value]) => value)
+      .map(
+        ([label, value]) =>
+          html`<div>
+            <dt>${label}</dt>
+            <dd>${value}</dd>
+          </div>`,
+      )}
+  </dl>`;
+
+const sizeOf = ({ plan }: SheetWindow): string =>
+  `${plan.plan_l ?? 0} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
+
+const windowHead = (window: SheetWindow, i: number): Html =>
+  html`<h2><b>${i + 1}</b>${window.name}<small>${window.count} 樘</small></h2>`;
+
+/** What a customer is offered: pictures, equipment and prices. */
+export function quotation({ windows }: Sheet): Html {
+  const total = windows.reduce((sum, { count, price }) => sum + count * price, 0);
+  const acreage = windows.reduce((sum, { count, plan }) => sum + count * (Number(plan.plan_acreage) || 0), 0);
+  return html`${windows.map(
+      (window, i) =>
+        html`<section class="window">
+          ${windowHead(window, i)}
+          <img src="${window.picture}" alt="" />
+          <div>
+            ${facts([
+              ['尺寸', sizeOf(window)],
+              ['系列产品', [window.plan.sys_name, window.plan.pro_name].filter(Boolean).join(' ')],
+              ['颜色', window.plan.color_name],
+              ['玻璃', joined(window.info.labelsGlassDefault)],
+              ['纱网', joined(window.info.labelsFanYarn)],
+              ['五金', joined(window.info.labelsMetalTotal)],
+              ['安装位置', window.plan.install],
+              ['备注', window.remark],
+            ])}
+            ${window.prices.length > 0 ? priceTable(window) : ''}
+            <p class="sum">
+              ${
+                window.price
+                  ? html`￥${money(window.price)} × ${window.count}<strong
+                        >￥${money(window.price * window.count)}</strong
+                      >`
+                  : '待报价'
+              }
+            </p>
+          </div>
+        </section>`,
+    )}
+    <footer class="total">
+      <span>共 ${windows.reduce((sum, { count }) => sum + count, 0)} 樘，${number(acreage)} m²</span>
+      <strong>${total ? `合计 ￥${money(total)}` : '待报价'}</strong>
+    </footer>
+    <div class="signatures"><span>客户确认</span><span>门店盖章</span><span>日期</span></div>`;
+}
+
+const priceTable = ({ prices }: SheetWindow): Html =>
+  html`<table>
+    <thead>
+      <tr>
+        <th>报价项目</th>
+        <th class="number">单价</th>
+        <th class="number">数量/面积</th>
+        <th class="number">金额</th>
+      </tr>
+    </thead>
+    <tbody>
+      ${prices.map(
+        ({ amount = 0, count, label, univalent }) =>
+          html`<tr>
+            <td>${label}</td>
+            <td class="number">${number(univalent)}</td>
+            <td class="number">${number(count)}</td>
+            <td class="number">${money(amount)}</td>
+          </tr>`,
+      )}
+    </tbody>
+  </table>`;
+
+type Frame = Readonly<Record<string, unknown>>;
+
+/** What the workshop needs: frames with their divisions, fillings, and hardware with its heights. */
+export function workSheet({ windows }: Sheet): Html {
+  return html`${windows.map((window, i) => {
+    const { frames = [], infosMetalAll: metals = [] } = window.info as { frames?: Frame[]; infosMetalAll?: Frame[] };
+    return html`<section class="window">
+      ${windowHead(window, i)}
+      <img src="${window.picture}" alt="" />
+      <div>
+        ${facts([
+          ['洞口', sizeOf(window)],
+          ['系列产品', [window.plan.sys_name, window.plan.pro_name].filter(Boolean).join(' ')],
+          ['颜色', window.plan.color_name],
+          ['备注', window.remark],
+        ])}
+        <table>
+          <thead>
+            <tr>
+              <th>框</th>
+              <th class="number">宽 × 高</th>
+              <th>列宽</th>
+              <th>行高</th>
+              <th>玻璃</th>
+            </tr>
+          </thead>
+          <tbody>
+            ${frames.map(
+              (frame) =>
+                html`<tr>
+                  <td>${frame.bale} ${frame.frameLabel}</td>
+                  <td class="number">${number(frame.length)} × ${number(frame.height)}</td>
+                  <td>${String(frame.segmentsHorizontal ?? '').replaceAll(',', ' / ')}</td>
+                  <td>${String(frame.segmentsVertical ?? '').replaceAll(',', ' / ')}</td>
+                  <td>${frame.labelsGlassDefault}</td>
+                </tr>`,
+            )}
+          </tbody>
+        </table>
+        ${
+          metals.length > 0
+            ? html`<table>
+                <thead>
+                  <tr>
+                    <th>扇</th>
+                    <th>开启方式</th>
+                    <th>五金</th>
+                    <th class="number">距扇底</th>
+                  </tr>
+                </thead>
+                <tbody>
+                  ${metals.map(
+                    (metal) =>
+                      html`<tr>
+                        <td>${metal.bale}</td>
+                        <td>${metal.fanOpenModeLabel}</td>
+                        <td>${metal.packLabel || metal.profileName}</td>
+                        <td class="number">${metal.offsetFanBottom || '—'}</td>
+                      </tr>`,
+                  )}
+                </tbody>
+              </table>`
+            : ''
+        }
+        ${facts(window.options.map(({ hostBale = '', label, value }): Row => [`${hostBale} ${label}`, value]))}
+      </div>
+    </section>`;
+  })}`;
+}
+
+/** By the code of a print template, or the report that it names. */
+export const TEMPLATES: Readonly<Record<string, { readonly title: string; readonly body: (sheet: Sheet) => Html }>> = {
+  BJD: { title: '报价单', body: quotation },
+  'xld.rpx': { title: '下料单', body: workSheet },
+};
+
+/** Whose sheet it is and for whom. */
+export const head = (title: string, { customer, message, number: no, time }: Sheet, store: DemoRecord): Html =>
+  html`<header>
+      ${store.store_label ? html`<img src="${store.store_label}" alt="" />` : ''}
+      <div>
+        <strong>${store.store_name}</strong>
+        <span>${[store.area_info, store.store_address].filter(Boolean).join(' ')}</span>
+        <span>${[store.seller_name, store.store_phone].filter(Boolean).join(' ')}</span>
+      </div>
+      <h1>${title}</h1>
+    </header>
+    ${facts([
+      ['客户', customer.name],
+      ['电话', customer.phone],
+      ['单号', no],
+      ['日期', time ? new Date(time * 1000).toLocaleDateString('zh-CN') : ''],
+      ['工程地址', customer.address],
+      ['备注', message],
+    ])}`;

@@ -1,0 +1,114 @@
+import { unzipSync } from 'fflate';
+import { createHash } from 'node:crypto';
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { type RunningBackend, startBackend } from '../../backend/server';
+import { base64, Client, planFields, startForTest } from './client';
+
+let backend: RunningBackend;
+let owner: Client;
+
+const control = (path: string, body?: object) =>
+  fetch(`${backend.url}__test/${path}`, { method: 'POST', body: body && JSON.stringify(body) });
+
+beforeAll(async () => (backend = await startForTest()));
+afterAll(() => backend.close());
+beforeEach(async () => {
+  await control('reset');
+  owner = await new Client(backend.url).signIn('demo');
+});
+
+const read = async (path: string): Promise<[number, string]> => {
+  const reply = await fetch(backend.url + path);
+  return [reply.status, await reply.text()];
+};
+
+describe('printed sheets', () => {
+  const SHEET = { amount: 1917.4, items: [{ label: '门窗基价', univalent: 740, count: 1.8, amount: 1332 }] };
+  let planid: string;
+
+  beforeEach(async () => {
+    const more = { priceJSON: base64(JSON.stringify(SHEET)), customername: '<b>李</b>' };
+    ({ planid } = (await owner.call('platform userplan/create', planFields('客厅', more))).datas);
+  });
+
+  test('a plan with its prices, as plain text', async () => {
+    const [status, text] = await read(`handle/print/BJD-${planid}-plan?getkey=${owner.key}`);
+    expect(status).toBe(200);
+    for (const part of ['报价单', '门窗基价', '1,332.00', '￥1,917.40 × 2', '￥3,834.80', '&lt;b&gt;李&lt;/b&gt;'])
+      expect(text).toContain(part);
+    expect(text).not.toContain(owner.key);
+  });
+
+  test('an order, by either server’s address', async () => {
+    const fields = { id: planid, buyer_name: '周雅琴', order_type: 1 };
+    await owner.call('platform orders/batchOrder', fields);
+    const { order_id: id, order_sn } = (await owner.call('platform orders/list')).datas.list[0];
+    const query = `getkey=${owner.key}&id=${id}&ids=`;
+    for (const path of [`handle/print/BJD-${id}?`, 'demo/reportJsp/showReport.jsp?rpx=xld.rpx&urls=&'])
+      expect(await read(path + query)).toEqual([200, expect.stringMatching(`${order_sn}[^]*周雅琴`)]);
+
+    const neighbour = await new Client(backend.url).signIn('neighbour');
+    expect((await read(`handle/print/BJD-${id}?getkey=${neighbour.key}`))[0]).toBe(400);
+  });
+
+  test('the link that is passed on shows one sheet, for a week', async () => {
+    const [, text] = await read(`handle/print/BJD-${planid}-plan?getkey=${owner.key}`);
+    const address = /data-address="([^"]+)"/.exec(text)![1]!.slice(backend.url.length);
+    expect(await read(address)).toEqual([200, expect.stringContaining('门窗基价')]);
+    await control('clock', { add: 8 * 24 * 3600 });
+    expect((await read(address))[0]).toBe(400);
+  });
+
+  test.each(['BJD-999-plan', 'XXX-1-plan', 'BJD', '../../etc/passwd'])('%s is no sheet', async (name) => {
+    expect((await read(`handle/print/${encodeURIComponent(name)}?getkey=${owner.key}`))[0]).toBe(400);
+  });
+});
+
+describe('updates of the phone app', () => {
+  const json = async (name: string): Promise<any> => JSON.parse((await read(`h5-win/${name}?v=0.5`))[1]);
+  const digest = async (address: string): Promise<string> => {
+    const path = address.replace(/^https:\/\/[^/]+\//, '');
+    const body = await (await fetch(backend.url + path)).arrayBuffer();
+    return createHash('sha256').update(new Uint8Array(body)).digest('hex');
+  };
+
+  test('every version file names packages that are there, with their checksums', async () => {
+    const { release, alpha } = (await json('app-updates/app-version.txt')).pellora;
+    expect([release.wgt.version, release.apk.version]).toEqual(['1.0.75', '1.0.0']);
+    for (const { sha256, url } of [release.wgt, release.apk, alpha.wgt]) {
+      expect(url).toMatch(/^https:/);
+      expect(await digest(url)).toBe(sha256);
+    }
+    const bundles = await json('auto-updates/wgt-version.txt');
+    expect(bundles.alpha.appWgtVersion).toBe('1.0.75');
+    expect(await digest('h5-win/auto-updates/alpha.wgt')).toBe(bundles.alpha.sha256);
+    const web = await json('auto-updates/version.txt');
+    expect(await digest('h5-win/auto-updates/release.pass.zip')).toBe(web.release_sha256);
+    const { sha256, version } = await json('app-updates/ostrel.txt');
+    expect([version, await digest('h5-win/app-updates/ostrel.apk')]).toEqual(['1.0.0', sha256]);
+  });
+
+  test('tests publish others', async () => {
+    await control('releases', { wgt: '1.0.80' });
+    expect((await json('auto-updates/version.txt')).release).toBe('1.0.80');
+    const archive = await (await fetch(`${backend.url}h5-win/auto-updates/release.pass.zip`)).arrayBuffer();
+    expect(Buffer.from(unzipSync(new Uint8Array(archive))['index.html']!).toString()).toContain('1.0.80');
+  });
+});
+
+test('the agreements can be read by anybody', async () => {
+  expect(await read('update_app1/pellora_private.html')).toEqual([200, expect.stringContaining('隐私政策')]);
+  expect((await read('update_app1/x_constructor.html'))[0]).toBe(400);
+});
+
+test('only configured hosts may show our pages within theirs', async () => {
+  const open = async (frameHosts?: string[]): Promise<string | null> => {
+    const program = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'src', frameHosts });
+    const policy = (await fetch(`${program.url}index.html`)).headers.get('content-security-policy');
+    await program.close();
+    return policy;
+  };
+  expect(await open()).toBe("frame-ancestors 'self'");
+  expect(await open(['https://shop.example'])).toBe("frame-ancestors 'self' https://shop.example");
+  await expect(open(["'unsafe'; script-src *"])).rejects.toThrow(/no origin/);
+});
