@@ -1,9 +1,13 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { ProjectExportModelCommand } from '@edit/calculation/layout/ProjectExportModelCommand';
 import { D3MatBaseLogic } from '@edit/controllers/model3d/D3MatBaseLogic';
+import { describeOpenings } from '@edit/model3d/export/describeOpenings';
+import { GlbModel } from '@edit/model3d/export/GlbModel';
+import { ModelExporter } from '@edit/model3d/export/ModelExporter';
 import type { DesignModel } from '@edit/model3d/geometry/ModelPart';
 import type { OpeningContent } from '@edit/model3d/geometry/OpeningUtil';
 import { PreviewWalls } from '@edit/model3d/geometry/PreviewWalls';
+import type { D3Mesh } from '@edit/model3d/scene/D3Mesh';
 import type { D3ProfileMesh } from '@edit/model3d/scene/D3ProfileMesh';
 import { D3ActionRotate } from '@edit/model3d/scene/D3Action';
 import { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
@@ -13,7 +17,8 @@ import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSap
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { Vector3 } from 'three';
+import { Box3, type Mesh, type Object3D, Triangle, Vector3 } from 'three';
+import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Design, MODELS, PLANS } from '../../../backend/demo/definitions/plans';
 
@@ -89,6 +94,46 @@ function openEdgesInside(bar: D3ProfileMesh): number {
     );
   };
   return [...edges.values()].filter((ends) => ends.length === 2 && !ends.every(atEnd)).length;
+}
+
+test.each(sound)('%s %s is published as it is shown', async (_id, _name, design) => {
+  const { model, session } = await build(design);
+  const options = { accessLen: true, sectionQuality: 'high', sillOffsetY: 0, sectionOffsetY: 0 } as const;
+  const exporter = new ModelExporter(options);
+  const project = exporter.createProject(model.data, 0, 0, 0);
+  for (const material of session.logics.d3Export.collectMaterial) material.diffuseImage = null; // pictures need a screen
+  const glb = new GlbModel(project, true, '');
+  expect(glb.refused).toEqual([]);
+  const { scene } = await new GLTFLoader().parseAsync(glb.write().buffer as ArrayBuffer, '');
+  const published = measure(scene);
+  const shown = measure(model);
+  for (const side of ['min', 'max'] as const) expect(published.box[side].distanceTo(shown.box[side])).toBeLessThan(0.5);
+  expect(published.area / shown.area).toBeCloseTo(1, 2);
+
+  // Every movement names meshes that are there.
+  const names = new Set<string>();
+  scene.traverse(({ name, userData }) => names.add((userData.name as string | undefined) ?? name));
+  const { leafs } = describeOpenings(project, exporter.frameInfos, session.config.yun.type_id === '20');
+  expect(leafs).toHaveLength(model.animation.leafs.length);
+  for (const { content } of leafs.flatMap(({ fans }) => fans)) expect(names).toContain(content);
+});
+
+function measure(root: Object3D): { box: Box3; area: number } {
+  root.updateMatrixWorld(true);
+  let area = 0;
+  const corners = [new Vector3(), new Vector3(), new Vector3()] as const;
+  root.traverse((node) => {
+    const { geometry, isMesh, matrixWorld } = node as Mesh;
+    // What has no surface isn't published.
+    const { index } = isMesh && (node as D3Mesh).mat !== null ? geometry : { index: null };
+    for (let i = 0; i < (index?.count ?? 0); i += 3) {
+      corners.forEach((corner, k) =>
+        corner.fromBufferAttribute(geometry.attributes.position!, index!.getX(i + k)).applyMatrix4(matrixWorld),
+      );
+      area += new Triangle(...corners).getArea();
+    }
+  });
+  return { box: new Box3().setFromObject(root), area };
 }
 
 test.each([

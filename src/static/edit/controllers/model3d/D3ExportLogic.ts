@@ -1,15 +1,46 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { Failures } from '@edit/framework/messages/Failures';
 import type { JsonMap } from '@edit/framework/records/VO';
-import type { D3MatData } from '@edit/model3d/D3MatData';
+import { Base64Util } from '@edit/framework/utils/Base64Util';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import type { D3MatData, NamedCanvas } from '@edit/model3d/D3MatData';
+import { describeOpenings } from '@edit/model3d/export/describeOpenings';
+import { GlbModel } from '@edit/model3d/export/GlbModel';
+import { ModelExporter } from '@edit/model3d/export/ModelExporter';
+import { D3Util } from '@edit/model3d/geometry/D3Util';
+import type { DesignModel } from '@edit/model3d/geometry/ModelPart';
+import { D3MatBaseLogic } from './D3MatBaseLogic';
 
-/** The published 3D model. */
+/** Corners of triangles from which a model slows the pages that show it. */
+const LARGE = 90_000;
+const HUGE = 180_000;
+const WINDOW = '20';
+const LEVEL = 9;
+
+const ALERT = {
+  refused: '顶点数量太大，该部件模型不创建！',
+  large: '模型创建成功，该模型面数较大，会影响设计性能，建议使用Corvane设计系列进行设计！',
+  huge: '模型创建成功，该模型面数超过6万面，会严重影响设计时页面的性能，',
+  failed: '模型发布失败！',
+} as const;
+
+/** Packs the 3D model for publishing. */
 export class D3ExportLogic extends DWLogic {
   /** Every surface that was made since the present preview was built. */
   readonly collectMaterial: D3MatData[] = [];
 
-  /** Packs the model for publishing; false when there is none. @param record takes the package */
-  export4CVN(
-    model: object,
+  /**
+   * Packs the model with its pictures, its outline and the movements of its sashes.
+   * @param thumb data URL of the plan's picture
+   * @param record takes the package as `zip`, and its digest as `md5`
+   * @param light whether surfaces react to light
+   * @param accessLen also accessory profiles
+   * @returns false when there is nothing to publish; the user has been told
+   */
+  async export4CVN(
+    model: DesignModel & { outline?: readonly (readonly PointLike[])[] },
     thumb: string | null,
     record: JsonMap,
     light = true,
@@ -20,6 +51,80 @@ export class D3ExportLogic extends DWLogic {
     registY = 0,
     registZ = 0,
   ): Promise<boolean> {
-    return this.notBuilt('export4CVN', Promise.resolve(false));
+    try {
+      const sectionQuality = this.config.publishLow ? 'low' : 'high';
+      const exporter = new ModelExporter({ accessLen, sectionQuality, sillOffsetY, sectionOffsetY });
+      const project = exporter.createProject(model, registX, registY, registZ);
+      const kit = D3MatBaseLogic.kit!;
+      const glb = new GlbModel(project, light, kit.normalImage.websrc!);
+      for (const name of glb.refused) CVPrompt.show(name + ALERT.refused);
+      if (!glb.numIndex) {
+        CVAlert.show('提示', ALERT.failed);
+        return false;
+      }
+      if (glb.numIndex > LARGE) CVAlert.show('提示', glb.numIndex > HUGE ? ALERT.huge : ALERT.large);
+      this.logics.d3Preview.resetState();
+
+      const movements = describeOpenings(project, exporter.frameInfos, this.config.yun.type_id === WINDOW);
+      const picture = thumb ? D3Util.dataURL2Blob(thumb) : null;
+      const text = new TextEncoder();
+      const inner = await zip({ 'obj.glb': glb.write() });
+      const pictures = await this.encodePictures(kit.normalImage, [...this.collectMaterial, ...glb.materials.values()]);
+      const files = {
+        ...(picture && { thumb: new Uint8Array(await picture.arrayBuffer()) }),
+        ...(model.outline?.length && { svg: text.encode(this.createContour(model.outline)) }),
+        ...(movements.leafs.length && { animation: text.encode(JSON.stringify(movements)) }),
+        glb: inner,
+        ...pictures,
+      };
+      record.zip = Base64Util.encodeBytes(await zip(files));
+      const { md5 } = await import('js-md5');
+      record.md5 = md5(record.zip as string);
+      return true;
+    } catch (error) {
+      Failures.report(error, ALERT.failed);
+      return false;
+    }
   }
+
+  /** The outlines as a drawing whose corner is at 0. */
+  createContour(outlines: readonly (readonly PointLike[])[]): string {
+    const points = outlines.flat();
+    const left = points.reduce((least, { x }) => Math.min(least, x), Infinity);
+    const top = points.reduce((least, { y }) => Math.min(least, y), Infinity);
+    const lines = outlines.map(
+      (outline) => `<polyline points="${outline.map(({ x, y }) => `${x - left},${y - top}`).join(' ')}"/>`,
+    );
+    return `<svg><g>${lines.join('')}</g></svg>`;
+  }
+
+  /** Each once, under its file name: the shared grain first. */
+  private async encodePictures(
+    normal: NamedCanvas,
+    materials: readonly D3MatData[],
+  ): Promise<Record<string, Uint8Array>> {
+    const pictures: Record<string, Uint8Array> = { [normal.websrc!]: await encode(normal) };
+    for (const material of materials) {
+      const { diffuseImage } = material;
+      if (!diffuseImage?.websrc || pictures[diffuseImage.websrc]) continue;
+      pictures[diffuseImage.websrc] = material.diffuseBytes ??= await encode(diffuseImage);
+    }
+    return pictures;
+  }
+}
+
+/** As JPEG where its name says so, else as PNG. */
+async function encode(canvas: NamedCanvas): Promise<Uint8Array> {
+  const type = /\.jpe?g$/.test(canvas.websrc ?? '') ? 'image/jpeg' : 'image/png';
+  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, 1));
+  if (!blob) throw new Error(`${canvas.websrc} can't be encoded`);
+  return new Uint8Array(await blob.arrayBuffer());
+}
+
+/** In the order of the names, beside the page's own work. */
+async function zip(files: Record<string, Uint8Array>): Promise<Uint8Array> {
+  const fflate = await import('fflate');
+  return new Promise((resolve, reject) =>
+    fflate.zip(files, { level: LEVEL }, (error, data) => (error ? reject(error) : resolve(data))),
+  );
 }

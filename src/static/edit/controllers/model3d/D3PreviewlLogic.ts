@@ -5,6 +5,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Failures } from '@edit/framework/messages/Failures';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { type DesignModel, listOf } from '@edit/model3d/geometry/ModelPart';
+import { showsSill } from '@edit/model3d/geometry/showsSill';
 import { PreviewWalls } from '@edit/model3d/geometry/PreviewWalls';
 import type { SectionQuality } from '@edit/model3d/SectionRequest';
 import type { Euler, Object3D, Vector3 } from 'three';
@@ -166,11 +167,4 @@ export class D3PreviewlLogic extends DWLogic {
       sill.visible = showsSill(mode, sill.number, sill.pos);
     this.config.threed.redraw();
   }
-}
-
-/** The sills that a setting picks: 0 none, 1 all, 2 and 3 without those of one kind. */
-export function showsSill(mode: number, number: string, position: string): boolean {
-  if (mode === 2) return number !== 'SILL_A' || position === 'WS_1';
-  if (mode === 3) return number !== 'SILL_B';
-  return mode === 1;
 }

@@ -6,10 +6,13 @@ const CHUNK = 0x8000;
 /** Standard Base64 of a text's UTF-8 bytes. */
 export class Base64Util extends NoInstance {
   static encode(text: string): string {
-    const bytes = new TextEncoder().encode(text);
-    let binary = '';
-    for (let i = 0; i < bytes.length; i += CHUNK) binary += String.fromCharCode(...bytes.subarray(i, i + CHUNK));
-    return btoa(binary);
+    return Base64Util.encodeBytes(new TextEncoder().encode(text));
+  }
+
+  static encodeBytes(bytes: Uint8Array): string {
+    const parts: string[] = [];
+    for (let i = 0; i < bytes.length; i += CHUNK) parts.push(String.fromCharCode(...bytes.subarray(i, i + CHUNK)));
+    return btoa(parts.join(''));
   }
 
   static decode(base64: string): string {

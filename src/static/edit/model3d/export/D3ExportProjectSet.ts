@@ -1,4 +1,8 @@
+import type { Matrix4Like } from '@edit/geometry/space/Matrix4';
+import type { D3MetalData } from '../D3MetalData';
+import type { ModelPart } from '../geometry/ModelPart';
 import { D3ExportBucket } from './D3ExportBucket';
+import type { D3Node } from './D3Node';
 
 /** What the 3D export builds, in a tree that mirrors the design. */
 export class D3ExportProjectSet {
@@ -42,22 +46,29 @@ export class D3ExportFanBrightSet {
 
 /** An opening sash. */
 export class D3ExportFanActiveSet {
-  frameID = '';
-  openMode = 0;
-  animation: unknown[] | null = null;
-  /** Its place in the layout tree. */
-  node: unknown = null;
-  parts: unknown[] = [];
   main = new D3ExportBucket();
   metals: D3ExportMetalSet[] = [];
+  /** The names that its meshes have in the model's file. */
+  parts: string[] = [];
+
+  /** @param node of the leaf that holds it: hinges are told in its coordinates */
+  constructor(
+    readonly fan: ModelPart,
+    readonly frameID: string,
+    readonly node: D3Node,
+  ) {}
 }
 
 /** One hardware item. */
 export class D3ExportMetalSet {
-  /** The record of the hardware's model. */
-  data: unknown = null;
   /** Name of the mesh that is the handle. */
   handle = '';
-  matrix: unknown = null;
-  meshs: unknown[] = [];
+  /** Numbers of the meshes in the hardware's model, by their new names. */
+  readonly names: string[] = [];
+
+  constructor(
+    readonly data: D3MetalData,
+    /** Places the hardware's model in the whole one. */
+    readonly matrix: Matrix4Like,
+  ) {}
 }

@@ -1,0 +1,180 @@
+import type { D3MatData } from '../D3MatData';
+import type { D3MetalData } from '../D3MetalData';
+import type { BufferAttribute, InterleavedBufferAttribute, Mesh, MeshStandardMaterial, Texture } from 'three';
+import { product } from '@edit/geometry/space/transforms';
+import { D3Util } from '../geometry/D3Util';
+import type { D3ExportBucket } from './D3ExportBucket';
+import { D3ExportGeometry } from './D3ExportGeometry';
+import type { D3ExportMetalSet, D3ExportProjectSet } from './D3ExportProjectSet';
+import { GlbWriter } from './GlbWriter';
+
+/** What viewers of published models know the groups by, with the words of messages about them. */
+const GROUPS = {
+  GFR_: '外框',
+  GHT_: '横梃',
+  GST_: '竖梃',
+  GWS_: '窗沿',
+  GTR_: '转换框',
+  GBR_: '固定单扇',
+  GFA_: '活动单扇',
+  GCR_: '转角料',
+  GWA_: '墙体',
+} as const;
+type Prefix = keyof typeof GROUPS;
+
+/** Vertices that short indices reach. */
+const MOST_VERTICES = 65_535;
+const NORMAL_SCALE = 0.25;
+
+/** Joins the triangles of a design by group and surface, as the file of a published model has them. */
+export class GlbModel {
+  /** Surfaces in use, by name. */
+  readonly materials = new Map<string, D3MatData>();
+  /** Hardware in use, by id. */
+  readonly metals = new Map<string, D3MetalData>();
+  /** Corners of all triangles. */
+  numIndex = 0;
+  /** Kinds of parts that were too large and left out. */
+  readonly refused: string[] = [];
+  private readonly writer = new GlbWriter();
+  private readonly surfaces = new Map<string, number>();
+
+  /** @param light whether the surfaces react to light @param normal file name of the grain that they share */
+  constructor(
+    { corners, balconyWalls, frames, rigupWalls, walls }: D3ExportProjectSet,
+    private readonly light: boolean,
+    private readonly normal: string,
+  ) {
+    for (const { leafs, main, sill, stickHT, stickST } of frames) {
+      this.add('GFR_', main);
+      this.add('GHT_', stickHT);
+      this.add('GST_', stickST);
+      this.add('GWS_', sill);
+      for (const { fanActives, fanBrights, transfers } of leafs) {
+        for (const transfer of transfers) this.add('GTR_', transfer);
+        for (const fan of fanBrights) {
+          this.add('GBR_', fan.main);
+          for (const metal of fan.metals) this.addMetal(metal);
+        }
+        for (const fan of fanActives) {
+          this.add('GFA_', fan.main, fan.parts);
+          for (const metal of fan.metals) {
+            this.addMetal(metal);
+            fan.parts.push(...metal.names);
+          }
+        }
+      }
+    }
+    for (const { main } of corners) this.add('GCR_', main);
+    for (const { main } of [...rigupWalls, ...walls, ...balconyWalls]) this.add('GWA_', main);
+  }
+
+  write(): Uint8Array {
+    return this.writer.write('d3Project');
+  }
+
+  /** @param names takes those of the new meshes */
+  private add(prefix: Prefix, bucket: D3ExportBucket, names: string[] = []): void {
+    // Also the pictures of what is then refused are sent.
+    for (const [name, material] of Object.entries(bucket.material)) this.materials.set(name, material);
+    for (const [name, group] of Object.entries(bucket.geom)) {
+      const geometry = join(group);
+      const count = geometry.vertices.length / 3;
+      if (!count) continue;
+      if (count > MOST_VERTICES) {
+        this.refused.push(GROUPS[prefix]);
+        return;
+      }
+      this.numIndex += geometry.ids.length;
+      const mesh = D3Util.generate(prefix);
+      names.push(mesh);
+      const { ids, normals, uvs, vertices } = geometry;
+      const lists = this.light ? geometry : { ids, uvs, vertices };
+      this.writer.addMesh(mesh, normals.length ? lists : geometry, this.surfaceOf(bucket.material[name]!));
+    }
+  }
+
+  private surfaceOf({ diffuseImage, name, standardMat }: D3MatData): number {
+    const known = this.surfaces.get(name);
+    if (known !== undefined) return known;
+    const { light } = this;
+    const values = {
+      name,
+      map: diffuseImage?.websrc,
+      normalMap: light && standardMat?.normalMap ? this.normal : null,
+      normalScale: NORMAL_SCALE,
+      isUnlit: !light,
+      isTransparent: standardMat?.transparent,
+      opacity: standardMat?.opacity,
+      roughness: standardMat?.roughness,
+      metalness: standardMat?.metalness,
+    };
+    const surface = this.writer.addMaterial(values);
+    this.surfaces.set(name, surface);
+    return surface;
+  }
+
+  /** Hardware keeps the surfaces of its own model. */
+  private addMetal({ data, matrix, names }: D3ExportMetalSet): void {
+    this.metals.set(data.id, data);
+    data.meshs.forEach((mesh, i) => {
+      mesh.updateMatrix();
+      const place = product(matrix.elements, mesh.matrix.elements);
+      const [material] = [mesh.material].flat() as MeshStandardMaterial[];
+      this.writer.addMesh(names[i]!, readMesh(mesh), this.metalSurface(data.id, material!), place);
+    });
+  }
+
+  private metalSurface(id: string, material: MeshStandardMaterial): number {
+    const key = `${id} ${material.uuid}`;
+    const known = this.surfaces.get(key);
+    if (known !== undefined) return known;
+    const { color, map, metalness, name, opacity, roughness, transparent } = material;
+    const surface = this.writer.addMaterial({
+      name,
+      map: addressOf(map),
+      colour: color ? [color.r, color.g, color.b] : undefined,
+      isTransparent: transparent,
+      isUnlit: !this.light,
+      opacity,
+      roughness,
+      metalness,
+    });
+    this.surfaces.set(key, surface);
+    return surface;
+  }
+}
+
+const addressOf = (map: Texture | null | undefined): string | undefined =>
+  (map?.image as { src?: string } | null | undefined)?.src || undefined;
+
+function join(group: readonly D3ExportGeometry[]): D3ExportGeometry {
+  if (group.length === 1) return group[0]!;
+  const whole = new D3ExportGeometry();
+  for (const { ids, normals, uvs, vertices } of group) {
+    const first = whole.vertices.length / 3;
+    // Spreading lists of this length would exhaust the stack.
+    for (const value of vertices) whole.vertices.push(value);
+    for (const value of normals) whole.normals.push(value);
+    for (const value of uvs) whole.uvs.push(value);
+    for (const id of ids) whole.ids.push(first + id);
+  }
+  return whole;
+}
+
+function readMesh({ geometry }: Mesh): D3ExportGeometry {
+  const { normal, position, uv } = geometry.attributes;
+  const lists = new D3ExportGeometry();
+  lists.vertices = read(position!, 3);
+  if (normal) lists.normals = read(normal, 3);
+  if (uv) lists.uvs = read(uv, 2);
+  const { index } = geometry;
+  lists.ids = Array.from({ length: index?.count ?? position!.count }, (_, i) => (index ? index.getX(i) : i));
+  return lists;
+}
+
+function read(attribute: BufferAttribute | InterleavedBufferAttribute, size: number): number[] {
+  const values: number[] = [];
+  for (let i = 0; i < attribute.count; i++) for (let k = 0; k < size; k++) values.push(attribute.getComponent(i, k));
+  return values;
+}
