@@ -22,7 +22,7 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { ExpressionData } from '@edit/quotation/ExpressionData';
-import { childrenOf } from '@edit/quotation/formula/childrenOf';
+import { childrenOf } from '@edit/document/parts/kinds';
 import { FormulaTreeUtil } from '@edit/quotation/formula/FormulaTreeUtil';
 
 type Answer = number | string | readonly string[] | null;
@@ -198,8 +198,8 @@ export class ExpressionLogic extends DWLogic {
     const thickness = (fan: PartFanData): number[] =>
       fan.rail
         ? (fan.fillRails ?? []).map(({ glass }) => glass?.thickness ?? 0)
-        : childrenOf<PartGlassData>(fan, GLASS).map((glass) => glass.thickness);
-    return Math.max(0, ...childrenOf<PartFanData>(leaf, PartCode.FAN).flatMap(thickness));
+        : childrenOf(fan, GLASS).map((glass) => glass.thickness);
+    return Math.max(0, ...childrenOf(leaf, PartCode.FAN).flatMap(thickness));
   }
 
   /** Designs of the leaves along the frame side that a sash bar lies on. */

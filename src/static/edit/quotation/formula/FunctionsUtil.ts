@@ -11,13 +11,12 @@ import type { LayerData } from '@edit/document/parts/LayerData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartEdgeData } from '@edit/document/parts/PartEdgeData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -26,7 +25,7 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
-import { childrenOf } from './childrenOf';
+import { childrenOf, edgeOf, isPart } from '@edit/document/parts/kinds';
 import { FormulaTreeUtil, type Value } from './FormulaTreeUtil';
 import { SectionCraftExporter } from './SectionCraftExporter';
 import { VariableUtil } from './VariableUtil';
@@ -51,12 +50,18 @@ const fieldOf = (record: object | null | undefined, name: string | undefined): V
 const current = (): PartData | null => VariableUtil.curr1;
 const frame = (): PartFrameData | null => {
   const host = current()?.host;
-  return host?.code === FRAME ? (host as PartFrameData) : null;
+  return isPart(host, FRAME) ? host : null;
 };
-const leaf = (): PartLeafData | null => (current()?.code === LEAF ? (current() as PartLeafData) : null);
-const glassOf = (fan: PartFanData): PartGlassData | null => childrenOf<PartGlassData>(fan, GLASS)[0] ?? null;
-const metalsOf = (part: PartData | null, label: Value): PartMetalFanData[] =>
-  childrenOf<PartMetalFanData>(part, METAL_FAN, METAL_FRAME).filter((metal) => equal(metal.label, label));
+const leaf = (): PartLeafData | null => {
+  const part = current();
+  return isPart(part, LEAF) ? part : null;
+};
+const glassOf = (fan: PartFanData): PartGlassData | null => childrenOf(fan, GLASS)[0] ?? null;
+/** Those at numbered places. */
+const barsOf = (part: PartData): PartPositionData[] =>
+  childrenOf(part, PartUtil.SECTIONS).filter((bar): bar is PartPositionData => bar.discriminator.includes('IPosition'));
+const metalsOf = (part: PartData | null, label: Value): PartMetalFrameData[] =>
+  childrenOf(part, METAL_FAN, METAL_FRAME).filter((metal) => equal(metal.label, label));
 
 /**
  * What formulas may call, under the short names that they use. Each looks at the plan around the part that the formula
@@ -84,9 +89,9 @@ export class FunctionsUtil extends NoInstance {
 
   /** The fixed lights and glazed sashes of the frame, without those whose fill is divided. */
   static getFansInFrame(leafKind: Value = 2): PartFanData[] {
-    return childrenOf<PartLeafData>(frame(), LEAF)
+    return childrenOf(frame(), LEAF)
       .filter(({ type }) => Number(leafKind) === 2 || Number(type) === Number(leafKind))
-      .flatMap((each) => childrenOf<PartFanData>(each, FAN))
+      .flatMap((each) => childrenOf(each, FAN))
       .filter(({ fillRails, type }) => !fillRails && (type === FanType.BRIGHT || type === FanType.GLASS));
   }
 
@@ -143,7 +148,7 @@ export class FunctionsUtil extends NoInstance {
   static kqxmj(kind: Value, leafKind: Value = 2): number {
     const code = FunctionsUtil.FILL_KEYS[Number(kind)];
     if (!code) return 0;
-    const fills = FunctionsUtil.getFansInFrame(leafKind).map((fan) => childrenOf<PartFillData>(fan, code)[0]);
+    const fills = FunctionsUtil.getFansInFrame(leafKind).map((fan) => childrenOf(fan, code)[0]);
     return areaOf(fills.filter((fill) => fill?.cancle));
   }
 
@@ -203,8 +208,8 @@ export class FunctionsUtil extends NoInstance {
   /** @param byId 1: `key` is the id of the hardware, else its name */
   static wjprop(prop: Value, key: Value, byId: Value = 0): string {
     const part = current();
-    const owner = part && PartUtil.CODE_SECTION_FAN.has(part.code) ? (part as PartSectionData).fan : part;
-    const items = childrenOf<PartMetalFanData>(owner, METAL_FAN, METAL_FRAME);
+    const owner = isPart(part, PartUtil.CODE_SECTION_FAN) ? part.fan : part;
+    const items = childrenOf(owner, METAL_FAN, METAL_FRAME);
     const item = items.findLast(({ id, label }) => equal(Number(byId) === 1 ? id : label, key));
     if (!item) return '';
     const index = Number(prop);
@@ -248,9 +253,9 @@ export class FunctionsUtil extends NoInstance {
 
   static clcd(number: Value, pos: Value = '0'): number {
     const part = current();
-    const members = part && HOLDERS.has(part.code) ? childrenOf<PartPositionData>(part, ...PartUtil.SECTIONS) : [];
+    const members = part && HOLDERS.has(part.code) ? barsOf(part) : [];
     const member = members.find((each) => {
-      const pieces = (each.position ?? '').split('_');
+      const pieces = each.position.split('_');
       return equal(each.number, number) && pieces.length === 2 && equal(pieces[1], pos);
     });
     return member ? Number(FunctionsUtil.getBudgetLength(member)) : 0;
@@ -262,9 +267,7 @@ export class FunctionsUtil extends NoInstance {
   static getSectionInPart(part: PartData, number: Value, index: number, order: number): PartPositionData | null {
     const owner = MEMBERS.has(part.code) ? (part as PartSectionData).parent : part;
     if (!owner || !HOLDERS.has(owner.code)) return null;
-    const members = childrenOf<PartPositionData>(owner, ...PartUtil.SECTIONS).filter(
-      (member) => member.discriminator.includes('IPosition') && equal(member.number, number),
-    );
+    const members = barsOf(owner).filter((member) => equal(member.number, number));
     if (!order) return members.find((member) => member.index === index) ?? null;
     const there = members.filter((member) => member.positionIndex === index);
     there.sort((a, b) => (a.index - b.index) * Math.sign(order));
@@ -323,9 +326,8 @@ export class FunctionsUtil extends NoInstance {
   /** @param strip which piece of a divided fill, from 1 */
   static blprop(prop: Value = 0, layer: Value = 1, strip: Value = 1): Value {
     const part = current();
-    if (part?.code !== FAN) return null;
-    const fan = part as PartFanData;
-    const fill = fan.rail ? fan.fillRails?.[Number(strip) - 1] : PartUtil.retrieveFillInFan(fan);
+    if (!isPart(part, FAN)) return null;
+    const fill = part.rail ? part.fillRails?.[Number(strip) - 1] : PartUtil.retrieveFillInFan(part);
     const layers = (fill as PartGlassData | null | undefined)?.layers ?? [];
     const profile = layers[FunctionsUtil.getIndex(layers, Number(layer))]?.profile;
     return fieldOf(profile, FunctionsUtil.GLASS_PROPS[Number(prop)]) ?? null;
@@ -347,13 +349,12 @@ export class FunctionsUtil extends NoInstance {
 
   /** @param mode 1 the sash that names the leaf, else the one of a track and split, of which 0 means any */
   static getFan(part: PartData, track: number, split: number, mode: number): PartFanData | null {
-    const isInFan = PartUtil.CODE_SECTION_FAN.has(part.code) || PartUtil.FILLS.has(part.code);
-    const own = isInFan ? (part as PartSectionData).fan : part;
-    if (own?.code !== FAN && own?.code !== LEAF) return null;
-    const isFan = own.code === FAN;
-    const owner = isFan ? (own as PartFanData).leaf : (own as PartLeafData);
+    const own = isPart(part, PartUtil.CODE_SECTION_FAN, PartUtil.FILLS) ? part.fan : part;
+    if (!isPart(own, FAN, LEAF)) return null;
+    const isFan = isPart(own, FAN);
+    const owner = isFan ? own.leaf : own;
     if (mode === 1) return owner && PartUtil.retrieveFanById(owner);
-    if (isFan && track <= 0 && split <= 0) return own as PartFanData;
+    if (isFan && track <= 0 && split <= 0) return own;
     return (owner && PartUtil.retrieveFansByLeaf(owner, split, track)[0]) ?? null;
   }
 
@@ -415,18 +416,11 @@ const numberOf = (part: PartData | null, label: Value): string =>
 /** The bars that drain holes are asked for. */
 function barsAt(part: PartData | null, side: number): PartSectionData[] {
   if (!part) return [];
-  if (PartUtil.SECTIONS.has(part.code)) return [part as PartSectionData];
-  const { area } = part as PartFanData;
-  const { edge } = part as PartEdgeData;
-  const isComplex = edge?.code === EdgeCode.COMPLEX;
-  const edges =
-    part.code === STICK
-      ? isComplex
-        ? (edge.children?.toArray() ?? [])
-        : [edge]
-      : part.code === FRAME || part.code === FAN
-        ? (area?.edges ?? []).filter(({ index }) => index === side)
-        : [];
+  if (isPart(part, PartUtil.SECTIONS)) return [part];
+  const edge = edgeOf(part);
+  const pieces = edge?.code === EdgeCode.COMPLEX ? (edge.children?.toArray() ?? []) : [edge];
+  const sides = isPart(part, FRAME, FAN) ? (part.area?.edges ?? []).filter(({ index }) => index === side) : [];
+  const edges = part.code === STICK ? pieces : sides;
   return edges.map((each) => PartUtil.retrieveSectionMainByEdge(each)).filter((bar) => bar !== null);
 }
 

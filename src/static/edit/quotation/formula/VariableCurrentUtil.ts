@@ -10,11 +10,10 @@ import type { PartEdgeData } from '@edit/document/parts/PartEdgeData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { childrenOf } from './childrenOf';
+import { childrenOf } from '@edit/document/parts/kinds';
 import { VariableLeafUtil } from './VariableLeafUtil';
 import { VariableUtil } from './VariableUtil';
 
@@ -29,8 +28,7 @@ const fanOfLeaf = (leaf: PartLeafData | null, kind: FillKind): PartFanData | nul
   if (!leaf) return null;
   return kind === 'glass' ? VariableLeafUtil.glassFan(leaf) : VariableLeafUtil.yarnFan(leaf);
 };
-const firstGlass = (fan: PartFanData | null): PartGlassData | null =>
-  childrenOf<PartGlassData>(fan, PartCode.GLASS)[0] ?? null;
+const firstGlass = (fan: PartFanData | null): PartGlassData | null => childrenOf(fan, PartCode.GLASS)[0] ?? null;
 /** Without a number a variable means the only one or the first, with most things that are counted from 1. */
 const isOnly = (index: number): boolean => index === 0 || index === 1;
 
@@ -64,7 +62,7 @@ export class VariableCurrentUtil extends NoInstance {
   }
 
   static getFanMetalProperty(fan: PartFanData | null, index: number, field: string): string {
-    const metal = childrenOf<PartMetalFanData>(fan, PartCode.METAL_FAN)[Math.max(0, index - 1)];
+    const metal = childrenOf(fan, PartCode.METAL_FAN)[Math.max(0, index - 1)];
     return wrap((metal?.profile as Readonly<Record<string, unknown>> | null | undefined)?.[field]);
   }
 

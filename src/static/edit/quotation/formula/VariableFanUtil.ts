@@ -3,16 +3,15 @@ import type { ProfileGauzeData } from '@edit/catalog/resources/ProfileGauzeData'
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
-import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { childrenOf } from './childrenOf';
+import { childrenOf } from '@edit/document/parts/kinds';
 import { VariableStickFanUtil } from './VariableStickFanUtil';
 
 const { float } = MathUtil;
 
-const glassesOf = (fan: PartFanData): PartGlassData[] => childrenOf<PartGlassData>(fan, PartCode.GLASS);
+const glassesOf = (fan: PartFanData): PartGlassData[] => childrenOf(fan, PartCode.GLASS);
 const total = (prices: readonly number[]): number =>
   float(
     prices.reduce((sum, price) => sum + price, 0),
@@ -115,7 +114,7 @@ export class VariableFanUtil extends NoInstance {
   }
 
   static wjsum(fan: PartFanData): number {
-    const metals = childrenOf<PartMetalFrameData>(fan, PartCode.METAL_FRAME, PartCode.METAL_FAN);
+    const metals = childrenOf(fan, PartCode.METAL_FRAME, PartCode.METAL_FAN);
     return total(metals.map(({ profile }) => profile?.univalent || 0));
   }
 

@@ -14,11 +14,10 @@ import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { childrenOf } from './childrenOf';
+import { childrenOf } from '@edit/document/parts/kinds';
 import { VariableLeafUtil } from './VariableLeafUtil';
 import { VariableStickUtil } from './VariableStickUtil';
 import { VariableUtil } from './VariableUtil';
@@ -28,7 +27,7 @@ const { wrap } = VariableUtil;
 const { SECTION_FRAME, SECTION_STICK } = PartCode;
 
 const leafsOf = (frame: PartFrameData, type: string): PartLeafData[] =>
-  childrenOf<PartLeafData>(frame, PartCode.LEAF).filter((leaf) => leaf.type === type);
+  childrenOf(frame, PartCode.LEAF).filter((leaf) => leaf.type === type);
 
 /** In m². */
 const areaOfLeafs = (frame: PartFrameData, type: string): number =>
@@ -40,9 +39,9 @@ const areaOfLeafs = (frame: PartFrameData, type: string): number =>
 /** The glasses of fixed lights and glazed sashes, sash by sash. */
 const glassesOf = (frame: PartFrameData): PartGlassData[][] =>
   childrenOf(frame, PartCode.LEAF)
-    .flatMap((leaf) => childrenOf<PartFanData>(leaf, PartCode.FAN))
+    .flatMap((leaf) => childrenOf(leaf, PartCode.FAN))
     .filter(({ type }) => type === FanType.GLASS || type === FanType.BRIGHT)
-    .map((fan) => childrenOf<PartGlassData>(fan, PartCode.GLASS));
+    .map((fan) => childrenOf(fan, PartCode.GLASS));
 
 /** Where a frame's glass has the pane that a question is about: -1 for the last one. */
 const paneOf = ({ layers }: PartGlassData, place: 0 | -1): string => layers?.at(place)?.profile?.id ?? '';
@@ -132,12 +131,8 @@ export class VariableFrameUtil extends NoInstance {
 
   /** Length of all bent bars. */
   static khc(frame: PartFrameData): number {
-    const sticks = childrenOf(frame, PartCode.STICK).flatMap((stick) =>
-      childrenOf<PartSectionData>(stick, SECTION_STICK),
-    );
-    const bent = [...childrenOf<PartSectionData>(frame, SECTION_FRAME), ...sticks].filter(
-      ({ edge }) => edge?.code === EdgeCode.ARC,
-    );
+    const sticks = childrenOf(frame, PartCode.STICK).flatMap((stick) => childrenOf(stick, SECTION_STICK));
+    const bent = [...childrenOf(frame, SECTION_FRAME), ...sticks].filter(({ edge }) => edge?.code === EdgeCode.ARC);
     return float(
       bent.reduce((sum, { edge }) => sum + edge!.length, 0),
       1,
@@ -289,7 +284,7 @@ export class VariableFrameUtil extends NoInstance {
   /** Whether a mullion cuts the bar that it meets. */
   static kisdk(frame: PartFrameData): boolean {
     return childrenOf(frame, PartCode.STICK)
-      .flatMap((stick) => childrenOf<PartSectionData>(stick, SECTION_STICK))
+      .flatMap((stick) => childrenOf(stick, SECTION_STICK))
       .some(({ lapA, lapB }) => [lapA, lapB].some((lap) => lap && lap.type !== LapTypeStick.DIRECT_T));
   }
 

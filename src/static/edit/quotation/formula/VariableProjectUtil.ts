@@ -3,14 +3,12 @@ import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { PocketType } from '@edit/document/codes/PocketType';
 import type { BordureData } from '@edit/document/parts/BordureData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { childrenOf } from './childrenOf';
+import { childrenOf } from '@edit/document/parts/kinds';
 import { VariableUtil } from './VariableUtil';
 
 const { float } = MathUtil;
@@ -48,10 +46,10 @@ export class VariableProjectUtil extends NoInstance {
   }
 
   static bldscnt(plan: ProjectData): number {
-    const leafs = plan.parts.find('code', PartCode.LEAF) as readonly PartLeafData[];
-    return leafs
+    return plan
+      .partsOf(PartCode.LEAF)
       .filter(({ type }) => type === LeafType.ACTIVE)
-      .flatMap((leaf) => childrenOf<PartFanData>(leaf, PartCode.FAN))
+      .flatMap((leaf) => childrenOf(leaf, PartCode.FAN))
       .filter(({ type }) => type === FanType.GLASS).length;
   }
 

@@ -5,6 +5,7 @@ import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -75,8 +76,8 @@ const PART_LABELS: Readonly<Record<string, string>> = {
   [PartCode.SECTION_STICK_FAN_BATTEN]: '构件',
 };
 
-const isBrightLeaf = (part: PartData): boolean =>
-  part.code === PartCode.LEAF && (part as PartLeafData).type === LeafType.BRIGHT;
+const isBrightLeaf = (part: PartData): part is PartLeafData =>
+  isPart(part, PartCode.LEAF) && part.type === LeafType.BRIGHT;
 
 /**
  * Computes the formulas of the catalog. Each is read once into a tree with places for its variables; their values come
@@ -316,11 +317,11 @@ export class VariableUtil extends NoInstance {
   static getFan(part: PartData): PartFanData | null {
     const level = VariableUtil.PROVIDERS.fan?.validate?.(part);
     if (level) return level === 2 ? (part as PartFanData) : (part as PartFanData & { fan: PartFanData | null }).fan;
-    return isBrightLeaf(part) ? VariableUtil.getBright(part as PartLeafData) : null;
+    return isBrightLeaf(part) ? VariableUtil.getBright(part) : null;
   }
 
   static getBright(leaf: PartLeafData): PartFanData | null {
-    return (leaf.children?.find(({ code }) => code === PartCode.FAN) as PartFanData | undefined) ?? null;
+    return childrenOf(leaf, PartCode.FAN)[0] ?? null;
   }
 
   static valueCurrent(): FormulaParts {
