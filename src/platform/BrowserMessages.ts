@@ -4,9 +4,13 @@ import type { Question } from './Phone';
 /** Messages lie above every page, and turn with them. */
 const PLACE = '#screen';
 
+/** Of the loading sign, in ms. */
+const DELAY = 400;
+
 /** What a phone says in its own windows. */
 export class BrowserMessages {
   private loading: ToastWrapperInstance | null = null;
+  private timer: ReturnType<typeof setTimeout> | undefined;
   private last: Promise<unknown> = Promise.resolve();
 
   constructor() {
@@ -30,11 +34,16 @@ export class BrowserMessages {
     return answer;
   }
 
+  /** Most answers come before anybody would read it. */
   showLoading(message: string): void {
-    this.loading ??= showLoadingToast({ message, duration: 0, teleport: PLACE });
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => {
+      this.loading ??= showLoadingToast({ message, duration: 0, teleport: PLACE });
+    }, DELAY);
   }
 
   hideLoading(): void {
+    clearTimeout(this.timer);
     this.loading?.close();
     this.loading = null;
   }

@@ -1,0 +1,65 @@
+import { enableAutoUnmount } from '@vue/test-utils';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import WebView from '@phone/components/WebView.vue';
+import { phone } from '@phone/platform/Phone';
+import { startPhone } from '../startPhone';
+import { mountPage } from './mountPage';
+
+enableAutoUnmount(afterEach);
+
+// Nothing answers there.
+beforeEach(() => void vi.spyOn(HTMLIFrameElement.prototype, 'src', 'set').mockImplementation(() => {}));
+afterEach(() => void vi.restoreAllMocks());
+
+const SHOP = 'https://shop.example/';
+
+async function open(src: string) {
+  startPhone({}, { erpHost: SHOP });
+  phone.pages.open('pages/web/web');
+  const wrapper = await mountPage(WebView, { src });
+  const frame = wrapper.find('iframe').exists() ? (wrapper.find('iframe').element as HTMLIFrameElement) : null;
+  return {
+    wrapper,
+    post: (data: unknown, origin = new URL(src).origin, source: unknown = frame?.contentWindow) => {
+      window.dispatchEvent(Object.assign(new Event('message'), { data, origin, source }));
+    },
+  };
+}
+
+const design = { action: 'design', param: { pro_id: '5' } };
+
+test('the first message of a page of our own counts', async () => {
+  const { wrapper, post } = await open(`${SHOP}page`);
+  post({ data: design });
+  post({ data: [design, { action: 'home' }] });
+  for (const data of [null, 'text', {}, { data: [] }, { data: { action: 1 } }]) post(data);
+  expect(wrapper.emitted('message')).toEqual([[design], [design]]);
+});
+
+test.each([
+  ['another server in the frame', `${SHOP}page`, 'https://evil.example', undefined],
+  ['another window', `${SHOP}page`, undefined, window],
+  ['a server that is not ours', 'https://evil.example/page', undefined, undefined],
+])('%s is not listened to', async (_who, src, origin, source) => {
+  const { wrapper, post } = await open(src);
+  post({ data: design, navigate: { back: true } }, origin, source);
+  expect(wrapper.emitted('message')).toBeUndefined();
+  expect(phone.pages.opened).toHaveLength(2);
+});
+
+test('a page walks through the pages that there are', async () => {
+  const { post } = await open(`${SHOP}page`);
+  post({ navigate: { open: '/pages/orderDetail/orderDetail', options: { id: '3' } } });
+  post({ navigate: { open: 'pages/none' } });
+  expect(phone.pages.top).toMatchObject({ route: 'pages/orderDetail/orderDetail', options: { id: '3' } });
+  post({ navigate: { back: true } });
+  expect(phone.pages.top!.route).toBe('pages/web/web');
+});
+
+test.each(['javascript:alert(1)', 'data:text/html,x', 'file:///etc/passwd', 'https://user:pw@shop.example/'])(
+  '%s is not shown',
+  async (src) => {
+    startPhone();
+    expect((await mountPage(WebView, { src })).find('iframe').exists()).toBe(false);
+  },
+);

@@ -1,0 +1,101 @@
+import { enableAutoUnmount } from '@vue/test-utils';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import AlertView from '@phone/components/dialogs/AlertView.vue';
+import ButtonView from '@phone/components/dialogs/ButtonView.vue';
+import FormModal from '@phone/components/dialogs/FormModal.vue';
+import BasePage from '@phone/components/frames/BasePage.vue';
+import BasePageKX from '@phone/components/frames/BasePageKX.vue';
+import { startPhone } from '../startPhone';
+import { mountPage, press, several } from './mountPage';
+
+enableAutoUnmount(afterEach);
+beforeEach(() => void startPhone({}, { key: 'secret', fresh: '1' }));
+
+test('a dialog answers, and its owner closes it', async () => {
+  const { vm } = await mountPage(BasePage);
+  const answer = vi.fn();
+  vm.showAlert('删除?', '提示', answer);
+  await vi.waitFor(() => press('确 定'));
+  expect(answer).toHaveBeenCalledExactlyOnceWith(true);
+  expect(document.body.textContent).toContain('删除?');
+  await press('关闭');
+  expect(answer).toHaveBeenCalledTimes(1);
+  await vi.waitFor(() => expect(document.body.textContent).not.toContain('删除?'));
+});
+
+test('a prompt keeps what was typed last', async () => {
+  const wrapper = await mountPage(BasePage);
+  const { vm } = wrapper;
+  const answer = vi.fn();
+  vm.showPrompt('原因', '驳回', answer);
+  await vi.waitFor(() => wrapper.find('textarea').setValue('尺寸不对'));
+  vm.hidePrompt();
+  vm.showPrompt('原因', '驳回', answer);
+  await vi.waitFor(() => press('取 消'));
+  expect(answer).toHaveBeenCalledExactlyOnceWith({ sure: false, info: '尺寸不对' });
+});
+
+test('the dialog shown last lies on top', async () => {
+  const { vm } = await mountPage(several(AlertView, 2));
+  const levels = async (): Promise<string[]> => {
+    await vm.$nextTick();
+    return [...document.querySelectorAll<HTMLElement>('.mask')].map(({ style }) => style.zIndex);
+  };
+  vm.$refs.view0.show('a', 'a');
+  vm.$refs.view1.show('b', 'b');
+  expect(await levels()).toEqual(['11', '12']);
+  vm.$refs.view0.show('a', 'a');
+  expect(await levels()).toEqual(['13', '12']);
+});
+
+test('the storage is shown without the session key', async () => {
+  const { vm } = await mountPage(BasePage);
+  vm.showCache();
+  await vi.waitFor(() => expect(document.body.textContent).toContain('fresh'));
+  expect(document.body.innerHTML).not.toContain('secret');
+});
+
+test('a question runs no action of an earlier one', async () => {
+  const { vm } = await mountPage(BasePageKX);
+  const remove = vi.fn();
+  vm.show('删除订单?', remove);
+  await vi.waitFor(() => press('取消'));
+  vm.show('请在电脑上操作', undefined, false);
+  await vi.waitFor(() => press('确认'));
+  expect(remove).not.toHaveBeenCalled();
+
+  // The answer may ask the next question.
+  vm.show('第一问', () => vm.show('第二问', remove));
+  await vi.waitFor(() => press('确认'));
+  await vi.waitFor(() => expect(document.body.textContent).toContain('第二问'));
+  await press('确认');
+  expect(remove).toHaveBeenCalledTimes(1);
+});
+
+test('a button takes one press at a time', async () => {
+  vi.useFakeTimers();
+  const wrapper = await mountPage(ButtonView, { label: '保存' });
+  const click = (): void => wrapper.element.click();
+  click();
+  click();
+  vi.advanceTimersByTime(1200);
+  click();
+  vi.useRealTimers();
+  expect(wrapper.emitted('click')).toHaveLength(2);
+});
+
+test('a form is sent once, and stays open until it is accepted', async () => {
+  const answers: ((isAccepted: boolean) => void)[] = [];
+  const submit = vi.fn(() => new Promise<boolean>((resolve) => answers.push(resolve)));
+  const wrapper = await mountPage(FormModal, { title: '新增', submit });
+  wrapper.vm.show();
+  await vi.waitFor(() => press('确定'));
+  const button = document.querySelector<HTMLElement>('.van-button--primary')!;
+  button.click();
+  expect(submit).toHaveBeenCalledTimes(1);
+  answers[0]!(false);
+  await vi.waitFor(() => press('确定'));
+  expect(submit).toHaveBeenCalledTimes(2);
+  answers[1]!(true);
+  await vi.waitFor(() => expect(wrapper.emitted('update:show')?.at(-1)).toEqual([false]));
+});
