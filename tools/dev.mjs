@@ -1,9 +1,11 @@
 // npm run dev: pages that follow every change, and a back end that starts anew when its own files change.
 import { spawn } from 'node:child_process';
 import { createServer as createSocket } from 'node:net';
+import { parseArgs } from 'node:util';
 import { install, stop } from './steps.mjs';
 
-const PORT = 8080;
+const { values } = parseArgs({ options: { port: { type: 'string', default: '8080' } } });
+const PORT = Number(values.port);
 
 await install();
 const { createServer } = await import('vite');

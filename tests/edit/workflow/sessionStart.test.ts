@@ -2,6 +2,7 @@ import { Presenter } from '@edit/framework/commands/Presenter';
 import type { Flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { InitProjectCommand } from '@edit/workflow/InitProjectCommand';
+import { mockPanel } from '@tests/fixtures/mockPanel';
 import { planValues } from '@tests/fixtures/edits';
 import { EditorServer } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
@@ -70,7 +71,7 @@ describe('the user first sees', () => {
     await vi.waitFor(() => expect(presenter.executing).toBe(false));
     const shown: string[] = [];
     const setVisible = (visible: boolean): void => void (visible && shown.push('library'));
-    views.setPanel('modeling', { setVisible, changeState: () => {} });
+    views.setPanel('modeling', mockPanel<'modeling'>({ setVisible }));
     config.order.orderID = boot.orderid ?? '';
     const execute = vi.spyOn(presenter, 'execute').mockReturnValue();
     vi.spyOn(logics.design, 'displayLoading').mockReturnValue();

@@ -1,6 +1,9 @@
+import { ImageAddCommand } from '@edit/details/ImageAddCommand';
 import { ImageChangeCommand } from '@edit/details/ImageChangeCommand';
-import type { PartImageData } from '@edit/document/parts/PartImageData';
+import { ImageDelCommand } from '@edit/details/ImageDelCommand';
+import { PartImageData } from '@edit/document/parts/PartImageData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 
 type Change = ConstructorParameters<typeof ImageChangeCommand>;
 
@@ -13,11 +16,14 @@ export class ImageLogic extends DWLogic {
 
   /** @param sourceType "1" for marks in front of the design, "2" for photos behind it */
   addImage(source: string, sourceType: string): void {
-    this.notBuilt('addImage');
+    const image = new PartImageData({ id: UIDUtil.generate(), sourceType });
+    image.source = source;
+    this.execute(new ImageAddCommand(image));
   }
 
   /** @param image by default the selected one */
   delImage(image: PartImageData | null = null): void {
-    this.notBuilt('delImage');
+    const picked = image ?? this.config.select.selectedItems[0];
+    if (picked instanceof PartImageData) this.execute(new ImageDelCommand(picked));
   }
 }

@@ -1,16 +1,89 @@
-import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
-import type { PartData } from '@edit/document/parts/PartData';
+import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
+import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
+import { sidesForCorner, sidesForFrame } from '@edit/controllers/parts/freeSides';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { SchemeType } from '@edit/document/codes/SchemeType';
+import { isPart, type Module } from '@edit/document/parts/kinds';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { KeyboardManager } from '@edit/framework/core/KeyboardManager';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
+
+type Scheme = SchemeFrameData | SchemeBomCornerData;
+
+const isFrameScheme = (scheme: Scheme): scheme is SchemeFrameData => scheme.code === SchemeType.FRAME;
+/** Such a post keeps its angle. */
+const LOCKED = 1;
+const STRAIGHT = 180;
+const NOWHERE = [false, false, false, false];
+/** The places that are joined to nothing, which there always are. */
+const FREE = [true, true];
 
 /** Where a new frame or corner post is joined. */
 export class AddOptionLogic extends DWLogic {
+  private scheme: Scheme | null = null;
+
   /** @param state "frame" or "corner" */
-  displayView(show: boolean, scheme: SchemePartData | null = null, state: string | null = null): void {
-    this.notBuilt('displayView');
+  displayView(show: boolean, scheme: Scheme | null = null, state = 'frame'): void {
+    const { addOption: panel } = this.views;
+    this.scheme = scheme;
+    KeyboardManager.enable = !show;
+    if (scheme) {
+      const parts = this.partsFor(scheme);
+      panel?.setFrameState(state);
+      panel?.setProvinceList(parts);
+      panel?.setSelectedIndex(parts.length - 1);
+      this.setPostionState(parts.at(-1) ?? null);
+    }
+    this.logics.design.displayView(panel, show);
+    if (!show) this.logics.navigator.clearSelected();
+  }
+
+  private partsFor(scheme: Scheme): readonly Module[] {
+    return (isFrameScheme(scheme) ? this.plan?.frames : (this.plan?.modules as Module[] | undefined)) ?? [];
   }
 
   /** Tells the panel which sides of the part are free. */
-  setPostionState(part: PartData): void {
-    this.notBuilt('setPostionState');
+  setPostionState(part: Module | null): void {
+    const { scheme } = this;
+    if (!scheme) return;
+    const sides = !part
+      ? NOWHERE
+      : isFrameScheme(scheme)
+        ? sidesForFrame(scheme, part as PartFrameData)
+        : sidesForCorner(scheme, part);
+    this.views.addOption?.setEnables([...sides, ...FREE]);
+  }
+
+  /**
+   * Adds the part there.
+   * @param position a side of the neighbour, `DockUtil.FREE` or `DockUtil.FREE_VERTICAL`
+   */
+  add(position: number, neighbour: Module | null): void {
+    const { scheme } = this;
+    if (!scheme) return;
+    const beside = position < DockUtil.FREE ? neighbour : null;
+    const { drawShape } = this.logics.frameFree;
+    if (isFrameScheme(scheme)) {
+      this.displayView(false);
+      return this.execute(new FrameAddCommand(scheme, beside as PartFrameData | null, position, false, drawShape));
+    }
+    const add = (): void => {
+      this.displayView(false);
+      this.execute(new CornerAddCommand(scheme, beside, position));
+    };
+    const isBent = beside && isPart(beside, PartCode.CORNER) && beside.angle !== STRAIGHT;
+    if (!isBent && (scheme.angleLock !== LOCKED || scheme.angle === STRAIGHT)) return add();
+    const question = '拼接一方或者双方的角度非180度，继续拼接会把双方角度改成180度，是否继续？';
+    CVAlert.show('提示', question, null, { label: '是', callback: add }, { label: '否', callback: null });
+  }
+
+  /** Nothing is added; an outline that was drawn for it is dropped. */
+  cancel(): void {
+    this.logics.frameFree.drawShape = null;
+    this.displayView(false);
   }
 }

@@ -1,19 +1,37 @@
+import { ResourceCode } from '@edit/catalog/codes/ResourceCode';
+import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import type { ProductData } from '@edit/catalog/products/ProductData';
-import type { SchemeData } from '@edit/catalog/resources/SchemeData';
+import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
+import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
+import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
+import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
+import { NavigatorChangeListCommand } from '@edit/details/NavigatorChangeListCommand';
+import { WallAddCommand } from '@edit/details/WallAddCommand';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 import { CornerListLoadDataCommand } from '@edit/server/loaders/CornerListLoadDataCommand';
 import { FrameListLoadDataCommand } from '@edit/server/loaders/FrameListLoadDataCommand';
 import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
+import { ModelingListLoadDataCommand } from '@edit/server/loaders/ModelingListLoadDataCommand';
 import { StickListLoadDataCommand } from '@edit/server/loaders/StickListLoadDataCommand';
 
-const { FRAME, ACTIVE, CORNER } = NavigatorListType;
+const { FRAME, ACTIVE, CORNER, LIBRARY } = NavigatorListType;
+
+/** What the catalog offers to add to a design. */
+export type CatalogItem = SchemeFrameData | SchemeStickData | SchemeLeafData | SchemeBomCornerData | ModelingData;
+
+/** Mullions that are placed by moving over an opening: the drawing must stand still then. */
+const STRAIGHT_MULLIONS = ['横梃', '竖梃'];
 
 /** The catalog beside the canvas, from which parts are added. */
 export class NavigatorLogic extends DWLogic {
+  /** The kind of what was chosen last. */
+  private partType: string | null = null;
+
   /**
    * Shows the open tab with what there is now.
    * @param load first loads what it still lacks
@@ -22,7 +40,8 @@ export class NavigatorLogic extends DWLogic {
     const { navigator } = this.views;
     if (!navigator) return;
     const { type } = navigator.selectedItem;
-    if (load) this.loadProductDetail(this.config.product.data, type);
+    if (load) this.load(type);
+    this.execute(new NavigatorChangeListCommand(type));
     const { queue } = this.presenter;
     if (!queue.executing) return navigator.updateData(type);
     const show = (): void => {
@@ -31,6 +50,18 @@ export class NavigatorLogic extends DWLogic {
       navigator.updateData(type);
     };
     queue.addEventListener(QueueEvent.QUEUE_END, show);
+  }
+
+  private load(type: string): void {
+    if (type !== LIBRARY) return this.loadProductDetail(this.config.product.data, type);
+    this.logics.modeling.checkBSPSelect();
+    if (!this.config.modeling.list.length) this.execute(new ModelingListLoadDataCommand());
+  }
+
+  /** Loads the lists of the open tab anew. */
+  updateTap(): void {
+    this.config.modeling.list = [];
+    this.switchTab();
   }
 
   /**
@@ -44,44 +75,58 @@ export class NavigatorLogic extends DWLogic {
     for (const step of steps) this.execute(step, queued);
   }
 
-  /** After something was added: nothing is highlighted any more. */
+  /** After something was added: nothing is highlighted any more, and nothing waits to be added. */
   clearSelected(): void {
     this.views.navigator?.cleanSelected();
+    this.clearAdd();
   }
 
   /** Starts adding what was clicked in the catalog. */
-  navigate(item: SchemeData): void {
-    this.notBuilt('navigate');
+  navigate(item: CatalogItem): void {
+    const { corner, frame, leaf, modeling, stick } = this.logics;
+    this.clearAdd();
+    switch (item.code) {
+      case ResourceCode.FRAME:
+        return frame.addFrame(item as SchemeFrameData);
+      case ResourceCode.STICK:
+        if (this.views.scaler && STRAIGHT_MULLIONS.includes(item.label)) this.views.scaler.interactable = false;
+        return stick.addStick(item as SchemeStickData);
+      case ResourceCode.LEAF:
+        return leaf.addLeaf(item as SchemeLeafData);
+      case ResourceCode.BOM_CORNER:
+        return corner.addCorner(item as SchemeBomCornerData);
+      case ResourceCode.MODELING:
+        return modeling.create(item as ModelingData);
+    }
   }
 
   /** Ends whatever the user is about to add. */
   clearAdd(): void {
-    this.notBuilt('clearAdd');
+    this.logics.stick.addCancel();
+    this.logics.leaf.addCancel();
   }
 
   /** @param kind 0 for a free wall, 1 for one beside a frame */
   addWall(kind: number): void {
-    this.notBuilt('addWall');
+    if (kind === 0) this.execute(new WallAddCommand());
+    else if (this.plan?.frameAdded) this.logics.wallOption.displayView(true);
+    else CVPrompt.show('请先添加一个框！');
   }
 
   /** For a mullion that was clicked twice. */
-  addEquipartition(item: SchemeData): void {
-    this.notBuilt('addEquipartition');
+  addEquipartition(item: CatalogItem): void {
+    if (item.code === ResourceCode.STICK) this.logics.stick.addEquipartition(item as SchemeStickData);
   }
 
   /** For a fixed light that was clicked twice. */
-  autoFill(item: SchemeData): void {
-    this.notBuilt('autoFill');
+  autoFill(item: CatalogItem): void {
+    if (item.code === ResourceCode.LEAF) this.logics.leaf.addAllLeaf(item as SchemeLeafData);
   }
 
-  /** Loads the lists of the open tab anew. */
-  updateTap(): void {
-    this.notBuilt('updateTap');
-  }
-
-  /** Remembers what was clicked last. */
-  navigatorItemSelected(event: { readonly target: unknown }, partType: string, navigatorID: string): void {
-    this.notBuilt('navigatorItemSelected');
+  /** Something was clicked: what was begun with another kind ends. */
+  navigatorItemSelected(partType: string): void {
+    if (this.partType && this.partType !== partType) this.clearSelected();
+    this.partType = partType;
   }
 }
 

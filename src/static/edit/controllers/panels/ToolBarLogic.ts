@@ -1,20 +1,34 @@
+import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { SchemeType } from '@edit/document/codes/SchemeType';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { DesignLogic } from './DesignLogic';
 
+/** The parts whose design the catalog no longer has or offers. */
+export interface SchemeReport {
+  /** There are none. */
+  exist: boolean;
+  frames: PartFrameData[];
+  sticks: PartStickData[];
+  leafs: PartLeafData[];
+}
+
+/** What the validation does about openings that nothing fills, as the store wants it. */
+const FILLING = { ASK: 1, FILL: 2, LEAVE: 3 };
+
 /** The toolbar's actions. */
 export class ToolBarLogic extends DWLogic {
   updateState(): void {
     this.views.toolBar?.updateState();
-  }
-
-  /** Checks the plan for what stands in the way of ordering it. */
-  validate(): void {
-    const { plan } = this;
-    const { createValidation } = DesignLogic;
-    if (plan?.needValidate && createValidation) this.execute(createValidation(plan));
   }
 
   /** The page follows the mode that the editor is in. */
@@ -25,12 +39,14 @@ export class ToolBarLogic extends DWLogic {
     EventBus.emit('mode', mode);
   }
 
+  /** The marks of the last validation go with the state that they were about. */
   undo(): void {
-    this.notBuilt('undo');
+    if (!this.plan?.needValidate) this.logics.edge.clearTips();
+    this.presenter.undo();
   }
 
   redo(): void {
-    this.notBuilt('redo');
+    this.presenter.redo();
   }
 
   clear(): void {
@@ -45,27 +61,77 @@ export class ToolBarLogic extends DWLogic {
     this.logics.project.save();
   }
 
-  /** Deletes the parts whose design the catalog no longer has. */
-  deleteNoExistScheme(): void {
-    this.notBuilt('deleteNoExistScheme');
-  }
-
-  /** Whether there are such parts; the user is asked what to do with them. */
-  hasNullScheme(): boolean {
-    return this.notBuilt('hasNullScheme', false);
-  }
-
-  /** @param button where the text button is on the screen */
+  /** @param button where the text button is on the page */
   text(button: RectangleLike): void {
     this.notBuilt('text');
   }
 
   pocket(): void {
-    this.notBuilt('pocket');
+    this.logics.pocket.init();
+    this.logics.pocket.displayView(true);
   }
 
-  /** The parts whose design the catalog no longer has. */
-  checkSchemeExist(): object | null {
-    return this.notBuilt('checkSchemeExist', null);
+  // --- validation ---
+
+  /** Checks the plan for what stands in the way of ordering it. */
+  validate(): void {
+    const { plan } = this;
+    if (!plan?.needValidate) return;
+    const { boli_auto: filling } = this.config.setting;
+    if (!plan.areaEmpty || filling === FILLING.LEAVE) return this.validateInternal();
+    if (filling === FILLING.FILL) return this.addleafbrights();
+    if (filling !== FILLING.ASK) return;
+    const buttons = [
+      { label: '填充固定扇', callback: () => this.addleafbrights() },
+      { label: '是', callback: () => this.validateInternal() },
+      { label: '否', callback: null },
+    ];
+    CVAlert.show('安全警告', '有分隔未填充扇，请确定设计方案，是否继续？', null, ...buttons);
+  }
+
+  /** Fills what is still open with the product's fixed light first. */
+  addleafbrights(): void {
+    if (this.config.product.data?.brights.length) this.logics.leaf.addbright();
+    else CVPrompt.show('当前产品没有固定亮');
+    this.validateInternal();
+  }
+
+  validateInternal(): void {
+    if (!this.hasNullScheme()) this.runValidation();
+  }
+
+  private runValidation(): void {
+    const { plan } = this;
+    const { createValidation } = DesignLogic;
+    if (plan && createValidation) this.execute(createValidation(plan));
+  }
+
+  /** Whether there are parts without a design; the user is asked whether to delete them. */
+  hasNullScheme(): boolean {
+    const report = this.checkSchemeExist();
+    if (report.exist) return false;
+    const buttons = [
+      { label: '是', callback: () => this.deleteNoExistScheme(report) },
+      { label: '否', callback: null },
+    ];
+    CVAlert.show('提示', '方案已删除或下线，继续会删除相关的框梃扇，是否继续？', null, ...buttons);
+    return true;
+  }
+
+  checkSchemeExist(): SchemeReport {
+    const parts = this.plan?.parts.toArray() ?? [];
+    const isGone =
+      (type: string) =>
+      ({ schemeID }: { schemeID: string }): boolean =>
+        !SchemeUtil.retrieveData(schemeID, type)?.ispublish;
+    const frames = parts.filter((part) => isPart(part, PartCode.FRAME)).filter(isGone(SchemeType.FRAME));
+    const sticks = parts.filter((part) => isPart(part, PartCode.STICK)).filter(isGone(SchemeType.STICK));
+    const leafs = parts.filter((part) => isPart(part, PartCode.LEAF)).filter(isGone(SchemeType.LEAF));
+    return { exist: !frames.length && !sticks.length && !leafs.length, frames, sticks, leafs };
+  }
+
+  /** Deletes them in one step, and validates what is left. */
+  deleteNoExistScheme(report: SchemeReport): void {
+    this.notBuilt('deleteNoExistScheme');
   }
 }

@@ -2,14 +2,17 @@ import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { RulersView } from '@edit/views/rulers/RulersView';
 import type { AlertPanel } from './panels/AlertPanel';
+import type { LibraryPanel } from './panels/LibraryPanel';
 import type { NavigatorPanel } from './panels/NavigatorPanel';
 import type { NoticePanel } from './panels/NoticePanel';
 import type { OrderResultPanel } from './panels/OrderResultPanel';
 import type { Panel } from './panels/Panel';
+import type { PlacementPanel } from './panels/PlacementPanel';
 import type { PropertyPanel } from './panels/PropertyPanel';
 import type { RailPanel } from './panels/RailPanel';
 import type { ScalerView } from './panels/ScalerView';
 import type { ShortcutPanel } from './panels/ShortcutPanel';
+import type { ToolBarPanel } from './panels/ToolBarPanel';
 import type { SketchCanvas } from './SketchCanvas';
 
 /**
@@ -18,7 +21,7 @@ import type { SketchCanvas } from './SketchCanvas';
  * `panels/`. The canvas sets `assist`, `scaler` and `sketch` itself, and again when it is rebuilt.
  */
 export interface Panels {
-  addOption: Panel;
+  addOption: PlacementPanel & { setFrameState(state: string): void };
   assist: { readonly rulers: RulersView };
   bpPanel: Panel;
   budget: Panel;
@@ -48,7 +51,7 @@ export interface Panels {
   loading: Panel & { setContent(text: string): void };
   markImage: Panel;
   menu: Panel & { mouseChildren: boolean; updateState(): void };
-  modeling: Panel & { changeState(state: string): void };
+  modeling: LibraryPanel;
   modelingDetail: Panel;
   modelingSave: Panel;
   modelingSaveResult: Panel;
@@ -57,7 +60,7 @@ export interface Panels {
   netStatus: { update(milliseconds: number, color: string): void };
   notice: NoticePanel;
   order: Panel & { setDealerData(): void };
-  orderMain: Panel & { setData(order: object | null): void };
+  orderMain: Panel & { setData(order: object | null): void; restoreRec(): void };
   orderManager: Panel & { setListData(): void };
   orderOption: Panel;
   orderResult: OrderResultPanel;
@@ -95,6 +98,6 @@ export interface Panels {
   sticnFan: Panel;
   swSketch: Panel;
   textSketch: Panel;
-  toolBar: Panel & { mouseChildren: boolean; updateState(): void; setData(prints: readonly object[]): void };
-  wallOption: Panel;
+  toolBar: ToolBarPanel;
+  wallOption: PlacementPanel;
 }
