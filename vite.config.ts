@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vite';
-import { packTexts } from './tools/packTexts';
+import { packTexts } from './tools/packTexts.ts';
 
 const here = (path: string): string => fileURLToPath(new URL(path, import.meta.url));
 const source = here('src');

@@ -1,12 +1,13 @@
 import type { Strip } from './outline';
+import { GRAIN_SIZE } from './woodGrain';
 
 /** In mm: x to the right, y outward, z up. */
 export type Vector = readonly [x: number, y: number, z: number];
 /** In the plane of a frame: x to the right, z up. */
 export type Place = readonly [x: number, z: number];
 
-/** Textures count one pixel as a millimetre, and are this wide. */
-const TILE = 128;
+/** What a texture covers across and along a bar. */
+const TILE = GRAIN_SIZE;
 /** Two pieces of an arch meet at less than this, in radians, and look like one. */
 const SMOOTH = 0.45;
 
@@ -146,7 +147,7 @@ export class Geometry {
     ];
     // Where a mitre shortens the bar, its texture ends earlier instead of shrinking.
     const way = (end: 0 | 1, u: number): number =>
-      ((end ? length : 0) + (ends[end][0] * along[0] + ends[end][1] * along[1]) * u) / TILE;
+      ((end ? length : 0) + (ends[end][0] * along[0] + ends[end][1] * along[1]) * u) / TILE.height;
     for (const strip of strips)
       this.quad(
         [point(0, strip.from), point(1, strip.from), point(1, strip.to), point(0, strip.to)],
@@ -157,10 +158,10 @@ export class Geometry {
           facing(0, strip.facing[1]),
         ],
         [
-          [strip.way[0] / TILE, way(0, strip.from[0])],
-          [strip.way[0] / TILE, way(1, strip.from[0])],
-          [strip.way[1] / TILE, way(1, strip.to[0])],
-          [strip.way[1] / TILE, way(0, strip.to[0])],
+          [strip.way[0] / TILE.width, way(0, strip.from[0])],
+          [strip.way[0] / TILE.width, way(1, strip.from[0])],
+          [strip.way[1] / TILE.width, way(1, strip.to[0])],
+          [strip.way[1] / TILE.width, way(0, strip.to[0])],
         ],
       );
   }

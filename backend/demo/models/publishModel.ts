@@ -4,10 +4,12 @@ import { COLOURS, SERIES_COLOURS } from '../definitions/materials';
 import { PRODUCTS } from '../definitions/catalog';
 import type { Design } from '../definitions/plans';
 import type { DemoFiles } from '../derivation/DemoFiles';
-import { glassTile, meshTile, paintTile, screenTile, woodTile } from '../painter/textures';
+import { colour, Painter } from '../painter/Painter';
+import { meshTile, paintTile } from '../painter/textures';
 import { GlbWriter } from './GlbWriter';
 import type { Coat } from './profiles';
 import { WindowModel } from './WindowModel';
+import { woodGrain } from './woodGrain';
 
 /** Name of the texture's kind, by which viewers know what they see; steel has none. */
 const TEXTURES: Readonly<Partial<Record<Coat, string>>> = {
@@ -22,7 +24,7 @@ const TEXTURES: Readonly<Partial<Record<Coat, string>>> = {
 
 const CLEAR: readonly Coat[] = ['glass', 'screen', 'mesh'];
 const COATED = { roughness: 0.36, metalness: 0.36 };
-const STEEL = { colour: 0.62, roughness: 0.32, metalness: 0.9 };
+const STEEL = { colour: 0.4, roughness: 0.32, metalness: 0.9 };
 const HANDLE_CODE = 'ZS01';
 
 export interface Published {
@@ -113,16 +115,23 @@ function texturesOf({ colours, product }: Design): Map<Coat, () => Uint8Array> {
   const [inside, outside] = colours ?? [indoor[0]!, outdoor[0] ?? indoor[0]!];
   const coat = (id: string) => (): Uint8Array => {
     const [light, dark] = COLOURS.find((colour) => colour.id === id)!.look as readonly [string, string?];
-    return dark ? woodTile(light, dark) : paintTile(light);
+    return dark ? woodGrain(light, dark) : paintTile(light);
   };
   return new Map<Coat, () => Uint8Array>([
     ['indoor', coat(inside)],
     ['outdoor', coat(outside)],
     ['seal', () => paintTile('#1c1f22')],
-    ['glass', () => glassTile()],
-    ['screen', () => screenTile(4)],
+    ['glass', () => paintTile('#bcd8e4')],
+    ['screen', veil],
     ['mesh', () => meshTile(false)],
   ]);
+}
+
+/** The wires of a screen are too fine to be seen one by one. */
+function veil(): Uint8Array {
+  const painter = new Painter(8, 8);
+  painter.cover(colour('#59626b', 0.36));
+  return painter.png();
 }
 
 /** 32 digits that stay the same between starts. */

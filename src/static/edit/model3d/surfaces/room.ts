@@ -18,8 +18,8 @@ interface Light {
 
 const LIGHTS: readonly Light[] = [
   // Two high windows behind the viewer's left shoulder, and a narrow one on the right for the edges.
-  { axis: 2, side: 1, at: [-7.6, 1.4], half: [1.3, 3.5], light: 3.6 },
-  { axis: 2, side: 1, at: [-4.2, 1.4], half: [1.3, 3.5], light: 3.6 },
+  { axis: 2, side: 1, at: [-3.6, 1.5], half: [1.2, 2.2], light: 4.4 },
+  { axis: 2, side: 1, at: [-0.9, 1.5], half: [1.2, 2.2], light: 4.4 },
   { axis: 0, side: 1, at: [1, 3], half: [3.5, 1.2], light: 1.8 },
   // The same from the other side, for whoever turns the model round.
   { axis: 2, side: -1, at: [4.5, 1.6], half: [2.5, 3], light: 3 },

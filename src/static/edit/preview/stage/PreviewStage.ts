@@ -10,6 +10,7 @@ import {
   WebGLRenderer,
 } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
+import { Crevices } from '@edit/model3d/surfaces/Crevices';
 import { Daylight } from '@edit/model3d/surfaces/Daylight';
 import { dressMaterial, isFixed } from '@edit/model3d/surfaces/dressMaterial';
 import { type SurfaceType, surfaceTypeOf } from '@edit/model3d/surfaces/SurfaceType';
@@ -18,6 +19,7 @@ import { Effect } from './Effect';
 import { FineLoader } from './FineLoader';
 import { FocusLight } from './FocusLight';
 import { MaterialMaps } from './MaterialMaps';
+import { Pace } from './Pace';
 import { PreviewUtil } from './PreviewUtil';
 import { Tweens } from './Tweens';
 
@@ -36,10 +38,17 @@ interface Size {
 /** The longest side of every model on the stage. */
 const MODEL_SIZE = 10;
 const DISTANCE = 12;
+/** How far from a joint or a corner its shade reaches. */
+const CREVICES = 0.42;
+/** In milliseconds without a new frame. */
+const REST = 100;
 const MODEL = 'load_scene';
-/** What a model takes of the page at most, across and upright: below it stands the button. */
-const FILLED = { width: 0.84, height: 0.7 };
+/** What a model takes at most of the space above the button. */
+const FILLED = { width: 0.86, height: 0.84 };
 const CLOSEST = 2.4;
+
+/** The button and the space around it, in pixels from the lower side of the page. */
+const footOf = (height: number): number => 72 + 0.05 * height;
 
 /** The 3D view of the page: one model that can be turned, with its light, and the movements of its sashes. */
 export class PreviewStage {
@@ -60,7 +69,11 @@ export class PreviewStage {
   private readonly tweens = new Tweens();
   private readonly ends: (() => void)[] = [];
   private readonly surfaces = new Map<Material, SurfaceType>();
+  private readonly crevices: Crevices;
+  private readonly pace = new Pace();
   private frame = 0;
+  private rest: ReturnType<typeof setTimeout> | undefined;
+  private isResting = false;
 
   constructor(readonly canvas: HTMLCanvasElement) {
     this.components = new MaterialMaps(this.refresh);
@@ -68,6 +81,7 @@ export class PreviewStage {
     this.camera = new PerspectiveCamera(75, this.size.width / this.size.height, 0.1, 2400);
     this.renderer = new WebGLRenderer({ canvas, antialias: true, alpha: true });
     this.renderer.setClearColor(0xe3e3e3, 0.9);
+    this.crevices = new Crevices(this.renderer, CREVICES);
     const daylight = new Daylight(this.renderer);
     this.scene.environment = daylight.texture;
 
@@ -92,7 +106,9 @@ export class PreviewStage {
       () => subscriptions.forEach((subscription) => subscription.destory()),
       () => this.removeModel(),
       () => cancelAnimationFrame(this.frame),
+      () => clearTimeout(this.rest),
       () => this.orbit.dispose(),
+      () => this.crevices.dispose(),
       () => daylight.dispose(),
       () => this.renderer.dispose(),
     );
@@ -192,7 +208,8 @@ export class PreviewStage {
     this.renderer.setPixelRatio(this.size.width / width);
     this.renderer.setSize(innerWidth, innerHeight);
     this.camera.aspect = width / height;
-    this.camera.setViewOffset(width, height, 0, (height - innerHeight) / 2, innerWidth, innerHeight);
+    const top = (height - innerHeight + footOf(innerHeight)) / 2;
+    this.camera.setViewOffset(width, height, 0, top, innerWidth, innerHeight);
     this.frameModel();
     this.refresh();
   };
@@ -204,6 +221,7 @@ export class PreviewStage {
     this.effect.update();
     this.focusLight.update(this.camera);
     this.renderer.render(this.scene, this.camera);
+    this.detail(now);
     if (this.tweens.isRunning) this.refresh();
   };
 
@@ -225,6 +243,20 @@ export class PreviewStage {
   readonly refresh = (): void => {
     this.frame ||= requestAnimationFrame(this.animate);
   };
+
+  /** Shades the joints of the model: at once on a quick machine, on others as soon as it stands still. */
+  private detail(now: number): void {
+    if (!this.aim) return;
+    clearTimeout(this.rest);
+    if (this.pace.isQuick(now) || this.isResting) this.crevices.draw(this.scene, this.camera);
+    else {
+      this.rest = setTimeout(() => {
+        this.isResting = true;
+        this.refresh();
+      }, REST);
+    }
+    this.isResting = false;
+  }
 
   private setParam(name: string, value: number): void {
     if (name === 'ambient') this.setAmbient(value);
@@ -250,7 +282,7 @@ export class PreviewStage {
       const unit = this.getStageSize(false).height / seen;
       const fit = Math.min(
         (innerWidth * FILLED.width) / (size.x * unit),
-        (innerHeight * FILLED.height) / (size.y * unit),
+        ((innerHeight - footOf(innerHeight)) * FILLED.height) / (size.y * unit),
       );
       this.camera.zoom = Math.min(Math.max(fit, 1), CLOSEST);
     }
