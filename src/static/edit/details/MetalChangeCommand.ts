@@ -4,7 +4,6 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import { isPart } from '@edit/document/parts/kinds';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { Journal } from '@edit/framework/records/Journal';
 
 /** Another item or pack for a piece of hardware. */
 export interface MetalChoice {
@@ -23,7 +22,7 @@ export class MetalChangeCommand extends DWCommand {
     for (const { part, profile } of choices) {
       part.profile = profile;
       if (part.type === 2) part.metalPackUpdateTime = (profile as ProfileMetalPackData).updateTime;
-      if (isPart(part, PartCode.METAL_FAN)) Journal.assign(part, 'metalInvalid', false);
+      if (isPart(part, PartCode.METAL_FAN)) part.metalInvalid = false;
     }
     if (choices.length) logics.sketch.updateParts(...choices.map(({ part }) => part));
     logics.project.invalidateDesign();

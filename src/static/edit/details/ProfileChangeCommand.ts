@@ -1,7 +1,6 @@
 import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { Journal } from '@edit/framework/records/Journal';
 
 /** Gives a bar a profile chosen by hand, which the validation then leaves alone. */
 export class ProfileChangeCommand extends DWCommand {
@@ -15,7 +14,7 @@ export class ProfileChangeCommand extends DWCommand {
   override processExecute(): void {
     const { logics, part, profileNew } = this;
     part.profile = profileNew;
-    Journal.assign(part, 'profileDiy', true);
+    part.profileDiy = true;
     logics.project.invalidateDesign();
   }
 }

@@ -1,6 +1,5 @@
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { Journal } from '@edit/framework/records/Journal';
 
 /** Moves the label of an arc. */
 export class ArcRulerMoveCommand extends DWCommand {
@@ -19,8 +18,7 @@ export class ArcRulerMoveCommand extends DWCommand {
   override processExecute(): void {
     const { arcInfoData } = this.arc;
     if (!arcInfoData) return;
-    Journal.assign(arcInfoData, 'x', this.newX);
-    Journal.assign(arcInfoData, 'y', this.newY);
+    Object.assign(arcInfoData, { x: this.newX, y: this.newY });
     this.logics.ruler.updateRulers();
     this.logics.project.invalidateSave();
   }

@@ -10,7 +10,6 @@ import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { Journal } from '@edit/framework/records/Journal';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { CornerPlacement } from './CornerPlacement';
 import { DockUtil } from './DockUtil';
@@ -52,7 +51,7 @@ export class CornerAddCommand extends DWCommand {
     this.lay(corner, from, to);
     if (!free) DockUtil.join(selectedPart!, pos, corner);
     PartUtil.registData(corner);
-    if (plan.hasHostIDs && !plan.hostIDs.length) Journal.assign(plan, 'hostIDs', [corner.id]);
+    if (plan.hasHostIDs && !plan.hostIDs.length) plan.hostIDs = [corner.id];
     const label = logics.text.createCorner(corner);
     if (label) logics.text.addCorner(label);
     logics.project.updateDesign();

@@ -3,7 +3,6 @@ import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { Journal } from '@edit/framework/records/Journal';
 import { CornerPlacement } from './CornerPlacement';
 import { DockUtil } from './DockUtil';
 
@@ -29,13 +28,7 @@ export class CornerDelCommand extends DWCommand {
       const free = plan.corners.filter(({ isFree }) => isFree).sort((a, b) => a.index - b.index);
       if (free[0]) free[0].main = true;
     }
-    const { hostIDs } = plan;
-    if (hostIDs.includes(corner.id))
-      Journal.assign(
-        plan,
-        'hostIDs',
-        hostIDs.filter((id) => id !== corner.id),
-      );
+    plan.hostIDs = plan.hostIDs.filter((id) => id !== corner.id);
     logics.select.disselect();
     logics.property.reset();
     logics.project.updateDesign();

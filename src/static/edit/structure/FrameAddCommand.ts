@@ -11,7 +11,6 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { Journal } from '@edit/framework/records/Journal';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { Geom2DUtil } from '@edit/geometry/plane/Geom2DUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -83,7 +82,7 @@ export class FrameAddCommand extends DWCommand {
     if (joint) DockUtil.join(joint.end, joint.side, frame);
     PartUtil.registData(frame);
     AreaUtil.registData(area);
-    if (plan.hasHostIDs && !plan.hostIDs.length) Journal.assign(plan, 'hostIDs', [frame.id]);
+    if (plan.hasHostIDs && !plan.hostIDs.length) plan.hostIDs = [frame.id];
 
     logics.project.updateDesign();
     logics.property.reset();

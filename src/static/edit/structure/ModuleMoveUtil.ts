@@ -9,7 +9,6 @@ import type { WallData } from '@edit/document/parts/WallData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { Journal } from '@edit/framework/records/Journal';
 import { DockUtil } from './DockUtil';
 
 const SIDES = ['left', 'top', 'right', 'bottom'] as const;
@@ -45,7 +44,7 @@ export class ModuleMoveUtil extends NoInstance {
     const [start, end] = axis === 'x' ? (['left', 'right'] as const) : (['top', 'bottom'] as const);
     wall[start] += distance;
     wall[end] += distance;
-    if (axis === 'y' && wall.type === WallType.FRAME) Journal.assign(wall, 'realBottom', wall.realBottom + distance);
+    if (axis === 'y' && wall.type === WallType.FRAME) wall.realBottom += distance;
   }
 
   /** Moves one side of a wall. @param side as `DockUtil` counts them */

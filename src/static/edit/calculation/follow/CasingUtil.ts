@@ -3,7 +3,6 @@ import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { Journal } from '@edit/framework/records/Journal';
 
 /** The casing around the opening in the wall. */
 export class CasingUtil extends NoInstance {
@@ -23,7 +22,7 @@ export class CasingUtil extends NoInstance {
   /** Brings the casing in line with the main frame and its order options. */
   static update(plan: ProjectData): void {
     CasingUtil.fit(plan);
-    Journal.assign(plan, 'hasPocket', plan.bordureable);
+    plan.hasPocket = plan.bordureable;
     const { mainFrame } = plan;
     if (!plan.hasPocket || !mainFrame || CasingUtil.retrieve(plan)) return;
     mainFrame.bordure = OrderOptionUtil.createBordure(mainFrame);

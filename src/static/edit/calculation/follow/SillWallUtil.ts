@@ -1,7 +1,6 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { Journal } from '@edit/framework/records/Journal';
 
 /** Height that the wall is drawn with, in mm, whatever the sill measures. */
 const SHORTEST = 100;
@@ -25,6 +24,6 @@ export class SillWallUtil extends NoInstance {
     const drawn = sillHeight < 0 ? sillHeight : Math.min(Math.max(sillHeight, SHORTEST), LONGEST);
     wall.right = wall.left + sillWidth;
     wall.bottom = wall.top + drawn;
-    Journal.assign(wall, 'realBottom', wall.top + sillHeight);
+    wall.realBottom = wall.top + sillHeight;
   }
 }

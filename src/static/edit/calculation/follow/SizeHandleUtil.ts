@@ -2,7 +2,6 @@ import type { VertexData } from '@edit/document/graph/VertexData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { Journal } from '@edit/framework/records/Journal';
 
 /** The vertices by which the user can resize something. */
 export class SizeHandleUtil extends NoInstance {
@@ -11,14 +10,14 @@ export class SizeHandleUtil extends NoInstance {
     const shown = new Set<VertexData | null | undefined>();
     for (const frame of plan.frames) for (const vertex of markCorners(frame)) shown.add(vertex);
     for (const { edge } of plan.corners) shown.add(edge?.p1).add(edge?.p2);
-    for (const vertex of plan.vertexes.toArray()) Journal.assign(vertex, 'visible', shown.has(vertex));
+    for (const vertex of plan.vertexes.toArray()) vertex.visible = shown.has(vertex);
   }
 }
 
 /** An empty rectangular frame is resized by its corners, except on sides where another stands. */
 function markCorners({ area, rigupTop, rigupBottom }: PartFrameData): VertexData[] {
   if (!area || area.vertexes.length !== 4 || area.hasCurve || area.numChildren || area.hasLeafOrFan) return [];
-  for (const vertex of area.vertexes) Journal.assign(vertex, 'topArea', area);
+  for (const vertex of area.vertexes) vertex.topArea = area;
   const [bottomLeft, topLeft, topRight, bottomRight] = area.vertexes as [
     VertexData,
     VertexData,

@@ -1,5 +1,4 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { Journal } from '@edit/framework/records/Journal';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { SerialData } from './SerialData';
 
@@ -24,11 +23,7 @@ export class ChildrenUtil extends NoInstance {
 
   /** Gives the parent a list of its own, unless the plan's index knows all of it; none leaves the answer to the index. */
   static replace(parent: SerialData, children: readonly SerialData[] | null | undefined): void {
-    Journal.assign(
-      parent,
-      'ownChildren',
-      children?.length && !ChildrenUtil.known(parent, children) ? children : undefined,
-    );
+    parent.ownChildren = children?.length && !ChildrenUtil.known(parent, children) ? children : undefined;
   }
 
   /** Puts a record below another parent, or below none. */
@@ -56,7 +51,7 @@ export class ChildrenUtil extends NoInstance {
   /** Before a record is removed with its children: it keeps them, so that the whole can be registered again. */
   static detach(record: SerialData): void {
     const children = ChildrenUtil.current(record);
-    if (children.length) Journal.assign(record, 'ownChildren', children);
+    if (children.length) record.ownChildren = children;
   }
 
   private static known(parent: SerialData, children: readonly SerialData[]): boolean {

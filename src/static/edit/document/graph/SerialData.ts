@@ -1,17 +1,19 @@
 import { BaseData } from '@edit/framework/records/BaseData';
-import { record, text } from '@edit/framework/records/record';
+import { held, record, text } from '@edit/framework/records/record';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 import { OpenPlan } from '../plan/OpenPlan';
 import type { PlanIndex } from '../plan/PlanIndex';
 
 /** Base of the document's records: each has an id of its own, which no other record of the running editor repeats. */
-export class SerialData extends record(BaseData, { name: text('name') }) {
+export class SerialData extends record(BaseData, {
+  name: text('name'),
+  /** Children that the plan's index can't know, see `ChildrenUtil`. */
+  ownChildren: held<readonly SerialData[] | undefined>(undefined),
+}) {
   /** Whether the id is settled; a class whose `__initProp` leaves it alone keeps its id at later parses. */
   declare idInitialized: boolean;
   /** The plan's map that holds this record; it keeps its indexes by the record's links. */
   declare home: PlanIndex<SerialData> | undefined;
-  /** Children that the plan's index can't know, see `ChildrenUtil`. */
-  declare ownChildren: readonly SerialData[] | undefined;
 
   constructor(raw?: object | string | null, rootName = 'serial') {
     super(raw, rootName);

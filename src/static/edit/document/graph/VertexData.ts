@@ -1,5 +1,5 @@
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
-import { flag, link, record, text } from '@edit/framework/records/record';
+import { flag, held, link, record, text } from '@edit/framework/records/record';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point } from '@edit/geometry/plane/Point';
 import type { AreaData } from './AreaData';
@@ -32,12 +32,12 @@ export class VertexData extends record(SerialData, {
   /** The pieces on both sides of a mullion's end that divides an edge. */
   leftEdge: edgeLink('leftEdgeID'),
   rightEdge: edgeLink('rightEdgeID'),
+  /** Whether its handle shows. */
+  visible: held(false),
+  /** The frame's whole opening, when it is an empty rectangle that can be resized by this corner. */
+  topArea: held<AreaData | null>(null),
 }) {
   declare view: object | null;
-  /** Whether its handle shows. */
-  declare visible: boolean;
-  /** The frame's whole opening, when it is an empty rectangle that can be resized by this corner. */
-  declare topArea: AreaData | null;
 
   constructor(raw?: object | string | null) {
     super(raw, 'vertex');
@@ -46,8 +46,6 @@ export class VertexData extends record(SerialData, {
   protected override __initProp(): void {
     super.__initProp();
     this.view ??= null;
-    this.visible ??= false;
-    this.topArea ??= null;
   }
 
   get x(): number {

@@ -4,7 +4,7 @@ import type { ProfileYarnData } from '@edit/catalog/resources/ProfileYarnData';
 import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
 import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { BaseData } from '@edit/framework/records/BaseData';
-import { flag, link, num, record, text } from '@edit/framework/records/record';
+import { flag, held, link, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 import { FanType } from '../codes/FanType';
@@ -15,37 +15,30 @@ import type { LayerData } from './LayerData';
 import { LayerUtil } from './LayerUtil';
 import type { PartView } from './PartView';
 import { RailRulerData } from './RailRulerData';
-import { undoable } from './undoable';
 
 /** One of the stacked pieces into which glazing rails divide the fill of a sash. */
-export class FillRail extends undoable(
-  record(BaseData, {
-    /** From the bottom, counted from 1. */
-    index: num('index', 0),
-    /** Share of the sash's height; the pieces add up to 1. */
-    percentHeight: num('percentHeight', 0),
-    label: text('label'),
-    visible: flag('visible', true),
-    x: num('x', 0),
-    y: num('y', 0),
-    fanID: text('fanID'),
-    fan: link('fanID', (id) => PartUtil.retrieveData(id, PartCode.FAN)),
-    glassID: text('glassID'),
-    glass: link('glassID', (id): SchemeGlassData | null => SchemeUtil.retrieveData(id, SchemeType.GLASS)),
-    technicsID: text('technicsID'),
-    technics: link('technicsID', (id) => ProfileUtil.retrieveTechnics(id)),
-  }),
-  'layers',
-  'glassInvalidated',
-  'technicsInvalidated',
-  'yarnInvalid',
-) {
+export class FillRail extends record(BaseData, {
+  /** From the bottom, counted from 1. */
+  index: num('index', 0),
+  /** Share of the sash's height; the pieces add up to 1. */
+  percentHeight: num('percentHeight', 0),
+  label: text('label'),
+  visible: flag('visible', true),
+  x: num('x', 0),
+  y: num('y', 0),
+  fanID: text('fanID'),
+  fan: link('fanID', (id) => PartUtil.retrieveData(id, PartCode.FAN)),
+  glassID: text('glassID'),
+  glass: link('glassID', (id): SchemeGlassData | null => SchemeUtil.retrieveData(id, SchemeType.GLASS)),
+  technicsID: text('technicsID'),
+  technics: link('technicsID', (id) => ProfileUtil.retrieveTechnics(id)),
   /** The panes; none for a piece without glass. */
-  declare layers: readonly LayerData[] | null;
+  layers: held<readonly LayerData[] | null>(null),
   /** The catalog has dropped the make-up, the processing or the screen. */
-  declare glassInvalidated: boolean;
-  declare technicsInvalidated: boolean;
-  declare yarnInvalid: boolean;
+  glassInvalidated: held(false),
+  technicsInvalidated: held(false),
+  yarnInvalid: held(false),
+}) {
   declare ruler: RailRulerData;
   declare view: PartView | null;
   declare private chosen: boolean | undefined;
@@ -57,9 +50,6 @@ export class FillRail extends undoable(
   protected override __initProp(): void {
     super.__initProp();
     this.view ??= null;
-    this.glassInvalidated ??= false;
-    this.technicsInvalidated ??= false;
-    this.yarnInvalid ??= false;
   }
 
   override parse(raw?: object | string | null, replace = true): void {

@@ -2,30 +2,27 @@ import { LapUtil } from '@edit/calculation/profiles/LapUtil';
 import type { TemplateLapData } from '@edit/catalog/templates/TemplateLapData';
 import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
 import { BaseData } from '@edit/framework/records/BaseData';
-import { flag, link, record, text } from '@edit/framework/records/record';
+import { flag, held, link, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { PartUtil } from '../registry/PartUtil';
 import type { PartData } from './PartData';
-import { undoable } from './undoable';
 
 /** The joint at one end of a bar: what it meets there and how the end is cut. */
-export class LapData extends undoable(
-  record(BaseData, {
-    /** A LapTypeStick, or "45A" and "45B" for the mitres of frame corners. */
-    type: text('type'),
-    /** A BaseLabel: the line of the met bar along which the end is cut. */
-    line: text('line'),
-    edited: flag('edited'),
-    lockAngle: flag('lockAngle'),
-    hostID: text('hostID'),
-    /** The bar that the joint belongs to. */
-    host: link('hostID', (id) => PartUtil.retrieveData(id, PartUtil.SECTIONS)),
-  }),
-  'alone',
-) {
+export class LapData extends record(BaseData, {
+  /** A LapTypeStick, or "45A" and "45B" for the mitres of frame corners. */
+  type: text('type'),
+  /** A BaseLabel: the line of the met bar along which the end is cut. */
+  line: text('line'),
+  edited: flag('edited'),
+  lockAngle: flag('lockAngle'),
+  hostID: text('hostID'),
+  /** The bar that the joint belongs to. */
+  host: link('hostID', (id) => PartUtil.retrieveData(id, PartUtil.SECTIONS)),
+
   /** Set once the joint was told that it meets nothing: then no neighbour is looked for. */
-  declare private alone: boolean | null;
+  alone: held<boolean | null>(null),
+}) {
   /** Where the calculation cuts the end. */
   declare cut: Vector2D | null;
 

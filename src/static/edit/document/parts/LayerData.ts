@@ -1,17 +1,16 @@
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import type { TemplateLayerData } from '@edit/catalog/templates/TemplateLayerData';
 import { BaseData } from '@edit/framework/records/BaseData';
-import { num, record, text } from '@edit/framework/records/record';
+import { held, num, record, text } from '@edit/framework/records/record';
 import { PartCode } from '../codes/PartCode';
 import { PartUtil } from '../registry/PartUtil';
 import type { FillRail } from './FillRail';
 import { followed } from './followed';
 import { childrenOf, isPart } from './kinds';
 import type { PartGlassData } from './PartGlassData';
-import { undoable } from './undoable';
 
 /** One pane of a glass. The pieces of a divided glass follow its panes. */
-export class LayerData extends undoable(
+export class LayerData extends record(
   followed(
     record(BaseData, {
       /** Counted from 1. */
@@ -27,13 +26,13 @@ export class LayerData extends undoable(
     (id) => ProfileUtil.retrieveGlass(id),
     (layer) => twinsOf(layer as LayerData),
   ),
-  'deleted',
-  'layerInvalidated',
+  {
+    /** Left out when the glass is stored. */
+    deleted: held(false),
+    /** The catalog has dropped the glass of the pane. */
+    layerInvalidated: held(false),
+  },
 ) {
-  /** Left out when the glass is stored. */
-  declare deleted: boolean;
-  /** The catalog has dropped the glass of the pane. */
-  declare layerInvalidated: boolean;
   declare private owner: PartGlassData | FillRail | undefined;
 
   constructor(raw?: object | string | null) {

@@ -10,7 +10,7 @@ import { ColorUtil } from '@edit/catalog/resources/ColorUtil';
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import { flag, num, record, text } from '@edit/framework/records/record';
+import { flag, held, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Point } from '@edit/geometry/plane/Point';
@@ -24,55 +24,49 @@ import type { OrderOptionData } from './OrderOptionData';
 import { OrderOptionUtil } from './OrderOptionUtil';
 import { PartEdgeVesselData } from './PartEdgeVesselData';
 import type { PartSectionCornerData } from './PartSectionCornerData';
-import { undoable } from './undoable';
 
 /**
  * A post that joins two frames (or other posts) where the run of windows turns, or at 180 degrees runs on. Sizes in mm.
  */
-export class PartCornerData extends undoable(
-  record(PartEdgeVesselData, {
-    /** Its two faces; which of them make up the thickness, the acreage type says. */
-    width: num('width', 0),
-    length: num('length', 0),
-    height: num('height', 0),
-    /** "corner_h" along a level edge, "corner_v" along an upright one. */
-    shape: text('shape', 'corner_h'),
-    /** The faces may take different colours. */
-    multiColor: flag('multiColor'),
-    lock: num('lock'),
-    plateID: text('plateID'),
-    /** That of the catalog's design when it was last taken over; an older one than the template's is outdated. */
-    editTime: num('editTime', 0),
-    /** Placed on its own, not against a frame or post. */
-    isFree: flag('isFree'),
-    /** The first free post of the plan. */
-    main: flag('main'),
-    /** Place among the free posts, -1 for the others. */
-    index: num('index', -1),
-    belongID: text('belongID'),
-    /** The frame or post it belongs to. */
-    belong: moduleLink('belongID'),
-    /** What it joins: left or above, right or below. */
-    rigupLeftID: text('rigupLeftID'),
-    rigupLeft: moduleLink('rigupLeftID'),
-    rigupRightID: text('rigupRightID'),
-    rigupRight: moduleLink('rigupRightID'),
-    /** A ValidateStateConsts code. */
-    passValidate: num('check_type', 0),
-    brandAttachedID: text('brandAttachedID'),
-    showTurnWidth: flag('showTurnWidth'),
-    autoSuit: flag('autoSuit', true),
-  }),
-  'colors',
-  'ruler',
-  'orderOptions',
-) {
-  static override readonly interfaces: readonly string[] = ['IColorHost', 'IPlate'];
+export class PartCornerData extends record(PartEdgeVesselData, {
+  /** Its two faces; which of them make up the thickness, the acreage type says. */
+  width: num('width', 0),
+  length: num('length', 0),
+  height: num('height', 0),
+  /** "corner_h" along a level edge, "corner_v" along an upright one. */
+  shape: text('shape', 'corner_h'),
+  /** The faces may take different colours. */
+  multiColor: flag('multiColor'),
+  lock: num('lock'),
+  plateID: text('plateID'),
+  /** That of the catalog's design when it was last taken over; an older one than the template's is outdated. */
+  editTime: num('editTime', 0),
+  /** Placed on its own, not against a frame or post. */
+  isFree: flag('isFree'),
+  /** The first free post of the plan. */
+  main: flag('main'),
+  /** Place among the free posts, -1 for the others. */
+  index: num('index', -1),
+  belongID: text('belongID'),
+  /** The frame or post it belongs to. */
+  belong: moduleLink('belongID'),
+  /** What it joins: left or above, right or below. */
+  rigupLeftID: text('rigupLeftID'),
+  rigupLeft: moduleLink('rigupLeftID'),
+  rigupRightID: text('rigupRightID'),
+  rigupRight: moduleLink('rigupRightID'),
+  /** A ValidateStateConsts code. */
+  passValidate: num('check_type', 0),
+  brandAttachedID: text('brandAttachedID'),
+  showTurnWidth: flag('showTurnWidth'),
+  autoSuit: flag('autoSuit', true),
 
-  declare colors: ColorData;
-  declare ruler: RulerData;
+  colors: held<ColorData>(null!),
+  ruler: held<RulerData>(null!),
   /** The clerk's answers, in the order of the catalog's questions. */
-  declare orderOptions: readonly OrderOptionData[] | null;
+  orderOptions: held<readonly OrderOptionData[] | null>(null),
+}) {
+  static override readonly interfaces: readonly string[] = ['IColorHost', 'IPlate'];
 
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);

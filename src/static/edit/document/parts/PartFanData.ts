@@ -5,7 +5,7 @@ import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
-import { flag, link, num, record, text } from '@edit/framework/records/record';
+import { flag, held, link, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Point } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -19,12 +19,11 @@ import type { PartLeafData } from './PartLeafData';
 import type { PartMetalFanData } from './PartMetalFanData';
 import { RailRulerData } from './RailRulerData';
 import { templated } from './templated';
-import { undoable } from './undoable';
 
 type Rail = StrutRail | FillRail;
 
 /** A sash of a leaf, or its fixed light. What the catalog says of it counts before what the plan stores. */
-export class PartFanData extends undoable(
+export class PartFanData extends record(
   templated(
     templated(
       record(apartVessel(childPart(PartAreaVesselData)), {
@@ -57,14 +56,14 @@ export class PartFanData extends undoable(
     { autofitGlass: flag('autofitGlass') },
     true,
   ),
-  'strutRails',
-  'fillRails',
+  {
+    /** Stacked pieces of a divided fill and the struts between them, from the bottom up. */
+    strutRails: held<readonly StrutRail[] | null>(null),
+    fillRails: held<readonly FillRail[] | null>(null),
+  },
 ) {
   static override readonly interfaces: readonly string[] = ['IFan', 'IStickFan'];
 
-  /** Stacked pieces of a divided fill and the struts between them, from the bottom up. */
-  declare strutRails: readonly StrutRail[] | null;
-  declare fillRails: readonly FillRail[] | null;
   declare fillRuler: RailRulerData;
 
   override parse(raw?: object | string | null, replace = true): void {

@@ -7,7 +7,7 @@ import type { TemplateFillData } from '@edit/catalog/templates/TemplateFillData'
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
 import { AbstractError } from '@edit/framework/errors/errors';
-import { flag, num, record, text } from '@edit/framework/records/record';
+import { flag, held, num, record, text } from '@edit/framework/records/record';
 import { parseMap, type JsonMap } from '@edit/framework/records/VO';
 import type { Point } from '@edit/geometry/plane/Point';
 import { PartUtil } from '../registry/PartUtil';
@@ -18,10 +18,9 @@ import type { PartFanData } from './PartFanData';
 import type { PartFrameData } from './PartFrameData';
 import type { PartLeafData } from './PartLeafData';
 import { templated } from './templated';
-import { undoable } from './undoable';
 
 /** Base of what closes a sash: glass, insect screens and security meshes. A divided fill has its pieces below it. */
-export class PartFillData extends undoable(
+export class PartFillData extends record(
   templated(
     record(parentPart(childPart(PartAreaData)), {
       /** Place of the sash on its track, and the track. */
@@ -36,12 +35,13 @@ export class PartFillData extends undoable(
       offsetH: text('offsetH'),
     },
   ),
-  'sapwoodIDs',
+  {
+    /** By index of the area's edge, the id of the edge material found for it, or null. */
+    sapwoodIDs: held<Readonly<Record<string, string | null>>>({}),
+  },
 ) {
   static override readonly interfaces: readonly string[] = ['IFan', 'IStickFan'];
 
-  /** By index of the area's edge, the id of the edge material found for it, or null. */
-  declare sapwoodIDs: Readonly<Record<string, string | null>>;
   /** From the outline to the bounds of the frame, in mm; 0 until the fill is calculated. */
   declare marginFrameL: number;
   declare marginFrameR: number;

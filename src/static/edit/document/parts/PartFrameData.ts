@@ -6,7 +6,7 @@ import type { ColorData } from '@edit/catalog/resources/ColorData';
 import { ColorUtil } from '@edit/catalog/resources/ColorUtil';
 import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import { link, num, record, text } from '@edit/framework/records/record';
+import { held, link, num, record, text } from '@edit/framework/records/record';
 import { parseMap, type JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Point } from '@edit/geometry/plane/Point';
@@ -24,7 +24,6 @@ import { OrderOptionUtil } from './OrderOptionUtil';
 import { PartAreaVesselData } from './PartAreaVesselData';
 import type { PartData } from './PartData';
 import { reportUnreadable } from './reportUnreadable';
-import { undoable } from './undoable';
 
 /** A frame that is bent along its width. Lengths in mm, the angle at the centre in radians. */
 export interface ElevationArc {
@@ -52,57 +51,55 @@ const RULERS = [
 const wallLink = (key: string) => link(key, (id) => PartUtil.retrieveWall(id));
 
 /** The outer frame of one window or door, and what concerns it as a whole. Sizes in mm. */
-export class PartFrameData extends undoable(
-  record(PartAreaVesselData, {
-    plateID: text('plateID'),
-    /** Given to its hardware when the user changes it. */
-    metalOffsetSill: num('metalOffsetSill', 0),
-    /** Where it was placed against another: "0" left, "1" above, "2" right, "3" below, "-1" on its own. */
-    position: text('position', '-1'),
-    /** That of the catalog's design when it was last taken over; an older one than the template's is outdated. */
-    editTime: num('editTime', 0),
-    dependOnSectionFrameID: text('dependOnSectionFrameID'),
-    dependOnSectionFrame: link('dependOnSectionFrameID', (id) => PartUtil.retrieveData(id)),
-    /** Frames and corner posts joined to it. */
-    rigupLeftID: text('rigupLeftID'),
-    rigupLeft: moduleLink('rigupLeftID'),
-    rigupRightID: text('rigupRightID'),
-    rigupRight: moduleLink('rigupRightID'),
-    rigupTopID: text('rigupTopID'),
-    rigupTop: moduleLink('rigupTopID'),
-    rigupBottomID: text('rigupBottomID'),
-    rigupBottom: moduleLink('rigupBottomID'),
-    leftWallID: text('leftWallID'),
-    leftWall: wallLink('leftWallID'),
-    topWallID: text('topWallID'),
-    topWall: wallLink('topWallID'),
-    rightWallID: text('rightWallID'),
-    rightWall: wallLink('rightWallID'),
-    bottomWallID: text('bottomWallID'),
-    bottomWall: wallLink('bottomWallID'),
-    bgWallID: text('bgWallID'),
-    bgWall: wallLink('bgWallID'),
-    /** A ValidateStateConsts code. */
-    passValidate: num('check_type', 0),
-    /** Of the label of an elevation arc, from the frame's top. */
-    arcTextTop: num('arcTextTop', -180),
-    lapType: num('lapType', 0),
-    brandAttachedID: text('brandAttachedID'),
-  }),
-  'colors',
-  'rulerHLv2',
-  'rulerVLv2',
-  'arcInfo',
-  'bordure',
-  'hangingFeet',
-  'orderOptions',
-) {
+export class PartFrameData extends record(PartAreaVesselData, {
+  plateID: text('plateID'),
+  /** Given to its hardware when the user changes it. */
+  metalOffsetSill: num('metalOffsetSill', 0),
+  /** Where it was placed against another: "0" left, "1" above, "2" right, "3" below, "-1" on its own. */
+  position: text('position', '-1'),
+  /** That of the catalog's design when it was last taken over; an older one than the template's is outdated. */
+  editTime: num('editTime', 0),
+  dependOnSectionFrameID: text('dependOnSectionFrameID'),
+  dependOnSectionFrame: link('dependOnSectionFrameID', (id) => PartUtil.retrieveData(id)),
+  /** Frames and corner posts joined to it. */
+  rigupLeftID: text('rigupLeftID'),
+  rigupLeft: moduleLink('rigupLeftID'),
+  rigupRightID: text('rigupRightID'),
+  rigupRight: moduleLink('rigupRightID'),
+  rigupTopID: text('rigupTopID'),
+  rigupTop: moduleLink('rigupTopID'),
+  rigupBottomID: text('rigupBottomID'),
+  rigupBottom: moduleLink('rigupBottomID'),
+  leftWallID: text('leftWallID'),
+  leftWall: wallLink('leftWallID'),
+  topWallID: text('topWallID'),
+  topWall: wallLink('topWallID'),
+  rightWallID: text('rightWallID'),
+  rightWall: wallLink('rightWallID'),
+  bottomWallID: text('bottomWallID'),
+  bottomWall: wallLink('bottomWallID'),
+  bgWallID: text('bgWallID'),
+  bgWall: wallLink('bgWallID'),
+  /** A ValidateStateConsts code. */
+  passValidate: num('check_type', 0),
+  /** Of the label of an elevation arc, from the frame's top. */
+  arcTextTop: num('arcTextTop', -180),
+  lapType: num('lapType', 0),
+  brandAttachedID: text('brandAttachedID'),
+
+  colors: held<ColorData>(null!),
+  /** Its width and its height. */
+  rulerHLv2: held<RulerData>(null!),
+  rulerVLv2: held<RulerData>(null!),
+  arcInfo: held<Readonly<ElevationArc> | null>(null),
+  /** Only the main frame has a casing and hanging feet. */
+  bordure: held<BordureData | null>(null),
+  hangingFeet: held<HangingFeetData | null>(null),
+  /** The clerk's answers, in the order of the catalog's questions. The plan stores them. */
+  orderOptions: held<readonly OrderOptionData[] | null>(null),
+}) {
   static override readonly interfaces: readonly string[] = ['IColorHost', 'IPlate'];
 
-  declare colors: ColorData;
-  /** Its width and its height. */
-  declare rulerHLv2: RulerData;
-  declare rulerVLv2: RulerData;
   /** Its sides, mullions, compound edges and leaves, by the id of what each ruler measures. */
   declare rulerHLv1: KeyedCollection<RulerData>;
   declare rulerVLv1: KeyedCollection<RulerData>;
@@ -114,12 +111,6 @@ export class PartFrameData extends undoable(
   declare rulerComplexV: KeyedCollection<RulerData>;
   declare rulerLeafH: KeyedCollection<RulerData>;
   declare rulerLeafV: KeyedCollection<RulerData>;
-  declare arcInfo: Readonly<ElevationArc> | null;
-  /** Only the main frame has a casing and hanging feet. */
-  declare bordure: BordureData | null;
-  declare hangingFeet: HangingFeetData | null;
-  /** The clerk's answers, in the order of the catalog's questions. The plan stores them. */
-  declare orderOptions: readonly OrderOptionData[] | null;
   /** Variables of the order options by their label, kept by the formula language. */
   declare orderOptionDic: object | null;
   /** The depth worked out from the bars. */

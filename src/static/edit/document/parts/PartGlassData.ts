@@ -3,7 +3,7 @@ import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
 import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { TechnicsUtil } from '@edit/catalog/resources/TechnicsUtil';
 import type { TemplateGlassData } from '@edit/catalog/templates/TemplateGlassData';
-import { link, record, text } from '@edit/framework/records/record';
+import { held, link, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { SchemeType } from '../codes/SchemeType';
 import { followed } from './followed';
@@ -13,41 +13,29 @@ import { LayerUtil } from './LayerUtil';
 import { PartFillData } from './PartFillData';
 import { PartGlassHoleData } from './PartGlassHoleData';
 import { reportUnreadable } from './reportUnreadable';
-import { undoable } from './undoable';
 
 /** A glass: its make-up, panes, processing and holes. */
-export class PartGlassData extends undoable(
-  record(
-    followed(
-      PartFillData,
-      'glass',
-      (id): SchemeGlassData | null => SchemeUtil.retrieveData(id, SchemeType.GLASS),
-      (glass) => glass.children,
-    ),
-    {
-      technicsID: text('technicsID'),
-      technics: link('technicsID', (id) => TechnicsUtil.retrieveTechnics(id)),
-    },
+export class PartGlassData extends record(
+  followed(
+    PartFillData,
+    'glass',
+    (id): SchemeGlassData | null => SchemeUtil.retrieveData(id, SchemeType.GLASS),
+    (glass) => glass.children,
   ),
-  'layers',
-  'holeInfo',
-  'glassInvalidated',
-  'technicsInvalidated',
+  {
+    technicsID: text('technicsID'),
+    technics: link('technicsID', (id) => TechnicsUtil.retrieveTechnics(id)),
+
+    /** The panes, by index. */
+    layers: held<readonly LayerData[] | null>(null),
+    holeInfo: held<readonly PartGlassHoleData[]>(null!),
+    /** The catalog has dropped the make-up, or the processing. */
+    glassInvalidated: held(false),
+    technicsInvalidated: held(false),
+  },
 ) {
-  /** The panes, by index. */
-  declare layers: readonly LayerData[] | null;
-  declare holeInfo: readonly PartGlassHoleData[];
-  /** The catalog has dropped the make-up, or the processing. */
-  declare glassInvalidated: boolean;
-  declare technicsInvalidated: boolean;
   /** What `holeInfo` became of a text that couldn't be read: as long as it stands, that text is written back. */
   declare private unread: readonly PartGlassHoleData[] | undefined;
-
-  protected override __initProp(): void {
-    super.__initProp();
-    this.glassInvalidated ??= false;
-    this.technicsInvalidated ??= false;
-  }
 
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);

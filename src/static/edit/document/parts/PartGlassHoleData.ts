@@ -1,43 +1,31 @@
+import { held, record } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { GlassHoleType } from '../codes/GlassHoleType';
 import type { PartGlassData } from './PartGlassData';
-import { undoable } from './undoable';
 
 const { FRAME_LEFT_TOP, FRAME_RIGHT_TOP, FRAME_LEFT_BOTTOM, FRAME_RIGHT_BOTTOM } = GlassHoleType;
 const { GLASS_LEFT_TOP, GLASS_RIGHT_TOP, GLASS_LEFT_BOTTOM, GLASS_RIGHT_BOTTOM } = GlassHoleType;
 
 /** A hole drilled through a glass. Lengths in mm. */
-export class PartGlassHoleData extends undoable(
-  Object,
-  'type',
-  'r',
-  'width',
-  'height',
-  'position',
-  'left',
-  'right',
-  'top',
-  'bottom',
-  'x',
-  'y',
-) {
+export class PartGlassHoleData extends record(Object, {
   /** 0 round, 1 rectangular. */
-  declare type: number;
+  type: held(0),
   /** Radius of a round one. */
-  declare r: number;
+  r: held(0),
   /** Size of a rectangular one. */
-  declare width: number;
-  declare height: number;
+  width: held(0),
+  height: held(0),
   /** A GlassHoleType: which corner the hole is measured from. */
-  declare position: string;
+  position: held(''),
   /** From the sides of the frame or glass to the centre. All four are kept; the position says which two count. */
-  declare left: number;
-  declare right: number;
-  declare top: number;
-  declare bottom: number;
-  declare x: number;
-  declare y: number;
+  left: held(0),
+  right: held(0),
+  top: held(0),
+  bottom: held(0),
+  x: held(0),
+  y: held(0),
+}) {
   editable = true;
 
   constructor(readonly part: PartGlassData | null) {

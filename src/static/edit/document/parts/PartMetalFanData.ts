@@ -4,7 +4,7 @@ import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { TemplateMetalFanData } from '@edit/catalog/templates/TemplateMetalFanData';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
-import { flag, num, record } from '@edit/framework/records/record';
+import { flag, held, num, record } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Point } from '@edit/geometry/plane/Point';
 import { LayoutData } from '../graph/LayoutData';
@@ -18,6 +18,10 @@ export class PartMetalFanData extends templated(
   record(PartMetalFrameData, {
     /** Place of the sash on its track. */
     split: num('split', 1),
+    /** The chosen item is no longer offered, missing or changed. */
+    metalInvalid: held(false),
+    /** The catalog has no such hardware any more: it isn't stored. */
+    deleted: held(false),
   }),
   {
     /** Whether it stands in the cut list. */
@@ -26,17 +30,11 @@ export class PartMetalFanData extends templated(
 ) {
   static override readonly interfaces: readonly string[] = ['IFan', 'IStickFan'];
 
-  /** The chosen item is no longer offered, missing or changed. */
-  declare metalInvalid: boolean;
-  /** The catalog has no such hardware any more: it isn't stored. */
-  declare deleted: boolean;
   /** The sash is shown apart, inside one of its mullions. */
   declare offsetInStickFan: boolean;
 
   protected override __initProp(): void {
     super.__initProp();
-    this.metalInvalid ??= false;
-    this.deleted ??= false;
     this.offsetInStickFan ??= false;
   }
 

@@ -8,7 +8,7 @@ import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
-import { flag, num, record, text } from '@edit/framework/records/record';
+import { flag, held, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Point } from '@edit/geometry/plane/Point';
 import type { ExpressionData } from '@edit/quotation/ExpressionData';
@@ -26,10 +26,9 @@ import type { PartFrameData } from './PartFrameData';
 import type { PartLeafData } from './PartLeafData';
 import { SectionUtil } from './SectionUtil';
 import { templated } from './templated';
-import { undoable } from './undoable';
 
 /** A bar cut from a profile and laid along one edge. */
-export class PartSectionData extends undoable(
+export class PartSectionData extends record(
   templated(
     record(childPart(PartEdgeData), {
       /** Counted from 1. */
@@ -48,26 +47,24 @@ export class PartSectionData extends undoable(
       millTenon: num('millTenon', 1),
     },
   ),
-  'lapA',
-  'lapB',
-  'ruler',
+  {
+    /** Joints at the start and at the end of the bar. */
+    lapA: held<LapData | null>(null),
+    lapB: held<LapData | null>(null),
+    /** Shows its length. */
+    ruler: held<RulerData | null>(null),
+    /** The user chose the profile by hand: the validation leaves it alone. */
+    profileDiy: held(false),
+  },
 ) {
   static override readonly interfaces: readonly string[] = ['IExpression', 'IColorChain'];
 
-  /** Joints at the start and at the end of the bar. */
-  declare lapA: LapData | null;
-  declare lapB: LapData | null;
-  /** Shows its length. */
-  declare ruler: RulerData | null;
   /** False when the validation finds that the profile of the id doesn't exist. */
   declare hasProfile: boolean;
-  /** The user chose the profile by hand: the validation leaves it alone. */
-  declare profileDiy: boolean;
 
   protected override __initProp(): void {
     super.__initProp();
     this.hasProfile = true;
-    this.profileDiy = false;
   }
 
   override parse(raw?: object | string | null, replace = true): void {

@@ -1,5 +1,5 @@
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { flag, link, num, record, text } from '@edit/framework/records/record';
+import { flag, held, link, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Geom2DUtil } from '@edit/geometry/plane/Geom2DUtil';
@@ -13,38 +13,32 @@ import { SerialData } from '../graph/SerialData';
 import { WallRulerData } from '../graph/WallRulerData';
 import { PartUtil } from '../registry/PartUtil';
 import type { PartView } from './PartView';
-import { undoable } from './undoable';
 
 /** A straight section with its ends, or an arc with its ends, its centre and whether it runs clockwise. */
 type Section = readonly [PointLike, PointLike] | readonly [PointLike, PointLike, PointLike, boolean];
 
 /** A wall around the design, in mm on the sketch. It is upright, except one taken over from the outline of a site. */
-export class WallData extends undoable(
-  record(SerialData, {
-    left: num('left', 0),
-    top: num('top', 0),
-    right: num('right', 0),
-    bottom: num('bottom', 0),
-    /** A WallType. */
-    type: text('type', WallType.FREE),
-    /** The side of its frame: 0 left, 1 top, 2 right, 3 bottom. */
-    position: num('position'),
-    frameID: text('frameID'),
-    frame: link('frameID', (id) => PartUtil.retrieveData(id, PartCode.FRAME)),
-    /** The plan's own wall under the frames. */
-    fictitious: flag('fictitious'),
-    isbgWall: flag('isbgWall'),
-  }),
-  'vRuler',
-  'hRuler',
-  'autoSuit',
-) {
-  declare vRuler: WallRulerData | null;
-  declare hRuler: WallRulerData | null;
+export class WallData extends record(SerialData, {
+  left: num('left', 0),
+  top: num('top', 0),
+  right: num('right', 0),
+  bottom: num('bottom', 0),
+  /** A WallType. */
+  type: text('type', WallType.FREE),
+  /** The side of its frame: 0 left, 1 top, 2 right, 3 bottom. */
+  position: num('position'),
+  frameID: text('frameID'),
+  frame: link('frameID', (id) => PartUtil.retrieveData(id, PartCode.FRAME)),
+  /** The plan's own wall under the frames. */
+  fictitious: flag('fictitious'),
+  isbgWall: flag('isbgWall'),
+  vRuler: held<WallRulerData | null>(null),
+  hRuler: held<WallRulerData | null>(null),
   /** It follows the size of its frame, until the user changes it. */
-  declare autoSuit: boolean;
+  autoSuit: held(true),
   /** The floor, which may lie below the drawn bottom. */
-  declare realBottom: number;
+  realBottom: held(0),
+}) {
   declare view: PartView | null;
   declare private chosen: boolean;
   /** Outline of a site's wall. */
@@ -52,10 +46,6 @@ export class WallData extends undoable(
 
   protected override __initProp(): void {
     super.__initProp();
-    this.autoSuit = true;
-    this.vRuler = null;
-    this.hRuler = null;
-    this.realBottom = 0;
     this.view = null;
     this.chosen = false;
     this.outline = null;

@@ -7,7 +7,7 @@ import type { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData
 import { createView } from '@edit/framework/registries/createView';
 import { Journal } from '@edit/framework/records/Journal';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import { flag, num, record, text } from '@edit/framework/records/record';
+import { flag, held, num, record, text } from '@edit/framework/records/record';
 import { parseMap, type JsonMap } from '@edit/framework/records/VO';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -125,6 +125,10 @@ export class ProjectData extends record(ResourceData, {
   maxX: num('maxX', 2000),
   minX: num('minX', 2000),
   isSettedMain: flag('isSettedMain'),
+  /** The frames and corner posts that a partial plan covers. */
+  hostIDs: held<readonly string[]>([]),
+  /** The main frame has a casing around the wall opening. */
+  hasPocket: held(false),
 }) {
   // --- the design ---
   declare vertexes: PlanIndex<VertexData>;
@@ -160,8 +164,6 @@ export class ProjectData extends record(ResourceData, {
   /** In the browser's own store of plans. */
   declare localId: string;
   declare setMainCount: number;
-  /** The frames and corner posts that a partial plan covers. */
-  declare hostIDs: string[];
   declare hasHostIDs: boolean;
 
   // --- coordinates, see `withCoords` ---
@@ -186,8 +188,6 @@ export class ProjectData extends record(ResourceData, {
   declare schemeIntegrity: boolean;
   declare schemeOutdated: boolean;
   declare validating: boolean;
-  /** The main frame has a casing around the wall opening. */
-  declare hasPocket: boolean;
   declare planformUploaded: boolean;
   /** Keeps the pack list as it is while the plan is calculated. */
   declare packDescLock: boolean;
@@ -239,7 +239,6 @@ export class ProjectData extends record(ResourceData, {
     this.projectList = [];
     this.localId = '';
     this.setMainCount = 0;
-    this.hostIDs = [];
     this.hasHostIDs = false;
     this.mode = 'flash';
     this.offsetX = 0;
@@ -259,7 +258,6 @@ export class ProjectData extends record(ResourceData, {
     this.schemeIntegrity = true;
     this.schemeOutdated = false;
     this.validating = false;
-    this.hasPocket = false;
     this.planformUploaded = false;
     this.packDescLock = false;
     this.planformTextModifyed = false;

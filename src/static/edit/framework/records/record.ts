@@ -1,9 +1,11 @@
+import { Journal } from './Journal';
 import type { JsonMap, Kind, VO } from './VO';
 
 /** One property of a record class: its stored key, how it is read, what it is when absent. */
 export interface Row<T> {
   key: string;
-  kind: Kind;
+  /** Text, number and so on as stored; or held by the record itself. */
+  kind: Kind | 'held';
   def?: T;
   find?: (id: string) => T;
   /** The number that means yes, where a server's number stands for a switch. */
@@ -21,6 +23,11 @@ export const list = <T>(key: string): Row<readonly T[]> => ({ key, kind: 'list' 
 export const map = <T extends object = JsonMap>(key: string): Row<Readonly<T> | null> => ({ key, kind: 'map' });
 /** Another record, stored as its id. */
 export const link = <T>(key: string, find: (id: string) => T | null): Row<T | null> => ({ key, kind: 'text', find });
+/**
+ * What the record holds beside its stored map: another record, what a parent stores, what was worked out. Undo takes
+ * assignments back like any other; what an assigned record holds is its own business.
+ */
+export const held = <T>(first: T): Row<T> => ({ key: '', kind: 'held', def: first });
 
 // A mixin's base takes any arguments.
 type Ctor<T> = new (...args: any[]) => T;
@@ -30,14 +37,40 @@ type Values<F> = { [K in keyof F]: F[K] extends Row<infer T> ? T : never };
  * A record class with accessors for declared properties:
  * `class BarData extends record(PartData, { offset: num('offset', 0) }) {}`
  */
-export function record<B extends Ctor<VO>, F extends Record<string, Row<any>>>(Base: B, rows: F): B & Ctor<Values<F>> {
+export function record<B extends Ctor<VO>, F extends Record<string, Row<any>>>(Base: B, rows: F): B & Ctor<Values<F>>;
+/** Of a class without a stored map: all its properties are held. */
+export function record<B extends Ctor<object>, F extends Record<string, Row<any>>>(
+  Base: B,
+  rows: F,
+): B & Ctor<Values<F>>;
+export function record(Base: Ctor<object>, rows: Record<string, Row<any>>): Ctor<object> {
   const Rec = class extends Base {};
-  for (const [name, row] of Object.entries(rows))
-    Object.defineProperty(Rec.prototype, name, { configurable: true, ...accessors(row) });
-  return Rec as unknown as B & Ctor<Values<F>>;
+  for (const [name, row] of Object.entries(rows)) {
+    const accessors = row.kind === 'held' ? heldAccessors(name, row) : storedAccessors(row, row.kind);
+    Object.defineProperty(Rec.prototype, name, { configurable: true, ...accessors });
+  }
+  return Rec;
 }
 
-function accessors({ key, kind, def, find, yes }: Row<any>): PropertyDescriptor & ThisType<VO> {
+function heldAccessors(name: string, { def }: Row<any>): PropertyDescriptor & ThisType<Record<symbol, unknown>> {
+  const slot = Symbol(name);
+  return {
+    get() {
+      const value = this[slot];
+      return value === undefined ? def : value;
+    },
+    set(value) {
+      const old = this[slot];
+      if ((old === undefined ? def : old) === value) return;
+      Journal.write(
+        () => void (this[slot] = value),
+        () => void (this[slot] = old),
+      );
+    },
+  };
+}
+
+function storedAccessors({ key, def, find, yes }: Row<any>, kind: Kind): PropertyDescriptor & ThisType<VO> {
   if (find)
     return {
       get() {
