@@ -4,7 +4,7 @@ import { startBackend } from './server';
 
 /*
  * node --import tsx backend/main.ts [--port 8080] [--data .data] [--pages dist] [--host 0.0.0.0] [--public-host host:port]
- *   [--frame-hosts https://shop.example,…] [--test]
+ *   [--frame-hosts https://shop.example,…] [--approve-after 30] [--test]
  *
  * Each can be set in the environment too: BACKEND_PORT, BACKEND_DATA and so on. BACKEND_PASSWORD replaces the password
  * of the demo accounts; it has no argument, since those are visible to everybody on the machine.
@@ -21,6 +21,7 @@ function readOptions() {
       host: { type: 'string', default: env.BACKEND_HOST || '127.0.0.1' },
       'public-host': { type: 'string', default: env.BACKEND_PUBLIC_HOST },
       'frame-hosts': { type: 'string', default: env.BACKEND_FRAME_HOSTS || '' },
+      'approve-after': { type: 'string', default: env.BACKEND_APPROVE_AFTER || '30' },
       test: { type: 'boolean', default: env.BACKEND_TEST === '1' },
     },
   });
@@ -33,7 +34,19 @@ try {
   const { port, data, pages, host, test, ...others } = readOptions();
   const publicHost = others['public-host'];
   const frameHosts = others['frame-hosts'].split(',').filter(Boolean);
-  const settings = { port, dataDir: data, staticDir: pages, host, publicHost, frameHosts, testMode: test, password };
+  // How long a store that asks to join waits, in seconds; "never" leaves it to somebody else.
+  const approveAfter = Number(others['approve-after']);
+  const settings = {
+    port,
+    dataDir: data,
+    staticDir: pages,
+    host,
+    publicHost,
+    frameHosts,
+    testMode: test,
+    password,
+    approveAfter: Number.isNaN(approveAfter) ? Infinity : approveAfter,
+  };
   const backend = await startBackend(settings);
   console.log(`Ready: ${backend.url}`);
   console.log(`  Editor: ${backend.url}static/edit/index.html`);

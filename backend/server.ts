@@ -11,6 +11,7 @@ import type { Backend } from './endpoints/Endpoint';
 import { createHandler } from './http/createHandler';
 import { TestControls } from './http/TestControls';
 import { Clock } from './state/Clock';
+import { Codes } from './state/Codes';
 import { Customers } from './state/Customers';
 import { Db } from './state/Db';
 import { hashPassword, Members } from './state/Members';
@@ -20,6 +21,7 @@ import { Plans } from './state/Plans';
 import { SCHEMA } from './state/schema';
 import { Releases } from './state/Releases';
 import { Sessions } from './state/Sessions';
+import { Signups } from './state/Signups';
 import { stock } from './state/stock';
 import { Stores } from './state/Stores';
 
@@ -40,6 +42,8 @@ export interface Settings {
   readonly password?: string;
   /** Origins like "https://shop.example" whose pages may show ours within them. */
   readonly frameHosts?: readonly string[];
+  /** Stores that ask to join are let in after so many seconds; Infinity leaves them waiting. */
+  readonly approveAfter?: number;
   readonly demo?: DemoStore;
 }
 
@@ -54,7 +58,7 @@ const LOOPBACK = ['127.0.0.1', '::1', 'localhost'];
 
 /** The account, platform, ERP, report and update servers in one, with the demo store and the built pages. */
 export async function startBackend(settings: Settings): Promise<RunningBackend> {
-  const { dataDir, host = '127.0.0.1', staticDir, demo = buildDemoStore() } = settings;
+  const { approveAfter = 30, dataDir, host = '127.0.0.1', staticDir, demo = buildDemoStore() } = settings;
   const isLocal = LOOPBACK.includes(host);
   if (!isLocal && !settings.password)
     throw new Error('Open to the network only with a password of your own: set BACKEND_PASSWORD.');
@@ -100,11 +104,13 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     const backend: Backend = {
       ...parts,
       publicHost,
+      codes: new Codes(db, clock, settings.testMode ? () => {} : console.log),
       customers: new Customers(db, clock, catalog.areaText, demo),
       factoryOrders: new Orders(parts, true),
       orders: new Orders(parts, false),
       releases: new Releases(publicHost, staticDir),
       sessions: new Sessions(db, members, clock),
+      signups: new Signups(db, clock, members, approveAfter),
     };
     stock(backend);
     const controls = settings.testMode && isLocal ? new TestControls(backend) : undefined;

@@ -8,6 +8,7 @@ import { deriveTree } from './derivation/catalogTree';
 import { DemoFiles } from './derivation/DemoFiles';
 import { addSampleDrawings } from './derivation/drawings';
 import { deriveCornerMaterials, deriveEdgeMaterials } from './derivation/edgeMaterials';
+import { deriveFilms } from './derivation/films';
 import { deriveOptions, deriveQuotation } from './derivation/formulas';
 import { deriveColours, deriveFills, deriveHardware } from './derivation/materials';
 import { deriveOrders, deriveSampleWindows } from './derivation/orders';
@@ -144,6 +145,8 @@ export interface DemoStore {
 
   /** orders/list of the platform and the ERP server, to begin with. */
   readonly orders: readonly DemoOrder[];
+  /** video/getList, video/getListOne; by `v_type`. */
+  readonly films: readonly DemoRecord[];
   /** yc/getList. */
   readonly sampleWindows: readonly DemoRecord[];
 
@@ -168,6 +171,8 @@ export interface DemoAccount {
   readonly store_id?: string;
   readonly truename: string;
   readonly mobile: string;
+  /** Name of the linked account of a chat app. */
+  readonly wx_name?: string;
   /** "1" owner or manager, "2" clerk. */
   readonly is_clerk: string;
   readonly clerk_id: string;
@@ -255,6 +260,7 @@ export function buildDemoStore(): DemoStore {
     ...tree,
     categories: CATEGORIES,
     models,
+    films: deriveFilms(files),
     orders: deriveOrders(),
     sampleWindows: deriveSampleWindows(models),
     publishedModels: derivePublishedModels(files),

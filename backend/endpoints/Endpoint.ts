@@ -1,6 +1,7 @@
 import type { Fields } from '../http/Fields';
 import type { Catalog } from '../Catalog';
 import type { Clock } from '../state/Clock';
+import type { Codes } from '../state/Codes';
 import type { Customers } from '../state/Customers';
 import type { Db } from '../state/Db';
 import type { Member, Members } from '../state/Members';
@@ -9,12 +10,14 @@ import type { Orders } from '../state/Orders';
 import type { Plans } from '../state/Plans';
 import type { Releases } from '../state/Releases';
 import type { Sessions } from '../state/Sessions';
+import type { Signups } from '../state/Signups';
 import type { Stores } from '../state/Stores';
 
 /** What the endpoints work with. */
 export interface Backend {
   readonly catalog: Catalog;
   readonly clock: Clock;
+  readonly codes: Codes;
   readonly customers: Customers;
   readonly db: Db;
   readonly factoryOrders: Orders;
@@ -25,6 +28,7 @@ export interface Backend {
   readonly plans: Plans;
   readonly releases: Releases;
   readonly sessions: Sessions;
+  readonly signups: Signups;
   readonly stores: Stores;
   /** host:port as browsers and phones reach it. */
   readonly publicHost: string;
@@ -53,7 +57,7 @@ export interface Endpoint {
   /** Longest body, in bytes. */
   readonly limit?: number;
   /** The body of a refusal, where clients read another one than `datas.error`. */
-  readonly refuse?: (text: string, code: number) => object;
+  readonly refuse?: (text: string, code: number) => unknown;
 }
 
 /**

@@ -9,6 +9,7 @@ const isOwner = (member: Member): boolean => member.is_clerk === '1';
 /** Of a store's owner; a clerk who has signed in already asks here for the store's server. */
 async function signIn(call: Call): Promise<object> {
   const { backend, fields } = call;
+  backend.signups.decide();
   const name = fields.text('userName');
   let member: Member | undefined;
   if (name) {
@@ -46,6 +47,33 @@ async function signInClerk(call: Call): Promise<object> {
   return { key: call.backend.sessions.open(member), store_id: member.store_id };
 }
 
+/** With the old password, or with a code that came to the member's phone. */
+async function changePassword({ backend, fields, member }: Call): Promise<string> {
+  const { codes, members } = backend;
+  const password = fields.text('password');
+  if (fields.has('oPassword')) await members.checkPassword(member, fields.text('oPassword'));
+  else {
+    if (!member.mobile || fields.text('mobile') !== member.mobile) throw new Refusal('手机号与绑定的号码不一致');
+    if (password !== fields.text('password_confirm')) throw new Refusal('密码不一致');
+    codes.check(member.mobile, fields.text('verify'));
+  }
+  await members.setPassword(member.id, password, fields.text('key'));
+  codes.useUp(member.mobile);
+  return '密码修改成功';
+}
+
+/** Whoever only finds an open session can't take the account over: the old phone or the password is needed, too. */
+async function changeMobile({ backend, fields, member }: Call): Promise<string> {
+  const { codes, members, sessions } = backend;
+  const mobile = fields.text('mobile');
+  if (fields.text('password')) await members.checkPassword(member, fields.text('password'));
+  else if (member.mobile && !sessions.isProved(fields.text('key'))) throw new Refusal('请先验证原手机号');
+  codes.check(mobile, fields.text('verify'));
+  members.setMobile(member, mobile);
+  codes.useUp(mobile);
+  return '手机号绑定成功';
+}
+
 export const ACCOUNT: Endpoints = {
   // Signing in
   'login/account': {
@@ -81,6 +109,68 @@ export const ACCOUNT: Endpoints = {
     clerk_id: member.clerk_id,
     is_storeorder: member.is_storeorder,
   }),
+
+  'center/updateMember': async ({ backend, fields, member }) => {
+    await backend.members.checkPassword(member, fields.text('password'));
+    backend.members.rename(member, fields.text('member_name'));
+    return '账号名修改成功';
+  },
+  'center/updata_info': ({ backend, fields, member }) => {
+    backend.members.rename(member, fields.text('member_name'), fields.text('truename'));
+    return '账号名修改成功';
+  },
+  'center/changepass': changePassword,
+  'center/validity': ({ backend, fields, member }) => {
+    const mobile = fields.text('mobile');
+    backend.codes.check(mobile, fields.text('verify'));
+    if (mobile === member.mobile) backend.sessions.prove(fields.text('key'));
+    return '验证成功';
+  },
+  'center/upmobile': changeMobile,
+  'center/delwx': ({ backend, member }) => {
+    backend.members.unlink(member);
+    return '解绑成功';
+  },
+  'stores/mobilesUpdate': ({ backend, fields, member }) => {
+    const mobile = fields.id('member_mobile');
+    if (mobile && !backend.members.isFree(mobile, member.id)) throw new Refusal('手机号已被其他账号绑定');
+    return '手机号可用';
+  },
+
+  // Without a session
+  'seccode/sendcode': {
+    open: true,
+    bare: true,
+    answer: ({ backend, fields }) => backend.codes.send(fields.text('mobile')),
+    refuse: () => 400,
+  },
+  'index/validity': {
+    open: true,
+    answer: ({ backend, fields }) => {
+      backend.codes.check(fields.text('mobile'), fields.text('verify'));
+      return '验证成功';
+    },
+  },
+  'index/resetPassword': {
+    open: true,
+    answer: async ({ backend, fields }) => {
+      const mobile = fields.text('mobile');
+      backend.codes.check(mobile, fields.text('verify'));
+      const id = backend.members.byMobile(mobile, fields.id('type') === '2' ? '2' : '1');
+      if (id === undefined) throw new Refusal('该手机号没有绑定账号');
+      await backend.members.setPassword(id, fields.text('password'));
+      backend.codes.useUp(mobile);
+      return '密码重置成功';
+    },
+  },
+  'index/validatorMembers': {
+    open: true,
+    answer: ({ backend, fields }) => {
+      const name = fields.id('member_name') || fields.id('member_mobile');
+      if (name && !backend.members.isFree(name)) throw new Refusal('已被注册');
+      return '可以注册';
+    },
+  },
 
   // Store
   'stores/getStoreOne': ownStore,

@@ -176,6 +176,32 @@ export const ERP: Endpoints = {
       app_customerPhone: catalog.tables.store.store_phone,
     }),
   },
+  'index/preRegedit': {
+    open: true,
+    answer: async ({ backend, fields }) => {
+      const [name, mobile] = [fields.text('member_name', 50), fields.text('member_mobile', 20)];
+      const [truename, password] = [fields.text('member_truename', 50), fields.text('member_passwd')];
+      const store_name = fields.text('store_name', 100);
+      if (!name || !truename || !password || !store_name) throw new Refusal('请填写完整的注册信息');
+      if (!/^1\d{10}$/.test(mobile)) throw new Refusal('手机号不正确');
+      const [province_id = '', city_id = '', area_id = ''] = fields.list('area_arr');
+      const area_info = backend.catalog.areaText(province_id, city_id, area_id);
+      const place = { province_id, city_id, area_id, area_info };
+      const store = { ...place, store_name, seller_name: truename, store_phone: mobile };
+      return {
+        message: '申请已提交',
+        store_id: await backend.signups.add({ name, truename, mobile, password, store }),
+      };
+    },
+  },
+  'index/getPreStore': {
+    open: true,
+    answer: ({ backend, fields }) => {
+      const request = backend.signups.find(fields.id('store_id'));
+      if (!request) throw new Refusal('申请不存在');
+      return { state: request.state, member_name: request.name };
+    },
+  },
   'setting/list': ({ backend }) => backend.catalog.tables.settings,
   // One text for each name that is asked for.
   'setting/listone': ({ backend, fields }) => {

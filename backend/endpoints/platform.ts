@@ -6,6 +6,7 @@ import { list } from './lists';
 import { STORE_ORDERS } from './orders';
 import { PREVIEW } from './preview';
 import { SHOWROOM } from './showroom';
+import { TUTORIALS } from './tutorials';
 import { PLAN_LIMIT, deletePlan, listPlans, openPlan, store } from './shared';
 
 /** Base64 makes files a third longer, in bytes. */
@@ -62,5 +63,6 @@ export const PLATFORM: Endpoints = {
   ...PLATFORM_CUSTOMERS,
   ...STORE_ORDERS,
   ...SHOWROOM,
+  ...TUTORIALS,
   ...PREVIEW,
 };

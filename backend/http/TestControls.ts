@@ -29,7 +29,7 @@ export class TestControls {
 
   /** @param path behind the controls' own */
   answer(method: string, path: string, query: URLSearchParams, wish: Readonly<Record<string, unknown>>): unknown {
-    const { clock, db, members, orders, releases, sessions } = this.backend;
+    const { clock, codes, db, members, orders, releases, sessions } = this.backend;
     const [subject, id] = path.split('/');
     switch (`${method} ${subject}`) {
       case 'POST faults':
@@ -63,6 +63,8 @@ export class TestControls {
       case 'POST expire':
         sessions.close(typeof wish.member === 'string' ? wish.member : '');
         return {};
+      case 'GET codes':
+        return { code: codes.newest(query.get('mobile') ?? '')?.code ?? '' };
       case 'POST orders':
         orders.steer(Number(id), wish);
         return {};

@@ -35,6 +35,13 @@ export class Db {
     return Number(this.prepare(sql).run(values).lastInsertRowid);
   }
 
+  /** New rows of a table get ids beyond the given one. */
+  startIds(table: string, last: number): void {
+    const known = this.get<{ seq: number }>('SELECT seq FROM sqlite_sequence WHERE name = ?', table);
+    if (!known) this.run('INSERT INTO sqlite_sequence (name, seq) VALUES (?, ?)', table, last);
+    else if (known.seq < last) this.run('UPDATE sqlite_sequence SET seq = ? WHERE name = ?', last, table);
+  }
+
   /** All of the work or nothing. One inside another belongs to it. */
   transaction<T>(work: () => T): T {
     return this.file.inTransaction ? work() : (this.file.transaction(work).immediate() as T);

@@ -5,12 +5,12 @@ import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
+import { hashOf } from './hashOf';
 
 /** Somebody with the rights they have in one store. */
 export interface Member extends Required<DemoAccount> {
   /** Stays when the name changes. */
   readonly id: number;
-  readonly wx_name: string;
 }
 
 export interface Secret {
@@ -61,18 +61,34 @@ export class Members {
         const id = FIRST_ID + i;
         if (this.db.get('SELECT id FROM member WHERE id = ? OR name = ?', id, name)) continue;
         const roles = accounts.filter((account) => account.name === name);
-        const { truename, mobile, is_allowapp } = roles[0]!;
+        const { truename, mobile, is_allowapp, wx_name = '' } = roles[0]!;
         this.db.run(
-          'INSERT INTO member (id, name, truename, mobile, is_allowapp) VALUES (?, ?, ?, ?, ?)',
-          ...[id, name, truename, mobile, is_allowapp],
+          'INSERT INTO member (id, name, truename, mobile, wx_name, is_allowapp) VALUES (?, ?, ?, ?, ?, ?)',
+          ...[id, name, truename, mobile, wx_name, is_allowapp],
         );
         for (const role of roles) this.addRole(id, { store_id: String(store.store_id), ...role });
       }
-      this.db.run("UPDATE sqlite_sequence SET seq = max(seq, ?) WHERE name = 'member'", LAST_ID);
+      this.db.startIds('member', LAST_ID);
     });
   }
 
-  private addRole(member: number, role: Omit<DemoAccount, 'store_id'> & { store_id: string }): void {
+  /** Somebody new, who is nothing in any store yet. @returns their id */
+  add({ hash, mobile, name, salt, truename }: Secret & Pick<DemoAccount, 'name' | 'truename' | 'mobile'>): number {
+    return this.db.run(
+      "INSERT INTO member (name, truename, mobile, is_allowapp, salt, hash) VALUES (?, ?, ?, '1', ?, ?)",
+      ...[name, truename, mobile, salt, hash],
+    );
+  }
+
+  /** Whether a name or a number can be given to a member. Either serves to sign in, so it must be no other's. */
+  isFree(name: string, except = 0): boolean {
+    return !this.db.get('SELECT id FROM member WHERE (name = ?1 OR mobile = ?1) AND id != ?2', name, except);
+  }
+
+  addRole(
+    member: number,
+    role: Pick<Member, 'store_id' | 'clerk_id' | 'is_clerk' | 'is_f_order'> & Partial<Member>,
+  ): void {
     const { store_id, clerk_id, is_clerk, is_f_order, lock_customer = '1', is_storeorder = '1' } = role;
     this.db.run(
       'INSERT INTO role VALUES (?, ?, ?, ?, ?, ?, ?)',
@@ -120,6 +136,53 @@ export class Members {
     );
     await this.check(known, password, name);
     return this.db.all<Member>(`${SELECT} WHERE member.id = ? ORDER BY store_id`, known!.id);
+  }
+
+  /** Refuses a password that isn't the member's. */
+  async checkPassword({ id }: Member, password: string): Promise<void> {
+    await this.check(this.db.get<Known>('SELECT id, salt, hash FROM member WHERE id = ?', id), password);
+  }
+
+  /** @param keep key of the session that goes on; all others of the member end */
+  async setPassword(id: number, password: string, keep = ''): Promise<void> {
+    if (!password) throw new Refusal('请输入密码');
+    const { hash, salt } = await hashPassword(password);
+    this.db.transaction(() => {
+      this.db.run('UPDATE member SET salt = ?, hash = ? WHERE id = ?', salt, hash, id);
+      this.db.run('DELETE FROM session WHERE member = ? AND hash != ?', id, keep && hashOf(keep));
+    });
+    this.failures.delete(id);
+  }
+
+  rename({ id }: Member, name: string, truename?: string): void {
+    if (!name.trim() || name.length > 50) throw new Refusal('请输入用户名');
+    if (!this.isFree(name, id)) throw new Refusal('用户名已被注册');
+    this.db.run(
+      'UPDATE member SET name = ?, truename = coalesce(?, truename) WHERE id = ?',
+      name,
+      truename || null,
+      id,
+    );
+  }
+
+  /** A number belongs to one member: others lose it. */
+  setMobile({ id }: Member, mobile: string): void {
+    this.db.transaction(() => {
+      this.db.run("UPDATE member SET mobile = '' WHERE mobile = ?", mobile);
+      this.db.run('UPDATE member SET mobile = ? WHERE id = ?', mobile, id);
+    });
+  }
+
+  /** Somebody who leads a store, or works for one, by their phone. */
+  byMobile(mobile: string, isClerk: string): number | undefined {
+    return this.db.get<{ id: number }>(
+      "SELECT id FROM member JOIN role ON member = id WHERE mobile = ? AND mobile != '' AND is_clerk = ?",
+      ...[mobile, isClerk],
+    )?.id;
+  }
+
+  unlink({ id }: Member): void {
+    this.db.run("UPDATE member SET wx_name = '' WHERE id = ?", id);
   }
 
   private async check(known: Known | undefined, password: string, name = ''): Promise<void> {

@@ -55,10 +55,7 @@ export class Models {
 
   /** Keeps the ids below for the models that come with the demo. */
   stock(): void {
-    this.db.run(
-      "INSERT INTO sqlite_sequence SELECT 'model', ? WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'model')",
-      LAST_DEMO_ID,
-    );
+    this.db.startIds('model', LAST_DEMO_ID);
   }
 
   /** Shows a plan in 3D under an address that stays the same when it is published again. */

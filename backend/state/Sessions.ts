@@ -1,13 +1,14 @@
-import { createHash, randomBytes } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
+import { hashOf } from './hashOf';
 import type { Member, Members } from './Members';
 
 const LIFE = 7 * 24 * 3600;
 /** Prolonging at every call would write at every call. */
 const PROLONG_EVERY = 3600;
 
-const hashOf = (key: string): string => createHash('sha256').update(key).digest('hex');
+const PROVED_FOR = 600;
 
 /** Signed-in members, each in one store, by the hash of their key. */
 export class Sessions {
@@ -22,7 +23,13 @@ export class Sessions {
     const key = randomBytes(32).toString('hex');
     const now = this.clock.now();
     this.db.run('DELETE FROM session WHERE expires <= ?', now);
-    this.db.run('INSERT INTO session VALUES (?, ?, ?, ?)', hashOf(key), member.id, member.store_id, now + LIFE);
+    this.db.run(
+      'INSERT INTO session (hash, member, store_id, expires) VALUES (?, ?, ?, ?)',
+      hashOf(key),
+      member.id,
+      member.store_id,
+      now + LIFE,
+    );
     return key;
   }
 
@@ -38,6 +45,16 @@ export class Sessions {
       this.db.run('UPDATE session SET expires = ? WHERE hash = ?', now + LIFE, hash);
     }
     return session && this.members.find(session.member, session.store_id);
+  }
+
+  /** The member has shown to hold the phone whose number is known. */
+  prove(key: string): void {
+    this.db.run('UPDATE session SET proved = ? WHERE hash = ?', this.clock.now(), hashOf(key));
+  }
+
+  isProved(key: string): boolean {
+    const since = this.clock.now() - PROVED_FOR;
+    return this.db.get('SELECT 1 FROM session WHERE hash = ? AND proved > ?', hashOf(key), since) !== undefined;
   }
 
   /** @param name of a member, or "" for all */

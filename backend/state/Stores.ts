@@ -3,12 +3,19 @@ import type { DemoRecord } from '../demo/DemoStore';
 import type { Db } from './Db';
 import type { Member } from './Members';
 
+const LAST_DEMO_ID = 500;
+
 /** The main store, the dealers below it, and the stores that have joined since. */
 export class Stores {
   constructor(
     private readonly db: Db,
     private readonly catalog: Catalog,
   ) {}
+
+  /** Keeps the ids below for the stores that come with the demo. */
+  stock(): void {
+    this.db.startIds('store', LAST_DEMO_ID);
+  }
 
   all(): readonly DemoRecord[] {
     const joined = this.db.all<{ store_id: number; record: string }>('SELECT * FROM store ORDER BY store_id');

@@ -197,4 +197,30 @@ CREATE TABLE sheet (
   subject TEXT NOT NULL
 ) STRICT;
 `,
+  `
+CREATE TABLE code (
+  id INTEGER PRIMARY KEY,
+  mobile TEXT NOT NULL,
+  code TEXT NOT NULL,
+  sent INTEGER NOT NULL,
+  tries INTEGER NOT NULL DEFAULT 0
+) STRICT;
+CREATE INDEX code_mobile ON code (mobile);
+
+-- Stores that ask to join: 4 waiting, 1 approved, 0 cancelled.
+CREATE TABLE signup (
+  id TEXT PRIMARY KEY,
+  name TEXT NOT NULL,
+  truename TEXT NOT NULL,
+  mobile TEXT NOT NULL,
+  salt BLOB NOT NULL,
+  hash BLOB NOT NULL,
+  store TEXT NOT NULL,
+  created INTEGER NOT NULL,
+  state INTEGER NOT NULL DEFAULT 4
+) STRICT;
+
+-- When the session's member has last proved to hold their phone.
+ALTER TABLE session ADD COLUMN proved INTEGER NOT NULL DEFAULT 0;
+`,
 ];

@@ -3,9 +3,10 @@ import type { Backend } from '../endpoints/Endpoint';
 
 /** Gives a new database what the demo store begins with; an old one what has come since. */
 export function stock(backend: Backend): void {
-  const { customers, db, members, models, plans } = backend;
+  const { customers, db, members, models, plans, stores } = backend;
   db.transaction(() => {
     members.stock();
+    stores.stock();
     plans.stock();
     customers.stock();
     models.stock();

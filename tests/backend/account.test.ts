@@ -51,7 +51,7 @@ test('the mobile number serves as a name, and shares its lock', async () => {
 
 test('what the phone’s home asks for', async () => {
   expect((await owner.call('account center/setcenter')).datas).toEqual({
-    ...{ userid: '901', member_name: 'demo', mobile: '13000000001', nickname: '林演示', wx_name: '' },
+    ...{ userid: '901', member_name: 'demo', mobile: '13000000001', nickname: '林演示', wx_name: '林师傅' },
     ...{ is_clerk: '1', clerk_id: '901', is_storeorder: '1' },
   });
   const trainee = await new Client(backend.url).signIn('trainee');
@@ -67,6 +67,114 @@ test('what the phone’s home asks for', async () => {
   expect((await owner.call('platform getapi/form_type', { id: 1, sid: 7 })).datas).toContainEqual({ 21: '标准单' });
 });
 
+describe('an account in its member’s hands', () => {
+  const PHONE = '13000000001';
+  const control = async (method: string, path: string, body?: object): Promise<any> =>
+    (await fetch(`${backend.url}__test/${path}`, { method, body: body && JSON.stringify(body) })).json();
+  const codeFor = async (mobile: string): Promise<string> => {
+    expect(await owner.call('account seccode/sendcode', { mobile })).toBe(200);
+    return (await control('GET', `codes?mobile=${mobile}`)).code;
+  };
+  const signIn = async (userName: string, password: string): Promise<number> =>
+    (await owner.call('account login/account', { key: '', userName, password })).code;
+  const isAlive = async (client: Client): Promise<boolean> => (await client.call('erp setting/list')).code === 200;
+
+  test('a password is changed with the old one, and ends the other sessions', async () => {
+    const other = await new Client(backend.url).signIn('demo');
+    const change = (oPassword: string) => owner.call('account center/changepass', { oPassword, password: 'neu 1234' });
+    expect((await change('x')).code).toBe(400);
+    expect((await change(DEMO_PASSWORD)).code).toBe(200);
+    expect([await isAlive(owner), await isAlive(other)]).toEqual([true, false]);
+    expect([await signIn('demo', DEMO_PASSWORD), await signIn('demo', 'neu 1234')]).toEqual([400, 200]);
+    // Members without a password of their own keep the common one.
+    expect(await isAlive(await new Client(backend.url).signIn('clerk'))).toBe(true);
+  });
+
+  test('a forgotten one is set with a code, once', async () => {
+    const verify = await codeFor(PHONE);
+    const fields = { mobile: PHONE, verify, password: 'neu 1234', type: 1 };
+    const reset = (more = {}) => owner.call('account index/resetPassword', { ...fields, key: '', ...more });
+    expect((await owner.call('account index/validity', { key: '', mobile: PHONE, verify })).code).toBe(200);
+    expect((await reset({ type: 2 })).code).toBe(400); // no clerk has this number
+    expect((await reset()).code).toBe(200);
+    expect([await isAlive(owner), await signIn('demo', 'neu 1234')]).toEqual([false, 200]);
+    expect((await reset()).code).toBe(400);
+  });
+
+  test('codes run out by time, by tries and by number', async () => {
+    const check = async (verify: string): Promise<number> =>
+      (await owner.call('account index/validity', { mobile: PHONE, verify })).code;
+    const send = () => owner.call('account seccode/sendcode', { mobile: PHONE });
+    const late = await codeFor(PHONE);
+    expect(await send()).toBe(502);
+    await control('POST', 'clock', { add: 301 });
+    expect(await check(late)).toBe(400);
+    const guessed = await codeFor(PHONE);
+    for (let i = 0; i < 5; i++) await check('wrong');
+    expect(await check(guessed)).toBe(400);
+    for (let i = 0; i < 3; i++) {
+      await control('POST', 'clock', { add: 61 });
+      expect(await send()).toBe(200);
+    }
+    await control('POST', 'clock', { add: 61 });
+    expect(await send()).toBe(502);
+    expect(await owner.call('account seccode/sendcode', { mobile: '12345' })).toBe(503);
+  });
+
+  test('a number moves with the password or with a code on the old phone', async () => {
+    const [mobile, taken] = ['13900000000', '13000000011'];
+    const move = async (to: string, more = {}) =>
+      owner.call('account center/upmobile', { mobile: to, verify: await codeFor(to), ...more });
+    expect((await move(mobile)).datas.error).toMatch(/原手机号/);
+    await owner.call('account center/validity', { mobile: PHONE, verify: await codeFor(PHONE) });
+    await control('POST', 'clock', { add: 61 });
+    expect((await move(mobile)).code).toBe(200);
+    expect((await owner.call('account center/setcenter')).datas.mobile).toBe(mobile);
+
+    expect((await owner.call('account stores/mobilesUpdate', { member_mobile: taken })).code).toBe(400);
+    expect((await move(taken, { password: DEMO_PASSWORD })).code).toBe(200);
+    const clerk = await new Client(backend.url).signIn('clerk');
+    expect((await clerk.call('account center/setcenter')).datas.mobile).toBe('');
+  });
+
+  test('a new name keeps the session, and can’t be somebody else’s', async () => {
+    const rename = (member_name: string, password = DEMO_PASSWORD) =>
+      owner.call('account center/updateMember', { member_name, password });
+    expect((await rename('clerk')).code).toBe(400);
+    expect((await rename('boss', 'x')).code).toBe(400);
+    expect((await rename('boss')).code).toBe(200);
+    expect(await isAlive(owner)).toBe(true);
+    expect([await signIn('demo', DEMO_PASSWORD), await signIn('boss', DEMO_PASSWORD)]).toEqual([400, 200]);
+    await owner.call('account center/delwx', { member_id: 902 });
+    expect((await owner.call('account center/setcenter')).datas.wx_name).toBe('');
+  });
+
+  test('a new store joins after a while', async () => {
+    const request = {
+      ...{ member_name: 'newshop', member_truename: '钱新店', member_mobile: '13900000001', member_passwd: 'abc123' },
+      ...{ store_name: '石桥新店', area_arr: '20,202,20201', key: '' },
+    };
+    const { datas } = await owner.call('erp index/preRegedit', request);
+    expect(datas.store_id).toMatch(/^[0-9a-f]{32}$/);
+    const state = async () => (await owner.call('erp index/getPreStore', { store_id: datas.store_id })).datas.state;
+    expect(await state()).toBe(4);
+    expect(await signIn('newshop', 'abc123')).toBe(400);
+    await control('POST', 'clock', { add: 31 });
+    const opened = await owner.call('account login/account', { key: '', userName: 'newshop', password: 'abc123' });
+    expect([opened.code, await state()]).toEqual([200, 1]);
+
+    const shop = new Client(backend.url);
+    shop.key = (opened as unknown as { ukey: string }).ukey;
+    expect((await shop.call('account stores/getStoreOne')).datas).toMatchObject({
+      ...{ store_name: '石桥新店', seller_name: '钱新店', area_info: '西岭省 石桥市 桥头区', parent_id: '100' },
+    });
+    expect((await shop.call('platform orders/list')).datas.list).toEqual([]);
+    expect((await owner.call('erp index/preRegedit', request)).code).toBe(400);
+    const free = await owner.call('account index/validatorMembers', { member_mobile: '13900000001' });
+    expect(free.code).toBe(400);
+  });
+});
+
 describe('pages', () => {
   const open = (key: string) => fetch(`${backend.url}appshare/home?key=${key}&t=1`);
 
@@ -74,7 +182,7 @@ describe('pages', () => {
     const reply = await open(owner.key);
     expect(await reply.text()).toContain('data-pro_id="1201"');
     const policy = reply.headers.get('content-security-policy');
-    expect(policy).toMatch(/default-src 'none'.*script-src 'sha256-[^;]+; frame-ancestors 'self'$/);
+    expect(policy).toMatch(/default-src 'none'.*script-src 'sha256-[^;]+;.* frame-ancestors 'self'$/);
     expect(reply.headers.get('referrer-policy')).toBe('no-referrer');
     expect(reply.headers.get('access-control-allow-origin')).toBeNull();
   });

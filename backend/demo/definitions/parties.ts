@@ -65,7 +65,15 @@ export const SETTINGS = {
 const CLERK = { is_clerk: '2', is_f_order: '2', is_allowapp: '1' };
 
 export const ACCOUNTS: readonly DemoAccount[] = [
-  { ...CLERK, name: 'demo', truename: '林演示', mobile: '13000000001', is_clerk: '1', clerk_id: '901' },
+  {
+    ...CLERK,
+    name: 'demo',
+    truename: '林演示',
+    mobile: '13000000001',
+    wx_name: '林师傅',
+    is_clerk: '1',
+    clerk_id: '901',
+  },
   { ...CLERK, name: 'clerk', truename: '陈店员', mobile: '13000000011', clerk_id: 'c1' },
   { ...CLERK, name: 'blocked', truename: '停用账号', mobile: '13000000012', clerk_id: 'c2', is_allowapp: '0' },
   // Sells for two stores.

@@ -1,0 +1,85 @@
+import { randomBytes } from 'node:crypto';
+import { Refusal } from '../http/Refusal';
+import type { Clock } from './Clock';
+import type { Db } from './Db';
+import { hashPassword, type Members } from './Members';
+import type { StoredRecord } from './readers';
+
+const WAITING = 4;
+const APPROVED = 1;
+const CANCELLED = 0;
+
+interface Row {
+  readonly id: string;
+  readonly name: string;
+  readonly truename: string;
+  readonly mobile: string;
+  readonly salt: Buffer;
+  readonly hash: Buffer;
+  readonly store: string;
+  readonly created: number;
+  readonly state: number;
+}
+
+export interface SignUp {
+  readonly name: string;
+  readonly truename: string;
+  readonly mobile: string;
+  readonly password: string;
+  /** Of the new store. */
+  readonly store: StoredRecord;
+}
+
+/** Stores that ask to join. */
+export class Signups {
+  /** @param wait how long the firm takes to agree, in seconds; Infinity leaves all waiting */
+  constructor(
+    private readonly db: Db,
+    private readonly clock: Clock,
+    private readonly members: Members,
+    private readonly wait: number,
+  ) {}
+
+  /** @returns an id that nobody else can guess: it answers how the request stands */
+  async add({ mobile, name, password, store, truename }: SignUp): Promise<string> {
+    if (!this.members.isFree(name) || !this.members.isFree(mobile)) throw new Refusal('用户名或手机号已被注册');
+    const id = randomBytes(16).toString('hex');
+    const { hash, salt } = await hashPassword(password);
+    this.db.run(
+      'INSERT INTO signup (id, name, truename, mobile, salt, hash, store, created) VALUES (?, ?, ?, ?, ?, ?, ?, ?)',
+      ...[id, name, truename, mobile, salt, hash, JSON.stringify(store), this.clock.now()],
+    );
+    return id;
+  }
+
+  find(id: string): { state: number; name: string } | undefined {
+    this.decide();
+    return this.db.get<Row>('SELECT state, name FROM signup WHERE id = ?', id);
+  }
+
+  /** Lets in whoever has waited long enough, unless somebody else has the name by now. */
+  decide(): void {
+    if (this.wait === Infinity) return;
+    const due = this.db.all<{ id: string }>(
+      'SELECT id FROM signup WHERE state = ? AND created <= ? ORDER BY created',
+      ...[WAITING, this.clock.now() - this.wait],
+    );
+    for (const { id } of due) {
+      this.db.transaction(() => {
+        const request = this.db.get<Row>('SELECT * FROM signup WHERE id = ?', id)!;
+        const isFree = this.members.isFree(request.name) && this.members.isFree(request.mobile);
+        if (isFree) this.admit(request);
+        this.db.run('UPDATE signup SET state = ? WHERE id = ?', isFree ? APPROVED : CANCELLED, id);
+      });
+    }
+  }
+
+  private admit({ hash, mobile, name, salt, store, truename }: Row): void {
+    const member = this.members.add({ name, truename, mobile, salt, hash });
+    const record = { ...(JSON.parse(store) as StoredRecord), member_id: String(member) };
+    const storeID = this.db.run('INSERT INTO store (record) VALUES (?)', JSON.stringify(record));
+    this.members.addRole(member, {
+      ...{ store_id: String(storeID), clerk_id: String(member), is_clerk: '1', is_f_order: '2' },
+    });
+  }
+}
