@@ -2,7 +2,7 @@ import { phone, type Share } from '@phone/platform/Phone';
 import { buildConfig } from './buildConfig';
 import { originOf } from './hosts';
 
-const PICTURE = '/static/img/bg2.jpg';
+const PICTURE = '/static/logo.png';
 
 /** Shares a page with one contact. The session key in its address is for nobody else. */
 export async function shareLink({ href, title, summary, imageUrl }: Partial<Share> = {}): Promise<void> {

@@ -1,5 +1,6 @@
 import { computed, inject, type InjectionKey, onMounted, watch } from 'vue';
 import { type OpenPage, phone } from '@phone/platform/Phone';
+import type { Layout } from './layout';
 
 export const PAGE: InjectionKey<OpenPage> = Symbol('page');
 
@@ -18,6 +19,11 @@ export function onPageShow(show: () => void): void {
 /** Runs whenever another page covers this one, but not when it closes. */
 export function onPageHide(hide: () => void): void {
   follow((isFront) => isFront || hide());
+}
+
+/** Turns the screen whenever the page comes to the front: the one above may have turned it the other way. */
+export function keepOrientation(layout: Layout): void {
+  onPageShow(() => phone.screen.lock(layout === 'portrait' ? 'portrait-primary' : 'landscape-primary'));
 }
 
 function follow(run: (isFront: boolean) => void): void {
