@@ -139,3 +139,17 @@ test('200 changes leave no more behind than 20', () => {
   expect(more).toBeLessThanOrEqual(textures);
   expect(rulers()[0]).toBe(first);
 });
+
+test('a picture shows equal heights once and nothing that is hidden; afterwards all are back', () => {
+  const beside = addBeside(frame, DockUtil.BOTTOM);
+  frame.rulerVLv2.visible = false;
+  const shown = ({ views }: { views: readonly object[] }): boolean => (views as Ruler[]).some(({ visible }) => visible);
+  const all = [frame.rulerHLv2, beside.rulerHLv2, frame.rulerVLv2].filter(({ views }) => views.length);
+  const { ruler } = session.logics;
+  ruler.updateRulersShotcut(true);
+  expect([frame.rulerHLv2, beside.rulerHLv2, frame.rulerVLv2].map(shown)).toEqual([true, false, false]);
+  ruler.updateRulersShotcut(true, [beside]);
+  expect([frame.rulerHLv2, beside.rulerHLv2].map(shown)).toEqual([false, true]);
+  ruler.updateRulersShotcut(false);
+  expect(all.map(shown)).toEqual(all.map(() => true));
+});

@@ -1,9 +1,10 @@
 import type { Drawn } from '@edit/controllers/canvas/showViews';
+import { RulerShotcutCommand } from '@edit/details/RulerShotcutCommand';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
-import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { RailRulerData } from '@edit/document/parts/RailRulerData';
+import type { Module } from '@edit/document/parts/kinds';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -77,8 +78,8 @@ export class RulerLogic extends DWLogic {
   }
 
   /** Shows just some rulers for a picture, or all again. */
-  updateRulersShotcut(shotcut: boolean, hosts: readonly PartData[] | null = null): void {
-    this.notBuilt('updateRulersShotcut');
+  updateRulersShotcut(shotcut: boolean, hosts: readonly Module[] | null = null): void {
+    new RulerShotcutCommand(shotcut, hosts).execute();
   }
 
   inputSize(view: object, successive = false): void {

@@ -154,6 +154,16 @@ export class RulersView extends DWSprite {
     return ruler;
   }
 
+  /** For a picture, in which nothing is selected. @param chosen null brings back all */
+  showOnly(chosen: ReadonlySet<object> | null): void {
+    for (const ruler of this.rulers) {
+      ruler.visible = !chosen || chosen.has(ruler);
+      if (ruler instanceof RulerArc) ruler.infoTxt.visible = !chosen || (ruler.edge?.arcInfoData?.visible ?? false);
+      if (ruler instanceof RulerEdge || ruler instanceof RulerMetal)
+        ruler.selected = !chosen && ((ruler.data as RulerData | null)?.selected ?? false);
+    }
+  }
+
   // --- taking away ---
 
   clearRulers(record: RulerData): void {
