@@ -1,5 +1,6 @@
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { planValues } from '@tests/fixtures/edits';
+import { ProjectCheckDatasOutdatedOutdated } from '@edit/quotation/outdated/ProjectCheckDatasOutdatedOutdated';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import { beforeAll, expect, test, vi } from 'vitest';
@@ -26,7 +27,9 @@ async function openTwice(failing?: string, action = 'drop'): Promise<object> {
     await server.spoil(match ? { match, action } : undefined);
     logics.project.open(id);
     await vi.waitFor(() => expect(presenter.executing).toBe(false));
-    expect(alerts.splice(0).length + prompts.splice(0).length > 0).toBe(match !== undefined);
+    // What the server refuses stays missing, and the user is told each time.
+    const told = match !== undefined || action === 'code400';
+    expect(alerts.splice(0).length + prompts.splice(0).length > 0).toBe(told);
   }
   return contents(config);
 }
@@ -64,3 +67,20 @@ test('the drawing of a profile comes with the next validation', async () => {
   await validate();
   expect(drawn()).toBe(true);
 });
+
+test.each(['metal/list', 'materiel_packet/getmall', 'glass/list'])(
+  'a plan without the reply of %s fails the check, and the next validation asks for it again',
+  async (call) => {
+    await server.spoil({ match: `erp ${call}`, action: 'drop' });
+    const { config } = await server.start({ plan_id: id });
+    await server.spoil();
+    const outdated = (): boolean => {
+      const check = new ProjectCheckDatasOutdatedOutdated();
+      check.execute();
+      return check.outdated;
+    };
+    expect(outdated()).toBe(true);
+    await run(new ProjectPreValidateCommand(config.project.data!));
+    expect(outdated()).toBe(false);
+  },
+);

@@ -1,5 +1,6 @@
 import type { BomData } from '@edit/catalog/products/BomData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { Command } from '@edit/framework/commands/Command';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ParallelQueue } from '@edit/framework/commands/ParallelQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
@@ -10,6 +11,7 @@ import { QuotationPriceLoadDataCommand } from '@edit/server/loaders/QuotationPri
 import { SapwoodCornerListLoadDataCommand } from '@edit/server/loaders/SapwoodCornerListLoadDataCommand';
 import { SapwoodListLoadDataCommand } from '@edit/server/loaders/SapwoodListLoadDataCommand';
 import { SectionBomListLoadDataCommand } from '@edit/server/loaders/SectionBomListLoadDataCommand';
+import { lackingLeafLoads, materialLoads } from './planLoads';
 
 /** A load that tells whether it has brought everything. */
 type Load = DWCommand & { readonly success: boolean };
@@ -47,7 +49,7 @@ export class ProjectPreValidateCommand extends DWCommand {
 
   override processExecute(): void {
     const { project, queue, show } = this;
-    const step = (text: string, ...loads: (DWCommand | null)[]): void => {
+    const step = (text: string, ...loads: (Command | null)[]): void => {
       if (show) queue.push(new LoadingDisplayCommand(true, text));
       for (const load of loads) if (load) queue.push(load);
     };
@@ -58,6 +60,8 @@ export class ProjectPreValidateCommand extends DWCommand {
     this.budgetLoader = new QuotationBudgetLoadDataCommand(project);
 
     const { sectionListLoaders, sapwoodListLoaders, sapwoodCornerListLoaders } = this;
+    // What got lost on the way is asked for again; the check of the materials finds what stays away.
+    step('加载材料数据...', ...materialLoads(project), ...lackingLeafLoads(project));
     step('加载型材数据...', ...missing.map((bom) => enter(sectionListLoaders, bom, SectionBomListLoadDataCommand)));
     const sapwoods = [...series].flatMap((bom) => [
       enter(sapwoodListLoaders, bom, SapwoodListLoadDataCommand),

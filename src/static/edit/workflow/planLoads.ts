@@ -12,7 +12,7 @@ import { BomListLoadDataCommand } from '@edit/server/loaders/BomListLoadDataComm
 import { BrandListLoadDataCommand } from '@edit/server/loaders/BrandListLoadDataCommand';
 import { FrameListLoadDataCommand } from '@edit/server/loaders/FrameListLoadDataCommand';
 import { GlassListLoadDataCommand } from '@edit/server/loaders/GlassListLoadDataCommand';
-import { idsToLoad } from '@edit/server/loaders/lacking';
+import { idsToLoad, isLacking } from '@edit/server/loaders/lacking';
 import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
 import { MaterialListLoadDataCommand } from '@edit/server/loaders/MaterialListLoadDataCommand';
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
@@ -91,6 +91,15 @@ export function materialLoads(plan: ProjectData): Command[] {
     ...when(ProjectUtil.retrieveProjectTechnics(plan), (ids) => new TechnicsListLoadDataCommand(ids)),
     ...when(bare, (ids) => new SapwoodListLoadDataCommand(ids)),
   ];
+}
+
+/** Designs of leaves that have come without something that belongs to them. */
+export function lackingLeafLoads(plan: ProjectData): Command[] {
+  const lacking = plan.partsOf(PartCode.LEAF).filter(({ scheme }) => scheme && isLacking(scheme));
+  return when(
+    lacking.map(({ schemeID }) => schemeID),
+    (ids) => new LeafListLoadDataCommand(ids, false, ANY_PUBLISHED),
+  );
 }
 
 /** Profiles of a cut list's lines that aren't there. */

@@ -1,0 +1,35 @@
+import type { MaterialData } from '@edit/catalog/resources/MaterialData';
+import { hasOption } from '@edit/details/OfferedChangeCommand';
+import type { Module } from '@edit/document/parts/kinds';
+import { OutdatedDatasCommand } from './OutdatedDatasCommand';
+
+/** Finds colours that a series no longer offers. */
+export class CheckingOutdatedMaterialsCommand extends OutdatedDatasCommand {
+  override processExecute(): void {
+    this.outdated = false;
+    for (const part of this.plan!.modules) {
+      const { bom, colors, multiColor } = part;
+      if (!bom) continue;
+      const label = multiColor ? '室内色' : '颜色';
+      colors.colorInvalidA = this.checkSide(part, bom.materialsA, colors.a, colors.aID, label);
+      if (multiColor) colors.colorInvalidB = this.checkSide(part, bom.materialsB, colors.b, colors.bID, '室外色');
+    }
+  }
+
+  /** @returns whether the user has to choose again */
+  private checkSide(
+    part: Module,
+    offered: readonly MaterialData[] | null,
+    colour: MaterialData | null,
+    id: string,
+    label: string,
+  ): boolean {
+    const reject = (message: string): true => {
+      this.fail(part, message, '颜色');
+      return true;
+    };
+    if (!offered?.length) return reject(`请为编号：${part.bom!.number}的系列添加备选${label}！`);
+    if (!colour) return reject(id ? `ID：${id}的${label}已被删除，请重新选择！` : `请选择${label}！`);
+    return !hasOption(offered, colour) && reject(`编号：${colour.number}的${label}已被移除，请重新选择！`);
+  }
+}

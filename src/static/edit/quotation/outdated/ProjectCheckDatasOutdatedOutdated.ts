@@ -1,0 +1,25 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { isLacking } from '@edit/server/loaders/lacking';
+import { CheckingOutdatedGlassesCommand } from './CheckingOutdatedGlassesCommand';
+import { CheckingOutdatedMaterialsCommand } from './CheckingOutdatedMaterialsCommand';
+import { CheckingOutdatedMetalsCommand } from './CheckingOutdatedMetalsCommand';
+import { CheckingOutdatedYarnsCommand } from './CheckingOutdatedYarnsCommand';
+import { OutdatedDatasCommand } from './OutdatedDatasCommand';
+
+/** Finds everything in the plan that the catalog no longer offers. */
+export class ProjectCheckDatasOutdatedOutdated extends OutdatedDatasCommand {
+  readonly glass = new CheckingOutdatedGlassesCommand(this.tip);
+  readonly material = new CheckingOutdatedMaterialsCommand(this.tip);
+  readonly yarn = new CheckingOutdatedYarnsCommand(this.tip);
+  readonly metal = new CheckingOutdatedMetalsCommand(this.tip);
+
+  override processExecute(): void {
+    const checks = [this.glass, this.material, this.yarn, this.metal];
+    for (const check of checks) check.execute();
+    this.outdated = checks.some(({ outdated }) => outdated);
+    // Without its transfer frames a leaf would be cut as if it had none.
+    for (const leaf of this.plan!.partsOf(PartCode.LEAF))
+      if (leaf.scheme && isLacking(leaf.scheme))
+        this.fail(leaf, `${leaf.label}的方案数据没有加载完整，请重新验证！`, '扇方案');
+  }
+}
