@@ -47,7 +47,14 @@ try {
     password,
     approveAfter: Number.isNaN(approveAfter) ? Infinity : approveAfter,
   };
-  const backend = await startBackend(settings);
+  const backend = await startBackend({
+    ...settings,
+    onFailure: (reason) => {
+      console.error(`Nothing can be stored any more in ${data}. ${reason}`);
+      process.exitCode = 1;
+      void backend.close();
+    },
+  });
   console.log(`Ready: ${backend.url}`);
   console.log(`  Editor: ${backend.url}static/edit/index.html`);
   for (const account of demoAccounts)

@@ -13,7 +13,7 @@ import { TestControls } from './http/TestControls';
 import { Clock } from './state/Clock';
 import { Codes } from './state/Codes';
 import { Customers } from './state/Customers';
-import { Db } from './state/Db';
+import { Db, storageProblem } from './state/Db';
 import { hashPassword, Members } from './state/Members';
 import { Models } from './state/Models';
 import { Orders } from './state/Orders';
@@ -45,6 +45,8 @@ export interface Settings {
   /** Stores that ask to join are let in after so many seconds; Infinity leaves them waiting. */
   readonly approveAfter?: number;
   readonly demo?: DemoStore;
+  /** Told why nothing can be stored any more, once the client that noticed has its answer. */
+  readonly onFailure?: (reason: string) => void;
 }
 
 export interface RunningBackend {
@@ -64,8 +66,7 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     throw new Error('Open to the network only with a password of your own: set BACKEND_PASSWORD.');
 
   const clock = new Clock();
-  if (dataDir !== ':memory:') mkdirSync(dataDir, { recursive: true });
-  const db = new Db(dataDir === ':memory:' ? dataDir : join(dataDir, 'backend.db'), SCHEMA);
+  const db = openDatabase(dataDir);
 
   const app = fastify({ requestTimeout: 120_000 });
   app.addHook('onClose', () => db.close());
@@ -104,6 +105,7 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     const backend: Backend = {
       ...parts,
       publicHost,
+      fail: (reason) => setImmediate(() => settings.onFailure?.(reason)),
       codes: new Codes(db, clock, settings.testMode ? () => {} : console.log),
       customers: new Customers(db, clock, catalog.areaText, demo),
       factoryOrders: new Orders(parts, true),
@@ -122,6 +124,17 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
   } catch (error) {
     await app.close();
     throw error;
+  }
+}
+
+function openDatabase(dataDir: string): Db {
+  if (dataDir === ':memory:') return new Db(dataDir, SCHEMA);
+  try {
+    mkdirSync(dataDir, { recursive: true });
+    return new Db(join(dataDir, 'backend.db'), SCHEMA);
+  } catch (error) {
+    const problem = storageProblem(error);
+    throw problem ? new Error(`Data can't be kept in ${resolve(dataDir)}. ${problem}`, { cause: error }) : error;
   }
 }
 

@@ -30,6 +30,8 @@ export interface Backend {
   readonly sessions: Sessions;
   readonly signups: Signups;
   readonly stores: Stores;
+  /** Ends the program with a sentence for whoever runs it. */
+  readonly fail: (reason: string) => void;
   /** host:port as browsers and phones reach it. */
   readonly publicHost: string;
 }
@@ -54,8 +56,10 @@ export interface Endpoint {
   readonly page?: boolean;
   /** The answer is the whole body, not the payload of an envelope. */
   readonly bare?: boolean;
-  /** Longest body, in bytes. */
+  /** Longest body, in bytes. Long ones are taken in only when a session's key comes before their large fields. */
   readonly limit?: number;
+  /** The key may come behind them, as in the phone's uploads. */
+  readonly lateKey?: boolean;
   /** The body of a refusal, where clients read another one than `datas.error`. */
   readonly refuse?: (text: string, code: number) => unknown;
 }

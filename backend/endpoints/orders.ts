@@ -102,7 +102,7 @@ export const STORE_ORDERS: Endpoints = {
     backend.orders.update(member, fields, fields.id('order_id') || fields.id('editid'));
     return '订单更新成功';
   },
-  'orders/createPreOrder': { limit: FILES_LIMIT, answer: createIntention },
+  'orders/createPreOrder': { limit: FILES_LIMIT, lateKey: true, answer: createIntention },
   'orders/delete': ({ backend, fields, member }) => {
     backend.orders.delete(member, fields.id('id'));
     return '订单删除成功';
@@ -117,6 +117,7 @@ export const STORE_ORDERS: Endpoints = {
   },
   'orders/imgup': {
     limit: PHOTO_LIMIT,
+    lateKey: true,
     answer: async ({ backend, fields, member }) => {
       const files = await fields.files();
       return backend.orders.photos.upload(member, fields.id('orderid'), files);

@@ -8,3 +8,5 @@ export class Refusal extends Error {
     super(text);
   }
 }
+
+export const sessionEnded = (): Refusal => new Refusal('登录已过期，请重新登录', 401);

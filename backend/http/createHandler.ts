@@ -7,10 +7,11 @@ import { PLATFORM } from '../endpoints/platform';
 import { previewPage } from '../endpoints/preview';
 import { REPORT } from '../endpoints/report';
 import { refusalPage } from '../pages/html';
+import { storageProblem } from '../state/Db';
 import type { Member } from '../state/Members';
 import { Fields } from './Fields';
 import { gather, readBody } from './readBody';
-import { Refusal } from './Refusal';
+import { Refusal, sessionEnded } from './Refusal';
 import type { TestControls } from './TestControls';
 
 /** All calls, by the server that is asked and the name they have there. */
@@ -86,8 +87,10 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     (await controls?.faults.strike(name, reply, after, body)) ?? false;
 
   async function answerCall(path: string, query: Values, request: FastifyRequest, reply: FastifyReply) {
-    const limit = ENDPOINTS.get(nameOf(path, query)!)?.limit ?? BODY_LIMIT;
-    const body = await readBody(request.raw, limit);
+    const { lateKey, limit = BODY_LIMIT } = ENDPOINTS.get(nameOf(path, query)!) ?? {};
+    const isOpen = (key: string): boolean => backend.sessions.find(key) !== undefined;
+    const guard = limit > BODY_LIMIT && !lateKey ? { free: BODY_LIMIT, isOpen } : undefined;
+    const body = await readBody(request.raw, { limit, guard });
     const name = nameOf(path, query, body.values)!;
     controls?.note(name, body);
     if (await strike(name, reply, false, SAMPLE)) return reply;
@@ -135,7 +138,7 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     const path = (request.params as { '*': string })['*'].replace(/\/+/g, '/').replace(/^\//, '');
     const search = new URLSearchParams(request.url.split('?')[1]);
     if (controls && path.startsWith('__test/')) {
-      const { values } = await readBody(request.raw, BODY_LIMIT);
+      const { values } = await readBody(request.raw, { limit: BODY_LIMIT });
       return controls.answer(request.method, path.slice(7), search, Object.fromEntries(values));
     }
 
@@ -171,7 +174,9 @@ async function run(backend: Backend, name: string, fields: Fields, problem?: Ref
     return { type: JSON_TYPE, body: JSON.stringify(endpoint.bare ? datas : { code: 200, datas }) };
   } catch (error) {
     const isRefusal = error instanceof Refusal;
-    if (!isRefusal) console.error(name, error);
+    const problem = storageProblem(error);
+    if (problem) backend.fail(problem);
+    else if (!isRefusal) console.error(name, error);
     const [text, code] = isRefusal ? [error.message, error.code] : ['服务器内部错误', 400];
     if (endpoint.page) return refusalPage(text, code);
     const body = endpoint.refuse?.(text, code) ?? { code, datas: { error: text } };
@@ -187,6 +192,6 @@ interface Reply {
 
 function signedIn(backend: Backend, fields: Fields): Member {
   const member = backend.sessions.find(fields.id('key'));
-  if (!member) throw new Refusal('登录已过期，请重新登录', 401);
+  if (!member) throw sessionEnded();
   return member;
 }

@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http';
-import { Refusal } from './Refusal';
+import { Refusal, sessionEnded } from './Refusal';
 
 /** Every client library of ours sends bodies in its own form, and some under the header of another one. */
 export type BodyForm = 'none' | 'json' | 'urlencoded' | 'multipart';
@@ -11,18 +11,27 @@ export interface Body {
   readonly problem?: Refusal;
 }
 
-/** @param limit in bytes */
-export async function readBody(request: IncomingMessage, limit: number): Promise<Body> {
+export interface Limits {
+  /** Longest body, in bytes. */
+  readonly limit: number;
+  /**
+   * What may come before the session's key, in bytes, and whether a key is one. A longer body is refused without it:
+   * otherwise anybody could fill the memory.
+   */
+  readonly guard?: { readonly free: number; readonly isOpen: (key: string) => boolean };
+}
+
+export async function readBody(request: IncomingMessage, limits: Limits): Promise<Body> {
   try {
-    return await parseBody(request, limit);
+    return await parseBody(request, limits);
   } catch (problem) {
     if (problem instanceof Refusal) return { form: 'none', values: new Map(), problem };
     throw problem;
   }
 }
 
-async function parseBody(request: IncomingMessage, limit: number): Promise<Body> {
-  const bytes = await collect(request, limit);
+async function parseBody(request: IncomingMessage, limits: Limits): Promise<Body> {
+  const bytes = await collect(request, limits);
   if (bytes.length === 0) return { form: 'none', values: new Map() };
 
   const type = request.headers['content-type'] ?? '';
@@ -41,21 +50,34 @@ async function parseBody(request: IncomingMessage, limit: number): Promise<Body>
   }
 }
 
-/** A body that is too long is still taken in to its end: only then does the client read the refusal. */
-async function collect(request: IncomingMessage, limit: number): Promise<Buffer> {
+/** A body that isn't wanted is still taken in to its end: only then does the client read the refusal. */
+async function collect(request: IncomingMessage, { guard, limit }: Limits): Promise<Buffer> {
   const chunks: Buffer[] = [];
   let size = 0;
+  let problem: Refusal | undefined;
+  let isGuarded = guard !== undefined;
   try {
     for await (const chunk of request as AsyncIterable<Buffer>) {
       size += chunk.length;
-      if (size <= limit) chunks.push(chunk);
-      else chunks.length = 0;
+      if (!problem) chunks.push(chunk);
+      if (isGuarded && size > guard!.free) {
+        isGuarded = false;
+        if (!guard!.isOpen(findKey(Buffer.concat(chunks).toString('latin1')))) problem = sessionEnded();
+      }
+      if (size > limit) problem ??= new Refusal('请求内容过大');
+      if (problem) chunks.length = 0;
     }
   } catch {
     throw new Refusal('请求中断');
   }
-  if (size > limit) throw new Refusal('请求内容过大');
+  if (problem) throw problem;
   return Buffer.concat(chunks);
+}
+
+/** The session's key in the beginning of a body, whatever its form. */
+function findKey(text: string): string {
+  const forms = [/name="key"\r\n(?:[^\r\n]+\r\n)*\r\n([^\r]*)/, /"key"\s*:\s*"([^"]*)"/, /(?:^|&)key=([^&]*)/];
+  return forms.map((form) => form.exec(text)?.[1]).find(Boolean) ?? '';
 }
 
 /** A repeated field becomes a list. */

@@ -3,6 +3,20 @@ import Database from 'libsql';
 /** What may be bound: anything else ends the whole process inside the library. */
 export type Value = string | number | null | Buffer;
 
+/** Why nothing can be stored any more, as a sentence; undefined for errors of another kind. */
+export function storageProblem(error: unknown): string | undefined {
+  const { code = '', message = '' } = (error ?? {}) as { code?: string; message?: string };
+  if (code === 'SQLITE_FULL' || code === 'ENOSPC') return 'The disk is full.';
+  if (
+    /^SQLITE_(READONLY|CANTOPEN|PERM)|^(EACCES|EPERM|EROFS|ENOTDIR|EEXIST)$/.test(code) ||
+    /ConnectionFailed/.test(message)
+  )
+    return "The folder can't be written to.";
+  return /^SQLITE_(IOERR|CORRUPT|NOTADB)/.test(code)
+    ? `The database is damaged or its disk is failing (${code}).`
+    : undefined;
+}
+
 /** `:memory:` or a file; a change is on disk when `run` or `transaction` returns. */
 export class Db {
   private readonly file: Database.Database;
@@ -17,7 +31,8 @@ export class Db {
     this.transaction(() => {
       const { user_version: taken } = this.get<{ user_version: number }>('PRAGMA user_version')!;
       for (const step of steps.slice(taken)) this.file.exec(step);
-      if (taken < steps.length) this.file.exec(`PRAGMA user_version = ${steps.length}`);
+      // Always written: a folder that can't be written to is found now, not at the first save.
+      this.file.exec(`PRAGMA user_version = ${Math.max(taken, steps.length)}`);
     });
   }
 
@@ -44,7 +59,17 @@ export class Db {
 
   /** All of the work or nothing. One inside another belongs to it. */
   transaction<T>(work: () => T): T {
-    return this.file.inTransaction ? work() : (this.file.transaction(work).immediate() as T);
+    if (this.file.inTransaction) return work();
+    this.file.exec('BEGIN IMMEDIATE');
+    try {
+      const result = work();
+      this.file.exec('COMMIT');
+      return result;
+    } catch (error) {
+      // A full disk has ended it already, and is what there is to tell.
+      if (this.file.inTransaction) this.file.exec('ROLLBACK');
+      throw error;
+    }
   }
 
   /** Empties all tables and starts their ids anew. */

@@ -52,6 +52,23 @@ describe('forms of a call', () => {
   });
 });
 
+test.each([
+  [
+    'multipart, as the editor sends it',
+    'multipart/form-data; boundary=x',
+    (key: string) =>
+      `--x\r\nContent-Disposition: form-data; name="key"\r\n\r\n${key}\r\n--x\r\nContent-Disposition: form-data; name="a"\r\n\r\n`,
+    '\r\n--x--\r\n',
+  ],
+  ['JSON', 'application/json', (key: string) => `{"key":"${key}","a":"`, '"}'],
+  ['form', 'application/x-www-form-urlencoded', (key: string) => `key=${key}&a=`, ''],
+])('a long body needs a session before its large fields: %s', async (_form, type, head, tail) => {
+  const send = (key: string) =>
+    owner.post('mapi/index.php?app=userplan&fnn=create', type, head(key) + 'x'.repeat(3 * 2 ** 20) + tail);
+  expect(await send('0'.repeat(64))).toMatchObject({ code: 401 });
+  expect((await send(owner.key)).datas.error).toBe('方案数据无效');
+});
+
 describe('signing in', () => {
   const signIn = (fields: object) => owner.call('account login/account', { key: '', type: 1, ...fields });
 

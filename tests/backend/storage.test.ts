@@ -1,0 +1,48 @@
+import { spawnSync } from 'node:child_process';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test, vi } from 'vitest';
+import { startBackend } from '../../backend/server';
+import { Db } from '../../backend/state/Db';
+import { Client, planFields } from './client';
+
+const folder = mkdtempSync(join(tmpdir(), 'backend-'));
+afterAll(() => rmSync(folder, { recursive: true }));
+
+test('a folder that can’t hold data ends the start with a sentence', () => {
+  const file = join(folder, 'file');
+  writeFileSync(file, '');
+  for (const place of [file, join(file, 'below')]) {
+    const args = ['--import', 'tsx', 'backend/main.ts', '--port', '0', '--data', place];
+    const { status, stderr, stdout } = spawnSync(process.execPath, args, { encoding: 'utf8' });
+    expect([status, stdout]).toEqual([1, '']);
+    expect(stderr.trim()).toBe(`Data can't be kept in ${place}. The folder can't be written to.`);
+  }
+}, 20_000);
+
+test('a full disk is named, and what was stored stays', () => {
+  const db = new Db(join(folder, 'full.db'), ['CREATE TABLE t (text TEXT)']);
+  db.run('INSERT INTO t VALUES (?)', 'first');
+  db.all('PRAGMA max_page_count = 20');
+  const fill = (): void =>
+    void db.transaction(() => {
+      for (let i = 0; i < 100; i++) db.run('INSERT INTO t VALUES (?)', 'x'.repeat(4000));
+    });
+  expect(fill).toThrow(/disk is full/);
+  expect(db.all('SELECT text FROM t')).toEqual([{ text: 'first' }]);
+  db.close();
+});
+
+test('it ends the program once the client has its answer', async () => {
+  const onFailure = vi.fn<(reason: string) => void>();
+  const program = await startBackend({ port: 0, dataDir: ':memory:', onFailure });
+  const client = await new Client(program.url).signIn('demo');
+  const full = vi.spyOn(Db.prototype, 'transaction').mockImplementation(() => {
+    throw Object.assign(new Error('database or disk is full'), { code: 'SQLITE_FULL' });
+  });
+  expect(await client.call('platform userplan/create', planFields('客厅'))).toMatchObject({ code: 400 });
+  full.mockRestore();
+  expect(onFailure).toHaveBeenCalledWith('The disk is full.');
+  await program.close();
+});
