@@ -24,6 +24,7 @@ import { SectionConsts } from './catalog/resources/SectionConsts';
 import { SectionData } from './catalog/resources/SectionData';
 import { registerTemplates } from './catalog/templates/registerTemplates';
 import { LOGICS } from './controllers/LOGICS';
+import { ProjectLogic } from './controllers/plans/ProjectLogic';
 import { HolderOrderData } from './document/plan/HolderOrderData';
 import { HolderProjectData } from './document/plan/HolderProjectData';
 import { registerRecords } from './document/registerRecords';
@@ -54,6 +55,7 @@ import { StickAddCommand } from './structure/StickAddCommand';
 import { InitDWCommand } from './workflow/InitDWCommand';
 import { InitProjectCommand } from './workflow/InitProjectCommand';
 import { PLAN_UPDATES } from './workflow/PLAN_UPDATES';
+import { ProjectSaveCommand } from './workflow/saving/ProjectSaveCommand';
 
 /** What a session starts with. Each command can rely on those before it; none can be undone. */
 const START_UPS: readonly StartUp[] = [
@@ -83,6 +85,7 @@ export function setup(): void {
   SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
   SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');
   StickUtil.createAddCommand = (scheme, area, points) => new StickAddCommand(scheme, area, points);
+  ProjectLogic.createSave = (plan, ...wishes) => new ProjectSaveCommand(plan, ...wishes);
   DWPresenter.startUps = START_UPS;
 
   // Controllers first: the start's commands use them. The presenter takes over the configuration.

@@ -30,6 +30,11 @@ export class PocketLogic extends DWLogic {
     this.notBuilt('displayView');
   }
 
+  /** The drawing of the casing as a picture. */
+  screenshot(): string | null {
+    return this.notBuilt('screenshot', null);
+  }
+
   /** @param bordure by default that of the main frame */
   drawPocket(bordure: BordureData | null = null): void {
     this.notBuilt('drawPocket');

@@ -14,6 +14,8 @@ const DESIGN = { needValidate: true, passValidate: 0, needCalculate: true, ...MO
  */
 export class PlanMarks extends DWLogic {
   private saves = 0;
+  /** Grows with every change, undo and redo that a save would store. */
+  edits = 0;
   private readonly stale = {
     design: (): void => this.invalidateValidate(),
     layoutAndMoney: (): void => this.invalidateCalculate(),
@@ -91,9 +93,11 @@ export class PlanMarks extends DWLogic {
         () => {
           before = plan.needSave;
           saves = this.saves;
+          this.edits++;
           plan.needSave = true;
         },
         () => {
+          this.edits++;
           plan.needSave = before || this.saves !== saves;
         },
       );

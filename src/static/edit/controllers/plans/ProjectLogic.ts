@@ -8,9 +8,12 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { Command } from '@edit/framework/commands/Command';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Logger } from '@edit/framework/messages/Logger';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { flashvars } from '@edit/framework/session/flashvars';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { CommunitySearchCommand } from '@edit/server/loaders/CommunitySearchCommand';
@@ -24,8 +27,21 @@ import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { ProjectOpenLocalCommand } from '@edit/workflow/ProjectOpenLocalCommand';
+import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
+import { ProjectNewCommand } from '@edit/workflow/ProjectNewCommand';
+import { PublishModelCommand } from '@edit/workflow/publishing/PublishModelCommand';
+import {
+  decideFinish,
+  decideSave,
+  type SaveSituation,
+  type SaveStep,
+  type SaveType,
+} from '@edit/workflow/saving/decideSave';
 import { LibraryFlow } from './LibraryFlow';
 import { PlanMarks } from './PlanMarks';
+
+/** A plan that is a folder of others, or lies in one. */
+const FOLDER = 1;
 
 /** Stores a copy; shows the user what happens; makes each frame an order line of its own; opens the plan again. */
 type SaveWishes = [saveAs?: boolean, tip?: boolean, split?: boolean, openFolder?: boolean];
@@ -200,22 +216,17 @@ export class ProjectLogic extends PlanMarks {
 
   /** As `newPlanCheck`, without its question. A plan that has no name yet gets one in the plan panel first. */
   saveInternal(): void {
-    const { config, data: plan, logics, views } = this;
+    const { config, data: plan } = this;
     if (!plan) return;
     if (plan.id) {
       if (plan.schemeOutdated) CVAlert.show('提示', '该方案数据已过期，请先点击数据验证！');
       else this.saveThen(plan, [], () => plan.saveSuccess && this.newPlanInternal());
       return;
     }
-    if (config.order.placable) {
-      config.project.saveType = 'create';
-      return this.displayView(true, 'create');
-    }
+    if (config.order.placable) return this.askName('create');
     // It becomes a line of the open order; the panel asks about several frames.
     const several = plan.modules.length > 1;
-    views.orderResult?.setCurrentState(several ? 's0' : 's1');
-    views.orderResult?.setNewPlan(true);
-    logics.design.displayView(views.orderResult, true);
+    this.showResult(several ? 's0' : 's1', true);
     if (!several) this.saveThen(plan, [false, false, false], () => plan.saveSuccess && this.newPlanInternal());
   }
 
@@ -263,24 +274,109 @@ export class ProjectLogic extends PlanMarks {
     );
   }
 
+  // --- what the buttons do ---
+
+  private get situation(): SaveSituation {
+    const { config, data: plan } = this;
+    return {
+      isOffline: StorageUtil.local.getItem('net') === '0',
+      isForOrder: Boolean(flashvars.orderid),
+      isEditable: plan?.editable ?? false,
+      isPlacable: config.order.placable,
+      hasID: Boolean(plan?.id),
+      isOwn: config.yun.isMine,
+      isStoreMode: config.runMode === RunMode.ERP,
+      isStorePlan: config.project.planType === RunMode.ERP,
+      isChanged: plan?.needSave ?? false,
+      isEmpty: plan?.empty ?? true,
+      modules: plan?.modules.length ?? 0,
+      splitSetting: config.setting.autoSplit,
+    };
+  }
+
   save(): void {
-    this.notBuilt('save');
+    if (!this.data) return;
+    const step = decideSave(this.situation);
+    this.take(step);
+    if (step.do !== 'nothing') this.views.project?.resetData();
   }
 
+  /** Stores a copy under another name. */
   saveAs(): void {
-    this.notBuilt('saveAs');
+    const { order } = this.config;
+    if (!this.data || this.data.empty) return void CVPrompt.show('方案数据为空！');
+    if (!order.placable && !order.recID) return void CVPrompt.show('请先保存当前方案！');
+    this.confirmUnfilled(() => this.askName('saveAs'));
   }
 
+  /** Saves what has changed, and leaves the editor. */
   finish(): void {
-    this.notBuilt('finish');
+    if (this.data) this.take(decideFinish(this.situation), true);
   }
 
   publish(): void {
-    this.notBuilt('publish');
+    const { config, data: plan } = this;
+    if (!plan?.model) return void CVAlert.show('提示', '模型数据为空！');
+    const go = (): void => {
+      if (plan.id && config.yun.isMine) this.execute(new PublishModelCommand());
+      else this.askName('publish');
+    };
+    if (plan.needSave) this.confirmUnfilled(go);
+    else go();
   }
 
+  /** @param leaves once the plan is saved */
+  private take(step: SaveStep, leaves = false): void {
+    const plan = this.data!;
+    if (step.do === 'say') {
+      if (step.isAlert) CVAlert.show('提示', step.text);
+      else CVPrompt.show(step.text);
+    } else if (step.do === 'leave') this.execute(new ExitDWCommand(false));
+    else if (step.do === 'askName') this.confirmUnfilled(() => this.askName(step.type));
+    else if (step.do === 'save')
+      this.confirmUnfilled(() => {
+        this.saveThen(plan, [], () => {});
+        if (leaves) this.execute(new ExitDWCommand(true));
+      });
+    else if (step.do === 'addToOrder') this.addToOrder(plan, step.split);
+    else if (step.do === 'askSplit') this.showResult('s0', false);
+  }
+
+  private showResult(state: string, newPlan: boolean): void {
+    const { orderResult } = this.views;
+    orderResult?.setCurrentState(state);
+    orderResult?.setNewPlan(newPlan);
+    this.logics.design.displayView(orderResult, true);
+  }
+
+  /** @param split each frame becomes a line of its own */
+  private addToOrder(plan: ProjectData, split: boolean): void {
+    if (plan.modules.length < 2) this.showResult('s1', false);
+    this.saveThen(plan, [false, false, split], () => {});
+  }
+
+  private askName(type: SaveType): void {
+    this.config.project.saveType = type;
+    this.displayView(true, 'create');
+  }
+
+  /** The plan panel has given the plan its name and customer. */
   submit(): void {
-    this.notBuilt('submit');
+    const plan = this.data;
+    this.displayView(false);
+    if (!plan) return;
+    const next = (): void => {
+      if (!plan.saveSuccess) return; // the user keeps what couldn't be saved
+      this.execute(new ProjectCloseCommand());
+      this.execute(new ProjectNewCommand());
+    };
+    const openFolder = Boolean(plan.parentId) || plan.planType === FOLDER;
+    const { saveType } = this.config.project;
+    if (saveType === 'create') this.saveThen(plan, [], next);
+    else if (saveType === 'save') this.saveThen(plan, [false, true, false, openFolder], () => {});
+    else if (saveType === 'saveAs') this.saveThen(plan, [true], () => {});
+    else if (saveType === 'publish' || saveType === 'finish') this.saveThen(plan, [], () => {});
+    if (saveType === 'finish') this.execute(new ExitDWCommand(true));
   }
 }
 

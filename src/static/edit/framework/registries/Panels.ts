@@ -1,3 +1,4 @@
+import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { RulersView } from '@edit/views/rulers/RulersView';
@@ -60,7 +61,11 @@ export interface Panels {
   netStatus: { update(milliseconds: number, color: string): void };
   notice: NoticePanel;
   order: Panel & { setDealerData(): void };
+<<<<<<< HEAD
   orderMain: Panel & { setData(order: object | null): void; restoreRec(): void };
+=======
+  orderMain: Panel & { setData(order: object | null): void; addRec(line: OrderGoodsData): void };
+>>>>>>> 30fa45a (workflow: plans are saved, finished and published)
   orderManager: Panel & { setListData(): void };
   orderOption: Panel;
   orderResult: OrderResultPanel;

@@ -1,0 +1,58 @@
+import type { CustomerData } from '@edit/catalog/business/CustomerData';
+import type { DealerData } from '@edit/catalog/business/DealerData';
+import type { Fields } from '@edit/server/http/request';
+import { OrderCallCommand } from './OrderCallCommand';
+
+/** The store that sells and serves, as orders name it. */
+export const dealerFields = ({
+  address,
+  areaID,
+  cityID,
+  discount,
+  provinceID,
+  sellerName,
+  sellerTel,
+  storeID,
+}: DealerData): Fields => ({
+  store_id: storeID,
+  service_name: sellerName,
+  service_phone: sellerTel,
+  province_id_s: provinceID,
+  city_id_s: cityID,
+  area_id_s: areaID,
+  addr_info_s: address,
+  discount,
+});
+
+/** The buyer, as orders name it; what is empty is left out. */
+export const buyerFields = (customer: CustomerData): Fields =>
+  withoutEmpty({
+    buyer_name: customer.label,
+    buyer_phone: customer.tel,
+    province_id: customer.provinceID,
+    city_id: customer.cityID,
+    area_id: customer.areaID,
+    community_name: customer.communityName,
+    addr_info: customer.projectAddress,
+  });
+
+export function withoutEmpty(fields: Fields): Fields {
+  return Object.fromEntries(Object.entries(fields).filter(([, value]) => value != null && value !== ''));
+}
+
+/** Tells the open order whom it is for, after its plan was saved. */
+export class OrderUpdateCommand extends OrderCallCommand {
+  override processExecute(): void {
+    const { customer, dealer, order } = this.config;
+    this.call('updateOrder', {
+      orderid: order.orderID,
+      ...dealerFields(dealer.data!),
+      ...buyerFields(customer.data!),
+      ...withoutEmpty({ order_remark: order.data?.remark }),
+    });
+  }
+
+  override processResult(): void {
+    this.commandEnd();
+  }
+}

@@ -1,0 +1,68 @@
+/** What the decision depends on, of the open plan and its session. */
+export interface SaveSituation {
+  /** On the phone, without a connection that could carry a plan. */
+  readonly isOffline: boolean;
+  /** The session was started for an order. */
+  readonly isForOrder: boolean;
+  readonly isEditable: boolean;
+  /** No order is open. */
+  readonly isPlacable: boolean;
+  readonly hasID: boolean;
+  /** The plan belongs to the user. */
+  readonly isOwn: boolean;
+  /** The session works with the store's own server, not with the platform. */
+  readonly isStoreMode: boolean;
+  /** The plan was opened from the store's own server. */
+  readonly isStorePlan: boolean;
+  readonly isChanged: boolean;
+  readonly isEmpty: boolean;
+  /** Frames and corner posts. */
+  readonly modules: number;
+  /** How plans of several frames go into an order: 2 split, 3 after a question, else whole. */
+  readonly splitSetting: number;
+}
+
+/** What the plan panel was opened for. */
+export type SaveType = 'create' | 'save' | 'saveAs' | 'publish' | 'finish';
+
+export type SaveStep =
+  | { readonly do: 'nothing' }
+  | { readonly do: 'say'; readonly text: string; readonly isAlert?: boolean }
+  /** To the server, with the question about unfilled openings. */
+  | { readonly do: 'save' }
+  /** Without saving. */
+  | { readonly do: 'leave' }
+  /** The plan gets a name and a customer first. */
+  | { readonly do: 'askName'; readonly type: SaveType }
+  /** As a new line of the open order. */
+  | { readonly do: 'addToOrder'; readonly split: boolean }
+  | { readonly do: 'askSplit' };
+
+const NOTHING: SaveStep = { do: 'nothing' };
+const say = (text: string, isAlert = false): SaveStep => ({ do: 'say', text, isAlert });
+const FOREIGN = say('不能修改订单池的方案！');
+
+/** What the save button does. The first line that fits counts. */
+export function decideSave(now: SaveSituation): SaveStep {
+  if (now.isOffline && now.isForOrder) return say('当前没有网络，无法进行保存', true);
+  if (!now.isEditable) return NOTHING;
+  if (now.isPlacable || now.hasID) {
+    if (now.isStoreMode) {
+      if (!now.isStorePlan) return FOREIGN;
+      if (!now.isChanged) return say('方案未修改，不需要保存！');
+      return now.hasID ? { do: 'save' } : { do: 'askName', type: 'save' };
+    }
+    if (!now.hasID || !now.isOwn) return { do: 'askName', type: 'save' };
+    return now.isChanged ? { do: 'save' } : NOTHING;
+  }
+  if (now.isEmpty) return say('方案内容为空！');
+  if (now.modules < 2) return { do: 'addToOrder', split: false };
+  return now.splitSetting === 3 ? { do: 'askSplit' } : { do: 'addToOrder', split: now.splitSetting === 2 };
+}
+
+/** What finishing the plan does before the editor is left. */
+export function decideFinish(now: SaveSituation): SaveStep {
+  if (now.isStoreMode && !now.isStorePlan) return FOREIGN;
+  if (!now.hasID || !(now.isStoreMode || now.isOwn)) return { do: 'askName', type: 'finish' };
+  return now.isChanged ? { do: 'save' } : { do: 'leave' };
+}

@@ -1,0 +1,109 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { Session } from '@tests/fixtures/session';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
+import { planValues } from '@tests/fixtures/edits';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { describe, expect, test } from 'vitest';
+import { storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+
+const usual: SaveSituation = {
+  ...{ isOffline: false, isForOrder: false, isEditable: true, isPlacable: true, hasID: true, isOwn: true },
+  ...{ isStoreMode: false, isStorePlan: false, isChanged: true, isEmpty: false, modules: 1, splitSetting: 3 },
+};
+const store = { isStoreMode: true, isStorePlan: true };
+const newInOrder = { isPlacable: false, hasID: false };
+
+test.each<[string, Partial<SaveSituation>, object, object | null]>([
+  ['an own plan', {}, { do: 'save' }, { do: 'save' }],
+  ['an own plan without changes', { isChanged: false }, { do: 'nothing' }, { do: 'leave' }],
+  ['somebody else’s plan', { isOwn: false }, { do: 'askName', type: 'save' }, { do: 'askName', type: 'finish' }],
+  ['a new plan', { hasID: false }, { do: 'askName', type: 'save' }, { do: 'askName', type: 'finish' }],
+  ['a plan that may not be changed', { isEditable: false }, { do: 'nothing' }, null],
+  [
+    'an order’s plan without a network',
+    { isOffline: true, isForOrder: true },
+    { text: '当前没有网络，无法进行保存' },
+    null,
+  ],
+  [
+    'a platform plan in the store',
+    { isStoreMode: true },
+    { text: '不能修改订单池的方案！' },
+    { text: '不能修改订单池的方案！' },
+  ],
+  [
+    'a store plan without changes',
+    { ...store, isChanged: false },
+    { text: '方案未修改，不需要保存！' },
+    { do: 'leave' },
+  ],
+  ['an empty plan in an order', { ...newInOrder, isEmpty: true }, { text: '方案内容为空！' }, null],
+  ['a window for an order', newInOrder, { do: 'addToOrder', split: false }, null],
+  ['two windows for an order', { ...newInOrder, modules: 2 }, { do: 'askSplit' }, null],
+  [
+    'two windows, always split',
+    { ...newInOrder, modules: 2, splitSetting: 2 },
+    { do: 'addToOrder', split: true },
+    null,
+  ],
+  [
+    'two windows, never split',
+    { ...newInOrder, modules: 2, splitSetting: 1 },
+    { do: 'addToOrder', split: false },
+    null,
+  ],
+])('saving and finishing %s', (_what, now, saved, finished) => {
+  expect(decideSave({ ...usual, ...now })).toMatchObject(saved);
+  if (finished) expect(decideFinish({ ...usual, ...now })).toMatchObject(finished);
+});
+
+describe('a window', () => {
+  async function openWindow(): Promise<Session & { plan: ProjectData }> {
+    const session = await server.start({ plan_id: (await storeWindow(server)).id });
+    const plan = session.config.project.data!;
+    session.logics.project.invalidateDesign(); // it isn't validated any more, so no price is stored
+    return { ...session, plan };
+  }
+
+  test('is the same after it was saved and opened again', async () => {
+    const { plan, prompts } = await openWindow();
+    plan.label = '主卧 & 客厅+1';
+    plan.install = '二楼';
+    const file = planValues();
+    expect(await run(new ProjectSaveCommand(plan))).toBe(1);
+    expect([plan.saveSuccess, plan.needSave, prompts.at(-1)]).toEqual([true, false, '方案保存成功！']);
+    const opened = (await server.start({ plan_id: plan.id })).config.project.data!;
+    expect(opened.id).toBe(plan.id);
+    expect([opened.label, opened.install, opened.user]).toEqual(['主卧 & 客厅+1', '二楼', plan.user]);
+    expect(planValues()).toEqual(file);
+  });
+
+  test('what is drawn while it is being saved stays unsaved', async () => {
+    const { logics, plan } = await openWindow();
+    await server.spoil({ match: 'userplan/create', action: 'delay', ms: 100 });
+    const saving = run(new ProjectSaveCommand(plan));
+    await new Promise((resolve) => setTimeout(resolve, 30));
+    logics.project.invalidateSave();
+    await saving;
+    await server.spoil();
+    expect([plan.saveSuccess, plan.needSave]).toEqual([true, true]);
+  });
+
+  test.each(['code400', 'drop', 'code401', 'empty', 'html'])(
+    'that couldn’t be saved (%s) stays open and unsaved',
+    async (action) => {
+      const { alerts, plan, prompts } = await openWindow();
+      const before = planValues();
+      plan.saveSuccess = true;
+      await server.spoil({ match: 'userplan/create', action });
+      expect(await run(new ProjectSaveCommand(plan, true))).toBe(1);
+      await server.spoil();
+      expect([plan.saveSuccess, plan.needSave, planValues()]).toEqual([false, true, before]);
+      expect(alerts.length + prompts.length).toBeGreaterThan(0);
+      expect(prompts).not.toContain('方案保存成功！');
+    },
+  );
+});
