@@ -61,11 +61,11 @@ export interface Panels {
   netStatus: { update(milliseconds: number, color: string): void };
   notice: NoticePanel;
   order: Panel & { setDealerData(): void };
-<<<<<<< HEAD
-  orderMain: Panel & { setData(order: object | null): void; restoreRec(): void };
-=======
-  orderMain: Panel & { setData(order: object | null): void; addRec(line: OrderGoodsData): void };
->>>>>>> 30fa45a (workflow: plans are saved, finished and published)
+  orderMain: Panel & {
+    setData(order: object | null): void;
+    addRec(line: OrderGoodsData): void;
+    restoreRec(): void;
+  };
   orderManager: Panel & { setListData(): void };
   orderOption: Panel;
   orderResult: OrderResultPanel;
