@@ -55,10 +55,10 @@ describe('forms of a call', () => {
 test.each([
   [
     'multipart, as the editor sends it',
-    'multipart/form-data; boundary=xxxxxxxxxxxxxxxxxxxxxxxxxxxxxx',
+    'multipart/form-data; boundary=--------------------1234567890',
     (key: string) =>
-      `--xxxxxxxxxxxxxxxxxxxxxxxxxxxxxx\r\nContent-Disposition: form-data; name="key"\r\n\r\n${key}\r\n--xxxxxxxxxxxxxxxxxxxxxxxxxxxxxx\r\nContent-Disposition: form-data; name="a"\r\n\r\n`,
-    '\r\n--xxxxxxxxxxxxxxxxxxxxxxxxxxxxxx--\r\n',
+      `----------------------1234567890\r\nContent-Disposition: form-data; name="key"\r\n\r\n${key}\r\n----------------------1234567890\r\nContent-Disposition: form-data; name="a"\r\n\r\n`,
+    '\r\n----------------------1234567890--\r\n',
   ],
   ['JSON', 'application/json', (key: string) => `{"key":"${key}","a":"`, '"}'],
   ['form', 'application/x-www-form-urlencoded', (key: string) => `key=${key}&a=`, ''],
