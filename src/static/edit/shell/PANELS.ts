@@ -2,8 +2,11 @@ import type { Panels } from '@edit/framework/registries/Panels';
 import type { Component } from 'vue';
 import type { Late } from './LatePanel';
 import LoadingView from './panels/LoadingView.vue';
+import Menu from './panels/Menu';
 import NoticeQueue from './panels/NoticeQueue.vue';
+import PropertyPanel from './panels/PropertyPanel';
 import ShortcutItem from './panels/ShortcutItem.vue';
+import ToolBar from './panels/ToolBar.vue';
 
 /**
  * The panels of the design view by the name that controllers know them by. What is always on the page is a component;
@@ -12,9 +15,12 @@ import ShortcutItem from './panels/ShortcutItem.vue';
 export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]> } = {
   desinger3D: { load: () => import('./panels/Desinger3D.vue'), answers: { getModel: () => null } },
   loading: LoadingView,
+  menu: Menu,
   notice: NoticeQueue,
   previewImage: { load: () => import('./panels/PreviewImage.vue'), opens: ['showImage'] },
   propCorner: { load: () => import('@edit/dialogs/PropCorner.vue'), opens: ['openView'] },
+  property: PropertyPanel,
   shortcut: ShortcutItem,
   stickEquipartition: () => import('@edit/dialogs/StickEquipartitionPanel.vue'),
+  toolBar: ToolBar,
 };

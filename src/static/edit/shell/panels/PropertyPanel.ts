@@ -1,0 +1,23 @@
+import type { Panels } from '@edit/framework/registries/Panels';
+import { defineComponent } from 'vue';
+
+/** Keeps what is selected for the context menu. It is never shown: properties are changed by the menu and its dialogs. */
+export default defineComponent({
+  name: 'PropertyPanel',
+  setup(_props, { expose }) {
+    let data: object | null = null;
+    const panel: Panels['property'] = {
+      mouseChildren: true,
+      content: {},
+      setData: (record = null) => void (data = record),
+      getData: () => data,
+      setVisible: () => {},
+      refresh: () => {},
+      restTab: () => {},
+      showOption: () => {},
+      switchFrame: () => {},
+    };
+    expose(panel);
+    return () => null;
+  },
+});
