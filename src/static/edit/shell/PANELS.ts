@@ -3,6 +3,7 @@ import type { Component } from 'vue';
 import type { Late } from './LatePanel';
 import LoadingView from './panels/LoadingView.vue';
 import Menu from './panels/Menu';
+import Navigator from './panels/Navigator.vue';
 import NoticeQueue from './panels/NoticeQueue.vue';
 import PropertyPanel from './panels/PropertyPanel';
 import ShortcutItem from './panels/ShortcutItem.vue';
@@ -16,6 +17,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   desinger3D: { load: () => import('./panels/Desinger3D.vue'), answers: { getModel: () => null } },
   loading: LoadingView,
   menu: Menu,
+  navigator: Navigator,
   notice: NoticeQueue,
   previewImage: { load: () => import('./panels/PreviewImage.vue'), opens: ['showImage'] },
   propCorner: { load: () => import('@edit/dialogs/PropCorner.vue'), opens: ['openView'] },

@@ -15,8 +15,10 @@ import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCom
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 import { CornerListLoadDataCommand } from '@edit/server/loaders/CornerListLoadDataCommand';
 import { FrameListLoadDataCommand } from '@edit/server/loaders/FrameListLoadDataCommand';
+import { HolePhotoUploadCommand } from '@edit/server/loaders/HolePhotoUploadCommand';
 import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
 import { ModelingListLoadDataCommand } from '@edit/server/loaders/ModelingListLoadDataCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
 import { StickListLoadDataCommand } from '@edit/server/loaders/StickListLoadDataCommand';
 
 const { FRAME, ACTIVE, CORNER, LIBRARY } = NavigatorListType;
@@ -121,6 +123,29 @@ export class NavigatorLogic extends DWLogic {
   /** For a fixed light that was clicked twice. */
   autoFill(item: CatalogItem): void {
     if (item.code === ResourceCode.LEAF) this.logics.leaf.addAllLeaf(item as SchemeLeafData);
+  }
+
+  /** Loads the next page of the window library. */
+  async loadMoreModels(): Promise<void> {
+    const { modeling } = this.config;
+    const shown = [...modeling.list];
+    modeling.page++;
+    const load = new ModelingListLoadDataCommand();
+    await runLoads([load]);
+    if (load.success) modeling.list = [...shown, ...modeling.list];
+    else modeling.page--;
+    this.views.navigator?.updateData(LIBRARY);
+  }
+
+  /** @param picture as a data address */
+  async uploadHolePhoto(picture: string): Promise<void> {
+    const { design } = this.logics;
+    const load = new HolePhotoUploadCommand(picture);
+    design.displayLoading(true, '上传中');
+    await runLoads([load]);
+    design.displayLoading(false);
+    CVPrompt.show(load.success ? '上传成功' : '上传失败');
+    this.views.navigator?.updateState();
   }
 
   /** Something was clicked: what was begun with another kind ends. */

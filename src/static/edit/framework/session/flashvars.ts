@@ -24,6 +24,8 @@ export interface Flashvars {
   path: string;
   formContentType: string;
   distribution_id: string;
+  /** Where the platform puts photos of wall openings. */
+  holeUploadID: string;
 
   // Only other hosts of the editor give these.
   offical?: string;
@@ -58,4 +60,5 @@ export const flashvars: Flashvars = {
   path: '',
   formContentType: 'application/x-www-form-urlencoded;charset=utf-8',
   distribution_id: '',
+  holeUploadID: '',
 };
