@@ -37,8 +37,7 @@ export function httpPost<T = ReplyEnvelope>(
   data: Fields = {},
   headers: Record<string, string> = {},
 ): Result<T> {
-  const key = data.key || (isOwnHost(url) && readData('key'));
-  const fields = key ? { ...data, key } : data;
+  const fields = withKey(url, data);
   const type = new Headers(headers).get('content-type') ?? 'application/json';
   const body = type.includes('urlencoded') ? toPairs(fields) : JSON.stringify(fields);
   return send(url, () => phone.request({ method: 'POST', url, headers: { ...headers, 'Content-Type': type }, body }));
@@ -61,8 +60,14 @@ export function httpUpload<T = ReplyEnvelope>(
   data: Fields,
   files: Readonly<Record<string, string>>,
 ): Result<T> {
-  const fields = Object.fromEntries(new URLSearchParams(toPairs({ ...data, key: readData('key') })));
+  const fields = Object.fromEntries(new URLSearchParams(toPairs(withKey(url, data))));
   return send(url, () => phone.upload({ url, fields, files }));
+}
+
+/** The stored key is for our own servers. */
+function withKey(url: string, data: Fields): Fields {
+  const key = data.key || (isOwnHost(url) && readData('key'));
+  return key ? { ...data, key } : data;
 }
 
 const toPairs = (fields: Fields): string =>

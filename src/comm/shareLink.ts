@@ -1,8 +1,9 @@
 import { phone, type Share } from '@phone/platform/Phone';
+import { appConfig } from './appConfig';
 import { buildConfig } from './buildConfig';
 import { originOf } from './hosts';
 
-const PICTURE = '/static/logo.png';
+const PICTURE = 'static/logo.png';
 
 /** Shares a page with one contact. The session key in its address is for nobody else. */
 export async function shareLink({ href, title, summary, imageUrl }: Partial<Share> = {}): Promise<void> {
@@ -13,7 +14,7 @@ export async function shareLink({ href, title, summary, imageUrl }: Partial<Shar
       title: title || '产品列表',
       summary: summary || '点击访问产品列表详情',
       href: link.href,
-      imageUrl: imageUrl || PICTURE,
+      imageUrl: imageUrl || appConfig.webHost + PICTURE,
     });
   } catch (error) {
     console.log(error);

@@ -11,10 +11,17 @@ export class BrowserStorage implements TextStorage {
 
   setItem(key: string, text: string): void {
     this.storage.setItem(PHONE + key, text);
+    if (!text) this.leaveEditor(key);
   }
 
   removeItem(key: string): void {
     this.storage.removeItem(PHONE + key);
+    this.leaveEditor(key);
+  }
+
+  /** The editor keeps the session that the app has opened it with. It ends with the app's own. */
+  private leaveEditor(key: string): void {
+    if (key === 'key') this.storage.removeItem(key);
   }
 
   clear(): void {

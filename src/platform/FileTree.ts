@@ -51,8 +51,9 @@ export class FileTree implements Files {
     return (await this.below(joinPath(path))).length > 0;
   }
 
+  /** That of the app's own files is their address as well. */
   fullPath(path: string): string {
-    return `/${joinPath(path)}`;
+    return `/${joinPath(path).replace(/^_www\/?/, '')}`;
   }
 
   async toAddress(path: string): Promise<string> {

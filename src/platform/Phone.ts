@@ -79,7 +79,7 @@ export interface Files {
   exists(path: string): Promise<boolean>;
   /** The system's own path of a file. */
   fullPath(path: string): string;
-  /** For pictures and links in pages. */
+  /** For pictures and pages that are shown. Rejects where the system can't show it; revoke it when it is done with. */
   toAddress(path: string): Promise<string>;
 }
 

@@ -7,6 +7,7 @@ test.each([
   ['/static/edit/preview/index.html', 'Ostrel'],
   ['/static/html/index.html', '二维码'],
   ['/static/html/msg.html', '二维码'],
+  ['/static/html/test.html', '打印表单'],
 ])('%s loads without an error', async (path, title) => {
   const { page, errors } = await openPage(path);
   await page.waitForLoadState('networkidle');

@@ -95,7 +95,8 @@ describe('the editor inside the app', () => {
     expect(page.frames()[1]!.url()).not.toContain('plan_id');
     await page.goBack();
     await button(page, '门窗定制').waitFor();
-    expect(errors).toEqual([]);
+    // Whoever leaves the editor gives up what it was still loading.
+    expect(errors.filter((text) => !text.includes('ERR_ABORTED'))).toEqual([]);
   });
 
   test('leaves what the app has stored when it clears its own storage', async () => {

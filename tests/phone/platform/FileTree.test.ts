@@ -28,6 +28,7 @@ test.each(['_doc/../_www/a', '/etc/passwd', 'a.txt', '_doc/a\\..\\b'])('%s is no
 
 test("the app's own files can be read only", async () => {
   expect(await read('_www/static/logo.png')).toBe('logo');
+  expect(files.fullPath('_www/static/logo.png')).toBe('/static/logo.png');
   await expect(files.write('_www/static/logo.png', 'x')).rejects.toThrow('只读');
   await expect(files.move('_www/static/logo.png', '_doc/logo.png')).rejects.toThrow('只读');
   await expect(files.remove('_doc/none')).rejects.toThrow('文件不存在');
