@@ -25,10 +25,7 @@ const edit = (create: (frame: PartFrameData) => DWCommand) => (size: number) => 
 };
 const execute = (command: DWCommand): void => DWPresenter.instance.execute(command);
 
-const resize = edit((frame) => {
-  const { left, right } = frame.bounds!;
-  return new VertexChangeCommand('x', left, right, NaN, 2000, frame, 2000);
-});
+const resize = edit((frame) => new VertexChangeCommand(frame, 'x', 2000));
 await bench('Resizing a frame', SIZES, resize, execute);
 await bench(
   'Undoing it',

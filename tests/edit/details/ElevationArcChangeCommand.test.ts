@@ -28,8 +28,7 @@ test('a wider frame keeps the height of its arc, a narrow one has no room for it
   const frame = addFirstFrame();
   expectRoundTrip(new ElevationArcChangeCommand(frame, null, ArcMathUtil.calcArc1(2000, 600)));
   const resize = (width: number): void => {
-    const { left, right } = frame.bounds!;
-    expectRoundTrip(new VertexChangeCommand('x', left, right, NaN, width, frame, width));
+    expectRoundTrip(new VertexChangeCommand(frame, 'x', width));
   };
   resize(3000);
   expect(frame.arcInfo).toMatchObject({ arcLength: 3000, chordHeight: 600 });

@@ -30,8 +30,7 @@ const handles = (): PartMetalFanData[] =>
   session.config.project.data!.partsOf(PartCode.METAL_FAN).filter(({ position }) => position === HANDLES);
 const heights = (): number[] => handles().map(({ offset }) => offset);
 const grow = (height: number): void => {
-  const { top, bottom } = frame.bounds!;
-  run(new VertexChangeCommand('y', top, bottom, NaN, height, frame, height));
+  run(new VertexChangeCommand(frame, 'y', height));
 };
 
 test('a typed height stays when the frame grows, a default follows it', () => {

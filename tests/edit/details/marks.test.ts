@@ -69,8 +69,7 @@ describe('walls', () => {
   test('one that was resized by hand no longer follows its frame', () => {
     const frame = addFirstFrame();
     const grow = (height: number): void => {
-      const { top, bottom } = frame.bounds!;
-      run(new VertexChangeCommand('y', top, bottom, NaN, height, frame, height));
+      run(new VertexChangeCommand(frame, 'y', height));
     };
     const wall = run(new WallAddCommand(0, frame)).wall!;
     grow(2200);

@@ -33,9 +33,7 @@ function resize(
   size: number,
   direction?: 'left' | 'right',
 ): VertexChangeCommand {
-  const { left, top, right, bottom } = frame.bounds!;
-  const [min, pos] = axis === 'x' ? [left, right] : [top, bottom];
-  return new VertexChangeCommand(axis, min, pos, NaN, size, frame, size, direction);
+  return new VertexChangeCommand(frame, axis, size, { direction });
 }
 
 /** From 9000, 9200 down to 11000, with an arch on top whose centre is this far below the corners. */
@@ -166,7 +164,7 @@ describe('a corner inside the frame', () => {
   const moveNotch = (length: number): number => {
     const frame = addFirstFrame('missing_tr');
     const corner = frame.area!.vertexes.find(({ x }) => x > 9000 && x < 11000)!;
-    expectRoundTrip(new VertexChangeCommand('x', 9000, corner.x, 11000, length, frame, length));
+    expectRoundTrip(new VertexChangeCommand(frame, 'x', length, { stretch: { min: 9000, pos: corner.x, max: 11000 } }));
     expect(boxOf(frame)).toEqual([9000, 9000, 2000, 2000]);
     return corner.x;
   };
@@ -195,9 +193,9 @@ describe('a mullion', () => {
       [10600, 9200],
       [10600, 10000],
     ];
-    expectRoundTrip(new VertexChangeCommand('x', 9000, 9400, 11000, 1600, frame, 1600));
+    expectRoundTrip(new VertexChangeCommand(frame, 'x', 1600, { stretch: { min: 9000, pos: 9400, max: 11000 } }));
     expect(endsOf(edge)).toEqual(moved);
-    run(new VertexChangeCommand('y', 9000, 9200, 10000, 500, frame, 500));
+    run(new VertexChangeCommand(frame, 'y', 500, { stretch: { min: 9000, pos: 9200, max: 10000 } }));
     expect(endsOf(edge)).toEqual(moved);
   });
 
@@ -222,7 +220,7 @@ describe('a mullion', () => {
     addStick(frame, 'line_v', { x: 9600, y: 9500 }, { x: 9600, y: 11000 });
     // Higher up the slanted one leaves less room for it.
     const move = (length: number): VertexChangeCommand =>
-      run(new VertexChangeCommand('y', 9000, 9500, 11000, length, frame, length));
+      run(new VertexChangeCommand(frame, 'y', length, { stretch: { min: 9000, pos: 9500, max: 11000 } }));
     move(200);
     expect([level.p1!.y, session.prompts]).toEqual([9500, ['尺寸超出了限制范围！']]);
     move(450);

@@ -32,7 +32,7 @@ test.each([...MODELS, ...valid])(
     for (const frame of config.project.data!.frames) {
       const { left, right } = frame.bounds!;
       const width = right - left + 137;
-      run(new VertexChangeCommand('x', left, right, NaN, width, frame, width));
+      run(new VertexChangeCommand(frame, 'x', width));
     }
     const first = measure();
 

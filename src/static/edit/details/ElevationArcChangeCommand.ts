@@ -24,10 +24,9 @@ export class ElevationArcChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { arcInfoNew, frame, resize } = this;
-    const { bounds } = frame;
-    if (arcInfoNew && resize && bounds) {
+    if (arcInfoNew && resize) {
       const { arcLength } = arcInfoNew;
-      new VertexChangeCommand('x', bounds.left, bounds.right, NaN, arcLength, frame, arcLength).execute();
+      new VertexChangeCommand(frame, 'x', arcLength).execute();
     }
     frame.arcInfo = arcInfoNew;
     this.logics.elevationArc.update();

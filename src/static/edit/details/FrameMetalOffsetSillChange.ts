@@ -4,7 +4,7 @@ import { PartUtil } from '@edit/document/registry/PartUtil';
 import { PartPropertyChangeCommand } from '../structure/PartPropertyChangeCommand';
 
 /** Sets how high the hardware of a frame stands above the sill. */
-export class FrameMetalOffsetSillChange extends PartPropertyChangeCommand {
+export class FrameMetalOffsetSillChange extends PartPropertyChangeCommand<PartFrameData, 'metalOffsetSill'> {
   /** Those that had the height which the product gives. */
   private defaults: readonly PartMetalFrameData[] = [];
 

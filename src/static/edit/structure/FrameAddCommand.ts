@@ -94,12 +94,6 @@ export class FrameAddCommand extends DWCommand {
     else this.views.scaler?.centerTo(focus.x, focus.y, true);
   }
 
-  /** The frame may have been selected since. */
-  override processUndo(): void {
-    super.processUndo();
-    this.logics.select.disselect();
-  }
-
   override commandEnd(): void {
     super.commandEnd();
     this.logics.navigator.clearSelected();

@@ -58,12 +58,6 @@ export class LeafAddCommand extends DWCommand {
     if (this.updateView) logics.project.updateDesign();
   }
 
-  /** The leaf may have been selected since. */
-  override processUndo(): void {
-    super.processUndo();
-    this.logics.select.disselect();
-  }
-
   /** Sashes side by side need openings of their own. */
   private divide(template: TemplateLeafData): AreaData[] {
     const { area } = this;

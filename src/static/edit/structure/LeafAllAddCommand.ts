@@ -28,12 +28,6 @@ export class LeafAllAddCommand extends DWCommand {
     logics.project.invalidateSave(true, true);
   }
 
-  /** One of the leaves may have been selected since. */
-  override processUndo(): void {
-    super.processUndo();
-    this.logics.select.disselect();
-  }
-
   private findScheme({ edges: { length } }: AreaData): SchemeLeafData | null {
     const brights = this.config.product.data?.brights ?? [];
     const wanted = this.scheme ?? brights[0];

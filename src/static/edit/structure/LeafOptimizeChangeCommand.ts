@@ -2,7 +2,7 @@ import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { PartPropertyChangeCommand } from './PartPropertyChangeCommand';
 
 /** Lets the calculation keep the sashes of a leaf equally wide, or leaves their widths to the user. */
-export class LeafOptimizeChangeCommand extends PartPropertyChangeCommand {
+export class LeafOptimizeChangeCommand extends PartPropertyChangeCommand<PartLeafData, 'optimizeEnabled'> {
   constructor(leaf: PartLeafData, value: boolean) {
     super(leaf, 'optimizeEnabled', value, true, true);
   }

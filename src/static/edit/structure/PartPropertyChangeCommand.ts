@@ -1,9 +1,9 @@
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
 /** Sets one property of a part, of the plan or of an order's line. */
-export class PartPropertyChangeCommand extends DWCommand {
+export class PartPropertyChangeCommand<T extends object, K extends keyof T> extends DWCommand {
   /** What undo gives back: the value at the time when the command is made. */
-  readonly valueOld: unknown;
+  readonly valueOld: T[K];
 
   /**
    * @param needSave marks the plan as unsaved, also when the change is undone
@@ -11,28 +11,20 @@ export class PartPropertyChangeCommand extends DWCommand {
    * @param updateAll draws everything anew, not only the part
    */
   constructor(
-    readonly part: object,
-    readonly property: string,
-    readonly valueNew: unknown,
+    readonly part: T,
+    readonly property: K,
+    readonly valueNew: T[K],
     readonly needSave = false,
     readonly needValidate = false,
     readonly updateAll = false,
   ) {
     super();
-    this.valueOld = this.value;
-  }
-
-  private get value(): unknown {
-    return (this.part as Record<string, unknown>)[this.property];
-  }
-
-  private set value(value: unknown) {
-    (this.part as Record<string, unknown>)[this.property] = value;
+    this.valueOld = part[property];
   }
 
   override processExecute(): void {
     const { project, sketch } = this.logics;
-    this.value = this.valueNew;
+    this.part[this.property] = this.valueNew;
     if (this.updateAll) project.alignDesign();
     else sketch.updateParts(this.part);
     if (this.needSave) project.invalidateSave(true, true);
@@ -41,6 +33,7 @@ export class PartPropertyChangeCommand extends DWCommand {
 
   override processUndo(): void {
     super.processUndo();
-    if (this.value !== this.valueOld) this.value = this.valueOld;
+    const { part, property, valueOld } = this;
+    if (part[property] !== valueOld) part[property] = valueOld;
   }
 }

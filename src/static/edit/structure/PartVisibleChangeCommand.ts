@@ -2,7 +2,7 @@ import type { PartData } from '@edit/document/parts/PartData';
 import { PartPropertyChangeCommand } from './PartPropertyChangeCommand';
 
 /** Shows or hides a part. A hidden one isn't calculated. */
-export class PartVisibleChangeCommand extends PartPropertyChangeCommand {
+export class PartVisibleChangeCommand extends PartPropertyChangeCommand<PartData, 'visible'> {
   constructor(part: PartData, visible: boolean) {
     super(part, 'visible', visible);
   }

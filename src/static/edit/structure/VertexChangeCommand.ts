@@ -31,32 +31,43 @@ const GAP = 10;
 /** Left between the outermost corners of a frame whose arches alone are larger than the size it should get, in mm. */
 const SMALLEST = 1;
 
+/** What a ruler inside a frame measures, as places on its axis in mm on the sketch. */
+export interface Stretch {
+  readonly min: number;
+  readonly pos: number;
+  /** The next place beyond; none when the stretch is the whole frame. */
+  readonly max?: number;
+}
+
+interface SizeOptions {
+  /** By default the whole frame, arches included. */
+  readonly stretch?: Stretch;
+  /** "right" moves the right or lower side, "left" the left or upper one. */
+  readonly direction?: 'left' | 'right';
+  /** The length as the user gave it, where that isn't the one between the corners. */
+  readonly inputNum?: number;
+}
+
 /**
- * Changes the size of a frame along one axis. Either one side moves, with all that is joined to it, and everything
+ * Changes the size of a frame along one axis: `new VertexChangeCommand(frame, 'x', 2400)`. Either one side moves, with all that is joined to it, and everything
  * between the two sides keeps its proportions; or a line of vertices inside the frame moves between the edges next to it.
  */
 export class VertexChangeCommand extends DWCommand {
-  /**
-   * @param min where the changed length starts, in mm on the sketch
-   * @param pos where it ends
-   * @param max the next place beyond; not a number when the length is that of the whole frame
-   * @param dis the new length between the vertices
-   * @param inputNum the length as the user gave it
-   * @param direction "right" moves the right or lower side, "left" the left or upper one
-   */
+  readonly stretch: Stretch | null;
+  readonly direction: 'left' | 'right';
+  readonly inputNum: number;
+
+  /** @param dis the new length between the vertices, in mm */
   constructor(
-    readonly axis: Axis,
-    readonly min: number,
-    readonly pos: number,
-    readonly max: number,
-    readonly dis: number,
     readonly frame: PartFrameData,
-    readonly inputNum: number,
-    readonly direction: 'left' | 'right' = 'right',
-    /** Whether the ruler is the frame's outermost one. */
-    readonly entire = false,
+    readonly axis: Axis,
+    readonly dis: number,
+    { stretch, direction = 'right', inputNum = dis }: SizeOptions = {},
   ) {
     super();
+    this.stretch = stretch ?? null;
+    this.direction = direction;
+    this.inputNum = inputNum;
   }
 
   override get available(): boolean {
@@ -65,6 +76,10 @@ export class VertexChangeCommand extends DWCommand {
 
   private get area(): AreaData {
     return this.frame.area!;
+  }
+
+  private get whole(): boolean {
+    return this.stretch?.max === undefined;
   }
 
   override processExecute(): void {
@@ -83,11 +98,11 @@ export class VertexChangeCommand extends DWCommand {
 
   /** An arched side counts as part of the whole height: then the last length, too, is changed by moving the side. */
   private scales(): boolean {
-    if (!Number.isFinite(this.max)) return true;
+    if (this.whole) return true;
     const { shape, vertexes } = this.area;
     const { bottom } = Shape2DUtil.bounds(shape);
     const lowest = Math.max(...vertexes.map(({ y }) => y));
-    return this.axis === 'y' && lowest !== bottom && this.max === bottom && shape.numVertices !== 2;
+    return this.axis === 'y' && lowest !== bottom && this.stretch!.max === bottom && shape.numVertices !== 2;
   }
 
   /**
@@ -125,7 +140,7 @@ export class VertexChangeCommand extends DWCommand {
       frame.arcInfo = ElevationArcUtil.stretch(frame.arcInfo, this.inputNum, elevationArc.getFixRadius());
       elevationArc.update();
     }
-    if (!Number.isFinite(this.max)) this.moveNeighbours(growth);
+    if (this.whole) this.moveNeighbours(growth);
   }
 
   /** @returns by how much the frame has grown */
@@ -168,7 +183,7 @@ export class VertexChangeCommand extends DWCommand {
 
   /** How far arched sides stand out beyond the corners; nothing when the length was measured between the corners. */
   private bulge(low: number, high: number): number {
-    if (this.min === low && this.pos === high) return 0;
+    if (this.stretch?.min === low && this.stretch.pos === high) return 0;
     const [near, far] = this.outline();
     return low - near + far - high;
   }
@@ -196,13 +211,13 @@ export class VertexChangeCommand extends DWCommand {
   }
 
   private moves(vertex: VertexData): boolean {
-    const { axis, pos } = this;
-    return EdgeLapUtil.movesAlong(vertex, vertex.hostEdge, axis, pos) && (axis === 'y' || vertex.showInRuler);
+    const { axis, stretch } = this;
+    return EdgeLapUtil.movesAlong(vertex, vertex.hostEdge, axis, stretch!.pos) && (axis === 'y' || vertex.showInRuler);
   }
 
   private changeVertices(moving: readonly VertexData[]): void {
     const { axis } = this;
-    const aim = this.limit(this.min + this.dis, this.findObstacles(moving));
+    const aim = this.limit(this.stretch!.min + this.dis, this.findObstacles(moving));
     const old = moving.map(({ x, y }) => ({ x, y }));
     for (const vertex of moving) vertex[axis] = aim;
     moving.forEach((vertex, i) => LapSlideUtil.slide(vertex, axis, old[i]![axis === 'x' ? 'y' : 'x']));
@@ -225,7 +240,7 @@ export class VertexChangeCommand extends DWCommand {
   /** Keeps a distance from the nearest edges on both sides. Without one beyond, there is no limit. */
   private limit(place: number, obstacles: readonly number[]): number {
     const aim = MathUtil.float(place, 2);
-    const { pos } = this;
+    const { pos } = this.stretch!;
     const beyond = obstacles.filter((obstacle) => obstacle > pos + SAME_PLACE);
     if (!beyond.length) return aim;
     const upper = Math.min(...beyond);

@@ -65,7 +65,7 @@ test('an edit repaints what it has changed, however much else there is', async (
   const { left, right } = frame!.bounds!;
   const { edge } = frame!.children.find(({ code }) => code === 'stick') as PartStickData;
   const clear = vi.spyOn(Graphics.prototype, 'clear');
-  run(new VertexChangeCommand('x', left, edge!.p1!.x, right, 700, frame!, 700));
+  run(new VertexChangeCommand(frame!, 'x', 700, { stretch: { min: left, pos: edge!.p1!.x, max: right } }));
   expect(edge!.p1!.x).toBe(left + 700);
   expect(clear.mock.calls.length).toBeLessThan(40);
   clear.mockRestore();

@@ -1,3 +1,4 @@
+import { RulerData } from '@edit/document/graph/RulerData';
 import type { SerialData } from '@edit/document/graph/SerialData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
@@ -9,7 +10,7 @@ export interface Selectable {
 
 /**
  * The selection. Commands that change it needn't think of undo and redo: it is changed again after both, for what the
- * plan then still has. So an undone addition leaves nothing selected, and a redone one is selected again.
+ * plan then still has. What undo or redo take out of the plan leaves the selection by itself.
  */
 export class SelectLogic extends DWLogic {
   get currSelected(): readonly Selectable[] {
@@ -36,6 +37,14 @@ export class SelectLogic extends DWLogic {
   leave(item: object): void {
     const { currSelected } = this;
     if (currSelected.length === 1 && currSelected[0] === item) this.disselect();
+  }
+
+  /** Lets go of whatever the plan no longer has. */
+  dropVanished(): void {
+    const present = this.currSelected.filter((item) => this.isInPlan(item));
+    if (present.length === this.currSelected.length) return;
+    if (present.length) this.choose(false, present.toReversed());
+    else this.clear();
   }
 
   private choose(additive: boolean, items: readonly Selectable[]): void {
@@ -72,6 +81,8 @@ export class SelectLogic extends DWLogic {
 
   private isInPlan(item: object): boolean {
     const { plan } = this;
+    if (item === plan) return true;
+    if (item instanceof RulerData) return item.host !== null && this.isInPlan(item.host);
     const { home, id } = item as SerialData;
     if (!plan || home) return home?.plan === plan;
     const { walls, images, texts, leafTexts, glassTexts, cornerTexts, fillRailTexts } = plan;

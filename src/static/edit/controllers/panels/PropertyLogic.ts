@@ -14,7 +14,7 @@ import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitm
 import { LeafOptimizeChangeCommand } from '@edit/structure/LeafOptimizeChangeCommand';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
 import { PartVisibleChangeCommand } from '@edit/structure/PartVisibleChangeCommand';
-import { SectionBaselineChangeCommand } from '@edit/structure/SectionBaselineChangeCommand';
+import { type BaselineBar, SectionBaselineChangeCommand } from '@edit/structure/SectionBaselineChangeCommand';
 import { ProjectCountChangeCommand } from '@edit/workflow/ProjectCountChangeCommand';
 
 /** The property panel of the selected parts. */
@@ -77,7 +77,7 @@ export class PropertyLogic extends DWLogic {
   }
 
   /** @param baseline 0 puts the start line of the profile on the edge, 1 its end line */
-  changePartBaseline(part: PartSectionData, baseline: number): void {
+  changePartBaseline(part: BaselineBar, baseline: number): void {
     this.execute(new SectionBaselineChangeCommand(part, baseline));
   }
 
@@ -85,7 +85,13 @@ export class PropertyLogic extends DWLogic {
     this.notBuilt('changeSectionLapType');
   }
 
-  changePartProperty(part: object, property: string, value: unknown, needSave = false, needValidate = false): void {
+  changePartProperty<T extends object, K extends keyof T>(
+    part: T,
+    property: K,
+    value: T[K],
+    needSave = false,
+    needValidate = false,
+  ): void {
     this.execute(new PartPropertyChangeCommand(part, property, value, needSave, needValidate));
   }
 

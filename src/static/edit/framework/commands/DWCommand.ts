@@ -31,6 +31,16 @@ export class DWCommand extends inEditor(RevokableCommand) {
     return DWPresenter.instance;
   }
 
+  override undo(): void {
+    super.undo();
+    this.logics.select?.dropVanished();
+  }
+
+  override redo(): void {
+    super.redo();
+    this.logics.select?.dropVanished();
+  }
+
   override commandStart(): void {
     if (this.executing) return;
     super.commandStart();
