@@ -14,14 +14,19 @@ import ToolBar from './panels/ToolBar.vue';
  * dialogs have a loader and come when they are first opened. One line each, sorted.
  */
 export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]> } = {
+  customer: () => import('@edit/dialogs/people/CustomerList.vue'),
+  dealer: () => import('@edit/dialogs/people/DealerList.vue'),
   desinger3D: { load: () => import('./panels/Desinger3D.vue'), answers: { getModel: () => null } },
   loading: LoadingView,
   menu: Menu,
   navigator: Navigator,
+  myProject: () => import('@edit/dialogs/plans/MyProjectPanel.vue'),
   notice: NoticeQueue,
   previewImage: { load: () => import('./panels/PreviewImage.vue'), opens: ['showImage'] },
+  project: () => import('@edit/dialogs/plans/ProjectPanel.vue'),
   propCorner: { load: () => import('@edit/dialogs/PropCorner.vue'), opens: ['openView'] },
   property: PropertyPanel,
+  saveModelSuccess: { load: () => import('@edit/dialogs/plans/SaveModelSuccess.vue'), opens: ['createCode'] },
   shortcut: ShortcutItem,
   stickEquipartition: () => import('@edit/dialogs/StickEquipartitionPanel.vue'),
   toolBar: ToolBar,

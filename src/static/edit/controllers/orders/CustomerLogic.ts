@@ -1,33 +1,55 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CustomerListLoadDataCommand } from '@edit/server/loaders/CustomerListLoadDataCommand';
 
 const CHOICE = [
   ...(['customerID', 'label', 'tel', 'provinceID', 'cityID', 'areaID', 'address', 'areaInfo', 'areaLabel'] as const),
   ...(['communityName', 'communityID', 'houseNumber', 'elementNumber', 'roomNumber', 'projectAddress'] as const),
 ];
 
+/** Who opens the list to change whom the plan is for. */
+const FOR_PLAN: readonly (string | null)[] = ['order', 'property', 'project'];
+
 /** The customer of the plan. */
 export class CustomerLogic extends DWLogic {
+  private fromType: string | null = null;
+
   /** No customer is chosen any more. */
   clear(): void {
     const { data } = this.config.customer;
     if (data) for (const key of CHOICE) data[key] = '';
   }
 
-  /** @param fromType the panel that asks: "project", "order" or "orderManager" */
+  /** @param fromType who asks: "project", "order", "property" or "orderManager" */
   displayView(visible: boolean, fromType: string | null = null): void {
-    this.notBuilt('displayView');
+    this.logics.design.displayView(this.views.customer, visible);
+    if (!visible) return;
+    this.fromType = fromType;
+    const { list, loaded } = this.config.customer;
+    if (loaded) this.views.customer?.setData(list);
+    else new CustomerListLoadDataCommand().execute();
   }
 
+  /** The list's choice goes to whoever has asked. */
   changeCustomer(customer: CustomerData): void {
-    this.notBuilt('changeCustomer');
+    const { logics, views } = this;
+    if (FOR_PLAN.includes(this.fromType)) {
+      this.setCustomer(customer);
+      for (const panel of [logics.order, logics.project]) panel.setCustomerAddress();
+    } else if (this.fromType === 'orderManager') views.orderManager?.setCustomer(customer);
+    for (const panel of [views.project, views.order, views.orderToEdit]) panel?.setCustomerData();
   }
 
   resetData(customer: CustomerData): void {
-    this.notBuilt('resetData');
+    this.setCustomer(customer);
   }
 
   setCustomer(customer: CustomerData): void {
-    this.notBuilt('setCustomer');
+    const { data } = this.config.customer;
+    if (data && data !== customer) for (const key of CHOICE) data[key] = customer[key];
+    if (!this.plan) return;
+    this.plan.user = customer.label;
+    this.plan.tel = customer.tel;
+    this.logics.project.invalidateSave(true);
   }
 }

@@ -1,18 +1,20 @@
 import type { DealerData } from '@edit/catalog/business/DealerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
 
 const CHOICE = [
   ...(['storeID', 'storeNumber', 'storeName', 'sellerName', 'sellerTel', 'provinceID', 'cityID', 'areaID'] as const),
   ...(['areaInfo', 'address', 'areaLabel', 'showCCName'] as const),
 ];
 
+/** Who opens the list to change the store that sells the plan. */
+const FOR_PLAN: readonly (string | null)[] = ['price', 'order', 'property', 'project'];
+const PAGE = 10;
+
 /** The chosen store. */
 export class DealerLogic extends DWLogic {
-  /** The panels that name the store show the new one. */
-  changeDealer(_dealer: DealerData): void {
-    this.views.project?.setDealerData();
-    this.views.order?.setDealerData();
-  }
+  private fromType: string | null = null;
 
   /** No store is chosen any more. */
   clear(): void {
@@ -22,12 +24,46 @@ export class DealerLogic extends DWLogic {
     data.discount = data.magnification = '1';
   }
 
-  /** @param fromType the panel that asks: "project", "order", "orderManager" or "price" */
+  /** @param fromType who asks: "project", "order", "property", "orderManager" or "price" */
   displayView(visible: boolean, fromType: string | null = null): void {
-    this.notBuilt('displayView');
+    const { dealer, runMode } = this.config;
+    this.logics.design.displayView(this.views.dealer, visible);
+    if (!visible) return;
+    this.fromType = fromType;
+    // On the platform there is only the user's own store.
+    if (runMode !== RunMode.ERP) return this.views.dealer?.setData(dealer.list);
+    Object.assign(dealer, { current: 1, searkey: '' });
+    new DealerListLoadDataCommand().execute();
   }
 
+  goto(page: number): void {
+    Object.assign(this.config.dealer, { current: page, pageSize: PAGE });
+    this.execute(new DealerListLoadDataCommand());
+  }
+
+  /** The list's choice goes to whoever has asked; the panels that name the store show the new one. */
+  changeDealer(dealer: DealerData): void {
+    const { logics, views } = this;
+    if (FOR_PLAN.includes(this.fromType)) {
+      this.setDealer(dealer);
+      for (const panel of [logics.order, logics.project]) panel.setDealerAddress();
+    } else if (this.fromType === 'orderManager') views.orderManager?.setDealer(dealer);
+    if (this.fromType === 'price') logics.price.exportPrice();
+    views.project?.setDealerData();
+    views.order?.setDealerData();
+  }
+
+  /** Prices depend on the store. */
   setDealer(dealer: DealerData): void {
-    this.notBuilt('setDealer');
+    const { plan } = this;
+    const { data } = this.config.dealer;
+    if (data && data !== dealer)
+      Object.assign(data, Object.fromEntries([...CHOICE, 'discount' as const].map((key) => [key, dealer[key]])));
+    if (!plan) return;
+    if (plan.parts.length) {
+      if (plan.price) plan.price.modified = true;
+      plan.needPrice = true;
+    }
+    this.logics.project.invalidateSave(true);
   }
 }

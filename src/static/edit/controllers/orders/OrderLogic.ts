@@ -1,4 +1,5 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
+import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
 /** Placing an order. */
@@ -25,8 +26,9 @@ export class OrderLogic extends DWLogic {
     this.notBuilt('settingSplitT');
   }
 
+  /** Stores the customer; lists load it anew. */
   saveCustomer(customer: CustomerData): void {
-    this.notBuilt('saveCustomer');
+    this.execute(new CustomerSaveCommand(customer));
   }
 
   setDealerAddress(): void {

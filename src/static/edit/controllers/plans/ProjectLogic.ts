@@ -98,9 +98,9 @@ export class ProjectLogic extends PlanMarks {
   /** The panel looks the same for whatever it was opened. */
   switchState(_state: string): void {}
 
-  /** Loads a page of the stored plans. */
-  goto(page: number): void {
-    this.execute(new ProjectListLoadDataCommand(page));
+  /** Loads a page of the stored plans. @param search plan id, name, and the first and last day of creation */
+  goto(page: number, search: readonly string[] = []): void {
+    this.execute(new ProjectListLoadDataCommand(page, ...search));
   }
 
   /** Takes everything out of the open plan. */
@@ -262,6 +262,7 @@ export class ProjectLogic extends PlanMarks {
   setDealerAddress(): void {}
 
   setCustomerAddress(): void {
+    this.views.project?.resetCustomerAddress();
     if (this.config.customer.data?.areaID) this.loadCommunityList();
   }
 

@@ -1,3 +1,5 @@
+import type { CustomerData } from '@edit/catalog/business/CustomerData';
+import type { DealerData } from '@edit/catalog/business/DealerData';
 import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
@@ -60,16 +62,20 @@ export interface Panels {
   navigator: NavigatorPanel;
   netStatus: { update(milliseconds: number, color: string): void };
   notice: NoticePanel;
-  order: Panel & { setDealerData(): void };
+  order: Panel & { setDealerData(): void; setCustomerData(): void };
   orderMain: Panel & {
     setData(order: object | null): void;
     addRec(line: OrderGoodsData): void;
     restoreRec(): void;
   };
-  orderManager: Panel & { setListData(): void };
+  orderManager: Panel & {
+    setListData(): void;
+    setCustomer(customer: CustomerData): void;
+    setDealer(dealer: DealerData): void;
+  };
   orderOption: Panel;
   orderResult: OrderResultPanel;
-  orderToEdit: Panel;
+  orderToEdit: Panel & { setCustomerData(): void };
   otherAdd: Panel;
   planform: Panel & { clear(): void; update(): void };
   pocket: Panel;
@@ -80,7 +86,12 @@ export interface Panels {
   priceItemCVN: Panel;
   priceItemERP: Panel;
   process: Panel;
-  project: Panel & { resetData(): void; setDealerData(): void };
+  project: Panel & {
+    resetData(): void;
+    setCustomerData(): void;
+    resetCustomerAddress(): void;
+    setDealerData(): void;
+  };
   prompt: { setContent(text: string): void };
   propCorner: Panel & { openView(target: { readonly corner: PartCornerData }): void };
   property: PropertyPanel;

@@ -1,0 +1,67 @@
+import type { CustomerData } from '@edit/catalog/business/CustomerData';
+import type AddressView from '@edit/shell/kit/AddressView.vue';
+import { reactive } from 'vue';
+
+type Regions = ReturnType<InstanceType<typeof AddressView>['getData']>;
+
+/** Names and mobile numbers of customers, as their forms hold them. */
+export interface CustomerFields {
+  label: string;
+  tel: string;
+  communityName: string;
+  houseNumber: string;
+  elementNumber: string;
+  roomNumber: string;
+  projectAddress: string;
+}
+
+const EMPTY: CustomerFields = {
+  label: '',
+  tel: '',
+  communityName: '',
+  houseNumber: '',
+  elementNumber: '',
+  roomNumber: '',
+  projectAddress: '',
+};
+const KEYS = Object.keys(EMPTY) as (keyof CustomerFields)[];
+
+export const isMobile = (text: string): boolean => /^1.{10}$/.test(text);
+
+/** What a form knows of a customer. The record is written only when the form is confirmed. */
+export class CustomerForm {
+  readonly fields = reactive({ ...EMPTY });
+
+  read(customer: CustomerData | null): void {
+    for (const key of KEYS) this.fields[key] = customer?.[key] ?? '';
+  }
+
+  /** @param regions taken over when all three are known */
+  write(customer: CustomerData, regions: Regions | undefined): void {
+    Object.assign(customer, this.fields);
+    const { area, city, province } = regions ?? {};
+    if (!province || !city || !area) return;
+    customer.provinceID = province.value;
+    customer.cityID = city.value;
+    customer.areaID = area.value;
+    customer.areaLabel = [province, city, area].map(({ label }) => label).join('-');
+    customer.areaInfo = [province, city, area].map(({ label }) => label).join(' ');
+  }
+
+  /** The address that region and community give; null while a part is missing. */
+  address(regions: Regions | undefined, mark: string): string | null {
+    const { area, city, province } = regions ?? {};
+    if (!province || !city || !area) return null;
+    return [province.label, city.label, area.label, this.fields.communityName].join(mark);
+  }
+
+  /** Why the customer can't be stored, by field. */
+  check(customer: CustomerData | null, regions: Regions | undefined): [keyof CustomerFields | 'region', string] | null {
+    const { label, projectAddress, tel } = this.fields;
+    if (!label.trim()) return ['label', '顾客姓名不能为空！'];
+    if (!isMobile(tel)) return ['tel', '请输入正确的11位手机号码！'];
+    const isKnown = customer?.provinceID && customer.cityID && customer.areaID;
+    if (!isKnown && !(regions?.province && regions.city && regions.area)) return ['region', '请填写完整省市区信息！'];
+    return projectAddress.trim() ? null : ['projectAddress', '工程地址不能为空！'];
+  }
+}
