@@ -16,9 +16,11 @@ import ToolBar from './panels/ToolBar.vue';
 export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]> } = {
   customer: () => import('@edit/dialogs/people/CustomerList.vue'),
   dealer: () => import('@edit/dialogs/people/DealerList.vue'),
+  addOption: () => import('@edit/dialogs/placement/AddOptionPanel.vue'),
   desinger3D: { load: () => import('./panels/Desinger3D.vue'), answers: { getModel: () => null } },
   loading: LoadingView,
   menu: Menu,
+  modeling: () => import('@edit/dialogs/library/Produce.vue'),
   navigator: Navigator,
   myProject: () => import('@edit/dialogs/plans/MyProjectPanel.vue'),
   notice: NoticeQueue,
@@ -30,4 +32,5 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   shortcut: ShortcutItem,
   stickEquipartition: () => import('@edit/dialogs/StickEquipartitionPanel.vue'),
   toolBar: ToolBar,
+  wallOption: () => import('@edit/dialogs/placement/WallOptionPanel.vue'),
 };

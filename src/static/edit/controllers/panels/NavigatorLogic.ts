@@ -110,8 +110,10 @@ export class NavigatorLogic extends DWLogic {
 
   /** @param kind 0 for a free wall, 1 for one beside a frame */
   addWall(kind: number): void {
-    if (kind === 0) this.execute(new WallAddCommand());
-    else if (this.plan?.frameAdded) this.logics.wallOption.displayView(true);
+    if (kind === 0) {
+      this.execute(new WallAddCommand());
+      this.clearSelected();
+    } else if (this.plan?.frameAdded) this.logics.wallOption.displayView(true);
     else CVPrompt.show('请先添加一个框！');
   }
 

@@ -16,6 +16,7 @@ export class WallOptionLogic extends DWLogic {
       this.setPostionState(frames.at(-1) ?? null);
     }
     this.logics.design.displayView(panel, show);
+    if (!show) this.logics.navigator.clearSelected();
   }
 
   /** Tells the panel which sides of the frame are free. */

@@ -76,6 +76,11 @@ export class ModelingLogic extends DWLogic {
     this.changeBrandList(brand.currentList ? modeling.brandType : BrandType.CHANNEL);
   }
 
+  /** There was nothing before the library: leaving it leaves the editor. */
+  get isStart(): boolean {
+    return this.fromType === LibraryFlow.START || this.fromType === LibraryFlow.PLATFORM;
+  }
+
   /** Leaves the library to where it was opened from. */
   close(): void {
     const { fromType, logics } = this;
@@ -207,9 +212,8 @@ export class ModelingLogic extends DWLogic {
     void runLoads([load]).then(() => this.config.bom.data === series && panel.displayBom(series, load.media));
   }
 
-  /** Loads what the chosen series still lacks. */
-  download(): void {
-    const series = this.config.bom.data;
+  /** Loads what a series still lacks to be drawn with. */
+  download(series = this.config.bom.data): void {
     if (series) this.execute(new BomLoadDetailCommand(series));
   }
 
