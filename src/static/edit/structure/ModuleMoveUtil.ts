@@ -54,6 +54,6 @@ export class ModuleMoveUtil extends NoInstance {
 }
 
 function moveLabel(post: PartCornerData, axis: Axis, distance: number): void {
-  const label = OpenPlan.data?.cornerTexts.toArray().find(({ cornerID }) => cornerID === post.id);
+  const label = OpenPlan.data?.cornerTexts.find('cornerID', post.id)[0];
   if (label) label[axis] += distance;
 }

@@ -85,10 +85,7 @@ export class SelectLogic extends DWLogic {
     if (item instanceof RulerData) return item.host !== null && this.isInPlan(item.host);
     const { home, id } = item as SerialData;
     if (!plan || home) return home?.plan === plan;
-    const { walls, images, texts, leafTexts, glassTexts, cornerTexts, fillRailTexts } = plan;
-    return [walls, images, texts, leafTexts, glassTexts, cornerTexts, fillRailTexts].some(
-      (map) => map.get(id) === item,
-    );
+    return [plan.walls, plan.images, plan.texts].some((map) => map.get(id) === item);
   }
 
   /** Selects what was clicked on the canvas; a click beside everything selects nothing. */

@@ -51,8 +51,8 @@ export class TextLogic extends DWLogic {
     return Object.assign(new PartTextLeafData({ type: 'leaf', label: leaf.planeRemark }), { leaf });
   }
 
-  getLeaf({ id }: PartLeafData): PartTextLeafData | null {
-    return this.plan?.leafTexts.toArray().find(({ leafID }) => leafID === id) ?? null;
+  getLeaf(leaf: PartLeafData): PartTextLeafData | null {
+    return this.plan?.leafTexts.find('leafID', leaf.id)[0] ?? null;
   }
 
   /** @param bounds of the leaf; none for a text that has its place */
@@ -77,8 +77,8 @@ export class TextLogic extends DWLogic {
     return Object.assign(new PartTextGlassData({ type: 'yarn' }), { glass: yarn });
   }
 
-  getGlasses({ id }: PartFillData): PartTextGlassData | null {
-    return this.plan?.glassTexts.toArray().find(({ glassID }) => glassID === id) ?? null;
+  getGlasses(fill: PartFillData): PartTextGlassData | null {
+    return this.plan?.glassTexts.find('glassID', fill.id)[0] ?? null;
   }
 
   /** New texts go to the middle of their fill. */
@@ -115,8 +115,7 @@ export class TextLogic extends DWLogic {
   }
 
   getFillRails(fillRails: readonly FillRail[]): PartTextFillRailData[] {
-    const ids = new Set(fillRails.map(({ id }) => id));
-    return (this.plan?.fillRailTexts.toArray() ?? []).filter(({ fillRailID }) => ids.has(fillRailID));
+    return [...(this.plan?.fillRailTexts.find('fillRailID', ...fillRails.map(({ id }) => id)) ?? [])];
   }
 
   addFillRails(texts: readonly PartTextFillRailData[]): void {
@@ -139,8 +138,8 @@ export class TextLogic extends DWLogic {
     return Object.assign(new PartTextCornerData({ type: 'corner', ...place }), { corner });
   }
 
-  getCorner({ id }: PartCornerData): PartTextCornerData | null {
-    return this.plan?.cornerTexts.toArray().find(({ cornerID }) => cornerID === id) ?? null;
+  getCorner(corner: PartCornerData): PartTextCornerData | null {
+    return this.plan?.cornerTexts.find('cornerID', corner.id)[0] ?? null;
   }
 
   addCorner(text: PartTextCornerData): void {

@@ -140,10 +140,10 @@ export class ProjectData extends record(ResourceData, {
   declare images: KeyedCollection<PartImageData>;
   declare walls: KeyedCollection<WallData>;
   declare texts: KeyedCollection<PartTextData>;
-  declare cornerTexts: KeyedCollection<PartTextCornerData>;
-  declare leafTexts: KeyedCollection<PartTextLeafData>;
-  declare glassTexts: KeyedCollection<PartTextGlassData>;
-  declare fillRailTexts: KeyedCollection<PartTextFillRailData>;
+  declare cornerTexts: PlanIndex<PartTextCornerData>;
+  declare leafTexts: PlanIndex<PartTextLeafData>;
+  declare glassTexts: PlanIndex<PartTextGlassData>;
+  declare fillRailTexts: PlanIndex<PartTextFillRailData>;
   /** These two by the id of their part. */
   declare metalTexts: KeyedCollection<PartMetalTextData>;
   declare planformLeafTexts: KeyedCollection<PartTextPlanformLeafData>;
@@ -224,10 +224,10 @@ export class ProjectData extends record(ResourceData, {
     this.images = new KeyedCollection();
     this.walls = new KeyedCollection();
     this.texts = new KeyedCollection();
-    this.cornerTexts = new KeyedCollection();
-    this.leafTexts = new KeyedCollection();
-    this.glassTexts = new KeyedCollection();
-    this.fillRailTexts = new KeyedCollection();
+    this.cornerTexts = new PlanIndex(this, ['cornerID']);
+    this.leafTexts = new PlanIndex(this, ['leafID']);
+    this.glassTexts = new PlanIndex(this, ['glassID']);
+    this.fillRailTexts = new PlanIndex(this, ['fillRailID']);
     this.metalTexts = new KeyedCollection();
     this.planformLeafTexts = new KeyedCollection();
     this.anguleTexts = new KeyedCollection();
