@@ -28,7 +28,7 @@ import { ProjectLogic } from './controllers/plans/ProjectLogic';
 import { HolderOrderData } from './document/plan/HolderOrderData';
 import { HolderProjectData } from './document/plan/HolderProjectData';
 import { registerRecords } from './document/registerRecords';
-import { StickUtil } from './document/registry/StickUtil';
+import { StickUtil } from './calculation/parts/StickUtil';
 import { ErrorManager } from './framework/errors/ErrorManager';
 import { ReferLogics } from './framework/registries/ReferLogics';
 import { ReferViews } from './framework/registries/ReferViews';

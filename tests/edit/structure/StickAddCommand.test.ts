@@ -7,7 +7,7 @@ import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { type AddStick, StickUtil } from '@edit/document/registry/StickUtil';
+import { type AddStick, StickUtil } from '@edit/calculation/parts/StickUtil';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';

@@ -1,6 +1,6 @@
 import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
 import type { FillRail } from '@edit/document/parts/FillRail';
-import { LayerUtil } from '@edit/document/parts/LayerUtil';
+import { LayerUtil } from '@edit/calculation/parts/LayerUtil';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { FillRailChangeCommand } from './FillRailChangeCommand';

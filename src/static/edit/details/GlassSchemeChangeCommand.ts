@@ -1,6 +1,6 @@
 import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
 import { PartCode } from '@edit/document/codes/PartCode';
-import { LayerUtil } from '@edit/document/parts/LayerUtil';
+import { LayerUtil } from '@edit/calculation/parts/LayerUtil';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import { hasOption, OfferedChangeCommand } from './OfferedChangeCommand';
 

@@ -1,4 +1,4 @@
-import { MetalUtil } from '@edit/calculation/layout/MetalUtil';
+import { MetalUtil } from '@edit/calculation/parts/MetalUtil';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { MetalHeightCommand } from './MetalHeightCommand';

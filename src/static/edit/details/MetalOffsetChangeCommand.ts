@@ -1,4 +1,4 @@
-import { MetalUtil } from '@edit/calculation/layout/MetalUtil';
+import { MetalUtil } from '@edit/calculation/parts/MetalUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import { isPart } from '@edit/document/parts/kinds';

@@ -1,7 +1,7 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
-import { FrameUtil } from '@edit/calculation/info/FrameUtil';
-import { FanUtil } from '@edit/calculation/layout/FanUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
+import { FanUtil } from '@edit/calculation/parts/FanUtil';
 import type { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
 import type { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
 import type { TemplateStickData } from '@edit/catalog/templates/TemplateStickData';
@@ -44,7 +44,7 @@ import { PartStickFanData } from './parts/PartStickFanData';
 import { PartTransferData } from './parts/PartTransferData';
 import { PartYarnData } from './parts/PartYarnData';
 import { PartUtil } from './registry/PartUtil';
-import { StickUtil } from './registry/StickUtil';
+import { StickUtil } from '@edit/calculation/parts/StickUtil';
 
 /** Lets the registries build a plan's records. Start-up calls it before any plan is made. */
 export function registerRecords(): void {

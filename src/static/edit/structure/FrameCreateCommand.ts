@@ -1,4 +1,4 @@
-import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import type { ProductData } from '@edit/catalog/products/ProductData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { Geom2DUtil } from '@edit/geometry/plane/Geom2DUtil';

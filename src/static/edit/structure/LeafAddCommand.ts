@@ -11,7 +11,7 @@ import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
-import { StickUtil } from '@edit/document/registry/StickUtil';
+import { StickUtil } from '@edit/calculation/parts/StickUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { LeafBuildUtil } from './LeafBuildUtil';
 import { LeafDelCommand } from './LeafDelCommand';

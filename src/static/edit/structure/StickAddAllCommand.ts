@@ -1,5 +1,5 @@
 import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
-import { type AddStick, StickUtil } from '@edit/document/registry/StickUtil';
+import { type AddStick, StickUtil } from '@edit/calculation/parts/StickUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import type { Line2D } from '@edit/geometry/plane/Line2D';
 import type { PointLike } from '@edit/geometry/plane/Point';

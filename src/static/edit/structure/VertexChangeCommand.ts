@@ -8,7 +8,7 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
-import { GlassUtil } from '@edit/document/parts/GlassUtil';
+import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';

@@ -1,4 +1,4 @@
-import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';

@@ -1,4 +1,4 @@
-import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { HoleDescUtil } from '@edit/calculation/info/HoleDescUtil';
 import { ProjectInfoUtil } from '@edit/calculation/info/ProjectInfoUtil';
 import { GlassHoleType } from '@edit/document/codes/GlassHoleType';

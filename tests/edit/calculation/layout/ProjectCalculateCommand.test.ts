@@ -1,7 +1,7 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { CalculatedModel } from '@edit/calculation/layout/ProjectExportModelCommand';
-import { FanUtil } from '@edit/calculation/layout/FanUtil';
-import { MetalUtil } from '@edit/calculation/layout/MetalUtil';
+import { FanUtil } from '@edit/calculation/parts/FanUtil';
+import { MetalUtil } from '@edit/calculation/parts/MetalUtil';
 import { LapUtil } from '@edit/calculation/profiles/LapUtil';
 import { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import { PartCode } from '@edit/document/codes/PartCode';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import { RailUtil } from '@edit/calculation/parts/RailUtil';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { addArea, addPart, openPlan } from '../../document/parts/openPlan';

@@ -5,7 +5,7 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrameData';
-import { SectionUtil } from '@edit/document/parts/SectionUtil';
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { Journal } from '@edit/framework/records/Journal';
 import { DWConfig } from '@edit/framework/session/DWConfig';

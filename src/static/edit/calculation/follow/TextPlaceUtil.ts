@@ -1,4 +1,4 @@
-import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import { RailUtil } from '@edit/calculation/parts/RailUtil';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
 import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';

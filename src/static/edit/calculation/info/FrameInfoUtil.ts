@@ -4,7 +4,7 @@ import { FanType } from '@edit/document/codes/FanType';
 import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
-import { GlassUtil } from '@edit/document/parts/GlassUtil';
+import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { LayerData } from '@edit/document/parts/LayerData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';

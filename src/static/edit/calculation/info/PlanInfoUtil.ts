@@ -6,7 +6,7 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { CornerUtil } from '../layout/CornerUtil';
+import { CornerUtil } from '@edit/calculation/parts/CornerUtil';
 import { FrameInfoUtil, type ListKey, type TotalKey } from './FrameInfoUtil';
 
 type Host = PartFrameData | PartCornerData;

@@ -22,7 +22,7 @@ import { ProfileUtil } from '../profiles/ProfileUtil';
 import { SapwoodUtil } from '../profiles/SapwoodUtil';
 import type { Line } from '../profiles/ShapeLines';
 import { ShapeUtil } from '../profiles/ShapeUtil';
-import { FanUtil } from './FanUtil';
+import { FanUtil } from '@edit/calculation/parts/FanUtil';
 
 /** What the calculation finds of a fill; the margins are those to the bounds of its frame. */
 export interface FillLayout {

@@ -22,7 +22,7 @@ import { ProfileUtil } from '../profiles/ProfileUtil';
 import { SapwoodUtil } from '../profiles/SapwoodUtil';
 import type { Line } from '../profiles/ShapeLines';
 import { ShapeUtil } from '../profiles/ShapeUtil';
-import { FanUtil } from './FanUtil';
+import { FanUtil } from '@edit/calculation/parts/FanUtil';
 
 /** Hardware sits a little inside the middle of its bar: at this share of its start and end line together. */
 const SEAT = 0.6;

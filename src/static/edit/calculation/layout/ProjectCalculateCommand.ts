@@ -8,7 +8,7 @@ import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { PartSectionCornerData } from '@edit/document/parts/PartSectionCornerData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
-import { SectionUtil } from '@edit/document/parts/SectionUtil';
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';

@@ -21,7 +21,7 @@ import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { PartStickFanData } from '@edit/document/parts/PartStickFanData';
 import type { PartTransferData } from '@edit/document/parts/PartTransferData';
 import type { PartYarnData } from '@edit/document/parts/PartYarnData';
-import { SectionUtil } from '@edit/document/parts/SectionUtil';
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';

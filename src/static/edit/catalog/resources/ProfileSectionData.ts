@@ -1,6 +1,6 @@
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import { BaseLabel } from '@edit/document/codes/BaseLabel';
-import { SectionUtil } from '@edit/document/parts/SectionUtil';
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { flag, link, list, num, record, text, toggle } from '@edit/framework/records/record';

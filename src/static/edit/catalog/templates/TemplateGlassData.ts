@@ -1,5 +1,5 @@
 import { SchemeType } from '@edit/document/codes/SchemeType';
-import { LayerUtil } from '@edit/document/parts/LayerUtil';
+import { LayerUtil } from '@edit/calculation/parts/LayerUtil';
 import { num, record } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { SchemeGlassData } from '../resources/SchemeGlassData';

@@ -4,7 +4,7 @@ import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
-import { GlassUtil } from '@edit/document/parts/GlassUtil';
+import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartImageData } from '@edit/document/parts/PartImageData';

@@ -1,12 +1,12 @@
 import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
-import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import { RailUtil } from '@edit/calculation/parts/RailUtil';
 import { showViews } from '@edit/controllers/canvas/showViews';
 import type { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
 import type { PartTextData } from '@edit/document/parts/PartTextData';
 import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
 import type { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import type { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
-import { GlassUtil } from '@edit/document/parts/GlassUtil';
+import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { createView } from '@edit/framework/registries/createView';
 import type { CanvasLayer, TextLayers } from '@edit/framework/registries/SketchCanvas';

@@ -1,4 +1,4 @@
-import { StickFanUtil } from '@edit/calculation/layout/StickFanUtil';
+import { StickFanUtil } from '@edit/calculation/parts/StickFanUtil';
 import { link, record } from '@edit/framework/records/record';
 import type { Point } from '@edit/geometry/plane/Point';
 import type { PartFanData } from '../parts/PartFanData';

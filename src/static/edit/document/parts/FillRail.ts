@@ -12,7 +12,7 @@ import { PartCode } from '../codes/PartCode';
 import { SchemeType } from '../codes/SchemeType';
 import { PartUtil } from '../registry/PartUtil';
 import type { LayerData } from './LayerData';
-import { LayerUtil } from './LayerUtil';
+import { LayerUtil } from '@edit/calculation/parts/LayerUtil';
 import type { PartView } from './PartView';
 import { RailRulerData } from './RailRulerData';
 

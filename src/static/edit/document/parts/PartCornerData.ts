@@ -1,4 +1,4 @@
-import { CornerUtil } from '@edit/calculation/layout/CornerUtil';
+import { CornerUtil } from '@edit/calculation/parts/CornerUtil';
 import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
 import type { BomData } from '@edit/catalog/products/BomData';
 import type { BrandData } from '@edit/catalog/products/BrandData';

@@ -1,6 +1,6 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { RailUtil } from '@edit/calculation/layout/RailUtil';
-import { StickFanUtil } from '@edit/calculation/layout/StickFanUtil';
+import { RailUtil } from '@edit/calculation/parts/RailUtil';
+import { StickFanUtil } from '@edit/calculation/parts/StickFanUtil';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';

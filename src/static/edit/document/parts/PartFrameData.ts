@@ -1,4 +1,4 @@
-import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import type { BrandData } from '@edit/catalog/products/BrandData';
 import { BrandUtil } from '@edit/catalog/products/BrandUtil';

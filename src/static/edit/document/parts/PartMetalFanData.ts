@@ -1,5 +1,5 @@
-import { MetalUtil } from '@edit/calculation/layout/MetalUtil';
-import { StickFanUtil } from '@edit/calculation/layout/StickFanUtil';
+import { MetalUtil } from '@edit/calculation/parts/MetalUtil';
+import { StickFanUtil } from '@edit/calculation/parts/StickFanUtil';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { TemplateMetalFanData } from '@edit/catalog/templates/TemplateMetalFanData';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';

@@ -1,4 +1,4 @@
-import { MetalUtil } from '@edit/calculation/layout/MetalUtil';
+import { MetalUtil } from '@edit/calculation/parts/MetalUtil';
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import type { ProfileMetalData } from '@edit/catalog/resources/ProfileMetalData';
 import type { ProfileMetalPackData } from '@edit/catalog/resources/ProfileMetalPackData';

@@ -1,4 +1,4 @@
-import { CornerUtil } from '@edit/calculation/layout/CornerUtil';
+import { CornerUtil } from '@edit/calculation/parts/CornerUtil';
 import type { BomData } from '@edit/catalog/products/BomData';
 import { BomUtil } from '@edit/catalog/products/BomUtil';
 import type { BrandData } from '@edit/catalog/products/BrandData';
@@ -11,7 +11,7 @@ import { num, record, text } from '@edit/framework/records/record';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { BaseLabel } from '../codes/BaseLabel';
 import { PartSectionData } from './PartSectionData';
-import { SectionUtil } from './SectionUtil';
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
 
 /** The bar of a corner post. */
 export class PartSectionCornerData extends record(PartSectionData, {

@@ -24,7 +24,7 @@ import { PartEdgeData } from './PartEdgeData';
 import type { PartFanData } from './PartFanData';
 import type { PartFrameData } from './PartFrameData';
 import type { PartLeafData } from './PartLeafData';
-import { SectionUtil } from './SectionUtil';
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
 import { templated } from './templated';
 
 /** A bar cut from a profile and laid along one edge. */

@@ -4,7 +4,7 @@ import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
 import { parentPart } from './family';
 import type { PartData } from './PartData';
 import { PartPositionData } from './PartPositionData';
-import { SectionUtil } from './SectionUtil';
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
 
 /** An accessory bar along a side of a frame. */
 export class PartSectionFrameAccessData extends parentPart(PartPositionData) {

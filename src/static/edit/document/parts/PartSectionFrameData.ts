@@ -6,7 +6,7 @@ import { BaseLabel } from '../codes/BaseLabel';
 import { parentPart } from './family';
 import type { PartData } from './PartData';
 import { PartPositionData } from './PartPositionData';
-import { SectionUtil } from './SectionUtil';
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
 
 /** A side of a frame. */
 export class PartSectionFrameData extends record(parentPart(PartPositionData), {

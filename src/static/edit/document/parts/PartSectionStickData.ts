@@ -4,7 +4,7 @@ import { BaseLabel } from '../codes/BaseLabel';
 import { PartUtil } from '../registry/PartUtil';
 import { PartPositionData } from './PartPositionData';
 import type { PartStickData } from './PartStickData';
-import { SectionUtil } from './SectionUtil';
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
 
 /** The bar of a mullion. */
 export class PartSectionStickData extends record(PartPositionData, {

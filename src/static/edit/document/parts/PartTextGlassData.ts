@@ -1,6 +1,6 @@
 import { flag, link, num, record, text } from '@edit/framework/records/record';
 import { PartUtil } from '../registry/PartUtil';
-import { GlassUtil } from './GlassUtil';
+import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import { TextData } from './TextData';
 
 /** Describes a glass or an insect screen. */

@@ -1,4 +1,4 @@
-import { StickFanUtil } from '@edit/calculation/layout/StickFanUtil';
+import { StickFanUtil } from '@edit/calculation/parts/StickFanUtil';
 import type { Point } from '@edit/geometry/plane/Point';
 import { ChildrenUtil } from '../graph/ChildrenUtil';
 import { PartUtil } from '../registry/PartUtil';

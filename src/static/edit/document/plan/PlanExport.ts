@@ -1,7 +1,7 @@
 import type { MaterialData } from '@edit/catalog/resources/MaterialData';
-import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { PlanInfoUtil } from '@edit/calculation/info/PlanInfoUtil';
-import { CornerUtil } from '@edit/calculation/layout/CornerUtil';
+import { CornerUtil } from '@edit/calculation/parts/CornerUtil';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { JsonMap, VO } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';

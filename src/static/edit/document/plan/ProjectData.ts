@@ -1,7 +1,7 @@
 import { OrderState } from '@edit/catalog/codes/OrderState';
 import { ResourceCode } from '@edit/catalog/codes/ResourceCode';
 import { ResourceData } from '@edit/catalog/resources/ResourceData';
-import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import type { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
 import { createView } from '@edit/framework/registries/createView';

@@ -1,6 +1,6 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { FrameUtil } from '@edit/calculation/info/FrameUtil';
-import { FanUtil } from '@edit/calculation/layout/FanUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
+import { FanUtil } from '@edit/calculation/parts/FanUtil';
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { FanOpenMode } from '@edit/document/codes/FanOpenMode';

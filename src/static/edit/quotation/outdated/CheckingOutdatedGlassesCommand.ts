@@ -7,7 +7,7 @@ import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { FillRail } from '@edit/document/parts/FillRail';
 import { isPart } from '@edit/document/parts/kinds';
 import type { LayerData } from '@edit/document/parts/LayerData';
-import { LayerUtil } from '@edit/document/parts/LayerUtil';
+import { LayerUtil } from '@edit/calculation/parts/LayerUtil';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';

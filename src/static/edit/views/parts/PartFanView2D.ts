@@ -1,5 +1,5 @@
-import { FanUtil } from '@edit/calculation/layout/FanUtil';
-import { StickFanUtil } from '@edit/calculation/layout/StickFanUtil';
+import { FanUtil } from '@edit/calculation/parts/FanUtil';
+import { StickFanUtil } from '@edit/calculation/parts/StickFanUtil';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartData } from '@edit/document/parts/PartData';

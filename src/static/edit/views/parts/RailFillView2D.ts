@@ -1,5 +1,5 @@
 import { type DestroyOptions, Matrix } from 'pixi.js';
-import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import { RailUtil } from '@edit/calculation/parts/RailUtil';
 import { FanType } from '@edit/document/codes/FanType';
 import type { FillRail } from '@edit/document/parts/FillRail';
 import type { PartView } from '@edit/document/parts/PartView';

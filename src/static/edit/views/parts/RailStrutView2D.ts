@@ -1,5 +1,5 @@
 import { Matrix } from 'pixi.js';
-import { RailUtil } from '@edit/calculation/layout/RailUtil';
+import { RailUtil } from '@edit/calculation/parts/RailUtil';
 import type { StrutRail } from '@edit/document/graph/StrutRail';
 import { DWSprite } from '../base/DWSprite';
 import { colourPicture } from './catalogPictures';

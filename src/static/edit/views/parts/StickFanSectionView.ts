@@ -1,4 +1,4 @@
-import { StickFanUtil } from '@edit/calculation/layout/StickFanUtil';
+import { StickFanUtil } from '@edit/calculation/parts/StickFanUtil';
 import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { DWSprite } from '../base/DWSprite';

@@ -1,5 +1,5 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { LeafUtil } from '@edit/calculation/layout/LeafUtil';
+import { LeafUtil } from '@edit/calculation/parts/LeafUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';

@@ -1,5 +1,5 @@
-import { FrameUtil } from '@edit/calculation/info/FrameUtil';
-import { CornerUtil } from '@edit/calculation/layout/CornerUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
+import { CornerUtil } from '@edit/calculation/parts/CornerUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { isPart } from '@edit/document/parts/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';

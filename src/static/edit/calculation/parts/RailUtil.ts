@@ -7,7 +7,7 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { ShapeUtil } from '../profiles/ShapeUtil';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import { StickFanUtil } from './StickFanUtil';
 
 const HALF_STRUT = DesignConsts.THICKNESS_SECTION_STICK_FAN / 2;

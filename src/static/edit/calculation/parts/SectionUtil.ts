@@ -4,12 +4,12 @@ import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import { SectionPolygonData } from '@edit/catalog/resources/SectionPolygonData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { cloneJson } from '@edit/framework/records/cloneJson';
-import { PartCode } from '../codes/PartCode';
-import { PartVocabulary } from '../registry/PartVocabulary';
-import { childrenOf, isPart } from './kinds';
-import type { PartData } from './PartData';
-import type { PartFrameData } from './PartFrameData';
-import type { PartSectionData } from './PartSectionData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { PartVocabulary } from '@edit/document/registry/PartVocabulary';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 
 /** A profile's cross-section as its drawing file has it; that of a combined profile lists its members instead. */
 type Drawing = { polylines?: readonly object[]; lines?: readonly number[] } | readonly object[];

@@ -21,9 +21,9 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
-import { AreaUtil } from '../graph/AreaUtil';
-import { ShapeLines } from '../profiles/ShapeLines';
-import { FrameInfoUtil } from './FrameInfoUtil';
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { ShapeLines } from '@edit/calculation/profiles/ShapeLines';
+import { FrameInfoUtil } from '@edit/calculation/info/FrameInfoUtil';
 
 /** How far sides may be off level or upright, in mm. */
 const UPRIGHT = 0.6;

@@ -1,18 +1,18 @@
-import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import { FrameUtil } from './FrameUtil';
 import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
 import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
 import type { TemplateGlassData } from '@edit/catalog/templates/TemplateGlassData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { FanType } from '../codes/FanType';
-import { PartCode } from '../codes/PartCode';
-import { PartUtil } from '../registry/PartUtil';
-import type { FillRail } from './FillRail';
-import { childrenOf, isPart } from './kinds';
-import type { PartData } from './PartData';
-import type { PartFillData } from './PartFillData';
-import type { PartGlassData } from './PartGlassData';
-import type { PartGlassHoleData } from './PartGlassHoleData';
-import type { PartMetalFrameData } from './PartMetalFrameData';
+import { FanType } from '@edit/document/codes/FanType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import type { FillRail } from '@edit/document/parts/FillRail';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 
 const EMPTY = '空';
 

@@ -7,7 +7,7 @@ import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { AreaUtil } from '../graph/AreaUtil';
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 
 /** Leaves: what fills the openings of a frame. */
 export class LeafUtil extends NoInstance {

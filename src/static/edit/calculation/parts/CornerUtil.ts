@@ -5,7 +5,7 @@ import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { CalculateUtil } from './CalculateUtil';
+import { CalculateUtil } from '@edit/calculation/layout/CalculateUtil';
 
 /** Answers what a corner post counts with and what it takes from its neighbours. */
 export class CornerUtil extends NoInstance {

@@ -2,7 +2,7 @@ import { openPlan, planSession } from '@tests/fixtures/plans';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { StickUtil } from '@edit/document/registry/StickUtil';
+import { StickUtil } from '@edit/calculation/parts/StickUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Line2D } from '@edit/geometry/plane/Line2D';
 import { Point } from '@edit/geometry/plane/Point';

@@ -5,8 +5,8 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { planOf } from '../profiles/inPlan';
-import { ShapeUtil } from '../profiles/ShapeUtil';
+import { planOf } from '@edit/calculation/profiles/inPlan';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 
 /** Place of hardware that stands on no bar. */
 const UNPLACED = '-1';

@@ -3,11 +3,11 @@ import { BomData } from '@edit/catalog/products/BomData';
 import { ProfileGlassData } from '@edit/catalog/resources/ProfileGlassData';
 import { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
 import { TechnicsData } from '@edit/catalog/resources/TechnicsData';
-import { GlassUtil } from '@edit/document/parts/GlassUtil';
+import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { addArea, addPart, openPlan } from './openPlan';
+import { addArea, addPart, openPlan } from '../../document/parts/openPlan';
 
 beforeEach(() => {
   openPlan();

@@ -6,8 +6,8 @@ import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { planOf } from '../profiles/inPlan';
-import { ShapeUtil } from '../profiles/ShapeUtil';
+import { planOf } from '@edit/calculation/profiles/inPlan';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 
 /** Sashes lose this much of their opacity for each one in front of them, down to the least. */
 const FADE = 0.2;

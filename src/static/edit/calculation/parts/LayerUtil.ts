@@ -3,9 +3,9 @@ import type { TemplateGlassData } from '@edit/catalog/templates/TemplateGlassDat
 import type { TemplateLayerData } from '@edit/catalog/templates/TemplateLayerData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
-import type { FillRail } from './FillRail';
-import { LayerData } from './LayerData';
-import type { PartGlassData } from './PartGlassData';
+import type { FillRail } from '@edit/document/parts/FillRail';
+import { LayerData } from '@edit/document/parts/LayerData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 
 /** Makes the panes of a glass. */
 export class LayerUtil extends NoInstance {
