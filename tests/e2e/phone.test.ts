@@ -1,11 +1,9 @@
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
-import { afterAll, describe, expect, inject, test } from 'vitest';
+import { describe, expect, inject, test } from 'vitest';
 import { DEMO_PASSWORD } from '../../backend/accounts';
 import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
 import { takePicture } from '@tests/fixtures/takePicture';
-import { Client } from '../backend/client';
-import { savePlans } from './savePlans';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name });
 const UPRIGHT = { width: 390, height: 844 };
@@ -66,18 +64,14 @@ describe.each([
 });
 
 describe('the editor inside the app', () => {
-  afterAll(() => fetch(`${inject('address')}/__test/reset`, { method: 'POST', body: '{}' }));
-
   test('opens a plan, takes presses where they are seen, and leads back', async () => {
-    const owner = await new Client(`${inject('address')}/`).signIn('demo');
-    const [id] = await savePlans(owner, 1);
     const { page, errors } = await signIn('demo');
     await button(page, '门窗定制').waitFor();
-    await page.evaluate((plan) => localStorage.setItem('phone.plan_id', plan), id!);
+    await page.evaluate(() => localStorage.setItem('phone.plan_id', '5001'));
     await page.evaluate(() => (location.hash = '#/pages/index/index'));
     const frame = page.frameLocator('iframe');
     await frame.locator('canvas').waitFor();
-    expect(page.frames()[1]!.url()).toContain(`plan_id=${id}`);
+    expect(page.frames()[1]!.url()).toContain('plan_id=5001');
     expect(page.frames()[1]!.url()).not.toContain('key=');
 
     // The window is upright, so the editor lies on its side in it.
@@ -86,9 +80,12 @@ describe('the editor inside the app', () => {
     });
     await page.mouse.click(100, 600);
     expect(await page.frames()[1]!.title()).toBe(`600 ${390 - 100}`);
+    await frame.getByText('加载账户数据').waitFor({ state: 'hidden' });
     await takePicture(page, 'phone-editor');
 
-    await page.frames()[1]!.evaluate(() => parent.postMessage({ navigate: { back: true } }, location.origin));
+    await page.setViewportSize(ON_ITS_SIDE);
+    await frame.getByRole('button', { name: '返回', exact: true }).click();
+    await frame.getByRole('button', { name: '是', exact: true }).click();
     await button(page, '门窗定制').waitFor();
     await button(page, '门窗定制').click();
     await frame.locator('canvas').waitFor();
