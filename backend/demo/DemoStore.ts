@@ -7,7 +7,7 @@ import { ACCOUNTS, customers, DEALERS, ORDER_TYPES, PRINTS, REGIONS, SETTINGS, S
 import { deriveTree } from './derivation/catalogTree';
 import { DemoFiles } from './derivation/DemoFiles';
 import { addSampleDrawings } from './derivation/drawings';
-import { deriveCornerMaterials, deriveEdgeMaterials } from './derivation/edgeMaterials';
+import { deriveCornerMaterials, deriveEdgeMaterials, deriveSashBarMaterials } from './derivation/edgeMaterials';
 import { deriveFilms } from './derivation/films';
 import { deriveOptions, deriveQuotation } from './derivation/formulas';
 import { deriveColours, deriveFills, deriveHardware } from './derivation/materials';
@@ -265,13 +265,15 @@ export function buildDemoStore(): DemoStore {
     sampleWindows: deriveSampleWindows(models),
     publishedModels: derivePublishedModels(files),
     ...schemes,
-    sashMullions: [],
     sections: sections.map((section) => seriesSections.find(({ id }) => id === section.id) ?? section),
     seriesSections,
     members: Object.fromEntries(
       sections.filter(({ mids }) => mids).map(({ id }) => [id, { tracksInfo: membersOf(id)! }]),
     ),
-    edgeMaterials: tree.series.flatMap(({ id }) => deriveEdgeMaterials(id, schemes)),
+    edgeMaterials: [
+      ...tree.series.flatMap(({ id }) => deriveEdgeMaterials(id, schemes)),
+      ...deriveSashBarMaterials(schemes),
+    ],
     cornerMaterials: deriveCornerMaterials(schemes.corners),
     ...deriveFills(files),
     technicsTypes: TECHNICS_TYPES,

@@ -123,8 +123,10 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
       plans.file(path) ??
       orders.photos.file(path) ??
       releases.file(path);
-    for (const after of [false, true]) if (await strike(path, reply, after, file?.body ?? SAMPLE)) return reply;
-    if (file) return reply.headers(FILE_HEADERS).type(file.type).send(file.body);
+    // Demo files are made when they are read; whoever only asks whether one is there needn't wait for that.
+    const body = request.method === 'HEAD' ? '' : file?.body;
+    for (const after of [false, true]) if (await strike(path, reply, after, body ?? SAMPLE)) return reply;
+    if (file) return reply.headers(FILE_HEADERS).type(file.type).send(body);
     if (servesPages) {
       reply.removeHeader('access-control-allow-origin').header('content-security-policy', framing);
       const page = EDITOR.test(path) ? 'static/edit/index.html' : previewPage(path, query.has('url'));

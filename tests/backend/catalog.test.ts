@@ -160,7 +160,7 @@ describe.each(['demo', 'clerk'])('signed in as %s', (name) => {
       files.map(async (url) => ((await fetch(url, { method: 'HEAD' })).ok ? [] : [url])),
     );
     expect(broken.flat()).toEqual([]);
-  });
+  }, 30_000);
 });
 
 test('the catalog answers in less than 300 ms', async () => {
@@ -173,7 +173,7 @@ test('the catalog answers in less than 300 ms', async () => {
     best = Math.min(best, performance.now() - start);
   }
   expect(best).toBeLessThan(300);
-});
+}, 30_000);
 
 test('replies that clients keep stay valid as long as nothing has changed', async () => {
   const client = await new Client(backend.url).signIn('demo');

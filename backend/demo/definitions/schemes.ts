@@ -67,6 +67,15 @@ export interface CornerDefinition {
   readonly price: number;
 }
 
+/** A bar that divides the glass of a sash. */
+export interface SashBarDefinition {
+  readonly no: string;
+  readonly name: string;
+  readonly shape: 'line_v' | 'line_h';
+  readonly profile: string;
+  readonly bead: string;
+}
+
 export interface SeriesSchemes {
   readonly frameBar: string;
   readonly mullionBar: string;
@@ -76,6 +85,7 @@ export interface SeriesSchemes {
   readonly frames: readonly FrameDefinition[];
   readonly mullions: readonly MullionDefinition[];
   readonly leaves: readonly LeafDefinition[];
+  readonly sashBars: readonly SashBarDefinition[];
   readonly transfers: readonly { readonly no: string; readonly name: string; readonly profile: string }[];
   readonly corners: readonly CornerDefinition[];
 }
@@ -204,6 +214,10 @@ export const SCHEMES: Readonly<Record<string, SeriesSchemes>> = {
       { no: '16', name: '左内开带纱', price: 380, sashes: [casement(201, '111', 2), screen] },
       { no: '17', name: '左内开带防盗网', price: 520, sashes: [casement(201, '111', 2), mesh] },
     ],
+    sashBars: [
+      { no: '01', name: '扇内竖梃', shape: 'line_v', profile: '113', bead: '121' },
+      { no: '02', name: '扇内横梃', shape: 'line_h', profile: '113', bead: '121' },
+    ],
     transfers: [{ no: '01', name: '转换框', profile: '131' }],
     corners: [
       {
@@ -251,7 +265,18 @@ export const SCHEMES: Readonly<Record<string, SeriesSchemes>> = {
           slidingScreen(3, 101),
         ],
       },
+      {
+        no: '23',
+        name: '三扇推拉',
+        price: 540,
+        sashes: [
+          slider(1, 1, 101, ['211', '211', '212'], '607'),
+          slider(2, 2, 102, ['212', '211', '212']),
+          slider(3, 1, 102, ['212', '211', '211']),
+        ],
+      },
     ],
+    sashBars: [],
     transfers: [],
     corners: [],
   },

@@ -2,6 +2,7 @@ import type { DemoRecord } from '../DemoStore';
 import { ACCESSORY_SEATS, BEADS, GROOVE, PROFILES, SASH_SEATS } from '../definitions/profiles';
 import { membersOf } from './sections';
 import { profilesOf } from './seriesSections';
+import { GLASS } from '../definitions/schemes';
 import type { Component, Corner, Fan, Leaf, Schemes } from './schemes';
 
 export interface EdgeMaterial extends DemoRecord {
@@ -96,6 +97,26 @@ export function deriveEdgeMaterials(seriesId: string, schemes: Schemes): EdgeMat
       }
 
   return stacks.records(seriesId);
+}
+
+/** The panes on both sides of a bar inside an inward sash. Their ids lie behind those of the series' other ones. */
+export function deriveSashBarMaterials({ sashMullions }: Schemes): EdgeMaterial[] {
+  const found = new Map<string, EdgeMaterial>();
+  for (const { parts, sys_id } of sashMullions) {
+    const [main, bead] = parts.map(({ default_profile_id: id }) => id) as [string, string];
+    const stacks = new Stacks();
+    const [x, y] = [insertLine(main), SASH_SEATS['111']!.bead!];
+    stacks.add(SASH, 1, [
+      place('TZL', main, 0, y, { isBase: 1 }),
+      place('YX', bead, x, y),
+      place(FILLS[GLASS]!.number, FILLS[GLASS]!.id, x + BEADS[bead]!.gap, y + BEADS[bead]!.fill),
+    ]);
+    const [record] = stacks.records(sys_id);
+    const key = record!.mid_arr.join();
+    if (found.has(key)) continue;
+    found.set(key, { ...record!, id: `5${sys_id}9${String(found.size + 1).padStart(2, '0')}` });
+  }
+  return [...found.values()];
 }
 
 /** One for each corner post; clients know it by the post's id. */

@@ -81,7 +81,14 @@ export interface Corner extends DemoRecord {
   readonly parts: readonly Component[];
 }
 
+export interface SashMullion extends DemoRecord {
+  readonly id: string;
+  readonly sys_id: string;
+  readonly parts: readonly Component[];
+}
+
 export interface Schemes {
+  readonly sashMullions: readonly SashMullion[];
   readonly frames: readonly Frame[];
   readonly mullions: readonly Mullion[];
   readonly leaves: readonly Leaf[];
@@ -133,6 +140,24 @@ export function deriveSchemes(files: DemoFiles): Schemes {
             bar('ZHK', '转换框料', profile, 'S', edge, joints('ZHK', 'S', edge, '45A', 'XQS')),
           ]),
         })),
+      })),
+    ),
+    sashMullions: series.flatMap(({ id, schemes }) =>
+      schemes.sashBars.map(({ bead, name, no, profile, shape }) => ({
+        id: `${id}5${no}`,
+        sys_id: id,
+        mullion_name: name,
+        mullion_code: `ST${no}`,
+        mullion_img: files.picture(`mullion/${plate(id, 'ST', no)}`, () => mullionPicture({ no, name, shape })),
+        shape,
+        // 2 would cut the sash's own bars, too.
+        is_horizontal: 1,
+        price: 0,
+        ispublish: 1,
+        parts: numbered(`${id}5${no}`, [
+          bar('TZL', '扇梃主料', profile, 'T', 0, butting('SZL', 'XCR')),
+          bar('YX', '压线', bead, 'T', 0, butting('YX', 'XZZ')),
+        ]),
       })),
     ),
     corners: series.flatMap(({ id, schemes }) =>
@@ -203,6 +228,12 @@ function joints(number: string, letter: string, edge: number, type: '45A' | '90A
   return { lap_a: neighbour(-1), lap_b: neighbour(1) };
 }
 
+/** Both ends are cut square at a line of the bars that they meet; the command that adds the bar finds these. */
+function butting(number: string, line: string): object {
+  const end = { mpart_id: number, type: '90A', line };
+  return { lap_a: end, lap_b: end };
+}
+
 function deriveFrame(product: Product, frame: FrameDefinition, files: DemoFiles): Frame {
   const { frameBar } = SCHEMES[product.sys_id]!;
   const id = `${product.id}1${frame.no}`;
@@ -245,8 +276,6 @@ function deriveMullion(product: Product, mullion: MullionDefinition, files: Demo
   const { mullionBar, mullionRule } = SCHEMES[product.sys_id]!;
   const id = `${product.id}2${mullion.no}`;
   const code = plate(product.sys_id, 'T', mullion.no);
-  // The command that adds a mullion finds the bars at its ends.
-  const end = { mpart_id: 'KZL', type: '90A', line: 'XCR' };
   return {
     id,
     pro_id: product.id,
@@ -263,8 +292,7 @@ function deriveMullion(product: Product, mullion: MullionDefinition, files: Demo
         // Where the pieces of a frame bar end that the mullion cuts in two: in its rebate, as it does in theirs.
         left_wiring: 'XCR',
         right_wiring: 'XCR',
-        lap_a: end,
-        lap_b: end,
+        ...butting('KZL', 'XCR'),
         ...(mullionRule && {
           enable_expression: 1,
           expressions: [{ type: 1, priority: 1, statement: mullionRule }],
@@ -357,6 +385,8 @@ function deriveSash(leafId: string, seriesId: string, leaf: LeafDefinition, sash
       position_code: edge === undefined ? '-1' : `S_${edge}`,
       type: edge === undefined ? 2 : 1,
       orient: edge === undefined ? -1 : 0,
+      // Drawn for upright bars.
+      ...(edge !== undefined && edge % 2 === 1 && { rotation: 90 }),
       num_options: options.length,
       default_metal_id: options[0]!,
       option_metal_ids: options,

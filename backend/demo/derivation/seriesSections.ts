@@ -23,6 +23,7 @@ export function deriveSeriesSections(
     ...own(schemes.leaves).flatMap(({ fans }) => fans.flatMap(({ parts }) => parts)),
     ...own(schemes.mullions).flatMap(({ parts }) => parts),
     ...own(schemes.corners).flatMap(({ parts }) => parts),
+    ...own(schemes.sashMullions).flatMap(({ parts }) => parts),
   ];
   const named = new Set<string>(components.flatMap(profilesOf));
   for (const { materiel_id, material_formula } of own(budgets)) {

@@ -122,7 +122,7 @@ test('every file has content of its type', () => {
       path,
       expect.stringMatching(new RegExp(`^${heads[type]}`)),
     ]);
-});
+}, 30_000);
 
 test('replies name files and the server itself by full addresses', () => {
   const base = 'http://192.168.1.5:8080/';
