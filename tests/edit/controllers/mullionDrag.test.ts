@@ -1,4 +1,4 @@
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
@@ -83,6 +83,6 @@ test('a mullion under an arch stays', () => {
   const { area } = addFirstFrame('arc');
   const arch = area!.edges.find(({ code }) => code === EdgeCode.ARC)!;
   const [bottom, { x }] = upright(area!, 800) as [PointLike, PointLike];
-  const stick = addMullion(area!, [bottom, { x, y: EdgeUtil.eval(arch.geom, 'x', x, area!.bounds.top) }]);
+  const stick = addMullion(area!, [bottom, { x, y: EdgeChangeUtil.eval(arch.geom, 'x', x, area!.bounds.top) }]);
   expect(session.logics.part.stickDragBoolean(barOf(stick))).toBeNull();
 });

@@ -14,15 +14,15 @@ import ToolBar from './panels/ToolBar.vue';
  * dialogs have a loader and come when they are first opened. One line each, sorted.
  */
 export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]> } = {
+  addOption: () => import('@edit/dialogs/placement/AddOptionPanel.vue'),
   customer: () => import('@edit/dialogs/people/CustomerList.vue'),
   dealer: () => import('@edit/dialogs/people/DealerList.vue'),
-  addOption: () => import('@edit/dialogs/placement/AddOptionPanel.vue'),
   desinger3D: { load: () => import('./panels/Desinger3D.vue'), answers: { getModel: () => null } },
   loading: LoadingView,
   menu: Menu,
   modeling: () => import('@edit/dialogs/library/Produce.vue'),
-  navigator: Navigator,
   myProject: () => import('@edit/dialogs/plans/MyProjectPanel.vue'),
+  navigator: Navigator,
   notice: NoticeQueue,
   previewImage: { load: () => import('./panels/PreviewImage.vue'), opens: ['showImage'] },
   project: () => import('@edit/dialogs/plans/ProjectPanel.vue'),

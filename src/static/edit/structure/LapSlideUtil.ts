@@ -1,5 +1,5 @@
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
@@ -16,7 +16,7 @@ export class LapSlideUtil extends NoInstance {
    */
   static slide(vertex: VertexData, axis: Axis, old: number): void {
     if (!vertex.lapEdge) return;
-    const place = EdgeUtil.eval(settled(vertex.lapEdge).geom, axis, vertex[axis], old);
+    const place = EdgeChangeUtil.eval(settled(vertex.lapEdge).geom, axis, vertex[axis], old);
     if (Number.isFinite(place)) vertex[axis === 'x' ? 'y' : 'x'] = place;
   }
 

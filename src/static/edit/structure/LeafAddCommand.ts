@@ -1,3 +1,4 @@
+import { AreaSplitUtil } from '@edit/calculation/graph/AreaSplitUtil';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
@@ -62,7 +63,7 @@ export class LeafAddCommand extends DWCommand {
   private divide(template: TemplateLeafData): AreaData[] {
     const { area } = this;
     if (!(template.numSplits > 1) || !AreaUtil.isRectangle(area)) return [];
-    const { edges, areas } = AreaUtil.divideLeaf(area, template);
+    const { edges, areas } = AreaSplitUtil.divideLeaf(area, template);
     for (const { p1, p2 } of edges) for (const end of [p1, p2]) VertexUtil.registData(end!);
     for (const edge of edges) EdgeUtil.registData(edge);
     for (const opening of areas) AreaUtil.registData(opening, true, false);

@@ -1,6 +1,6 @@
+import { AreaSplitUtil } from '@edit/calculation/graph/AreaSplitUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
@@ -52,7 +52,7 @@ export class PartDragCommand extends DWCommand {
   private spaceLeaves(edge: EdgeData): void {
     for (const area of EdgeUtil.findNearestAreasHasLeaf(edge)) {
       const leaf = area.splits.length ? PartUtil.retrieveLeafByArea(area) : null;
-      if (leaf) AreaUtil.updateDivideLeaf(leaf);
+      if (leaf) AreaSplitUtil.updateDivideLeaf(leaf);
     }
   }
 }

@@ -1,3 +1,4 @@
+import { AreaSplitUtil } from '@edit/calculation/graph/AreaSplitUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { asPart } from '@edit/document/parts/kinds';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
@@ -171,9 +172,9 @@ export class StickAddCommand extends DWCommand {
   private cut(edge: EdgeData): AreaSubData[] {
     const { area } = this;
     try {
-      if (edge.code !== EdgeCode.ARC) return AreaUtil.splitData(area, edge);
+      if (edge.code !== EdgeCode.ARC) return AreaSplitUtil.splitData(area, edge);
       const { arcCenter } = edge as EdgeArcData;
-      return AreaUtil.splitData2(area, StickBuildUtil.createArcPath(edge as EdgeArcData), arcCenter!);
+      return AreaSplitUtil.splitData2(area, StickBuildUtil.createArcPath(edge as EdgeArcData), arcCenter!);
     } catch (error) {
       // In stored plans mullions may end a trace off an arch. Right beside one, what is left of it is too short to meet.
       if (error instanceof ArgumentShapeNotCloseError) throw new RefusedError('尺寸超出了限制范围！');

@@ -1,8 +1,9 @@
+import { AreaSplitUtil } from '@edit/calculation/graph/AreaSplitUtil';
+import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeLapUtil, SAME_PLACE } from '@edit/calculation/graph/EdgeLapUtil';
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
@@ -118,7 +119,7 @@ export class VertexChangeCommand extends DWCommand {
     const bars = [...new Set(AreaUtil.retrieveTopEdgesInFrame(this.frame))];
     const isFree = (bar: EdgeData): boolean => {
       const others = bars.filter((other) => other !== bar);
-      return !EdgeUtil.calculateIntersect(others, bar.geom);
+      return !EdgeChangeUtil.calculateIntersect(others, bar.geom);
     };
     return bars
       .filter(({ code, p1, p2 }) => code === EdgeCode.ARC || moved.includes(p1!) || moved.includes(p2!))
@@ -256,7 +257,7 @@ export class VertexChangeCommand extends DWCommand {
   private spaceLeaves(moving: readonly VertexData[]): void {
     for (const area of new Set(moving.flatMap((vertex) => AreaUtil.retrieveAreasByVertex(vertex) ?? []))) {
       const leaf = AreaUtil.isRectangle(area) ? PartUtil.retrieveLeafByArea(area) : null;
-      if (leaf?.optimizeEnabled && leaf.numSplits > 1) AreaUtil.updateDivideLeaf(leaf);
+      if (leaf?.optimizeEnabled && leaf.numSplits > 1) AreaSplitUtil.updateDivideLeaf(leaf);
     }
   }
 }

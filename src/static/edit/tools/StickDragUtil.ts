@@ -1,5 +1,6 @@
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { EdgeDragUtil } from '@edit/calculation/graph/EdgeDragUtil';
+import { EdgeLapUtil } from '@edit/calculation/graph/EdgeLapUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
@@ -36,13 +37,13 @@ export class StickDragUtil extends NoInstance {
    */
   static findBand({ edge }: PartSectionStickData): Rectangle | null {
     if (edge?.code !== EdgeCode.LINE || edge.direction === 'oblique' || !edge.p1 || !edge.p2) return null;
-    if (EdgeUtil.isLaped(edge) || [edge.p1, edge.p2].some(({ lapEdge }) => isArched(lapEdge))) return null;
+    if (EdgeLapUtil.isLaped(edge) || [edge.p1, edge.p2].some(({ lapEdge }) => isArched(lapEdge))) return null;
     const bar = PartUtil.retrieveSectionMainByEdge(edge);
     if (!endsFreely(bar?.lapA?.part, edge.p1) || !endsFreely(bar?.lapB?.part, edge.p2)) return null;
     const axis = axisOf(edge);
-    const limits = new Set(EdgeUtil.getLapEdgeVertexs(edge).map((point) => point[axis]));
+    const limits = new Set(EdgeDragUtil.getLapEdgeVertexs(edge).map((point) => point[axis]));
     if (limits.size < 2 || Math.max(...limits) < edge.p1[axis]) return null;
-    return EdgeUtil.getEdgeMoveRectangle(edge);
+    return EdgeDragUtil.getEdgeMoveRectangle(edge);
   }
 
   /** @param band as `findBand` gives it. In a narrow one the mullion stays where it is */

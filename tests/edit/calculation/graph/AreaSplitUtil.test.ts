@@ -1,3 +1,4 @@
+import { AreaSplitUtil } from '@edit/calculation/graph/AreaSplitUtil';
 import { openPlan, planSession } from '@tests/fixtures/plans';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
@@ -117,7 +118,7 @@ describe('a mullion', () => {
     const edge = addMullion(addRectangle(10, 10), [0, 5], [10, 5]).edge;
     Object.assign(edge.p1!, { x: 0, y: 300 });
     Object.assign(edge.p2!, { x: 800, y: 300 });
-    const pieces = AreaUtil.splitData(whole, edge) as AreaStickFanData[];
+    const pieces = AreaSplitUtil.splitData(whole, edge) as AreaStickFanData[];
     expect(pieces.map(({ code, fanID }) => [code, fanID])).toEqual([
       [AreaCode.STICK_FAN, 'fan'],
       [AreaCode.STICK_FAN, 'fan'],
@@ -146,7 +147,7 @@ test.each([
   const at = { x: 500, y: middle + radius };
   expect(Math.sign(at.y - 1000)).toBe(Math.sign(center.y - 1000));
   const { edge } = addMullion(addRectangle(1000, 2000), [0, 1000], [500, middle], [1000, 1000]);
-  const pieces = AreaUtil.splitData2(top, edge, at);
+  const pieces = AreaSplitUtil.splitData2(top, edge, at);
   const sum = pieces.reduce((total, area) => total + Shape2DUtil.acreage(area.shape), 0);
   expect(sum).toBeCloseTo(2e6, -3);
   for (const piece of pieces) {
@@ -204,8 +205,8 @@ describe('joining', () => {
     addMullion(top, [300, 1000], [300, 0]);
     addMullion(openings()[1]!, [600, 1000], [600, 0]);
     const [left, middle, right] = openings() as [AreaData, AreaData, AreaData];
-    expect(AreaUtil.combineData(left, right)).toBeNull();
-    expect(AreaUtil.combineData(left, middle)).not.toBeNull();
+    expect(AreaSplitUtil.combineData(left, right)).toBeNull();
+    expect(AreaSplitUtil.combineData(left, middle)).not.toBeNull();
   });
 
   test('halves of a disc become two arcs again, on the vertices of the frame', () => {
@@ -288,7 +289,7 @@ describe('windows that are divided and joined again and again', () => {
 describe('a divided leaf', () => {
   const widths = (template: JsonMap): number[] => {
     const area = addRectangle(1200, 900);
-    const { edges, areas } = AreaUtil.divideLeaf(area, new TemplateLeafData({ numSplits: 3, ...template }));
+    const { edges, areas } = AreaSplitUtil.divideLeaf(area, new TemplateLeafData({ numSplits: 3, ...template }));
     expect([edges.length, ...areas.map(({ parent }) => parent)]).toEqual([2, area, area, area]);
     expect(areas.every((piece) => piece.leaf && piece.vertexes.length === 4)).toBe(true);
     expect(areas.map((piece) => piece.edges.map(({ parent }) => area.edges.indexOf(parent!)))).toEqual([
@@ -310,8 +311,8 @@ describe('a divided leaf', () => {
   test('gets openings of one width', () => {
     const area = addRectangle(1200, 900);
     const template = new TemplateLeafData({ numSplits: 3, leafMagnification: 2 });
-    area.splits = AreaUtil.divideLeaf(area, template).edges;
-    AreaUtil.updateDivideLeaf({ area } as never);
+    area.splits = AreaSplitUtil.divideLeaf(area, template).edges;
+    AreaSplitUtil.updateDivideLeaf({ area } as never);
     expect(area.splits.map(({ p1, p2 }) => [p1!.x, p1!.y, p2!.x, p2!.y])).toEqual([
       [400, 900, 400, 0],
       [800, 900, 800, 0],

@@ -1,5 +1,5 @@
+import { EdgeDragUtil } from '@edit/calculation/graph/EdgeDragUtil';
 import { openPlan, planSession } from '@tests/fixtures/plans';
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -61,7 +61,7 @@ function openWindow(lap: string, more: JsonMap[] = []): ProjectData {
 }
 
 const dragable = (plan: ProjectData): string[] =>
-  plan.edges.toArray().flatMap((edge) => (EdgeUtil.dragable(edge) ? [edge.id] : []));
+  plan.edges.toArray().flatMap((edge) => (EdgeDragUtil.dragable(edge) ? [edge.id] : []));
 
 test.each([
   ['90A', []],
@@ -86,12 +86,12 @@ test('only one of two pieces can be dragged off the other', () => {
   const moved = VertexUtil.createData({ x: 500, z: 200 });
   moved.breaked = plan.vertexes.get('m')!;
   left.p2 = moved;
-  expect([EdgeUtil.dragable(left), EdgeUtil.dragable(plan.edges.get('right')!)]).toEqual([true, false]);
+  expect([EdgeDragUtil.dragable(left), EdgeDragUtil.dragable(plan.edges.get('right')!)]).toEqual([true, false]);
 });
 
 test('a side is dragged along the mullion, up to the next corner', () => {
   const plan = openWindow('90D');
-  const line = EdgeUtil.getDragLimitLine(plan.edges.get('left')!);
+  const line = EdgeDragUtil.getDragLimitLine(plan.edges.get('left')!);
   expect([line.u, line.start.y, line.end.y]).toEqual([0, 0, 999]);
 });
 
@@ -99,8 +99,8 @@ test('corners that limit a mullion', () => {
   const plan = openWindow('90A');
   const edge = plan.edges.get('stick') as EdgeData;
   // Where it ends at corners of the frame, it is held there.
-  expect(EdgeUtil.getLapEdgeVertexs(edge)).toEqual([]);
+  expect(EdgeDragUtil.getLapEdgeVertexs(edge)).toEqual([]);
   const end = VertexUtil.createData({ x: 500, z: 300 });
   edge.p2 = end;
-  expect(EdgeUtil.getLapEdgeVertexs(edge)).toEqual(['d', 'a'].map((id) => plan.vertexes.get(id)));
+  expect(EdgeDragUtil.getLapEdgeVertexs(edge)).toEqual(['d', 'a'].map((id) => plan.vertexes.get(id)));
 });

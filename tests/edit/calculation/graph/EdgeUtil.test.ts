@@ -1,3 +1,5 @@
+import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
+import { EdgeDragUtil } from '@edit/calculation/graph/EdgeDragUtil';
 import { openPlan, planSession } from '@tests/fixtures/plans';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
@@ -126,7 +128,7 @@ describe('trial changes', () => {
     const { edge } = addMullion(top, [0, 400], [1000, 400]);
     const [left, upper, , lower] = top.edges as [EdgeData, EdgeData, EdgeData, EdgeData];
     const movable = (...edges: EdgeData[]): boolean =>
-      EdgeUtil.calculateEdgePositionChangable([left, upper, lower, ...edges], top, 'x', 300, 0);
+      EdgeChangeUtil.calculateEdgePositionChangable([left, upper, lower, ...edges], top, 'x', 300, 0);
     expect([movable(edge), movable()]).toEqual([true, false]);
     expect([edge.p1!.x, left.p1!.x]).toEqual([0, 0]);
   });
@@ -135,25 +137,28 @@ describe('trial changes', () => {
     const gable = edgeOf(0, 400, 800, 0);
     const edge = edgeOf(400, 1000, 400, 200);
     edge.p2!.lapEdge = gable;
-    const line = EdgeUtil.calcGeomAfterMove(edge, 'x', 200, 400)!;
+    const line = EdgeChangeUtil.calcGeomAfterMove(edge, 'x', 200, 400)!;
     expect([line.start, line.end]).toMatchObject([
       { x: 600, y: 1000 },
       { x: 600, y: 100 },
     ]);
     edge.p2!.lapEdge = arcOf(0, 800, false, { x: 400, y: 0 });
-    expect(EdgeUtil.calcGeomAfterMove(edge, 'x', 200, 400)!.end.y).toBeCloseTo(-Math.sqrt(400 ** 2 - 200 ** 2));
-    expect(EdgeUtil.calcGeomAfterMove(edge, 'x', 500, 400)).toBeNull();
+    expect(EdgeChangeUtil.calcGeomAfterMove(edge, 'x', 200, 400)!.end.y).toBeCloseTo(-Math.sqrt(400 ** 2 - 200 ** 2));
+    expect(EdgeChangeUtil.calcGeomAfterMove(edge, 'x', 500, 400)).toBeNull();
   });
 
   test('an arc finds room up to the next mullion', () => {
     const top = addRectangle(1000, 1000);
     addMullion(top, [0, 300], [1000, 300]);
     const [, upper, , lower] = top.edges as [EdgeData, EdgeData, EdgeData, EdgeData];
-    expect([EdgeUtil.calculateArcChangable(upper), EdgeUtil.calculateArcChangable(lower)]).toEqual([true, true]);
+    expect([EdgeChangeUtil.calculateArcChangable(upper), EdgeChangeUtil.calculateArcChangable(lower)]).toEqual([
+      true,
+      true,
+    ]);
     const arc = arcOf(0, 1000, false, { x: 500, y: 375 });
     Object.assign(arc, { area: top });
     const heights = [500, 250, -290, -310];
-    expect(heights.map((height) => EdgeUtil.calculateArcHeightChangable(arc, height))).toEqual([
+    expect(heights.map((height) => EdgeChangeUtil.calculateArcHeightChangable(arc, height))).toEqual([
       true,
       true,
       true,
@@ -174,27 +179,27 @@ describe('the way of a mullion', () => {
   test('leads from side to side', () => {
     addRectangle(600, 1000);
     const edge = lapped([0, 400], [600, 400]);
-    expect(EdgeUtil.getEdgeMoveRectangle(edge)).toMatchObject({ x: 0, y: 0, width: 0, height: 1000 });
+    expect(EdgeDragUtil.getEdgeMoveRectangle(edge)).toMatchObject({ x: 0, y: 0, width: 0, height: 1000 });
   });
 
   test('ends at a corner between its ends', () => {
     addFrame({ numEdges: 6, shape: 'missing_tr' }, { x: 500, y: 500 }, 1000, 1000);
     const edge = lapped([700, 1000], [700, 0]);
-    expect(EdgeUtil.getEdgeMoveRectangle(edge)).toMatchObject({ x: 500, width: 500, height: 0 });
+    expect(EdgeDragUtil.getEdgeMoveRectangle(edge)).toMatchObject({ x: 500, width: 500, height: 0 });
   });
 
   test('is closed to one that ends at a corner', () => {
     addFrame({ numEdges: 6, shape: 'missing_tr' }, { x: 500, y: 500 }, 1000, 1000);
-    expect(EdgeUtil.getEdgeMoveRectangle(lapped([500, 500], [500, 0]))).toBeNull();
+    expect(EdgeDragUtil.getEdgeMoveRectangle(lapped([500, 500], [500, 0]))).toBeNull();
   });
 
   test('stays clear of an arch', () => {
     const top = addFrame({ shape: 'arc' }, { x: 500, y: 500 }, 1000);
     const rect = Object.assign(new Rect2D(), { top: 0, bottom: 500 });
-    expect(EdgeUtil.offsetCurve(top, edgeOf(100, 200, 900, 200), rect)).toBe(false);
+    expect(EdgeDragUtil.offsetCurve(top, edgeOf(100, 200, 900, 200), rect)).toBe(false);
     const { edge } = addMullion(top, [100, 200], [900, 200]);
     const [upper, lower] = [...top.children!].sort((a, b) => a.center.y - b.center.y);
-    expect(EdgeUtil.offsetCurve(upper!, edge, rect)).toBe(false);
-    expect(EdgeUtil.offsetCurve(lower!, edge, rect)).toBe(true);
+    expect(EdgeDragUtil.offsetCurve(upper!, edge, rect)).toBe(false);
+    expect(EdgeDragUtil.offsetCurve(lower!, edge, rect)).toBe(true);
   });
 });

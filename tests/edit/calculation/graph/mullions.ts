@@ -1,3 +1,4 @@
+import { AreaSplitUtil } from '@edit/calculation/graph/AreaSplitUtil';
 import { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
@@ -40,7 +41,7 @@ export function addMullion(area: AreaData, ...places: Place[]): { edge: EdgeData
     : [edge];
   if (polyline) (edge as EdgeComplexData).ps = vertexes;
 
-  const pieces = AreaUtil.splitData(area, edge);
+  const pieces = AreaSplitUtil.splitData(area, edge);
   const parents = [...area.edges.map((side) => side.superEdge), ...lines];
   for (const piece of pieces) {
     piece.parent = top;
@@ -66,7 +67,7 @@ export function removeMullion(edge: EdgeData): AreaData {
   const parents = sides
     .flatMap((side) => side.edges.map(({ parent }) => parent!))
     .filter((each) => !own.includes(each));
-  const joined = top.splits.length > 1 ? AreaUtil.combineData(...sides)! : null;
+  const joined = top.splits.length > 1 ? AreaSplitUtil.combineData(...sides)! : null;
   if (joined) {
     joined.parent = top;
     for (const side of joined.edges) side.parent = EdgeUtil.findConcidence(side, parents);

@@ -1,3 +1,4 @@
+import { FrameInfoUtil } from '@edit/calculation/info/FrameInfoUtil';
 import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { HoleDescUtil } from '@edit/calculation/info/HoleDescUtil';
 import { ProjectInfoUtil } from '@edit/calculation/info/ProjectInfoUtil';
@@ -35,7 +36,7 @@ function window(): { plan: ProjectData; frame: PartFrameData; drawing: Drawing }
 
 const recordOf = (frame: PartFrameData): JsonMap => {
   const record: JsonMap = {};
-  FrameUtil.exportInfo(frame, record);
+  FrameInfoUtil.exportInfo(frame, record);
   return record;
 };
 

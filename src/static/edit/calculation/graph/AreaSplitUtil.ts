@@ -41,7 +41,7 @@ export interface LeafDivision {
  */
 export class AreaSplitUtil extends NoInstance {
   /** Cuts an area along a mullion, which may be a polyline. */
-  static split(area: AreaData, split: EdgeData): AreaSubData[] {
+  static splitData(area: AreaData, split: EdgeData): AreaSubData[] {
     const path = vertexesOf(split);
     const known = [...path, ...area.vertexes];
     return Shape2DUtil.splitPolyline(area.shape, DRAWN, path).map((piece, i) => pieceOf(area, i, piece, known));
@@ -51,7 +51,7 @@ export class AreaSplitUtil extends NoInstance {
    * Cuts an area along an arched mullion.
    * @param split its start, a point between and its end, as a polyline
    */
-  static splitArched(area: AreaData, split: EdgeData, center: PointLike): AreaSubData[] {
+  static splitData2(area: AreaData, split: EdgeData, center: PointLike): AreaSubData[] {
     const path = vertexesOf(split);
     const [start, middle, end] = path as [VertexData, VertexData, VertexData];
     const away = (clockwise: boolean): number => Arc2DUtil.distance(new Arc2D(start, end, center, clockwise), middle);
@@ -71,7 +71,7 @@ export class AreaSplitUtil extends NoInstance {
   }
 
   /** Joins two areas that lie beside each other; none when they have no side in common. */
-  static combine(a: AreaData, b: AreaData): AreaSubData | null {
+  static combineData(a: AreaData, b: AreaData): AreaSubData | null {
     const shared = new Set<EdgeData>();
     for (const edge of a.edges) {
       const twin = b.edges.find((other) => sameLine(edge, other));

@@ -1,5 +1,4 @@
 import type { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
-import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
@@ -15,7 +14,6 @@ import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import { edgeOf, isPart } from '@edit/document/parts/kinds';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { createView } from '@edit/framework/registries/createView';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -32,7 +30,6 @@ import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { ShapeLines } from '../profiles/ShapeLines';
 import { AreaBuildUtil } from './AreaBuildUtil';
 import { AreaOutlineUtil } from './AreaOutlineUtil';
-import { AreaSplitUtil, type LeafDivision } from './AreaSplitUtil';
 import { EdgeUtil } from './EdgeUtil';
 
 /** An outline as other programs read it: `z` is the drawing's y. */
@@ -121,31 +118,6 @@ export class AreaUtil extends NoInstance {
 
   static createView(area: AreaData): void {
     area.view = createView('AreaView2D', area);
-  }
-
-  /** Cuts an area along a mullion. Its pieces begin at their lower left corners. */
-  static splitData(area: AreaData, split: EdgeData): AreaSubData[] {
-    return AreaSplitUtil.split(area, split);
-  }
-
-  /** Cuts an area along an arched mullion, given as a polyline from its start by a point between to its end. */
-  static splitData2(area: AreaData, split: EdgeData, center: PointLike): AreaSubData[] {
-    return AreaSplitUtil.splitArched(area, split, center);
-  }
-
-  /** Joins two areas when the mullion between them goes; none when they have no side in common. */
-  static combineData(a: AreaData, b: AreaData): AreaSubData | null {
-    return AreaSplitUtil.combine(a, b);
-  }
-
-  /** Divides the rectangular area of a leaf into openings side by side. */
-  static divideLeaf(area: AreaData, template: TemplateLeafData): LeafDivision {
-    return AreaSplitUtil.divideLeaf(area, template);
-  }
-
-  /** Makes the openings of a divided leaf equally wide. */
-  static updateDivideLeaf(leaf: PartLeafData): void {
-    AreaSplitUtil.updateDivideLeaf(leaf);
   }
 
   /** An L shape; the name is that of the corner opposite the missing quarter. None for an unknown name. */

@@ -20,15 +20,11 @@ import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import type { Rect2D } from '@edit/geometry/plane/Rect2D';
-import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Segment2DUtil } from '@edit/geometry/plane/Segment2DUtil';
 import type { Section } from '@edit/geometry/plane/Shape2D';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
-import { EdgeChangeUtil, type Axis } from './EdgeChangeUtil';
-import { EdgeDragUtil } from './EdgeDragUtil';
-import { EdgeLapUtil, type EndKey } from './EdgeLapUtil';
+import { EdgeChangeUtil } from './EdgeChangeUtil';
 
 /** Height of an arc that was never given one, as a share of its chord. */
 const DEFAULT_RISE = 1 / 8;
@@ -345,37 +341,6 @@ export class EdgeUtil extends NoInstance {
 
   // --- laps ---
 
-  /** Edges of the frame's mullion bars that end on this edge. */
-  static findLapEdges(edge: EdgeData): EdgeData[] {
-    return EdgeLapUtil.findLapEdges(edge);
-  }
-
-  /** Whether a mullion ends on the edge. */
-  static isLaped(edge: EdgeData): boolean {
-    return EdgeLapUtil.isLaped(edge);
-  }
-
-  /** The mullions that cut through the frame at one of the side's ends. */
-  static findStickEdgesBreakThisEdge(edge: EdgeData): EdgeData[] {
-    return EdgeLapUtil.findStickEdgesBreakThisEdge(edge);
-  }
-
-  static findOtherBreakEdge(edge: EdgeData, stick: EdgeData, key: EndKey): EdgeData | null {
-    return EdgeLapUtil.findOtherBreakEdge(edge, stick, key);
-  }
-
-  static otherDraged(edge: EdgeData, stick: EdgeData, key: EndKey): boolean {
-    return EdgeLapUtil.otherDraged(edge, stick, key);
-  }
-
-  static getLapEdgesInArea(area: AreaData, withEdges = true, withSplit = false): EdgeData[] {
-    return EdgeLapUtil.getLapEdgesInArea(area, withEdges, withSplit);
-  }
-
-  static findChildVerticesOnSideArea(edge: EdgeData, area: AreaData | null): PointLike[] {
-    return EdgeLapUtil.findChildVerticesOnSideArea(edge, area);
-  }
-
   /** Whether an end of one of the edges lies at the point. */
   static vertexInEdge(point: PointLike, edges: readonly EdgeData[]): boolean {
     return edges.some(({ p1, p2 }) => [p1, p2].some((end) => end !== null && Point2DUtil.equal(end, point, 1)));
@@ -383,78 +348,7 @@ export class EdgeUtil extends NoInstance {
 
   // --- what the user may drag ---
 
-  static dragable(edge: EdgeData): boolean {
-    return EdgeDragUtil.dragable(edge);
-  }
-
-  /** The way that a frame side can be dragged, from the middle of its chord. */
-  static getDragLimitLine(edge: EdgeData): Vector2D {
-    return EdgeDragUtil.getDragLimitLine(edge);
-  }
-
-  /** The band that a mullion can move in; none when it can't move. */
-  static getEdgeMoveRectangle(edge: EdgeData): Rectangle | null {
-    return EdgeDragUtil.getEdgeMoveRectangle(edge);
-  }
-
-  static offsetCurve(area: AreaData, edge: EdgeData, rect: Rect2D): boolean {
-    return EdgeDragUtil.offsetCurve(area, edge, rect);
-  }
-
-  static checkCenterArc(area: AreaData, edge: EdgeData): boolean {
-    return EdgeDragUtil.checkCenterArc(area, edge);
-  }
-
-  static offsetSlope(edge: EdgeData, rect: Rect2D, area: AreaData): void {
-    EdgeDragUtil.offsetSlope(edge, rect, area);
-  }
-
-  /** The corners that a mullion can't be dragged past. */
-  static getLapEdgeVertexs(edge: EdgeData): PointLike[] {
-    return EdgeDragUtil.getLapEdgeVertexs(edge);
-  }
-
   // --- what the user may change ---
-
-  static calcGeomAfterMove(edge: EdgeData, axis: Axis, amount: number, position: number): Section | null {
-    return EdgeChangeUtil.calcGeomAfterMove(edge, axis, amount, position);
-  }
-
-  static eval(line: Section, axis: Axis, value: number, near = 0): number {
-    return EdgeChangeUtil.eval(line, axis, value, near);
-  }
-
-  static calculateIntersect(edges: readonly EdgeData[], ...lines: (Section | readonly Section[])[]): boolean {
-    return EdgeChangeUtil.calculateIntersect(edges, ...lines);
-  }
-
-  /** Whether edges can move, with all that stands at a place on the axis, without crossing others in the area. */
-  static calculateEdgePositionChangable(
-    edges: readonly EdgeData[],
-    area: AreaData,
-    axis: Axis,
-    amount: number,
-    position: number,
-  ): boolean {
-    return EdgeChangeUtil.calculateEdgePositionChangable(edges, area, axis, amount, position);
-  }
-
-  static calculateArcHeightChangable(edge: EdgeArcData, height: number): boolean {
-    return EdgeChangeUtil.calculateArcHeightChangable(edge, height);
-  }
-
-  static calculateArcChangable(edge: EdgeData): boolean {
-    return EdgeChangeUtil.calculateArcChangable(edge);
-  }
-
-  /** Whether a straight edge may become an arc, and an arc straight. */
-  static retrieveCodeChangable(edge: EdgeData): boolean {
-    return EdgeChangeUtil.retrieveCodeChangable(edge);
-  }
-
-  static retrieveArcHeightChangable(edge: EdgeData): boolean {
-    return EdgeChangeUtil.retrieveArcHeightChangable(edge);
-  }
 }
 
 /** The record's own plan: an edge that isn't entered yet belongs to the one that is being edited. */

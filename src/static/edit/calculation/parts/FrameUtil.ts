@@ -16,14 +16,12 @@ import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { ShapeLines } from '@edit/calculation/profiles/ShapeLines';
-import { FrameInfoUtil } from '@edit/calculation/info/FrameInfoUtil';
 
 /** How far sides may be off level or upright, in mm. */
 const UPRIGHT = 0.6;
@@ -65,19 +63,6 @@ export class FrameUtil extends NoInstance {
   }
 
   // --- records for orders ---
-
-  /** The frame's record in plans and orders, by default with its sizes and all that it contains. */
-  static exportInfo(frame: PartFrameData, record: JsonMap, sizes = true, collect = true): void {
-    FrameInfoUtil.exportInfo(frame, record, sizes, collect);
-  }
-
-  static exportRuler(frame: PartFrameData, record: JsonMap): void {
-    FrameInfoUtil.exportRuler(frame, record);
-  }
-
-  static collectInfos(frame: PartFrameData, record: JsonMap): void {
-    FrameInfoUtil.collectInfos(frame, record);
-  }
 
   // --- what belongs to a frame ---
 

@@ -18,7 +18,6 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { isPart } from '@edit/document/parts/kinds';
-import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
@@ -83,10 +82,6 @@ export class StickUtil extends NoInstance {
   static containsSub(stick: PartStickData): boolean {
     const sides = stick.edge ? AreaUtil.findSideAreasByStickEdge(stick.edge) : [];
     return sides.some((area) => area.numChildren > 0 || area.hasLeafOrFan);
-  }
-
-  static findAllSticksToDel(frame: PartData): PartStickData[] {
-    return PartUtil.retrieveSticksInFrame(frame);
   }
 
   /** The mullions that can't stay without this one, itself last. */

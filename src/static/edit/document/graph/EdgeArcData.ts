@@ -1,3 +1,4 @@
+import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { Journal } from '@edit/framework/records/Journal';
 import { flag, record } from '@edit/framework/records/record';
@@ -117,7 +118,7 @@ export class EdgeArcData extends record(EdgeSimpleData, {
   }
 
   get arcHeightChangable(): boolean {
-    return EdgeUtil.retrieveArcHeightChangable(this);
+    return EdgeChangeUtil.retrieveArcHeightChangable(this);
   }
 
   override toString(): string {

@@ -1,4 +1,5 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { KeyedCollection, type FoundRecords } from '@edit/framework/records/KeyedCollection';
 import { flag, link, num, record, text } from '@edit/framework/records/record';
@@ -185,7 +186,7 @@ export class EdgeData extends record(SerialData, {
 
   /** Whether the user may make an arc of it, or a line of an arc. */
   get codeChangable(): boolean {
-    return EdgeUtil.retrieveCodeChangable(this);
+    return EdgeChangeUtil.retrieveCodeChangable(this);
   }
 
   override toString(): string {

@@ -3,7 +3,6 @@ import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { Memo } from '@edit/framework/records/Memo';
 import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
 import { positionIndex } from '@edit/catalog/templates/positionIndex';
@@ -150,11 +149,6 @@ export class PartUtil extends PartOwnership {
   static retrieveStickByEdge(edge: EdgeData | null): PartStickData | null {
     const parts: readonly PartData[] = PartUtil.retrieveEdgeSuperParts(edge, 0, false, true);
     return parts.find((part) => isPart(part, STICK)) ?? null;
-  }
-
-  /** Sorts the areas beside the edge and its pieces by the side of the line that their centres lie on. */
-  static getEdgeSideArea(edge: EdgeData, left: AreaData[] | null, right: AreaData[] | null, line: EdgeData): void {
-    AreaUtil.getEdgeSideArea(edge, left, right, line);
   }
 
   /**

@@ -1,7 +1,8 @@
+import { EdgeDragUtil } from '@edit/calculation/graph/EdgeDragUtil';
+import { EdgeLapUtil } from '@edit/calculation/graph/EdgeLapUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -32,13 +33,13 @@ export class SideDrager extends DWSprite {
   update(): void {
     for (const side of this.removeChildren()) side.destroy();
     for (const edge of this.frame?.area?.edges ?? [])
-      if (EdgeUtil.dragable(edge)) this.addChild(Object.assign(new Side(), { data: edge }));
+      if (EdgeDragUtil.dragable(edge)) this.addChild(Object.assign(new Side(), { data: edge }));
   }
 
   startSideDrag(press: Press, side: Side): void {
     const edge = side.data!;
-    const stickEdge = EdgeUtil.findStickEdgesBreakThisEdge(edge)[0] ?? null;
-    const limit = EdgeUtil.getDragLimitLine(edge);
+    const stickEdge = EdgeLapUtil.findStickEdgesBreakThisEdge(edge)[0] ?? null;
+    const limit = EdgeDragUtil.getDragLimitLine(edge);
     Drag.start(press, {
       views: [side],
       way: (by) => across(edge, limit, by),

@@ -1,3 +1,4 @@
+import { FrameInfoUtil } from '@edit/calculation/info/FrameInfoUtil';
 import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { CornerUtil } from '@edit/calculation/parts/CornerUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
@@ -22,7 +23,7 @@ export function subOrders(plan: ProjectData, withShape = false): string | null {
   const orders = plan.modules.map((module) => {
     const record: JsonMap = { items: module.id };
     const frame = isPart(module, PartCode.FRAME) ? module : null;
-    if (frame) FrameUtil.exportInfo(frame, record);
+    if (frame) FrameInfoUtil.exportInfo(frame, record);
     else if (isPart(module, PartCode.CORNER)) CornerUtil.exportInfo(module, record);
     if (withShape) record.shape = frame?.area && FrameUtil.checkSpecialFrame(frame.area) ? SPECIAL : 1;
     if (processed.has(module.id)) record.fillBytes = {};

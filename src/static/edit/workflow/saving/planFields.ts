@@ -1,4 +1,4 @@
-import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
+import { FrameInfoUtil } from '@edit/calculation/info/FrameInfoUtil';
 import { CornerUtil } from '@edit/calculation/parts/CornerUtil';
 import { MaterialUtil } from '@edit/catalog/resources/MaterialUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
@@ -150,7 +150,7 @@ function sizeFields(plan: ProjectData): Fields {
   const [host] = plan.hosts;
   if (!host) return { length: plan.holeWidth, height: plan.holeHeight, check_type: plan.passValidate };
   const record: JsonMap = {};
-  if (isPart(host, PartCode.FRAME)) FrameUtil.exportInfo(host, record);
+  if (isPart(host, PartCode.FRAME)) FrameInfoUtil.exportInfo(host, record);
   else CornerUtil.exportInfo(host, record);
   return { length: record.length, height: record.height, check_type: record.passValidate };
 }
