@@ -116,7 +116,15 @@ describe('saving before it', () => {
     [1, 's1', [[false, false, false]], 1],
     [2, 's0', [], 0],
   ])('a plan of %i frames goes into the open order', async (frames, state, expected, plans) => {
-    const panel = { setVisible: vi.fn(), setCurrentState: vi.fn(), setNewPlan: vi.fn(), newPlan: false };
+    const panel = {
+      setVisible: vi.fn(),
+      setCurrentState: vi.fn(),
+      setNewPlan: vi.fn(),
+      newPlan: false,
+      startTimer: vi.fn(),
+      stopTimer: vi.fn(),
+      setCreated: vi.fn(),
+    };
     session.views.setPanel('orderResult', panel);
     session.config.order.orderID = '31';
     const first = addFirstFrame();

@@ -1,4 +1,5 @@
 import type { Panels } from '@edit/framework/registries/Panels';
+import OrderMainPanel from '@edit/dialogs/orders/OrderMainPanel.vue';
 import type { Component } from 'vue';
 import type { Late } from './LatePanel';
 import LoadingView from './panels/LoadingView.vue';
@@ -24,6 +25,11 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   myProject: () => import('@edit/dialogs/plans/MyProjectPanel.vue'),
   navigator: Navigator,
   notice: NoticeQueue,
+  order: () => import('@edit/dialogs/orders/OrderPanel.vue'),
+  orderMain: OrderMainPanel,
+  orderManager: { load: () => import('@edit/dialogs/orders/OrderManager.vue'), answers: { search: {} } },
+  orderResult: { load: () => import('@edit/dialogs/orders/OrderResult.vue'), answers: { newPlan: false } },
+  orderToEdit: () => import('@edit/dialogs/orders/OrderToEdit.vue'),
   previewImage: { load: () => import('./panels/PreviewImage.vue'), opens: ['showImage'] },
   project: () => import('@edit/dialogs/plans/ProjectPanel.vue'),
   propCorner: { load: () => import('@edit/dialogs/PropCorner.vue'), opens: ['openView'] },

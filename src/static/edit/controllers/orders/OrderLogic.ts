@@ -1,41 +1,96 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
-import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
+import { SourceType } from '@edit/document/codes/SourceType';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { CustomerListLoadDataCommand } from '@edit/server/loaders/CustomerListLoadDataCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
+import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
+import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 
-/** Placing an order. */
+/** Setting of a store that wants to be asked whether frames become lines of their own. */
+const ASK_SPLIT = 3;
+
+/** Placing an order for the open plan. */
 export class OrderLogic extends DWLogic {
+  /** Why no order can be placed now; null when one can. */
+  get hindrance(): string | null {
+    return OrderSteps.hindrance(this.plan, this.config);
+  }
+
   /** Checks the plan and asks for what the order still needs. */
   placeOrder(): void {
-    this.notBuilt('placeOrder');
+    const { config, plan } = this;
+    if (!plan || this.hindrance) return;
+    if (config.runMode === RunMode.CVN && plan.sourcetype === SourceType.BRAND) {
+      CVAlert.show('提示', '该方案为公开方案，请先另存再下单！', null, { label: '确定', callback: null });
+      return;
+    }
+    this.displayView(true);
+    if (config.setting.autoSplit !== ASK_SPLIT || plan.modules.length < 2) return;
+    const buttons = [
+      { label: '是', callback: () => this.settingSplitT(true) },
+      { label: '否', callback: () => this.settingSplitT(false) },
+    ];
+    CVAlert.show('提示', '方案包含多个框或转角料，是否需要拆分订单？', null, ...buttons);
+  }
+
+  /** @param split whether each frame becomes a line of its own */
+  settingSplitT(split: boolean): void {
+    this.config.autoSplit = split;
+    this.views.order?.settingSplitT(split);
   }
 
   displayView(visible: boolean): void {
-    this.notBuilt('displayView');
+    const { config, logics, plan, views } = this;
+    if (visible && plan) {
+      plan.label ||= ProjectUtil.createName();
+      logics.sketch.updateThumb(plan);
+      if (config.runMode === RunMode.ERP && plan.needPrice) {
+        if (!config.dealer.data?.storeID) logics.dealer.displayView(true, 'price');
+        else if (!plan.price) logics.price.exportPrice();
+      }
+    }
+    this.switchState('editing');
+    logics.design.displayView(views.order, visible);
   }
 
-  /** @param split whether each frame becomes an order line */
-  submitOrder(details: object, split = true): void {
-    this.notBuilt('submitOrder');
+  /** @param split each frame becomes an order line */
+  async submitOrder(details: OrderDetails, split = true): Promise<void> {
+    const { plan } = this;
+    if (!plan) return;
+    const saveAs = Boolean(plan.id);
+    const save = plan.needSave || !saveAs;
+    if (save) await runLoads([new ProjectSaveCommand(plan, false, false)]);
+    // The check of the save has told the user what has changed.
+    if (plan.orderOptionsChanged) return this.displayView(false);
+    if (this.plan === plan) this.execute(new OrderAddCommand(details, save, split, saveAs));
   }
 
+  /** @param state "editing", "loading" or "failure" */
   switchState(state: string, message = ''): void {
-    this.notBuilt('switchState');
-  }
-
-  settingSplitT(split: boolean): void {
-    this.notBuilt('settingSplitT');
+    this.views.order?.switchState(state, message);
   }
 
   /** Stores the customer; lists load it anew. */
-  saveCustomer(customer: CustomerData): void {
-    this.execute(new CustomerSaveCommand(customer));
+  async saveCustomer(customer: CustomerData): Promise<void> {
+    const save = new CustomerSaveCommand(customer);
+    await runLoads([save]);
+    if (save.success) await runLoads([new CustomerListLoadDataCommand()]);
   }
 
-  setDealerAddress(): void {
-    this.notBuilt('setDealerAddress');
-  }
+  /** The panels show the present store and customer when they are opened. */
+  setDealerAddress(): void {}
 
   setCustomerAddress(): void {
-    this.notBuilt('setCustomerAddress');
+    this.views.project?.resetCustomerAddress();
+  }
+
+  /** In a window of its own, which can't reach this one. */
+  linkOrder(address: string): void {
+    if (/^https?:\/\//i.test(address)) window.open(address, '_blank', 'noopener');
   }
 }

@@ -1,13 +1,105 @@
+import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { STANDARD_ORDER } from '@edit/server/loaders/OrderTypeListLoadDataCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsCommand';
+import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
+import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
+import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 
-/** Orders that are split into goods lines. */
+/** The plans of an open order: each is a line of it. */
 export class OrderMainLogic extends DWLogic {
   /** @param seconds until the result closes by itself; -1 for never */
   displayResult(visible: boolean, state = 'none', seconds = -1): void {
-    this.notBuilt('displayResult');
+    const { orderResult } = this.views;
+    if (visible) {
+      orderResult?.setCurrentState(state);
+      if (seconds !== -1) orderResult?.startTimer(seconds);
+    } else orderResult?.stopTimer();
+    this.logics.design.displayView(orderResult, visible);
   }
 
+  /** Opens another plan in the place of the present one; its order is loaded, too. */
   openPlan(id: string): void {
-    this.notBuilt('openPlan');
+    this.displayResult(false);
+    this.execute(new ProjectCloseCommand(false));
+    this.execute(new ProjectOpenCommand(id, false, true));
+  }
+
+  /** @param line the one that the open plan belongs to; none for a plan that isn't in the order yet */
+  selectRec(line: OrderGoodsData | null): void {
+    const { order } = this.config;
+    order.rec = line ?? new OrderGoodsData({ goods_num: 1, remark: '' });
+    order.recID = order.rec.rec_id;
+    const ofType = (wanted: string) => order.orderTypes.find(({ id }) => id === wanted);
+    order.orderType = ofType(order.rec.order_type) ?? ofType(STANDARD_ORDER) ?? null;
+  }
+
+  /**
+   * Opens the plan of another line.
+   * @param save the present plan first; when that fails, it stays open
+   */
+  async openLine(line: OrderGoodsData, save = false): Promise<void> {
+    const { plan } = this;
+    if (save && plan) {
+      await this.run(new ProjectSaveCommand(plan, false, false));
+      if (!plan.saveSuccess) return;
+    }
+    await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(line.plan_id, false, false));
+    this.selectRec(line);
+    this.views.orderMain?.setData(this.config.order.data);
+  }
+
+  /** Another opening for the same order. */
+  newLine(): void {
+    this.selectRec(null);
+    this.logics.project.addOrderHole();
+  }
+
+  /** Makes the open plan once more a line of the order. */
+  async copyLine(): Promise<void> {
+    const { logics, plan } = this;
+    if (!plan) return;
+    logics.design.displayLoading(true, '正在复制子订单,请稍后');
+    const { id, label } = plan;
+    // Without an id it is stored as a new plan, which then joins the order.
+    Object.assign(plan, { id: '', label: '' });
+    try {
+      await this.run(new ProjectSaveCommand(plan, false, false));
+    } finally {
+      if (!plan.saveSuccess) Object.assign(plan, { id, label });
+      logics.design.displayLoading(false);
+    }
+  }
+
+  /** @returns whether the line is gone */
+  async deleteLine(line: OrderGoodsData): Promise<boolean> {
+    const { order } = this.config;
+    const remove = new OrderDeleteGoodsCommand(line.rec_id);
+    await this.run(remove);
+    if (!remove.success || !order.data) return false;
+    const index = order.data.goodsList.indexOf(line);
+    order.data.goodsList = order.data.goodsList.filter((one) => one !== line);
+    const next = order.data.goodsList[Math.max(index - 1, 0)];
+    if (order.recID === line.rec_id && next) await this.openLine(next);
+    return true;
+  }
+
+  /** Deletes a plan that stands beside the open one. @returns whether it is gone */
+  async deletePlan(plan: ProjectData, others: readonly ProjectData[]): Promise<boolean> {
+    const remove = new ProjectDeleteCommand(plan);
+    await this.run(remove);
+    if (!remove.success) return false;
+    const [next] = others;
+    if (this.plan?.id === plan.id && next)
+      await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(next.id, false, false));
+    return true;
+  }
+
+  private run(...commands: Command[]): Promise<void> {
+    return runLoads(commands, 1);
   }
 }

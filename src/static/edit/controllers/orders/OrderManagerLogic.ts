@@ -1,40 +1,96 @@
 import type { OrderData } from '@edit/catalog/business/OrderData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
+import { OrderListLoadCommand, type OrderSearch } from '@edit/server/loaders/OrderListLoadCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 
-/** The list of orders, and binding a plan to one. */
+const SPLIT = 2;
+const ASK_SPLIT = 3;
+
+/** The list of orders, and binding the open plan to one. */
 export class OrderManagerLogic extends DWLogic {
-  /** @param state "manager" or "bind" */
-  displayView(visible: boolean, state = 'manager', fromGuild = false): void {
-    this.notBuilt('displayView');
+  private fromGuild = false;
+  private order: OrderData | null = null;
+  /** The plan had been saved before, so the order gets a copy. */
+  private saveAs = false;
+  /** Pages belong to the last search. */
+  private search: OrderSearch | null = null;
+
+  /** @param state "manager" opens the plans of orders, "bind" adds the open plan to one */
+  displayView(visible: boolean, state: 'manager' | 'bind' = 'manager', fromGuild = false): void {
+    const { config, logics, views } = this;
+    config.order.nowBrandID = '';
+    this.search = null;
+    if (visible) views.orderManager?.setCurrentState(state);
+    else config.orderList.list = [];
+    this.fromGuild = visible && fromGuild;
+    logics.design.displayView(views.orderManager, visible);
+    if (!visible) return;
+    if (config.runMode === RunMode.ERP && !config.dealer.loaded) new DealerListLoadDataCommand(true).execute();
+    this.goto(1);
   }
 
   close(): void {
-    this.notBuilt('close');
+    if (this.fromGuild) this.logics.guild.displayView(true);
+    this.displayView(false);
   }
 
+  /** Searches with what the panel's fields hold. */
   updateOrderList(): void {
-    this.notBuilt('updateOrderList');
+    this.search = this.views.orderManager?.search ?? null;
+    this.goto(1);
   }
 
   goto(page: number): void {
-    this.notBuilt('goto');
+    this.execute(new OrderListLoadCommand(page, this.config.order.nowBrandID || null, this.search));
   }
 
   enableList(enabled: boolean): void {
-    this.notBuilt('enableList');
+    this.views.orderManager?.setOrderListEnabled(enabled);
   }
 
   /** Makes the plan a line of an order. */
-  bindToOrder(order: OrderData): void {
-    this.notBuilt('bindToOrder');
-  }
-
-  switchState(state: string, message = ''): void {
-    this.notBuilt('switchState');
+  async bindToOrder(order: OrderData): Promise<void> {
+    this.order = order;
+    if (this.config.runMode === RunMode.ERP) {
+      if (!this.config.dealer.loaded) await runLoads([new DealerListLoadDataCommand(true)]);
+      this.setCurrentDealer(order.service_id);
+    }
+    await this.startBind();
   }
 
   /** Takes the order's store as the chosen one. */
   setCurrentDealer(storeID: string): boolean {
-    return this.notBuilt('setCurrentDealer', false);
+    const dealer = this.config.dealer.list.find((one) => one.storeID === storeID);
+    if (dealer) this.logics.dealer.setDealer(dealer);
+    return Boolean(dealer);
+  }
+
+  private async startBind(): Promise<void> {
+    const { config, plan } = this;
+    if (!plan) return;
+    this.saveAs = Boolean(plan.id);
+    await runLoads([new ProjectSaveCommand(plan, false, false)]);
+    this.enableList(true);
+    if (!plan.saveSuccess || plan.orderOptionsChanged || this.plan !== plan) return this.displayView(false);
+    const { autoSplit } = config.setting;
+    if (plan.modules.length > 1 && autoSplit === ASK_SPLIT) this.switchState('split', '拆分后一个框一个子订单');
+    else this.submitOrder(autoSplit === SPLIT);
+  }
+
+  /** @param split each frame becomes a line of its own */
+  submitOrder(split = false): void {
+    const { order, plan } = this;
+    if (!order || !plan) return;
+    this.switchState('loading', '订单绑定中，请稍后...');
+    this.execute(new OrderBindCommand(order.id, plan.id, plan.count, split, this.saveAs));
+  }
+
+  /** @param state "idle", "loading", "split" or "failure" */
+  switchState(state: string, message = ''): void {
+    this.views.orderManager?.switchState(state, message);
   }
 }

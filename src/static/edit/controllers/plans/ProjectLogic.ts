@@ -339,7 +339,7 @@ export class ProjectLogic extends PlanMarks {
         this.saveThen(plan, [], () => {});
         if (leaves) this.execute(new ExitDWCommand(true));
       });
-    else if (step.do === 'addToOrder') this.addToOrder(plan, step.split);
+    else if (step.do === 'addToOrder') this.addToOrder(step.split);
     else if (step.do === 'askSplit') this.showResult('s0', false);
   }
 
@@ -351,7 +351,9 @@ export class ProjectLogic extends PlanMarks {
   }
 
   /** @param split each frame becomes a line of its own */
-  private addToOrder(plan: ProjectData, split: boolean): void {
+  addToOrder(split: boolean): void {
+    const plan = this.data;
+    if (!plan) return;
     if (plan.modules.length < 2) this.showResult('s1', false);
     this.saveThen(plan, [false, false, split], () => {});
   }

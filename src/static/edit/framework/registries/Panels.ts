@@ -1,6 +1,3 @@
-import type { CustomerData } from '@edit/catalog/business/CustomerData';
-import type { DealerData } from '@edit/catalog/business/DealerData';
-import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { RulersView } from '@edit/views/rulers/RulersView';
@@ -8,6 +5,7 @@ import type { AlertPanel } from './panels/AlertPanel';
 import type { LibraryPanel } from './panels/LibraryPanel';
 import type { NavigatorPanel } from './panels/NavigatorPanel';
 import type { NoticePanel } from './panels/NoticePanel';
+import type { OrderMainPanel, OrderManagerPanel, OrderPanel } from './panels/OrderPanels';
 import type { OrderResultPanel } from './panels/OrderResultPanel';
 import type { Panel } from './panels/Panel';
 import type { PlacementPanel } from './panels/PlacementPanel';
@@ -62,17 +60,9 @@ export interface Panels {
   navigator: NavigatorPanel;
   netStatus: { update(milliseconds: number, color: string): void };
   notice: NoticePanel;
-  order: Panel & { setDealerData(): void; setCustomerData(): void };
-  orderMain: Panel & {
-    setData(order: object | null): void;
-    addRec(line: OrderGoodsData): void;
-    restoreRec(): void;
-  };
-  orderManager: Panel & {
-    setListData(): void;
-    setCustomer(customer: CustomerData): void;
-    setDealer(dealer: DealerData): void;
-  };
+  order: OrderPanel;
+  orderMain: OrderMainPanel;
+  orderManager: OrderManagerPanel;
   orderOption: Panel;
   orderResult: OrderResultPanel;
   orderToEdit: Panel & { setCustomerData(): void };

@@ -1,0 +1,60 @@
+import { RunMode } from '@edit/framework/session/RunMode';
+
+/** States of an order as its row in the list names them. */
+export const orderStatelist: Readonly<Record<string, string>> = {
+  1: '新订单',
+  2: '未量尺',
+  3: '未下单',
+  4: '已下单',
+  5: '已接单',
+  6: '已驳回订单',
+  '000': '已取消',
+};
+
+/** Validation states of a goods line. */
+export const checkStateInfo: Readonly<Record<string, { readonly text: string; readonly color: string }>> = {
+  0: { text: '未验算', color: '#000000' },
+  1: { text: '验算成功', color: 'green' },
+  2: { text: '验算失败', color: 'red' },
+  3: { text: '限制警告', color: '#1890ff' },
+  4: { text: '限制不通过', color: 'orange' },
+};
+
+export interface OrderStateChoice {
+  readonly label: string;
+  readonly value: string;
+}
+
+const choices = (...pairs: [string, string][]): readonly OrderStateChoice[] =>
+  pairs.map(([label, value]) => ({ label, value }));
+
+/** What the list can be narrowed to. A plan can be bound to new orders only. */
+const CHOICES = {
+  manager: {
+    [RunMode.ERP]: choices(
+      ['全部', 'all'],
+      ['已取消', '0'],
+      ['新订单', '10'],
+      ['财务未审核', '12'],
+      ['待终审', '14'],
+      ['待排产', '20'],
+      ['待入库', '21'],
+      ['待发货', '22'],
+      ['已完工', '40'],
+    ),
+    [RunMode.CVN]: choices(
+      ['全部', 'all'],
+      ['已取消', '0'],
+      ['新订单', '1'],
+      ['未量尺', '2'],
+      ['未下单', '3'],
+      ['已下单', '4'],
+      ['厂家接单', '5'],
+    ),
+  },
+  bind: { [RunMode.ERP]: choices(['新订单', '10']), [RunMode.CVN]: choices(['新订单', '1']) },
+} as const;
+
+export function stateChoices(mode: 'manager' | 'bind', runMode: string): readonly OrderStateChoice[] {
+  return CHOICES[mode][runMode === RunMode.ERP ? RunMode.ERP : RunMode.CVN];
+}

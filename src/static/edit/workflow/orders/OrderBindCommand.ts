@@ -1,0 +1,87 @@
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { parseMap } from '@edit/framework/records/VO';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
+import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
+import { OrderLoadDataCommand } from '../OrderLoadDataCommand';
+import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
+import { subOrders } from './subOrders';
+
+/** Makes the open plan a line of an order. What comes of it is shown in the order manager. */
+export class OrderBindCommand extends OrderCallCommand {
+  private divided = false;
+
+  /** @param saveAs the order gets a copy of the plan */
+  constructor(
+    private readonly orderid: string,
+    private readonly planid: string,
+    private readonly count: number,
+    private readonly split: boolean,
+    private readonly saveAs = false,
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { plan } = this;
+    const orders = this.split && plan ? subOrders(plan) : null;
+    this.divided = orders !== null;
+    this.call('addgoods', {
+      orderid: this.orderid,
+      planid: this.planid,
+      saveAs: this.saveAs ? '1' : '0',
+      num: this.count,
+      ...this.lineFields(plan),
+      ...(orders && { sub_orders: orders }),
+    });
+  }
+
+  override processResult({ datas }: Reply): void {
+    const { config, logics, plan, presenter } = this;
+    const placed = this.divided ? (Array.isArray(datas) ? ((datas[0] ?? {}) as PlacedLine) : null) : parseMap(datas);
+    if (!placed) {
+      this.fail('绑定订单失败');
+      return this.commandEnd();
+    }
+    logics.orderManager.displayView(false);
+    const isSplit = this.divided && placed.plan_id != null;
+    CVPrompt.show(isSplit ? '多框方案已拆分下单成功！' : '订单绑定成功！');
+    if (isSplit) this.openLine(placed);
+    else if (!this.divided) {
+      config.order.orderID = String(placed.orderid);
+      config.order.recID = String(placed.rec_id);
+      if (this.saveAs && plan) plan.id = String(placed.plan_id);
+      presenter.execute(new OrderLoadDataCommand(config.order.orderID));
+    }
+    this.commandEnd();
+  }
+
+  private fail(text: string): void {
+    this.logics.orderManager.switchState('failure', text);
+  }
+
+  /** Without an answer the plan may be in the order all the same. */
+  override processFault(): void {
+    this.fail('301：绑定订单失败，不能连接服务器！方案可能已经加入订单，请先查看订单。');
+  }
+
+  override processEmpty(): void {
+    this.fail('302：绑定订单失败，请检查接口地址！');
+  }
+
+  override processParse(): void {
+    this.fail('303：解析数据出错！');
+  }
+
+  override processError(reply: Reply): void {
+    this.fail(`${codeOf(reply)}：${errorOf(reply)}`);
+  }
+
+  override processDefault(reply: Reply = {}): void {
+    this.processError(reply);
+  }
+
+  override processHome(): void {
+    this.fail('权限验证错误，请重新登录');
+    HttpUtils.returnToHome();
+  }
+}

@@ -1,0 +1,14 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import type { DWConfig } from '@edit/framework/session/DWConfig';
+
+/** What must hold before a plan goes into an order. */
+export class OrderSteps extends NoInstance {
+  /** Why the plan can't be ordered now, as the user reads it; null when it can. */
+  static hindrance(plan: ProjectData | null, { modeling, order }: DWConfig): string | null {
+    if (!order.placable) return '方案已在订单中';
+    if (!plan || plan.empty) return '方案内容为空';
+    if (!plan.passValidate) return '请先进行数据验证';
+    return modeling.modelingID ? '窗库模型不能下单' : null;
+  }
+}

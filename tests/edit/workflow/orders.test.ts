@@ -1,0 +1,83 @@
+import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
+import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import type { Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+const DETAILS = { num: 3, projectName: '三樘', orderTypeID: '21', pro_type: '20', remark: '加急' };
+let session: Session;
+
+beforeEach(async () => {
+  session = await server.start({ plan_id: (await storeWindow(server)).id });
+  const { customer, dealer } = session.config;
+  Object.assign(customer.data!, { label: '林晓', tel: '13000000155', provinceID: '1', cityID: '11', areaID: '111' });
+  Object.assign(dealer.data!, { storeID: '125', storeName: '栎岸演示门店' });
+});
+
+const settled = (): Promise<unknown> => {
+  const { queue } = session.presenter;
+  return session.presenter.executing
+    ? new Promise((go) => queue.addEventListener(QueueEvent.QUEUE_END, go))
+    : Promise.resolve();
+};
+
+async function orderOf(id: string): Promise<JsonMap> {
+  return (await server.call('platform orders/getone', { id })).datas as JsonMap;
+}
+
+test('an order has the plan, the count and the remark that were ordered', async () => {
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const { order } = session.config;
+  expect(session.prompts).toContain('下单成功！');
+  const stored = await orderOf(order.orderID);
+  const [line] = [stored.extend_order_goods].flat() as JsonMap[];
+  expect(stored).toMatchObject({ buyer_name: '林晓', buyer_phone: '13000000155' });
+  expect([line!.goods_num, line!.rec_id].map(String)).toEqual(['3', order.recID]);
+});
+
+test.each([
+  ['drop', '订单可能已经生成'],
+  ['code400', '下单失败，'],
+  ['nodatas', '下单失败'],
+])('an order that got no good answer (%s) isn’t shown as placed', async (action, text) => {
+  const state = vi.spyOn(session.logics.order, 'switchState');
+  await server.spoil({ match: 'platform orders/addo', action });
+  await run(new OrderAddCommand(DETAILS));
+  await server.spoil();
+  expect(state).toHaveBeenLastCalledWith('failure', expect.stringContaining(text));
+  expect([session.config.order.placable, session.prompts]).toEqual([true, []]);
+});
+
+test('nothing is ordered after a save that has failed', async () => {
+  const plan = session.config.project.data!;
+  session.logics.project.invalidateDesign();
+  await server.spoil({ match: 'userplan/create', action: 'code400' });
+  await run(new ProjectSaveCommand(plan));
+  await server.spoil();
+  await server.seen();
+  await run(new OrderAddCommand(DETAILS, true));
+  expect(await server.seen()).toEqual([]);
+});
+
+test('a plan becomes one more line of an order, and later saves tell the order', async () => {
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const id = session.config.order.orderID;
+  const second = (await storeWindow(server)).id;
+  session = await server.start({ plan_id: second });
+  await run(new OrderBindCommand(id, second, 2, false));
+  await settled();
+  expect(session.prompts).toContain('订单绑定成功！');
+  const plan = session.config.project.data!;
+  session.config.order.rec.goods_num = 5;
+  session.logics.project.invalidateDesign();
+  await run(new ProjectSaveCommand(plan));
+  const lines = [(await orderOf(id)).extend_order_goods].flat() as JsonMap[];
+  expect(lines.map(({ goods_num }) => Number(goods_num))).toEqual([3, 5]);
+});
