@@ -20,6 +20,8 @@ export class PriceData extends record(BaseData, {
   costModified: flag('costModified'),
   cost: num('cost', 0),
   amountModified: flag('amountModified'),
+  /** How the panel last rounded the amounts, see `PriceLogic.orderCombox`. Opened again, they stay so. */
+  amountRule: num('amountRule'),
 }) {
   /** Every line that was made from the catalog. */
   declare items: PriceItemData[];
@@ -44,7 +46,9 @@ export class PriceData extends record(BaseData, {
       const code = String(IDUtil.generateID());
       const item = Object.assign(new PriceItemData(line), { code });
       if (!item.isCustom) this.items.push(item);
-      if (!item.deleted && item.price > 0) this.itemsInView.push(Object.assign(new PriceItemData(line), { code }));
+      // What the user has added stays, also a rebate.
+      if (!item.deleted && (item.isCustom || item.price > 0))
+        this.itemsInView.push(Object.assign(new PriceItemData(line), { code }));
     }
   }
 

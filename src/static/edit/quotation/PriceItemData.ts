@@ -76,14 +76,22 @@ export class PriceItemData extends record(SerialData, {
     this.setProperty('tmpDiscount', value);
   }
 
+  /** A line of one's own may have an amount only. */
+  get hasUnivalent(): boolean {
+    return this.hasProperty('univalent') && !Number.isNaN(this.univalent);
+  }
+
+  get hasCount(): boolean {
+    return this.hasProperty('count') && !Number.isNaN(this.count);
+  }
+
   override toJSONObject(): JsonMap {
-    const { univalent, count, price, amount, hostBale } = this;
+    const { hasUnivalent, hasCount, univalent, count, price, amount, hostBale } = this;
     const stored = super.toJSONObject();
     const hostID = stored.hostID || ProjectUtil.retrieveMainFrame()?.id;
-    const known = (value: number): number | null => (Number.isNaN(value) ? null : value);
     return {
       ...stored,
-      ...{ univalent: known(univalent), count: known(count), price, amount, hostBale },
+      ...{ univalent: hasUnivalent ? univalent : null, count: hasCount ? count : null, price, amount, hostBale },
       ...(hostID && { hostID }),
     };
   }

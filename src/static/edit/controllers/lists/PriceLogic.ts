@@ -1,56 +1,228 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { DWCommand } from '@edit/framework/commands/DWCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CommandEvent } from '@edit/framework/events/CommandEvent';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import type { PriceData } from '@edit/quotation/PriceData';
 import type { PriceItemData } from '@edit/quotation/PriceItemData';
+import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
-/** The price panel. */
+const cents = (value: number): number => MathUtil.float(value, 2);
+const sum = (lines: readonly PriceItemData[], amount: (line: PriceItemData) => number): number =>
+  cents(lines.reduce((total, line) => total + amount(line), 0));
+
+/**
+ * The price sheet: opens its panel with a sheet that is up to date, and does all arithmetic on it. A sheet is for the
+ * customer, or on the platform also one for the store; only the customer's has the store's own mark-up and discounts.
+ */
 export class PriceLogic extends DWLogic {
+  /** Amounts were rounded to whole numbers last. */
+  isRound = false;
+
+  // --- the panel ---
+
   displayView(visible: boolean): void {
-    this.notBuilt('displayView');
+    const { config, logics, plan, views } = this;
+    logics.design.displayView(views.price, visible);
+    logics.sketch.updateThumb(plan);
+    if (!visible || !plan) return;
+    // Prices depend on the store; whoever chooses it makes the sheet.
+    if (config.runMode === RunMode.ERP && !config.dealer.data?.storeID) logics.dealer.displayView(true, 'price');
+    else this.bringUpToDate(plan);
   }
 
+  private bringUpToDate(plan: ProjectData): void {
+    const { UN_CHECKED, FAILED } = ValidateStateConsts;
+    if (plan.empty || [UN_CHECKED, FAILED].includes(plan.passValidate as never)) return;
+    if (plan.needValidate) this.runThenShow(new ProjectValidateCommand(plan));
+    else if (plan.needCalculate) this.load(plan, () => this.runThenShow(new ProjectCalculateCommand(plan)));
+    else if (plan.needPrice) this.askForPrice(plan);
+  }
+
+  private askForPrice(plan: ProjectData): void {
+    if (!plan.price?.modified) return this.confirmPrice();
+    const buttons = [
+      { label: '重置', callback: () => this.confirmPrice() },
+      { label: '保留', callback: () => this.cancelPrice() },
+    ];
+    CVAlert.show('提示', '方案报价已经修改，是否覆盖已修改的报价？', null, ...buttons);
+  }
+
+  confirmPrice(): void {
+    const { plan } = this;
+    if (plan) this.load(plan, () => this.exportPrice());
+  }
+
+  cancelPrice(): void {
+    if (this.plan) this.plan.needPrice = false;
+  }
+
+  /** A sheet that lacks some of its prices would look complete: without them the present one stays. */
+  private load(plan: ProjectData, then: () => void): void {
+    const load = new ProjectPreValidateCommand(plan);
+    load.addEventListener(CommandEvent.COMMAND_END, () => {
+      if (load.success && plan === this.plan) then();
+    });
+    this.execute(load);
+  }
+
+  private runThenShow(command: DWCommand): void {
+    command.addEventListener(CommandEvent.COMMAND_END, () => this.views.price?.updateData());
+    this.execute(command);
+  }
+
+  /** Makes the sheet anew. */
   exportPrice(): void {
-    this.notBuilt('exportPrice');
+    if (this.plan) this.runThenShow(new ProjectExportPriceCommand(this.plan));
   }
 
+  /** @param state "s2" sets the discount of a line, "s4" that of all */
   displayDiscount(visible: boolean, state = 's1', line: PriceItemData | null = null): void {
-    this.notBuilt('displayDiscount');
+    const { discount } = this.views;
+    discount?.setVisible(visible);
+    if (visible) discount?.setData(line, state);
   }
 
   /** @param state "add" or "edit" */
   displayPriceItemERP(visible: boolean, state = 'add', line: PriceItemData | null = null): void {
-    this.notBuilt('displayPriceItemERP');
+    const { priceItemERP } = this.views;
+    priceItemERP?.setVisible(visible);
+    if (visible && line) priceItemERP?.setData(line, state);
   }
 
+  /** The platform has no line editor of its own. */
+  displayPriceItemCVN(visible: boolean, state = 'add', line: PriceItemData | null = null): void {
+    this.displayPriceItemERP(visible, state, line);
+  }
+
+  /** Takes lines off the sheet. A generated one stays in the file as deleted. */
   delPriceItem(lines: readonly PriceItemData[]): void {
-    this.notBuilt('delPriceItem');
+    const shown = this.plan?.price?.itemsInView ?? [];
+    for (const line of lines) {
+      const place = shown.lastIndexOf(line);
+      if (place < 0) continue;
+      shown.splice(place, 1);
+      if (!line.isCustom) this.markItemDeleted(line.code);
+    }
   }
 
-  /** @param forStore works on the sheet that the store pays by */
+  markItemDeleted(code: string): void {
+    const twin = this.plan?.price?.items.find((line) => line.code === code);
+    if (twin) twin.deleted = true;
+  }
+
+  // --- arithmetic ---
+
+  private hasMarkup(forStore: boolean): boolean {
+    return this.config.runMode === RunMode.CVN && !forStore;
+  }
+
+  /** For a sheet just made: the mark-up is multiplied in. */
   calculate(sheet: PriceData, forStore = false): void {
-    this.notBuilt('calculate');
+    this.calcItems(sheet, forStore);
+    this.calcTotal(sheet);
+  }
+
+  calcItems(sheet: PriceData, forStore = false): void {
+    for (const line of sheet.itemsInView) this.calcPriceItem(line, forStore);
+  }
+
+  calcPriceItem(line: PriceItemData, forStore = false): void {
+    this.calcUnivalent(line, forStore);
+    this.calcPrice(line, forStore);
+    this.calcAmount(line, forStore);
+  }
+
+  calcUnivalent(line: PriceItemData, forStore = false): void {
+    if (this.hasMarkup(forStore) && !Number.isNaN(line.univalent))
+      line.univalent = cents(line.univalent * line.magnification);
+  }
+
+  calcPrice(line: PriceItemData, forStore = false): void {
+    if (this.hasMarkup(forStore)) line.price = cents(line.price * line.magnification);
   }
 
   calcAmount(line: PriceItemData, forStore = false): void {
-    this.notBuilt('calcAmount');
+    const { price, tmpDiscount, discount, isSale } = line;
+    if (this.hasMarkup(forStore)) line.amount = cents(price * tmpDiscount);
+    else line.amount = isSale ? cents(price * discount) : price;
+  }
+
+  calcTotal(sheet: PriceData): void {
+    this.calcTotalPrice(sheet);
+    this.calcTotalCost(sheet);
+    this.calcTotalAmount(sheet);
   }
 
   calcTotalPrice(sheet: PriceData): void {
-    this.notBuilt('calcTotalPrice');
+    sheet.price = sum(sheet.itemsInView, ({ price }) => price);
+  }
+
+  /** Of what the catalog asks for, whether it is shown or not. */
+  calcTotalCost(sheet: PriceData): void {
+    const lines = sheet.items.filter(({ price }) => price > 0);
+    sheet.cost = sum(lines, ({ price, isSale, discount }) => (isSale ? price * discount : price));
   }
 
   calcTotalAmount(sheet: PriceData): void {
-    this.notBuilt('calcTotalAmount');
+    sheet.amount = sum(sheet.itemsInView, ({ amount }) => amount);
   }
 
+  // --- discounts and rounding of the whole sheet ---
+
   updateCVNDisount(factor: number): void {
-    this.notBuilt('updateCVNDisount');
+    this.change((line) => {
+      line.tmpDiscount = factor;
+      this.calcAmount(line);
+    });
   }
 
   updateERPDisount(factor: number): void {
-    this.notBuilt('updateERPDisount');
+    this.change((line) => {
+      if (!line.isSale) return;
+      line.discount = factor;
+      this.calcAmount(line);
+    });
   }
 
-  orderCombox(rule: string): void {
-    this.notBuilt('orderCombox');
+  roundDisount(isRound = false): void {
+    this.change((line) => {
+      this.calcAmount(line);
+      if (isRound) line.amount = MathUtil.float(line.amount, 0);
+    });
+    if (this.plan?.price) this.calcTotalPrice(this.plan.price);
+  }
+
+  sumERPDisount(): void {
+    this.change((line) => {
+      this.calcAmount(line);
+      line.amount = Math.floor(line.amount);
+    });
+  }
+
+  private change(work: (line: PriceItemData) => void): void {
+    const sheet = this.plan?.price;
+    if (!sheet) return;
+    sheet.itemsInView.forEach(work);
+    this.calcTotalAmount(sheet);
+  }
+
+  /** @param rule 0 leaves amounts as they are, 1 rounds them to whole numbers, 2 drops their fractions */
+  orderCombox(rule: number): void {
+    const { plan } = this;
+    const sheet = plan?.price;
+    if (![0, 1, 2].includes(rule)) return void CVPrompt.show('无对应程序');
+    if (!sheet?.itemsInView.length) return;
+    if (rule === 2) this.sumERPDisount();
+    else this.roundDisount((this.isRound = rule === 1));
+    sheet.amountRule = rule;
+    plan!.needPrice = sheet.modified = true;
   }
 }

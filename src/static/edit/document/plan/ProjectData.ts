@@ -36,6 +36,7 @@ import type { PartTextPlanformLeafData } from '../parts/PartTextPlanformLeafData
 import { WallData } from '../parts/WallData';
 import { PartUtil } from '../registry/PartUtil';
 import { DESIGN_KEYS, DesignReader } from './DesignReader';
+import type { PriceData } from '@edit/quotation/PriceData';
 import { OpenPlan } from './OpenPlan';
 import { PlanIndex } from './PlanIndex';
 import { ProjectUtil } from './ProjectUtil';
@@ -197,8 +198,8 @@ export class ProjectData extends record(ResourceData, {
 
   // --- results ---
   declare budget: (Result & JsonMap) | null;
-  declare price: (Result & { amount: number }) | null;
-  declare priceForStore: Result | null;
+  declare price: PriceData | null;
+  declare priceForStore: PriceData | null;
   declare packa: Result | null;
   declare model: object | null;
   declare thumbData: unknown;

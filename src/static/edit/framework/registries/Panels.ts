@@ -1,5 +1,6 @@
 import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PriceItemData } from '@edit/quotation/PriceItemData';
 import type { RulersView } from '@edit/views/rulers/RulersView';
 import type { AlertPanel } from './panels/AlertPanel';
 import type { LibraryPanel } from './panels/LibraryPanel';
@@ -38,7 +39,7 @@ export interface Panels {
     clearImage(): void;
     exit(): void;
   };
-  discount: Panel;
+  discount: Panel & { setData(line: PriceItemData | null, state: string): void };
   drawFreeInput: Panel;
   drawView: Panel;
   elevationArc: Panel;
@@ -74,7 +75,7 @@ export interface Panels {
   previewImage: Panel & { showImage(address: string): void };
   price: Panel & { updateData(): void };
   priceItemCVN: Panel;
-  priceItemERP: Panel;
+  priceItemERP: Panel & { setData(line: PriceItemData, state: string): void };
   process: Panel;
   project: Panel & {
     resetData(): void;

@@ -1,0 +1,23 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
+import { startEditor } from '@tests/fixtures/startEditor';
+import { addFormulas } from '../tests/edit/quotation/addFormulas';
+import { bench } from './bench';
+import { designedPlan, SIZES } from './plans';
+
+startEditor();
+
+function calculated(size: number): ProjectData {
+  const plan = designedPlan(size);
+  addFormulas(plan);
+  new ProjectVaildateSapwoodCommand(plan).execute();
+  new ProjectCalculateCommand(plan).execute();
+  return plan;
+}
+
+await bench('Pricing a plan', SIZES, calculated, (plan) => new ProjectExportPriceCommand(plan).execute());
+await bench('Checking and pricing a plan', SIZES, calculated, (plan) => runLoads([new ProjectValidateCommand(plan, false)]));

@@ -1,0 +1,262 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import { isPart, type Module } from '@edit/document/parts/kinds';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { OpenPlan } from '@edit/document/plan/OpenPlan';
+import { OperationUtil } from '@edit/document/plan/OperationUtil';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { withCoords } from '@edit/document/plan/withCoords';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { NoticeData } from '@edit/framework/messages/NoticeData';
+import { Memo } from '@edit/framework/records/Memo';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { OrderOptionListLoadDataCommand } from '@edit/server/loaders/OrderOptionListLoadDataCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import type { OptionOwner } from '@edit/server/loaders/seriesSources';
+import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
+import { BudgetData } from '../budget/BudgetData';
+import { PriceData } from '../PriceData';
+import { ProjectCheckDatasOutdatedOutdated } from '../outdated/ProjectCheckDatasOutdatedOutdated';
+import { ProjectExportPriceCommand } from '../price/ProjectExportPriceCommand';
+import { EmptyAreaCheckCommand } from './EmptyAreaCheckCommand';
+import { LimitCheckUtil } from './LimitCheckUtil';
+import { OptionCheckUtil } from './OptionCheckUtil';
+import { ProfileCheckUtil } from './ProfileCheckUtil';
+
+const { FAILED, LIMIT_FAILED, LIMIT_WARING, PASSED, UN_CHECKED } = ValidateStateConsts;
+
+/** After this the user may go on without waiting for the server, in seconds. */
+const PATIENCE = 30;
+
+/** What the log and the report say of a state. */
+const TEXTS: Readonly<Record<number, { log: string; report: string }>> = {
+  [UN_CHECKED]: { log: '未验证', report: '-数据未验证！' },
+  [PASSED]: { log: '验证通过', report: '-数据验证通过！' },
+  [FAILED]: { log: '验证没有通过', report: '-数据验证没有通过！' },
+  [LIMIT_WARING]: { log: '验证超限', report: '-限制警告！' },
+  [LIMIT_FAILED]: { log: '限制不通过', report: '-限制不通过！' },
+};
+
+/**
+ * Holds a plan against the shop's catalog, before it is priced, saved or shown: first the questions it is ordered with,
+ * then the materials it names, its openings, profiles and edge materials, and at last the limits of what can be made. A
+ * plan that passes is calculated and priced.
+ */
+export class ProjectValidateCommand extends DWCommand {
+  /** @param tip shows progress and result */
+  constructor(
+    private target: ProjectData | null = null,
+    private readonly tip = true,
+  ) {
+    super(false, false);
+  }
+
+  /** The open plan, unless another one was given. */
+  get project(): ProjectData {
+    return (this.target ??= this.plan!);
+  }
+
+  override async processExecute(): Promise<void> {
+    const { logics, project } = this;
+    if (logics.property.checkOrderOptions(project).length) return this.stop();
+    this.begin();
+    try {
+      if (project.needOOValidate && !(await this.preOrderOptions())) return this.stop();
+      if (project.emptyParts) return this.failEmpty();
+      if (!(await this.preValidate())) return this.stop();
+      await (this.validate() ? this.passValidate() : this.notPassValidate());
+      this.finishValidate();
+    } catch (error) {
+      this.stop();
+      throw error;
+    }
+  }
+
+  private begin(): void {
+    Object.assign(this.project, { validating: true, needValidate: false, orderOptionsChanged: false });
+    if (this.tip) this.logics.design.displayLoading(true, '数据验证中，请稍后...', PATIENCE, () => this.cancelVali());
+  }
+
+  /** Leaves the plan as one that still has to be checked. Nothing to do for one that was cancelled or closed. */
+  private stop(): void {
+    if (!this.executing) return;
+    if (this.project === this.plan) this.logics.project.invalidateValidate();
+    this.hideLoading();
+  }
+
+  private hideLoading(): void {
+    if (this.tip) this.logics.design.displayLoading(false);
+  }
+
+  /** The user needn't wait any longer; what still comes has no effect on the plan. */
+  cancelVali(): void {
+    if (!this.executing) return;
+    CVPrompt.show('已取消数据验证！');
+    this.stop();
+    this.close();
+  }
+
+  /** The plan has its state by now: whoever has waited reads it. */
+  override commandEnd(): void {
+    if (!this.executing) return;
+    if (this.target) {
+      this.target.validating = false;
+      OperationUtil.record(`数据验算结果：${TEXTS[this.target.passValidate]?.log}`, this.target);
+    }
+    super.commandEnd();
+  }
+
+  // --- order options ---
+
+  /** False when they couldn't be loaded, or when the user has to look at them again. */
+  private async preOrderOptions(): Promise<boolean> {
+    const { logics, project } = this;
+    const hosts = project.modules.filter((module) => ownerOf(module));
+    const owners = new Set(hosts.map((host) => ownerOf(host)!));
+    const loads = [...owners]
+      .filter(({ orderOptionsSetted }) => !orderOptionsSetted)
+      .map((owner) => new OrderOptionListLoadDataCommand(owner));
+    await runLoads(loads);
+    // A lost list must not be taken for an empty one: the answers would be gone.
+    if (!this.executing || loads.some((load) => !load.success)) return false;
+    this.validateOrderOptions(hosts);
+    project.needOOValidate = false;
+    if (!project.orderOptionsChanged) return true;
+    logics.sketch.updateAll();
+    CVAlert.show('提示', '下单选项已发生变化，请重新核对一下再进行数据验证！');
+    logics.property.showOption();
+    return false;
+  }
+
+  validateOrderOptions(hosts: readonly Module[]): void {
+    const { project } = this;
+    for (const host of hosts) {
+      const isFirst = host === project.hosts[0];
+      const hasChanged = OptionCheckUtil.update(host, ownerOf(host)?.orderOptions ?? [], isFirst);
+      if (isFirst && hasChanged) project.orderOptionsChanged = true;
+    }
+  }
+
+  // --- checks ---
+
+  private async preValidate(): Promise<boolean> {
+    const load = new ProjectPreValidateCommand(this.project);
+    await runLoads([load]);
+    return this.executing && load.success;
+  }
+
+  /** Without parts there is nothing to check, to make or to pay. */
+  private failEmpty(): void {
+    const { logics, project } = this;
+    const isPlatform = this.config.runMode === RunMode.CVN;
+    Object.assign(project, { price: new PriceData(), budget: new BudgetData(), packa: {}, model: {}, thumbData: null });
+    if (isPlatform) project.priceForStore = new PriceData();
+    Object.assign(project, { needPackage: false, needCalculate: false, needModel: false });
+    logics.project.invalidateBudgetAndPrice(false);
+    logics.project.invalidateValidate(false, FAILED);
+    if (this.tip) CVPrompt.show(project.empty ? '方案内容为空，数据验证没有通过！' : '数据验证没有通过！');
+    this.hideLoading();
+  }
+
+  /** Whether the plan can be calculated. */
+  private validate(): boolean {
+    const { config, logics, project } = this;
+    if (config.setting.verifyModuleSn) logics.bale.autoSortBales();
+    project.needValidate = false; // what was edited while data was on its way is checked now
+    let hasMoved = false;
+    const check = (): boolean => {
+      const passes = !this.isOutdated() && !this.hasEmptyAreas() && this.validateProfiles();
+      hasMoved = ProfileCheckUtil.updateBaselines(project);
+      return passes;
+    };
+    const passes = OpenPlan.within(project, () => withCoords(project, 'a3d', check));
+    if (hasMoved) {
+      logics.sketch.updateAll();
+      logics.ruler.updateRulers();
+    }
+    project.passValidate = passes ? PASSED : FAILED;
+    return passes;
+  }
+
+  private isOutdated(): boolean {
+    const check = new ProjectCheckDatasOutdatedOutdated(true);
+    check.execute();
+    return check.outdated;
+  }
+
+  private hasEmptyAreas(): boolean {
+    const check = new EmptyAreaCheckCommand();
+    check.execute();
+    return check.empty;
+  }
+
+  private validateProfiles(): boolean {
+    const { logics, project } = this;
+    const bare = ProfileCheckUtil.update(project, (bar) => logics.expression.judgeSection(bar));
+    const sapwoods = new ProjectVaildateSapwoodCommand(project);
+    sapwoods.execute();
+    if (!bare.length) return sapwoods.success;
+    // Bars without a profile need no edge material, but they would be missing in the cut list.
+    for (const { host } of bare) if (host) host.passValidate = FAILED;
+    const [first] = bare as [PartSectionData];
+    const bales = [...new Set(bare.map(({ host }) => host?.bale))].join('、');
+    logics.notice.tip(new NoticeData(first, `${bales}有构件没有型材！`, 'error', '型材'));
+    return false;
+  }
+
+  // --- outcome ---
+
+  /** Works out sizes, then prices. The user may be asked about prices changed by hand, which takes its time. */
+  private async passValidate(): Promise<void> {
+    const { config, logics, project } = this;
+    logics.pocket.resetFrame();
+    if (config.menu.quick) config.menu.quick.enabled = true;
+    if (this.tip) logics.design.displayLoading(true);
+    await runLoads([new ProjectCalculateCommand(project)]);
+  }
+
+  /** Only what the user has added stays on the price sheet. */
+  private notPassValidate(): void {
+    new ProjectExportPriceCommand(this.project, true).execute();
+  }
+
+  private finishValidate(): void {
+    const { config, logics, project } = this;
+    if (project !== this.plan) return this.hideLoading();
+    if (project.passValidate === PASSED) project.passValidate = this.validateLimits();
+    config.order.rec.check_type = String(project.passValidate);
+    const report = project.modules.map(({ bale, passValidate }) => `${bale}${this.validateStr(passValidate)}`);
+    if (this.tip && report.length) CVPrompt.show(report.join('\n'));
+
+    if (project.optimized) logics.sketch.updateAll();
+    else logics.sketch.updateThumb(project);
+    logics.sketch.updateGlassHoles();
+    logics.bale.update();
+    logics.pocket.resetFrame();
+    logics.sapwood.showSapwoodTips();
+    this.hideLoading();
+    logics.project.invalidateValidate(false, -1);
+    logics.project.invalidateSave();
+  }
+
+  /** The level of the plan; frames and corner posts are marked with theirs. */
+  validateLimits(): number {
+    const { logics, project } = this;
+    const check = (): number => LimitCheckUtil.checkPlan(project, (notice) => logics.notice.tip(notice));
+    return OpenPlan.within(project, () => Memo.within(check));
+  }
+
+  validateStr(state: number): string {
+    return TEXTS[state]?.report ?? '';
+  }
+}
+
+/** Who asks the questions that a frame or corner post is ordered with. */
+function ownerOf(module: Module): OptionOwner | null {
+  return isPart(module, PartCode.FRAME) ? module.bom : ((module.scheme as SchemeBomCornerData | null)?.corner ?? null);
+}

@@ -1,0 +1,142 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import type { FormulaResult } from '@edit/document/parts/OrderOptionUtil';
+import type { PartData } from '@edit/document/parts/PartData';
+import { isPart } from '@edit/document/parts/kinds';
+import { OpenPlan } from '@edit/document/plan/OpenPlan';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { withCoords } from '@edit/document/plan/withCoords';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { IDUtil } from '@edit/framework/core/IDUtil';
+import { NoticeData } from '@edit/framework/messages/NoticeData';
+import { Memo } from '@edit/framework/records/Memo';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { PriceUtil } from '../formula/PriceUtil';
+import { VariableUtil } from '../formula/VariableUtil';
+import { PriceData } from '../PriceData';
+import { PriceItemData } from '../PriceItemData';
+import type { QuotationPriceData } from '../QuotationPriceData';
+
+/** Digits that the price of a line is rounded to, by the catalog's rule; all others 2. */
+const DIGITS: Readonly<Record<number, number>> = { 1: 0, 3: -1 };
+
+/** What a price item yields for a part: a line, and its discount where discounts count. */
+interface Line {
+  raw: JsonMap;
+  discount: number;
+}
+
+/**
+ * Makes the price sheet of a plan from the price items of its parts. Lines that the user has added stay; what they have
+ * changed of the others doesn't. On the platform there is a second sheet, by which the store pays.
+ */
+export class ProjectExportPriceCommand extends DWCommand {
+  /** Both sheets have the same lines. */
+  private readonly lines = new Map<PartData, readonly Line[]>();
+
+  /** @param onlyCustom leaves only the lines that the user has added */
+  constructor(
+    readonly project: ProjectData,
+    private readonly onlyCustom = false,
+  ) {
+    super(true, false);
+  }
+
+  private get dealer() {
+    const { data } = this.config.dealer;
+    const isChosen = Boolean(data?.storeID);
+    return {
+      discount: isChosen ? Number(data!.discount) : 1,
+      magnification: isChosen ? Number(data!.magnification) : 1,
+    };
+  }
+
+  override processExecute(): void {
+    const { project } = this;
+    this.lines.clear();
+    // Formulas find leaves from the foot up, as the calculation does.
+    const work = (): void => {
+      project.price = this.createSheet(project.price, false);
+      if (this.config.runMode === RunMode.CVN) project.priceForStore = this.createSheet(project.priceForStore, true);
+    };
+    OpenPlan.within(project, () => withCoords(project, 'a3d', () => Memo.within(work)));
+    project.totalPrice = project.price!.amount;
+    project.needPrice = false;
+  }
+
+  private createSheet(old: PriceData | null, forStore: boolean): PriceData {
+    const sheet = new PriceData();
+    sheet.project = this.project;
+    if (!this.onlyCustom) for (const part of this.project.parts.toArray()) this.generatePrice(part, sheet, forStore);
+    sheet.itemsInView.push(...(old?.itemsInView.filter(({ isCustom }) => isCustom) ?? []));
+    this.logics.price.calculate(sheet, forStore);
+    sheet.modified = false;
+    return sheet;
+  }
+
+  /** Only what is shown, belongs to the plan's own frames and has passed the validation. */
+  generateAvailable(part: PartData): boolean {
+    return (
+      isPart(part, PartCode.FRAME, PartCode.LEAF, PartCode.FAN, PartCode.CORNER) &&
+      part.visible &&
+      part.host?.passValidate !== ValidateStateConsts.FAILED &&
+      PartUtil.inHost(part)
+    );
+  }
+
+  /** Adds the lines of a part to a sheet. */
+  generatePrice(part: PartData, sheet: PriceData, forStore = false): void {
+    if (!this.generateAvailable(part)) return;
+    const isPlatform = this.config.runMode === RunMode.CVN && !forStore;
+    const { magnification } = this.dealer;
+    let lines = this.lines.get(part);
+    if (!lines) {
+      lines = (part.template?.quotationPrices ?? []).map((item) => this.lineOf(part, item));
+      this.lines.set(part, lines);
+    }
+    for (const { raw, discount } of lines) {
+      const factors = isPlatform ? { discount: 1, magnification } : { discount, magnification: 1 };
+      const code = String(IDUtil.generateID());
+      const make = (): PriceItemData => Object.assign(new PriceItemData({ ...raw, ...factors }), { code });
+      const line = make();
+      sheet.items.push(line);
+      if (line.price) sheet.itemsInView.push(make());
+    }
+  }
+
+  private lineOf(part: PartData, item: QuotationPriceData): Line {
+    const { project } = this;
+    const { formulaUnivalent, formulaCount, formulaPrice, formulaDiscount } = item;
+    const host = part.host!;
+    const number = (formula: string, digits: number): number =>
+      formula ? this.read(part, formula, VariableUtil.value(formula, part, project, digits, true), digits) : 0;
+    const univalent = number(formulaUnivalent, 2);
+    const count = number(formulaCount, 4);
+    const result = formulaPrice ? PriceUtil.price(formulaPrice, univalent, count, part, project) : {};
+    const price = this.read(part, formulaPrice, result, DIGITS[item.amount_getints] ?? 2);
+    const discount = formulaDiscount ? number(formulaDiscount, 2) : this.dealer.discount;
+    const raw = {
+      ...{ deleted: false, bale: part.bale, hostID: host.id, hostBale: host.bale, belongBale: host.bale },
+      ...{ type: item.type, typeName: item.typeName, label: item.label, partType: item.partType },
+      ...{ univalentFormula: formulaUnivalent, countFormula: formulaCount },
+      ...{ priceFormula: formulaPrice, discountFormula: formulaDiscount },
+      ...{ univalent, count, price, cost: price, isSale: item.discount, tmpDiscount: 1 },
+      ...{ isCustom: false, univalentModified: false },
+    };
+    return { raw, discount: item.discount ? discount : 1 };
+  }
+
+  /** The number that a formula yields. The shop learns which formula has none. */
+  private read(part: PartData, formula: string, { code, data, error }: FormulaResult, digits: number): number {
+    const value = VariableUtil.modnum(data);
+    const isEndless = !Number.isFinite(value);
+    if (code === 400 || isEndless) {
+      const message = error ?? `表达式：${formula} 的结果不是有效数字！`;
+      this.logics.notice.tip(new NoticeData(part, message, 'warning', `${part.host!.bale}报价`));
+    }
+    return isEndless ? 0 : MathUtil.float(value, digits);
+  }
+}
