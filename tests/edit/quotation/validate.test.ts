@@ -1,33 +1,200 @@
 import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { PriceItemData } from '@edit/quotation/PriceItemData';
+import { QuotationLimitData } from '@edit/quotation/QuotationLimitData';
+import { MemoryReplyStore } from '@edit/server/http/ReplyStore';
+import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
+import { runLoads } from '@edit/server/loaders/runLoads';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
-import { runLoads } from '@edit/server/loaders/runLoads';
-import { expect, test } from 'vitest';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import { afterEach, expect, test, vi } from 'vitest';
+import { type Design, PLANS } from '../../../backend/demo/definitions/plans';
 import { productLoads } from '../server/productLoads';
-import { WINDOW } from './demoWindow';
+import { partOf, WINDOW } from './demoWindow';
 
 const server = EditorServer.forTests();
+afterEach(() => server.spoil());
 
-async function open(design = WINDOW) {
+/** A design of the demo store in a session of its own, drawn but not checked yet. */
+async function open(design: Design | null = WINDOW) {
   const session = await server.start();
-  const { config } = session;
-  await runLoads(productLoads(config.product.list.get(design.product)!));
-  designPlan(design);
+  const { config, logics } = session;
+  const product = config.product.list.get(design?.product ?? WINDOW.product)!;
+  await runLoads(productLoads(product));
+  if (design) designPlan(design);
   const plan = config.project.data!;
-  const validate = async () => {
-    session.prompts.length = 0;
-    const ends = await run(new ProjectValidateCommand(plan));
-    expect([ends, plan.validating, plan.coords]).toEqual([1, false, 'flash']);
-    return plan.passValidate;
+  const notices: string[] = [];
+  vi.spyOn(logics.notice, 'tip').mockImplementation(
+    (notice: NoticeData) => void notices.push(`${notice.type} ${notice.message}`),
+  );
+  /** @returns the plan's state, and what the user was told */
+  const validate = async (tip = true): Promise<unknown[]> => {
+    for (const list of [notices, session.prompts, session.alerts]) list.length = 0;
+    expect(await run(new ProjectValidateCommand(plan, tip))).toBe(1);
+    expect([plan.validating, plan.coords]).toEqual([false, 'flash']);
+    return [plan.passValidate, ...session.prompts, ...notices];
   };
   return { ...session, plan, validate };
 }
+const design = (id: string): Design => PLANS.find((plan) => plan.id === id)!.design;
+const sum = ({ price }: ProjectData): number | undefined => price?.amount;
+const PASSED = 'K1-数据验证通过！';
 
-test('a window passes and has its price', async () => {
-  const { plan, validate, prompts, logics } = await open();
-  const t = performance.now();
-  expect(await validate()).toBe(1);
-  console.log(performance.now() - t, prompts, plan.operation);
-  expect(plan.totalPrice).toBe(1917.4);
+test('a window passes and has its price; without questions nothing is shown', async () => {
+  const { plan, validate, config } = await open();
+  expect(await validate()).toEqual([1, PASSED]);
+  expect([sum(plan), plan.needValidate, plan.needPrice, plan.needSave]).toEqual([1917.4, false, false, true]);
+  expect([config.order.rec.check_type, plan.operation.includes('数据验算结果：验证通过')]).toEqual(['1', true]);
+  expect(await validate(false)).toEqual([1]);
+});
+
+test.each([
+  ['5008', [3, 'K1-限制警告！', 'warning 面积较大，请核对抗风压']],
+  ['5005', [4, 'K1-限制不通过！', 'warnErr 框宽超过4000，不能制作', 'warning 面积较大，请核对抗风压']],
+])('plan %s: limits', async (id, outcome) => {
+  const { plan, validate } = await open(design(id));
+  expect(await validate()).toEqual(outcome);
+  expect(sum(plan)).toBeGreaterThan(1000);
+});
+
+test('the level of a plan is that of its worst part', async () => {
+  const { validate } = await open(design('5009'));
+  const limits = [
+    { formula: 'swth>100', is_allow: 2, notice_words: '警告' },
+    { formula: "'1'", is_allow: 1, notice_words: '提醒' },
+    { formula: '2', is_allow: 0, notice_words: '没有' },
+    { formula: 'nix>1', is_allow: 0, notice_words: '没有' },
+    { formula: '//true', is_allow: 0, notice_words: '没有' },
+  ];
+  const template = partOf(PartCode.CORNER).template!;
+  await validate();
+  partOf(PartCode.FAN).template!.quotationLimits = limits.map((raw) => new QuotationLimitData(raw));
+  template.quotationLimits = [new QuotationLimitData({ formula: 'zzjjd==90', is_allow: 0, notice_words: '太大' })];
+  const [state, report, ...told] = await validate();
+  expect([state, ...String(report).split('\n')]).toEqual([
+    ...[4, 'K1-限制警告！', 'Z1-限制不通过！', 'K2-数据验证通过！', 'Z2-限制不通过！', 'K3-数据验证通过！'],
+  ]);
+  expect(told).toEqual([
+    ...['warning 警告', 'notice 提醒', 'error 表达式nix>1中变量“nix”不可在单扇使用！', 'warnErr 太大', 'warnErr 太大'],
+  ]);
+});
+
+test('what fails is named, and once mended the plan passes', async () => {
+  const { plan, validate, config } = await open();
+  const frame = partOf<PartFrameData>(PartCode.FRAME);
+  const failed = [2, 'K1-数据验证没有通过！'];
+  await validate();
+  plan.price!.itemsInView.push(new PriceItemData({ isCustom: true, price: 50, amount: 50 }));
+
+  const glass = partOf<PartGlassData>(PartCode.GLASS);
+  const { glass: scheme } = glass;
+  glass.glass = null;
+  expect((await validate()).slice(0, 2)).toEqual(failed);
+  expect([sum(plan), plan.price!.items]).toEqual([50, []]);
+  glass.glass = scheme;
+
+  const bar = partOf<PartSectionData>(PartCode.SECTION_STICK);
+  const { defaultID } = bar.temSection!;
+  bar.temSection!.defaultID = '999';
+  expect(await validate()).toEqual([...failed, 'error K1有构件没有型材！']);
+  expect(frame.passValidate).toBe(2);
+  bar.temSection!.defaultID = defaultID;
+
+  bar.temSection!.defaultID = '171'; // no edge material has it
+  expect(await validate()).toEqual(failed);
+  bar.temSection!.defaultID = defaultID;
+
+  expect(await validate()).toEqual([1, PASSED]);
+  expect(sum(plan)).toBe(1967.4);
+  expect(config.menu.quick?.enabled ?? true).toBe(true);
+});
+
+test('an opening without a leaf counts where the shop wants it filled', async () => {
+  const { validate, config } = await open(null);
+  addFirstFrame();
+  config.setting.boli_auto = 2;
+  expect(await validate()).toEqual([2, 'K1-数据未验证！', 'error 有分隔未填充固定亮或扇！']);
+  config.setting.boli_auto = 3;
+  expect(await validate()).toEqual([1, PASSED]);
+  config.setting.boli_auto = 2;
+  expect((await validate())[1], 'what was found before no longer counts').toBe('K1-数据未验证！');
+});
+
+test('an empty plan fails without a question to the server', async () => {
+  const { plan, validate } = await open(null);
+  await server.seen();
+  expect(await validate()).toEqual([2, '方案内容为空，数据验证没有通过！']);
+  expect([await server.seen(), plan.needPrice, sum(plan), plan.priceForStore?.amount]).toEqual([[], false, 0, 0]);
+  expect(await validate(false)).toEqual([2]);
+});
+
+test('a required question without an answer stops the check', async () => {
+  const { plan, validate } = await open();
+  const option = plan.mainFrame!.orderOptions!.find(({ variable }) => variable === 'azfs')!;
+  option.value = '';
+  expect(await validate()).toEqual([0, '\n下单选项安装方式值为空，编号为：K1']);
+  expect(plan.needValidate).toBe(true);
+  option.value = '湿法';
+  expect((await validate())[0]).toBe(1);
+});
+
+test('questions follow the catalog; changed ones of the plan’s own frame are looked at first', async () => {
+  const { plan, validate, alerts, config } = await open();
+  const frame = plan.mainFrame!;
+  const names = (): string[] => frame.orderOptions!.map(({ variable }) => variable);
+  const [first, second, ...others] = frame.orderOptions!;
+  first!.value = '双包占内';
+  const all = names();
+  frame.orderOptions = [first!, ...others];
+  plan.needOOValidate = true;
+  expect(await validate(), 'without hosts nobody is asked').toEqual([1, PASSED]);
+  expect([names(), first!.value]).toEqual([[all[0], ...all.slice(2), second!.variable], '双包占内']);
+
+  frame.orderOptions = [first!, ...others];
+  plan.needOOValidate = true;
+  vi.spyOn(plan, 'hosts', 'get').mockReturnValue([frame]);
+  expect(await validate()).toEqual([0]);
+  expect([alerts.length, plan.needValidate, plan.needOOValidate]).toEqual([1, true, false]);
+  expect(await validate()).toEqual([0, '\n下单选项包套材料值为空，编号为：K1']);
+  frame.orderOptions!.at(-1)!.value = '包套线条';
+  expect((await validate())[0]).toBe(1);
+
+  // A lost list is no empty one: the answers stay.
+  plan.needOOValidate = true;
+  config.bom.data!.orderOptionsSetted = false;
+  ResponseCacheDB.instance = new ResponseCacheDB(new MemoryReplyStore());
+  await server.spoil({ match: 'order_options/list', action: 'drop' });
+  expect((await validate())[0]).toBe(0);
+  expect([names().length, plan.needValidate]).toEqual([all.length, true]);
+});
+
+test('without prices no plan passes, and what has cost something keeps its price', async () => {
+  const { plan, validate } = await open();
+  await server.spoil({ match: 'sysoffer/list', action: 'drop' });
+  expect((await validate())[0]).toBe(0);
+  expect([plan.needValidate, plan.price]).toEqual([true, null]);
+  await server.spoil();
+  expect((await validate())[0]).toBe(1);
+});
+
+test('a cancelled check ends at once, and what comes later changes nothing', async () => {
+  const { plan, prompts } = await open();
+  const check = new ProjectValidateCommand(plan);
+  const ended = run(check);
+  check.cancelVali();
+  expect([await ended, check.executing, plan.validating, plan.needValidate, plan.passValidate]).toEqual([
+    1,
+    false,
+    false,
+    true,
+    0,
+  ]);
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect([prompts, plan.price, plan.passValidate]).toEqual([['已取消数据验证！'], null, 0]);
 });

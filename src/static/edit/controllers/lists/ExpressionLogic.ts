@@ -54,15 +54,23 @@ export class ExpressionLogic extends DWLogic {
 
   // --- choosing ---
 
-  /** The first expression whose condition holds decides, else the last one's other profile. */
-  judgeSection(bar: PartSectionData): void {
-    for (const expression of bar.expressions ?? []) if (this.judgeExpression(bar, expression)) return;
+  /**
+   * The first expression whose condition holds decides, else the last one's other profile.
+   * @returns the id of the profile, also when the catalog has none of that id
+   */
+  judgeSection(bar: PartSectionData): string {
+    let id = bar.profileID;
+    for (const expression of bar.expressions ?? []) {
+      const holds = this.judgeExpression(bar, expression);
+      id = idOf(bar, expression, holds);
+      if (holds) break;
+    }
+    return id;
   }
 
-  judgeExpression(bar: PartSectionData, { condition, truth, falsity }: ExpressionData): boolean {
-    const holds = this.judgeCondition(bar, condition);
-    const other = falsity === 'DEF' ? (bar.temSection?.defaultID ?? '') : falsity;
-    bar.profile = ProfileUtil.retrieveSection(holds ? truth : other);
+  judgeExpression(bar: PartSectionData, expression: ExpressionData): boolean {
+    const holds = this.judgeCondition(bar, expression.condition);
+    bar.profile = ProfileUtil.retrieveSection(idOf(bar, expression, holds));
     return holds;
   }
 
@@ -274,6 +282,11 @@ export class ExpressionLogic extends DWLogic {
   value_HOLE_THICKNESS(_bar: PartSectionData): number {
     return this.plan!.holeThickness;
   }
+}
+
+function idOf(bar: PartSectionData, { truth, falsity }: ExpressionData, holds: boolean): string {
+  if (holds) return truth;
+  return falsity === 'DEF' ? (bar.temSection?.defaultID ?? '') : falsity;
 }
 
 function compare(value: number | string | null, operator: string, wanted: number | string | null): boolean {

@@ -10,6 +10,7 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
 import { LeafOptimizeChangeCommand } from '@edit/structure/LeafOptimizeChangeCommand';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
@@ -118,14 +119,23 @@ export class PropertyLogic extends DWLogic {
     this.notBuilt('changeMetalOffset');
   }
 
-  /** The required order options that are still empty. */
+  /** The required order options that are still empty. The user learns which, and the panel shows the last of them. */
   checkOrderOptions(plan: ProjectData): OrderOptionData[] {
-    return this.notBuilt('checkOrderOptions', []);
+    const missing = plan.modules.flatMap(({ orderOptions }) =>
+      (orderOptions ?? []).filter(({ value, template }) => value === '' && template?.isOptionRequired),
+    );
+    const texts = missing.map(({ host, label }) => {
+      this.setData(host);
+      this.views.property?.switchFrame(host!.bale);
+      return `\n下单选项${label}值为空，编号为：${host!.bale}`;
+    });
+    if (texts.length) CVPrompt.show(texts.join(''));
+    return missing;
   }
 
   /** Shows the order options. */
   showOption(): void {
-    this.notBuilt('showOption');
+    this.views.property?.showOption();
   }
 
   /** Frames and corner posts with their order options, by their numbers. */

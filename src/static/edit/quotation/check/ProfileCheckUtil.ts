@@ -15,19 +15,19 @@ const MOVING: readonly string[] = [BaseLabel.XCR, BaseLabel.XFC, BaseLabel.XJG, 
 export class ProfileCheckUtil extends NoInstance {
   /**
    * The bars whose profile doesn't exist, accessories after main bars.
-   * @param judge chooses a profile by the conditions of the bar's design
+   * @param judge chooses a profile by the conditions of the bar's design, and answers its id
    */
-  static update(plan: ProjectData, judge: (bar: PartSectionData) => void): PartSectionData[] {
+  static update(plan: ProjectData, judge: (bar: PartSectionData) => string): PartSectionData[] {
     const bars = [...plan.partsOf(PartUtil.SECTIONS)].sort((a, b) => a.priority - b.priority);
     return bars.filter((bar) => !ProfileCheckUtil.updateBar(bar, judge));
   }
 
-  static updateBar(bar: PartSectionData, judge: (bar: PartSectionData) => void): boolean {
+  static updateBar(bar: PartSectionData, judge: (bar: PartSectionData) => string): boolean {
     if (bar.profileDiy) return true;
     if (bar.temSection) bar.profileID = bar.temSection.defaultID;
-    if (bar.enableExpression) judge(bar);
-    const { profile, profileID } = bar;
-    bar.hasProfile = profile !== null || profileID === '' || profileID === '0';
+    const id = bar.enableExpression ? judge(bar) : bar.profileID;
+    const { profile } = bar;
+    bar.hasProfile = profile !== null || id === '' || id === '0';
     if (Logger.debug) Logger.log(`${bar}，${profile ? `型材：${profile}` : '没有型材！'}`);
     return bar.hasProfile;
   }

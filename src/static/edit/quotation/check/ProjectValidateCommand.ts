@@ -168,6 +168,7 @@ export class ProjectValidateCommand extends DWCommand {
     const { config, logics, project } = this;
     if (config.setting.verifyModuleSn) logics.bale.autoSortBales();
     project.needValidate = false; // what was edited while data was on its way is checked now
+    for (const module of project.modules) module.passValidate = UN_CHECKED;
     let hasMoved = false;
     const check = (): boolean => {
       const passes = !this.isOutdated() && !this.hasEmptyAreas() && this.validateProfiles();
