@@ -3,6 +3,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { runLoads } from '@edit/server/loaders/runLoads';
+import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { startEditor } from '@tests/fixtures/startEditor';
 import { addFormulas } from '../tests/edit/quotation/addFormulas';
@@ -19,5 +20,13 @@ function calculated(size: number): ProjectData {
   return plan;
 }
 
+// Everything that a plan needs of the server is there.
+ProjectPreValidateCommand.prototype.processExecute = function () {
+  this.commandEnd();
+};
+Object.defineProperty(ProjectPreValidateCommand.prototype, 'success', { value: true });
+
 await bench('Pricing a plan', SIZES, calculated, (plan) => new ProjectExportPriceCommand(plan).execute());
-await bench('Checking and pricing a plan', SIZES, calculated, (plan) => runLoads([new ProjectValidateCommand(plan, false)]));
+await bench('Checking and pricing a plan', SIZES, calculated, (plan) =>
+  runLoads([new ProjectValidateCommand(plan, false)]),
+);

@@ -1,4 +1,3 @@
-import { ProjectCalculateCommand } from './calculation/layout/ProjectCalculateCommand';
 import { PrintInfoListData } from './catalog/business/PrintInfoListData';
 import { SettingData } from './catalog/business/SettingData';
 import { BrandType } from './catalog/codes/BrandType';
@@ -24,7 +23,6 @@ import { NetStatusData } from './catalog/holders/NetStatusData';
 import { SectionConsts } from './catalog/resources/SectionConsts';
 import { SectionData } from './catalog/resources/SectionData';
 import { registerTemplates } from './catalog/templates/registerTemplates';
-import { DesignLogic } from './controllers/panels/DesignLogic';
 import { LOGICS } from './controllers/LOGICS';
 import { ProjectLogic } from './controllers/plans/ProjectLogic';
 import { HolderOrderData } from './document/plan/HolderOrderData';
@@ -40,11 +38,9 @@ import { LoadingDisplayCommand } from './framework/session/LoadingDisplayCommand
 import { RunMode } from './framework/session/RunMode';
 import { D3SceneData } from './model3d/D3SceneData';
 import { D3YunData } from './model3d/D3YunData';
-import { ProjectValidateCommand } from './quotation/check/ProjectValidateCommand';
-import { registerFormulas } from './quotation/formula/registerFormulas';
+import { registerQuotation } from './quotation/registerQuotation';
 import { ProjectCheckDatasOutdatedOutdated } from './quotation/outdated/ProjectCheckDatasOutdatedOutdated';
 import { ProjectCheckSchemesOutdated } from './quotation/outdated/ProjectCheckSchemesOutdated';
-import { ProjectExportPriceCommand } from './quotation/price/ProjectExportPriceCommand';
 import { BrandBomProductListLoadCommand } from './server/loaders/BrandBomProductListLoadCommand';
 import { DealerListLoadDataCommand } from './server/loaders/DealerListLoadDataCommand';
 import { InitDesigner3DCommand } from './server/loaders/InitDesigner3DCommand';
@@ -52,7 +48,6 @@ import { InitMenuCommand } from './server/loaders/InitMenuCommand';
 import { OrderListData } from './server/loaders/OrderListData';
 import { OrderTypeListLoadDataCommand } from './server/loaders/OrderTypeListLoadDataCommand';
 import { PrintPlanListCommand } from './server/loaders/PrintPlanListCommand';
-import { QuotationLimitLoadDataCommand } from './server/loaders/QuotationLimitLoadDataCommand';
 import { RailListCreateDataCommand } from './server/loaders/RailListCreateDataCommand';
 import { SettingsLoadDataCommand } from './server/loaders/SettingsLoadDataCommand';
 import { StoreLoadDataCommand } from './server/loaders/StoreLoadDataCommand';
@@ -61,7 +56,6 @@ import { InitDWCommand } from './workflow/InitDWCommand';
 import { InitProjectCommand } from './workflow/InitProjectCommand';
 import { PLAN_UPDATES } from './workflow/PLAN_UPDATES';
 import { ProjectSaveCommand } from './workflow/saving/ProjectSaveCommand';
-import { ProjectPreValidateCommand } from './workflow/ProjectPreValidateCommand';
 
 /** What a session starts with. Each command can rely on those before it; none can be undone. */
 const START_UPS: readonly StartUp[] = [
@@ -84,15 +78,12 @@ export function setup(): void {
   ErrorManager.ERRORS_INITED = ErrorManager.initializeErrors();
   registerTemplates();
   registerRecords();
-  registerFormulas();
+  registerQuotation();
   PLAN_UPDATES.checkSchemes = (change) => new ProjectCheckSchemesOutdated(change);
   PLAN_UPDATES.checkDatas = () => new ProjectCheckDatasOutdatedOutdated();
   SectionConsts.SECTION_GLASS = createFillSection(SectionConsts.ID_GLASS, '玻璃');
   SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
   SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');
-  DesignLogic.createValidation = (plan) => new ProjectValidateCommand(plan);
-  ProjectPreValidateCommand.createLimitLoader = (plan) => new QuotationLimitLoadDataCommand(plan);
-  ProjectCalculateCommand.FOLLOW_UPS.price = (plan) => new ProjectExportPriceCommand(plan);
   StickUtil.createAddCommand = (scheme, area, points) => new StickAddCommand(scheme, area, points);
   ProjectLogic.createSave = (plan, ...wishes) => new ProjectSaveCommand(plan, ...wishes);
   DWPresenter.startUps = START_UPS;

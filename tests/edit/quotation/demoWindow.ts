@@ -1,16 +1,10 @@
-import type { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
-import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
-import { PartCode } from '@edit/document/codes/PartCode';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { QuotationLimitData } from '@edit/quotation/QuotationLimitData';
-import { QuotationPriceData } from '@edit/quotation/QuotationPriceData';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import type { Flashvars } from '@edit/framework/session/flashvars';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { buildDemoStore, type DemoRecord } from '../../../backend/demo/DemoStore';
 import { type Design, MODELS } from '../../../backend/demo/definitions/plans';
 import { calculate } from '../calculation/layout/calculated';
 
@@ -30,19 +24,4 @@ export function openDesign(design: Design = WINDOW, boot: Partial<Flashvars> = {
 /** The part of a kind, in the plan's order. */
 export function partOf<T extends PartData>(code: string, place = 0): T {
   return DWConfig.instance.project.data!.parts.find('code', code).at(place) as T;
-}
-
-const KINDS: Readonly<Record<string, string>> = { frame: 'K', stick: 'T', leaf: 'ZS', transfer: 'ZHK', corner: 'ZJL' };
-
-/** Gives the designs of the plan's parts the prices and limits of the demo store, as their loads do. */
-export function addFormulas(plan: ProjectData): void {
-  const { limits, priceItems } = buildDemoStore();
-  for (const { template } of plan.parts.toArray()) {
-    if (!template) continue;
-    const fixed = (template as TemplateFanData).openMode === FanOpenMode.BRIGHT;
-    const kind = template.code === PartCode.FAN ? (fixed ? 'D' : 'S') : KINDS[template.code];
-    const own = ({ type, sys_id }: DemoRecord): boolean => type === kind && sys_id === template.bom?.id;
-    template.quotationPrices = priceItems.filter(own).map((record) => new QuotationPriceData(record));
-    template.quotationLimits = limits.filter(own).map((record) => new QuotationLimitData(record));
-  }
 }

@@ -7,7 +7,8 @@ import { PriceItemData } from '@edit/quotation/PriceItemData';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { QuotationPriceData } from '@edit/quotation/QuotationPriceData';
 import { describe, expect, test, vi } from 'vitest';
-import { addFormulas, openDesign, partOf } from './demoWindow';
+import { addFormulas } from './addFormulas';
+import { openDesign, partOf } from './demoWindow';
 
 /** The priced window. In the ERP mode prices are the store's, on the platform it adds its own mark-up. */
 function priced(runMode = 'erp', dealer: object = {}) {

@@ -26,7 +26,7 @@ interface ActiveLayer {
 /** The shell of the editor: panels, the loading view, the edit modes and the way out. */
 export class DesignLogic extends DWLogic {
   /** Validates a plan, and calculates one that passes. Start-up fills it; left out, plans are only calculated. */
-  static createValidation: ((plan: ProjectData) => Command) | null = null;
+  static createValidation: ((plan: ProjectData, tip?: boolean) => Command) | null = null;
 
   /** Whether the editor may only be left after a successful save. */
   save = false;

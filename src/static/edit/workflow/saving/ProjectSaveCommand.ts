@@ -57,7 +57,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     // The user reads which of them are missing.
     if (logics.property.checkOrderOptions(project).length) return this.giveUp();
     const { createValidation } = DesignLogic;
-    if (project.needValidate && createValidation) await runLoads([createValidation(project)]);
+    if (project.needValidate && createValidation) await runLoads([createValidation(project, tip)]);
     const price = this.priceSheet();
     if (price === undefined) {
       CVAlert.show('提示：', '报价数据未生成，请重新数据验证！');

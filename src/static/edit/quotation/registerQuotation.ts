@@ -1,0 +1,15 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
+import { QuotationLimitLoadDataCommand } from '@edit/server/loaders/QuotationLimitLoadDataCommand';
+import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import { ProjectValidateCommand } from './check/ProjectValidateCommand';
+import { registerFormulas } from './formula/registerFormulas';
+import { ProjectExportPriceCommand } from './price/ProjectExportPriceCommand';
+
+/** Gives the rest of the editor formulas, the check of a plan and its price. */
+export function registerQuotation(): void {
+  registerFormulas();
+  DesignLogic.createValidation = (plan, tip) => new ProjectValidateCommand(plan, tip);
+  ProjectPreValidateCommand.createLimitLoader = (plan) => new QuotationLimitLoadDataCommand(plan);
+  ProjectCalculateCommand.FOLLOW_UPS.price = (plan) => new ProjectExportPriceCommand(plan);
+}
