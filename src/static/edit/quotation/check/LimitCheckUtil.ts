@@ -1,4 +1,4 @@
-import { FrameUtil } from '@edit/calculation/info/FrameUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
