@@ -53,8 +53,8 @@ const FILE_HEADERS = {
 /** An address with a key in it goes no further. */
 const PAGE_HEADERS = { 'referrer-policy': 'no-referrer', 'cache-control': 'no-store' };
 
-/** Where phones without a copy of their own find the editor. */
-const EDITOR = /^h5-win\/windoor\/(index(\.html)?)?$/;
+/** Where phones without a copy of their own find the editor, with its pictures beside it. */
+const EDITOR = /^h5-win\/windoor\/(?:(assets\/.+)|index(?:\.html)?)?$/;
 
 type Values = ReadonlyMap<string, unknown>;
 
@@ -129,7 +129,8 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     if (file) return reply.headers(FILE_HEADERS).type(file.type).send(body);
     if (servesPages) {
       reply.removeHeader('access-control-allow-origin').header('content-security-policy', framing);
-      const page = EDITOR.test(path) ? 'static/edit/index.html' : previewPage(path, query.has('url'));
+      const editor = EDITOR.exec(path);
+      const page = editor ? `static/edit/${editor[1] ?? 'index.html'}` : previewPage(path, query.has('url'));
       return reply.sendFile(page ?? (path || 'index.html'));
     }
     return reply.callNotFound();
