@@ -9,6 +9,7 @@ import type { Member, Members } from './Members';
 import type { Models } from './Models';
 import { FRESH, OrderLines } from './OrderLines';
 import { readHeader } from './orderFields';
+import { factoryReply, orderReply } from './orderReply';
 import * as states from './orderStates';
 import { Photos } from './Photos';
 import type { Plans } from './Plans';
@@ -45,8 +46,6 @@ const FILTERS: Filters = {
   brand_id: `EXISTS (SELECT 1 FROM goods
     WHERE goods.order_id = orders.order_id AND json_extract(goods.record, '$.brand_id') = ?)`,
 };
-
-const money = (value: number): string => value.toFixed(2);
 
 const isLeader = (member: Member): boolean => member.is_clerk === '1';
 
@@ -293,81 +292,11 @@ export class Orders {
   // Answering
 
   answer(row: OrderRow, isDeleted = '0'): Record<string, unknown> {
-    const { areaText } = this.parts.catalog;
-    const { store } = this.parts.catalog.tables;
-    const record = JSON.parse(row.record) as Record<string, string | undefined>;
+    const { catalog } = this.parts;
     const lines = this.lines.of(row, isDeleted);
-    const total = money(lines.reduce((sum, line) => sum + Number(line.sell_price), 0));
-    const text = (key: string): string => record[key] ?? '';
-    const area = areaText(record.province_id, record.city_id, record.area_id);
-    const region = { province_id: text('province_id'), city_id: text('city_id'), area_id: text('area_id') };
-
-    return {
-      order_id: String(row.order_id),
-      order_sn: row.order_sn,
-      order_state: row.state,
-      store_id: row.store_id,
-      project_name: text('project_name'),
-      ...{ distribution_id: store.distribution_id, distribution_name: store.distribution_name },
-      ...{ production_userid: store.parent_id, production_username: store.parent_name },
-      add_time: row.created,
-      add_userid: row.clerk_id,
-      add_username: text('add_username'),
-      delivery_time: '',
-      buyer_id: text('buyer_id'),
-      buyer_name: text('buyer_name'),
-      buyer_phone: text('buyer_phone'),
-      service_id: text('service_id'),
-      service_store: text('service_store'),
-      service_name: text('service_name'),
-      service_phone: text('service_phone'),
-      reciver_province_id_s: text('reciver_province_id_s'),
-      reciver_city_id_s: text('reciver_city_id_s'),
-      reciver_area_id_s: text('reciver_area_id_s'),
-      reciver_info_s: {
-        area: areaText(record.reciver_province_id_s, record.reciver_city_id_s, record.reciver_area_id_s),
-        street: text('reciver_street_s'),
-      },
-      store_discount: record.store_discount || '1',
-      order_type: text('order_type'),
-      order_amount: total,
-      sell_price: total,
-      reject_message: text('reject_message'),
-      vr_url: orderLink(this.parts, row, lines),
-      detail_url: '',
-      extend_userplan: lines.map(({ vr }) => ({ vr_url: vr })),
-      ...{ freight_id: '', freight_name: '', freight_phone: '', logistics: '' },
-      extend_order_common: {
-        reciver_name: text('buyer_name'),
-        reciver_province_id: region.province_id,
-        reciver_city_id: region.city_id,
-        reciver_area_id: region.area_id,
-        reciver_info: {
-          address: text('address'),
-          area,
-          street: text('address'),
-          tel_phone: text('buyer_phone'),
-          community_name: text('community_name'),
-        },
-        ...region,
-        area,
-        project_address: text('address'),
-        street: text('address'),
-        site: text('site'),
-        house_imgarr: this.photos.of(row),
-        reject_time: record.reject_time ?? 0,
-        reject_order_message: text('reject_message'),
-        order_message: text('order_message'),
-      },
-      extend_order_goods: lines,
-      ...(this.isFactory && {
-        yunorder_sn: this.sourceNumber(row),
-        delete_state: record.delete_state ?? '0',
-        storeConfirm_order: text('storeConfirm_order'),
-        storeConfirm_comment: text('storeConfirm_comment'),
-        ...states.progressOf(row.state),
-      }),
-    };
+    const reply = orderReply(catalog, row, lines, this.photos.of(row));
+    const more = this.isFactory ? factoryReply(row, this.sourceNumber(row)) : {};
+    return { ...reply, vr_url: orderLink(this.parts, row, lines), ...more };
   }
 
   private sourceNumber({ source }: OrderRow): string {

@@ -26,9 +26,16 @@ const HEADER: Rows = {
 
 export const readHeader = (fields: Fields): StoredRecord => readSent(HEADER, fields);
 
+/** How often a window is wanted. */
+function count(fields: Fields): number | undefined {
+  const value = fields.number('num');
+  if (value !== undefined && !(Number.isInteger(value) && value >= 1 && value <= 10_000)) throw new Refusal('数量无效');
+  return value;
+}
+
 /** What a goods line has beside its plan's figures. */
 const LINE: Rows = {
-  goods_num: number('num'),
+  goods_num: count,
   remark: text('goods_remark'),
   multi_color: id('multi_color'),
   order_type: id('order_type'),

@@ -122,6 +122,8 @@ test.each([
   ['one window only', { sub_orders: base64('{"orders":[{"items":"a"}]}') }],
   ['windows without parts', { sub_orders: base64('{"orders":[{},{}]}') }],
   ['an unknown plan', { planid: '999' }],
+  ['less than one window', { num: 0 }],
+  ['half a window', { num: '1.5' }],
   ['a shop that isn’t ours', { store_id: '999' }],
 ])('nothing is ordered with %s', async (_what, more) => {
   expect((await orders('addo', orderFields(await savePlan(), more))).code).toBe(400);
