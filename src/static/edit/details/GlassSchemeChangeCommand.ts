@@ -1,7 +1,7 @@
 import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
 import { PartCode } from '@edit/document/codes/PartCode';
-import { LayerUtil } from '@edit/calculation/parts/LayerUtil';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import { GlassSchemeUtil } from './GlassSchemeUtil';
 import { hasOption, OfferedChangeCommand } from './OfferedChangeCommand';
 
 /** Gives a glass another make-up, with its default panes and processing. */
@@ -37,10 +37,7 @@ export class GlassSchemeChangeCommand extends OfferedChangeCommand {
   }
 
   private change(glass: PartGlassData): void {
-    const { schemeNew } = this;
-    const { label, numLayers, thickness } = schemeNew;
-    glass.layers = LayerUtil.createDefaults(schemeNew, glass.temGlass!, glass);
-    Object.assign(glass, { glass: schemeNew, technics: schemeNew.defaultTechnics, label, thickness, numLayers });
+    GlassSchemeUtil.applyTo(glass, this.schemeNew);
     this.logics.sketch.updateParts(glass);
   }
 }

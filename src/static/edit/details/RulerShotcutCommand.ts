@@ -1,7 +1,7 @@
 import { RulerUtil } from '@edit/calculation/info/RulerUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { PictureRulers } from './PictureRulers';

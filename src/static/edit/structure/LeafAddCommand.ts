@@ -1,13 +1,9 @@
-import { AreaSplitUtil } from '@edit/calculation/graph/AreaSplitUtil';
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
 import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
-import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
@@ -16,6 +12,7 @@ import { StickUtil } from '@edit/calculation/parts/StickUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { LeafBuildUtil } from './LeafBuildUtil';
 import { LeafDelCommand } from './LeafDelCommand';
+import { LeafOpeningUtil } from './LeafOpeningUtil';
 
 /** Puts the edge on the middle of a mullion's profile. */
 const CENTRE = 2;
@@ -48,27 +45,14 @@ export class LeafAddCommand extends DWCommand {
     const old = PartUtil.retrieveLeafByArea(area);
     if (old) new LeafDelCommand(old, false).execute();
     const template = scheme.part as TemplateLeafData;
-    const leaf = (this.leaf = LeafBuildUtil.create(template, area, this.divide(template)));
+    const leaf = (this.leaf = LeafBuildUtil.create(template, area, LeafOpeningUtil.divide(area, template)));
     PartUtil.createView(leaf);
     PartUtil.registData(leaf);
-    for (const { areaStickFan } of childrenOf(leaf, PartCode.FAN))
-      if (areaStickFan) AreaUtil.registData(areaStickFan, true, false);
+    for (const fan of childrenOf(leaf, PartCode.FAN)) LeafOpeningUtil.registStickFanArea(fan);
     this.addTexts(leaf);
     if (leaf.type === LeafType.ACTIVE) this.optimizeBaseLine();
     StaticsUtil.restoreNumber(config.project.data!);
     if (this.updateView) logics.project.updateDesign();
-  }
-
-  /** Sashes side by side need openings of their own. */
-  private divide(template: TemplateLeafData): AreaData[] {
-    const { area } = this;
-    if (!(template.numSplits > 1) || !AreaUtil.isRectangle(area)) return [];
-    const { edges, areas } = AreaSplitUtil.divideLeaf(area, template);
-    for (const { p1, p2 } of edges) for (const end of [p1, p2]) VertexUtil.registData(end!);
-    for (const edge of edges) EdgeUtil.registData(edge);
-    for (const opening of areas) AreaUtil.registData(opening, true, false);
-    area.splits = [...area.splits, ...edges];
-    return areas;
   }
 
   private addTexts(leaf: PartLeafData): void {

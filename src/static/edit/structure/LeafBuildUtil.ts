@@ -32,26 +32,39 @@ export class LeafBuildUtil extends NoInstance {
     leaf.bale = StaticsUtil.createNumber('L');
     leaf.optimizeEnabled = template.averageOptimize;
     Object.assign(leaf, { parent: area.frame, area });
+    LeafBuildUtil.furnish(leaf, openings);
+    return leaf;
+  }
 
+  /**
+   * Puts the sashes and transfer frames of a leaf into their places and joins their bars.
+   * @param former what they replace: at the same place they keep its number
+   */
+  static furnish(leaf: PartLeafData, openings: readonly AreaData[], former: readonly Vessel[] = []): void {
+    const area = leaf.area!;
+    const numberOf = (part: Vessel): string => {
+      const letter = StaticsUtil.retrieveBaleLabel(part)!;
+      const old = former.find((each) => isSamePlace(each, part) && StaticsUtil.retrieveBaleLabel(each) === letter);
+      return old?.bale || StaticsUtil.createNumber(letter);
+    };
     // Transfer frames first: sashes hang in them.
     const transfers = childrenOf(leaf, PartCode.TRANSFER);
     const fans = childrenOf(leaf, PartCode.FAN);
     for (const transfer of transfers) {
       LeafBuildUtil.place(transfer, area);
-      transfer.bale = StaticsUtil.createNumber('R');
+      transfer.bale = numberOf(transfer);
       for (const bar of barsOf(transfer)) bar.bale = transfer.bale;
       joinBars(transfer, area);
     }
     for (const fan of fans) {
       const opening = openings[fan.split - 1] ?? area;
       LeafBuildUtil.place(fan, opening);
-      fan.bale = StaticsUtil.createNumber(StaticsUtil.retrieveBaleLabel(fan)!);
+      fan.bale = numberOf(fan);
       LeafBuildUtil.addStickFanArea(fan);
       const inner = transfers.filter(({ track }) => track === fan.track).flatMap(barsOf);
       joinBars(fan, opening, inner);
       notePackTimes(fan);
     }
-    return leaf;
   }
 
   /** Puts a part with all that belongs to it onto an area: bars and hardware onto its edges, fills into it. */
@@ -70,6 +83,10 @@ export class LeafBuildUtil extends NoInstance {
     fan.areaStickFan = area;
   }
 }
+
+/** Whether a part of a leaf stands where another stood. */
+export const isSamePlace = (a: Vessel, b: Vessel): boolean =>
+  a.code === b.code && a.track === b.track && (a as PartFanData).split === (b as PartFanData).split;
 
 function barsOf(part: Vessel): PartPositionData[] {
   return childrenOf(part, PartUtil.PLACED_BARS);

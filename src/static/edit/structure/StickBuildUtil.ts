@@ -54,6 +54,12 @@ export class StickBuildUtil extends NoInstance {
     return { vertexes, edge, segments: code === EdgeCode.COMPLEX ? divide(edge, vertexes) : [edge] };
   }
 
+  /** The pieces of a line that bars lie on, from its start. */
+  static segmentsOf(edge: EdgeData): readonly EdgeData[] {
+    const pieces = edge.code === EdgeCode.COMPLEX ? (edge.children?.toArray() ?? []) : [];
+    return pieces.length ? [...pieces].sort((a, b) => a.index - b.index) : [edge];
+  }
+
   /** The polyline from the start of an arched mullion over its apex to its end, along which areas are cut. */
   static createArcPath(edge: EdgeArcData): EdgeData {
     const { x, y } = edge.assist;
@@ -63,7 +69,12 @@ export class StickBuildUtil extends NoInstance {
   }
 
   /** Lays the bars of a mullion along its line. Segments of a polyline are mitred where they meet. */
-  static joinBars(stick: PartStickData, { segments }: StickLine, start: EdgeData | null, end: EdgeData | null): void {
+  static joinBars(
+    stick: PartStickData,
+    { segments }: Pick<StickLine, 'segments'>,
+    start: EdgeData | null,
+    end: EdgeData | null,
+  ): void {
     const bars = childrenOf(stick, PartCode.SECTION_STICK, PartCode.SECTION_STICK_ACCESS);
     for (const bar of bars) {
       const { index, lapA, lapB, number } = bar;

@@ -49,8 +49,8 @@ export class PropertyLogic extends DWLogic {
     for (const load of MaterialLoadBitmapCommand.forMissing(colours)) load.execute();
   }
 
-  /** @param data by default what the panel shows */
-  refresh(data: object | null = null): void {
+  /** @param data a record, or the name of a tab; by default what the panel shows */
+  refresh(data: object | string | null = null): void {
     this.views.property?.refresh(data ?? undefined);
   }
 

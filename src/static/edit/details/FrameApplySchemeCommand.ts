@@ -1,0 +1,88 @@
+import type { BomData } from '@edit/catalog/products/BomData';
+import type { ColorData } from '@edit/catalog/resources/ColorData';
+import type { MaterialData } from '@edit/catalog/resources/MaterialData';
+import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { FrameBuildUtil } from '../structure/FrameBuildUtil';
+import { hasOption } from './OfferedChangeCommand';
+import { SchemeSwapUtil } from './SchemeSwapUtil';
+
+const BARS = [PartCode.SECTION_FRAME, PartCode.SECTION_FRAME_ACCESS] as const;
+
+/**
+ * Builds a frame of another design, or of its own after the catalog has changed it. What it holds stays. Part of a larger
+ * change, which has the design drawn anew.
+ */
+export class FrameApplySchemeCommand extends DWCommand {
+  /** @param check for its own design: colours and answers to the order's questions stay as they are */
+  constructor(
+    readonly part: PartFrameData,
+    readonly schemeNew: SchemeFrameData,
+    readonly check = false,
+  ) {
+    super();
+  }
+
+  override get available(): boolean {
+    return this.schemeNew.part !== null && this.part.area !== null;
+  }
+
+  override processExecute(): void {
+    const { check, part: frame, schemeNew } = this;
+    const series = schemeNew.bom;
+    if (!check) {
+      if (series) chooseColors(frame.colors, frame.scheme?.bom ?? frame.bom, series);
+      OrderOptionUtil.createOptions(series, frame);
+      // Both follow from the answers, and come back with the new ones.
+      frame.bordure = frame.hangingFeet = null;
+    }
+    this.replaceBars();
+    this.applyCorners(series);
+    this.logics.property.refresh('corner');
+  }
+
+  private replaceBars(): void {
+    const { part: frame, schemeNew } = this;
+    const { edges } = frame.area!;
+    const old = childrenOf(frame, ...BARS);
+    const places = new Set(old.map(({ index }) => index));
+    const fresh = asPart(PartUtil.createData(schemeNew.part!, true, edges.length), PartCode.FRAME);
+    const bars = childrenOf(fresh, ...BARS).filter(({ index }) => places.has(index));
+    SchemeSwapUtil.redesign(frame, fresh);
+    for (const bar of bars) Object.assign(bar, { edge: edges[bar.index] ?? null, colorHost: frame });
+    SchemeSwapUtil.replaceBars(frame, old, bars);
+    FrameBuildUtil.joinBars(frame);
+  }
+
+  /** Corner posts that belong to the frame become those of its series. */
+  private applyCorners(series: BomData | null): void {
+    const { part: frame } = this;
+    for (const post of [frame.rigupLeft, frame.rigupTop, frame.rigupRight, frame.rigupBottom]) {
+      if (!isPart(post, PartCode.CORNER) || post.belong !== frame) continue;
+      const { cornerID } = (post.scheme ?? {}) as { cornerID?: string };
+      const scheme = series?.cornerUsing?.find((corner) => corner.cornerID === cornerID);
+      if (scheme) post.scheme = scheme;
+      post.invalidateProductBom();
+    }
+  }
+}
+
+/** A colour that the user has chosen stays where the new series has it. */
+function chooseColors(
+  colors: ColorData,
+  old: BomData | null,
+  { defaultColor, materialsA, materialsB, multicolor }: BomData,
+): void {
+  const choose = (side: 'a' | 'b', offered: readonly MaterialData[] | null): MaterialData | null => {
+    const colour = colors[side];
+    const chosen = colour && colour.id !== old?.defaultColor?.[side]?.id && hasOption(offered, colour);
+    return chosen ? colour : (defaultColor?.[side] ?? null);
+  };
+  colors.a = choose('a', materialsA);
+  colors.b = multicolor ? choose('b', materialsB) : colors.a;
+}

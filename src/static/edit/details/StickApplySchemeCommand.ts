@@ -1,0 +1,68 @@
+import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
+import { BaseLabel } from '@edit/document/codes/BaseLabel';
+import { LeafType } from '@edit/document/codes/LeafType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
+import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { StickUtil } from '@edit/calculation/parts/StickUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { StickBuildUtil } from '../structure/StickBuildUtil';
+import { SchemeSwapUtil } from './SchemeSwapUtil';
+
+const BARS = [PartCode.SECTION_STICK, PartCode.SECTION_STICK_ACCESS] as const;
+
+/**
+ * Builds a mullion of another design, or of its own after the catalog has changed it. Its ends are joined as the design
+ * wants it. Part of a larger change, which has the design drawn anew.
+ */
+export class StickApplySchemeCommand extends DWCommand {
+  constructor(
+    readonly part: PartStickData,
+    readonly schemeNew: SchemeStickData,
+  ) {
+    super();
+  }
+
+  override get available(): boolean {
+    return this.schemeNew.part !== null && this.part.edge !== null;
+  }
+
+  override processExecute(): void {
+    const { part: stick, schemeNew } = this;
+    const edge = stick.edge!;
+    const old = childrenOf(stick, ...BARS);
+    const segments = StickBuildUtil.segmentsOf(edge);
+    const sameSite = stick.scheme?.bom?.baseSite === schemeNew.bom?.baseSite;
+
+    const fresh = asPart(PartUtil.createData(schemeNew.part!, true, segments.length), PartCode.STICK);
+    const bars = childrenOf(fresh, ...BARS);
+    SchemeSwapUtil.redesign(stick, fresh);
+    for (const bar of bars) bar.edge = segments[bar.index] ?? null;
+    for (const bar of bars) {
+      if (!isPart(bar, PartCode.SECTION_STICK)) continue;
+      const former = old.find((each) => isPart(each, PartCode.SECTION_STICK) && each.index === bar.index);
+      if (sameSite && isPart(former, PartCode.SECTION_STICK)) {
+        const { baselabel, baseline, manualModified } = former;
+        Object.assign(bar, { baselabel, baseline, manualModified });
+      } else this.placeBar(bar);
+    }
+    SchemeSwapUtil.replaceBars(stick, old, bars);
+    StickBuildUtil.joinBars(stick, { segments }, edge.p1?.lapEdge ?? null, edge.p2?.lapEdge ?? null);
+  }
+
+  /** Across its edge, as the new series wants it beside sashes that open. */
+  private placeBar(bar: PartSectionStickData): void {
+    const edge = bar.edge?.superEdge;
+    const [first, second]: [AreaData[], AreaData[]] = [[], []];
+    if (edge) PartUtil.getEdgeSideArea(edge, first, second, edge);
+    const opens = first.some(hasActiveLeaf);
+    if (opens || second.some(hasActiveLeaf))
+      StickUtil.optimizeBaseLine(bar, Number(this.schemeNew.bom?.baseSite), opens);
+    else Object.assign(bar, { baseline: 0.5, baselabel: BaseLabel.XZJ });
+  }
+}
+
+const hasActiveLeaf = (area: AreaData): boolean => PartUtil.retrieveLeafByArea(area)?.type === LeafType.ACTIVE;
