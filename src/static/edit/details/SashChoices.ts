@@ -99,15 +99,17 @@ export class SashChoices {
 
   private noteMetal(old: PartMetalFanData): void {
     const { all } = this;
-    const { metalPackUpdateTime, number, offsetDefault, orient, position, temMetal } = old;
+    const { metalPackUpdateTime, number, offsetDefault, orient, position, temMetal, type } = old;
     const isDefault = position === UNPLACED || !temMetal || old.profileID === temMetal.defaultID;
     const profile = all || !isDefault ? old.profile : null;
     const height = offsetDefault ? null : old.offset;
     if (!profile && height === null) return;
     this.takeOvers.push((fan) => {
-      const metal = childrenOf(fan, PartCode.METAL_FAN).find(
-        (each) => each.position === position && each.orient === orient && each.number === number,
+      const beside = childrenOf(fan, PartCode.METAL_FAN).filter(
+        (each) => each.position === position && each.orient === orient && each.type === type,
       );
+      // Products may number the same piece differently.
+      const metal = beside.find((each) => each.number === number) ?? (beside.length === 1 ? beside[0] : undefined);
       if (!metal) return;
       if (height !== null) metal.offset = height;
       if (!profile || !(all || metal.temMetal?.optionIDs.includes(profile.id))) return;

@@ -34,6 +34,9 @@ export class SchemeSwapUtil extends NoInstance {
       const beside = fresh.filter(({ code, index }) => code === bar.code && index === bar.index);
       const heir = beside.find(({ number }) => number === bar.number) ?? beside[0];
       for (const piece of [bar, ...childrenOf(bar)]) heirs.set(piece.id, heir);
+      // A profile picked by hand stays within its series.
+      if (heir && bar.profileDiy && bar.bom === heir.bom)
+        Object.assign(heir, { profile: bar.profile, profileDiy: true });
       // The bar is whole again: pieces that a mullion had cut had edges of their own.
       for (const piece of childrenOf(bar, PartUtil.SECTIONS)) if (piece.edge) EdgeUtil.removeData(piece.edge, false);
       PartUtil.removeData(bar);

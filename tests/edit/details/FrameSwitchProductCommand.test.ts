@@ -1,0 +1,147 @@
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { designPlan } from '@tests/fixtures/designPlan';
+import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, describe, expect, test } from 'vitest';
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { ChangeAllGlassesCommand } from '@edit/details/ChangeAllGlassesCommand';
+import { ChangeAllMaterialCommand } from '@edit/details/ChangeAllMaterialCommand';
+import { ChangeAllMetalsCommand } from '@edit/details/ChangeAllMetalsCommand';
+import { FrameSwitchProductCommand } from '@edit/details/FrameSwitchProductCommand';
+import { GlassChangeCommand } from '@edit/details/GlassChangeCommand';
+import { GlassSchemeChangeCommand } from '@edit/details/GlassSchemeChangeCommand';
+import { MaterialChangeCommand } from '@edit/details/MaterialChangeCommand';
+import { MetalChangeCommand } from '@edit/details/MetalChangeCommand';
+import { MetalOffsetChangeCommand } from '@edit/details/MetalOffsetChangeCommand';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
+import { childrenOf } from '@edit/document/parts/kinds';
+import { PLANS } from '../../../backend/demo/definitions/plans';
+
+const [WINDOW, DOOR] = ['1101', '1102'] as const;
+
+let session: Session;
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+});
+
+/** What the plan is made of: every bar, pane and piece of hardware with its calculated sizes, whatever its id. */
+function calculated(): string[] {
+  const plan = session.config.project.data!;
+  run(new ProjectCalculateCommand(plan));
+  return plan.parts.toArray().map(summary).sort();
+}
+
+const LINKS = ['scheme', 'profile', 'glass', 'technics'] as const;
+
+function summary(part: PartData): string {
+  const { bale, code, layout, number } = part;
+  const details = part as object as Partial<PartSectionStickData & PartGlassData & PartMetalFanData>;
+  const { baseline = '', lapA, lapB, layers, offset = '', position = '' } = details;
+  const links = LINKS.map((name) => (part as object as Record<string, { id: string } | null>)[name]?.id);
+  const panes = layers?.map(({ profileID }) => profileID);
+  const laps = [lapA, lapB].map((lap) => [lap?.type, lap?.part?.bale, lap?.part?.number].join());
+  const sizes = JSON.stringify(layout.toJSONObject());
+  return [bale, code, number, position, baseline, offset, ...links, panes, ...laps, sizes].join(' ');
+}
+
+const switchTo = (id: string): void => {
+  const product = session.config.product.list.get(id)!;
+  for (const frame of session.config.project.data!.frames)
+    expectRoundTrip(new FrameSwitchProductCommand(frame, product));
+};
+
+const both = PLANS.filter(({ design: { product, frames } }) => {
+  const text = JSON.stringify(frames);
+  return (product === WINDOW || product === DOOR) && !text.includes('上悬外开');
+});
+
+test.each(both.map(({ id, name, design }) => [id, name, design] as const))(
+  'plan %s, %s, is the same after another product and back',
+  (_id, _name, design) => {
+    designPlan(design);
+    const before = calculated();
+    switchTo(design.product === WINDOW ? DOOR : WINDOW);
+    expect(calculated()).not.toEqual(before);
+    switchTo(design.product);
+    expect(calculated()).toEqual(before);
+  },
+);
+
+test.each(PLANS.map(({ id, name, design }) => [id, name, design] as const))(
+  'plan %s, %s, is the same after other glass, colours and hardware and back',
+  (_id, _name, design) => {
+    designPlan(design);
+    const before = calculated();
+    const plan = session.config.project.data!;
+    const { presenter } = session;
+    const steps = presenter.queue.undoHistoryLength;
+    const [glass] = plan.partsOf(PartCode.GLASS);
+    const [frame] = plan.frames;
+    const metals = plan.partsOf(PartCode.METAL_FAN);
+    const choices = metals.map((part) => ({ part, profile: part.profile! }));
+    const colour = frame!.colors.a;
+    const panes = plan.partsOf(PartCode.GLASS).flatMap(({ layers }) => layers!);
+    const profiles = panes.map(({ profile }) => profile!);
+
+    const { material, profile } = session.config;
+    run(new ChangeAllGlassesCommand(profile.glasses.get('413')!, 1));
+    run(new ChangeAllMaterialCommand('frame', frame!.multiColor, 'a', material.list.get('33')!));
+    run(new ChangeAllMetalsCommand(profile.metals.get('600')!));
+    if (glass!.layers!.length > 1) expect(calculated()).not.toEqual(before);
+
+    panes.forEach((layer, i) => run(new GlassChangeCommand(layer, profiles[i]!)));
+    run(new ChangeAllMaterialCommand('frame', frame!.multiColor, 'a', colour!));
+    run(new MetalChangeCommand(choices));
+    expect(calculated()).toEqual(before);
+    expect(presenter.queue.undoHistoryLength).toBeGreaterThanOrEqual(Math.min(steps, 10));
+  },
+);
+
+describe('what a change of product keeps and resets', () => {
+  beforeEach(() => designPlan(PLANS.find(({ id }) => id === '5004')!.design));
+
+  test('chosen glass, colours and heights stay where the new product has them', () => {
+    const plan = session.config.project.data!;
+    const { glasses } = session.config.scheme;
+    const [frame] = plan.frames;
+    const [glass] = plan.partsOf(PartCode.GLASS);
+    const place = { bale: glass!.bale };
+    const handle = plan
+      .partsOf(PartCode.METAL_FAN)
+      .find((metal) => metal.fan === glass!.fan && metal.position === 'S_2');
+    run(new GlassSchemeChangeCommand(glass!, glasses.get('422')!));
+    run(new MaterialChangeCommand(frame!, frame!.colors, true, 'a', session.config.material.list.get('33')!));
+    if (handle) run(new MetalOffsetChangeCommand(handle, 900));
+    switchTo(DOOR);
+    const heir = plan.partsOf(PartCode.GLASS).find(({ bale }) => bale === place.bale)!;
+    expect([heir.glassID, heir.layers!.length, frame!.colors.aID]).toEqual(['422', 3, '33']);
+    if (handle) expect(childrenOf(heir.fan, PartCode.METAL_FAN).map(({ offset }) => offset)).toContain(900);
+  });
+
+  test.each([
+    ['answers to the questions of the order', (frame: PartFrameData) => frame.orderOptions!.map(({ value }) => value)],
+    ['the ends of mullions', (frame: PartFrameData) => barsOf(frame).map(({ lapA }) => lapA!.type)],
+  ])('reset: %s', (_name, read) => {
+    const [frame] = session.config.project.data!.frames;
+    const before = read(frame!);
+    for (const option of frame!.orderOptions!) option.value = '1';
+    for (const bar of barsOf(frame!)) bar.lapA!.type = '90L';
+    switchTo(DOOR);
+    expect(read(frame!)).toEqual(before);
+  });
+});
+
+const barsOf = (frame: PartFrameData) =>
+  childrenOf(frame, PartCode.STICK).flatMap((stick) => childrenOf(stick, PartCode.SECTION_STICK));
+
+test('leaves that the new product has no design for go', () => {
+  designPlan(PLANS.find(({ design }) => JSON.stringify(design).includes('上悬外开'))!.design);
+  switchTo(DOOR);
+  expect(session.config.project.data!.partsOf(PartCode.LEAF)).toEqual([]);
+});
