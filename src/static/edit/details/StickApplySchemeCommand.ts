@@ -1,3 +1,4 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
 import { BaseLabel } from '@edit/document/codes/BaseLabel';
 import { LeafType } from '@edit/document/codes/LeafType';
@@ -57,7 +58,7 @@ export class StickApplySchemeCommand extends DWCommand {
   private placeBar(bar: PartSectionStickData): void {
     const edge = bar.edge?.superEdge;
     const [first, second]: [AreaData[], AreaData[]] = [[], []];
-    if (edge) PartUtil.getEdgeSideArea(edge, first, second, edge);
+    if (edge) AreaUtil.getEdgeSideArea(edge, first, second, edge);
     const opens = first.some(hasActiveLeaf);
     if (opens || second.some(hasActiveLeaf))
       StickUtil.optimizeBaseLine(bar, Number(this.schemeNew.bom?.baseSite), opens);
