@@ -32,20 +32,20 @@ export const TRACK_SEAT = 38;
 
 /** Outdoors, this much of a frame bar stands in front of what fills the opening. */
 const LIP = 18;
-/** Between the halves, where a bar keeps the cold out. */
+/** Closes the gap between the halves, flush with both. */
 const bridge = (u: number, y: number, width: number, depth: number): Piece =>
-  piece('seal', box(u, y, width, depth), 0, 0.2);
+  piece('outdoor', box(u, y, width, depth), 0, 0.1);
 
 export const FRAME: readonly Piece[] = [
   piece('indoor', contour('161')),
-  bridge(2, 33, 38, 4),
+  bridge(0, 32, 42, 6),
   piece('outdoor', contour('162')),
 ];
 
 /** Around the line in its middle. */
 export const MULLION: readonly Piece[] = [
   piece('indoor', moved(contour('163'), -36, 0)),
-  bridge(-16, 33, 32, 4),
+  bridge(-18, 32, 36, 6),
   piece('outdoor', box(-18, 36, 36, 25)),
   piece('outdoor', box(-36, 60, 72, 10), LIP),
 ];
@@ -53,7 +53,7 @@ export const MULLION: readonly Piece[] = [
 /** From the insert line. Its indoor face stands in front of the frame's, so that it can swing past it. */
 export const INWARD_SASH: readonly Piece[] = [
   piece('indoor', moved(contour('165'), -8, -8)),
-  bridge(7, 21, 27, 6),
+  bridge(5, 20, 31, 8),
   piece('outdoor', moved(contour('166'), -8, -8)),
   // Closes the gap to the frame's lip.
   piece('seal', box(6, 57, 8, 4), 0, 1),

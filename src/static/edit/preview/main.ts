@@ -1,11 +1,21 @@
 import { createPinia, setActivePinia } from 'pinia';
 import { createApp } from 'vue';
 import '../../../tokens.css';
-import './page.css';
 import { PreviewData } from './data/PreviewData';
+import './page.css';
+import { usePreviewStore } from './previewStore';
+import { getQueryString } from './query';
+import { ModelFile } from './stage/ModelFile';
 import home from './views/home.vue';
+
+/** In milliseconds: a server that answers later is waited for on the stage. */
+const PATIENCE = 250;
 
 const pinia = createPinia();
 setActivePinia(pinia);
 await PreviewData.init();
+
+const url = usePreviewStore().current.url || getQueryString('url');
+// Building the stage keeps the page busy, so the model is on its way before that begins.
+if (url) await Promise.race([ModelFile.prepare(url), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
 createApp(home).use(pinia).mount('#app');

@@ -28,6 +28,7 @@ const GATHER = /* glsl */ `
   uniform sampler2D depths;
   uniform mat4 toView;
   uniform mat4 toClip;
+  uniform vec2 pixel;
   uniform float reach;
   varying vec2 place;
 
@@ -36,13 +37,21 @@ const GATHER = /* glsl */ `
     return point.xyz / point.w;
   }
 
+  /** Along the surface, on the side where it goes on. Wide enough to pass over the round edges of bars. */
+  vec3 stepFrom(vec3 point, vec2 way) {
+    vec3 ahead = viewAt(place + way) - point;
+    vec3 back = point - viewAt(place - way);
+    return abs(ahead.z) < abs(back.z) ? ahead : back;
+  }
+
   void main() {
     if (texture2D(depths, place).r >= 1.0) {
       gl_FragColor = vec4(1.0);
       return;
     }
     vec3 point = viewAt(place);
-    vec3 normal = normalize(cross(dFdx(point), dFdy(point)));
+    vec2 wide = 2.5 * pixel;
+    vec3 normal = normalize(cross(stepFrom(point, vec2(wide.x, 0.0)), stepFrom(point, vec2(0.0, wide.y))));
     // Around the point in a spiral. It starts at sixteen angles, which the next step brings together again.
     vec2 cell = mod(floor(gl_FragCoord.xy), 4.0);
     float turn = (mod(cell.x * 5.0 + cell.y * 10.0 + floor(cell.y * 0.5), 16.0) + 0.5) * 0.39269908;
@@ -54,7 +63,7 @@ const GATHER = /* glsl */ `
       vec3 way = viewAt(place + size * share * vec2(cos(angle), sin(angle))) - point;
       float far = dot(way, way);
       float near = max(1.0 - far / (reach * reach), 0.0);
-      shade += near * near * max(dot(way, normal) - 0.006, 0.0) * inversesqrt(far + 0.0001);
+      shade += near * near * max(dot(way, normal) - 0.03 * reach, 0.0) * inversesqrt(far + 0.0001);
     }
     gl_FragColor = vec4(vec3(1.0 - min(2.2 * shade / ${SAMPLES}.0, 0.85)), 1.0);
   }
@@ -110,15 +119,22 @@ export class Crevices {
   ) {
     this.depths.texture.minFilter = this.depths.texture.magFilter = NearestFilter;
     const depths = { value: this.depths.depthTexture };
+    const pixel = { value: new Vector2() };
     const common: ShaderMaterialParameters = { vertexShader: CORNERS, depthTest: false, depthWrite: false };
     this.gather = new ShaderMaterial({
       ...common,
-      uniforms: { depths, toView: { value: new Matrix4() }, toClip: { value: new Matrix4() }, reach: { value: reach } },
+      uniforms: {
+        depths,
+        pixel,
+        toView: { value: new Matrix4() },
+        toClip: { value: new Matrix4() },
+        reach: { value: reach },
+      },
       fragmentShader: GATHER,
     });
     this.lay = new ShaderMaterial({
       ...common,
-      uniforms: { depths, shades: { value: this.shades.texture }, pixel: { value: new Vector2() }, near: { value: 0 } },
+      uniforms: { depths, shades: { value: this.shades.texture }, pixel, near: { value: 0 } },
       fragmentShader: LAY,
       // Multiplies what is there already.
       transparent: true,
@@ -153,12 +169,12 @@ export class Crevices {
     scene.overrideMaterial = null;
     for (const part of clear) part.visible = true;
 
+    (gather.uniforms.pixel!.value as Vector2).set(1 / size.x, 1 / size.y);
     (gather.uniforms.toView!.value as Matrix4).copy(camera.projectionMatrixInverse);
     (gather.uniforms.toClip!.value as Matrix4).copy(camera.projectionMatrix);
     renderer.setRenderTarget(this.shades);
     this.drawSheet(gather);
 
-    (lay.uniforms.pixel!.value as Vector2).set(1 / size.x, 1 / size.y);
     lay.uniforms.near!.value = camera.near;
     renderer.setRenderTarget(null);
     const { autoClear } = renderer;

@@ -11,8 +11,6 @@ import {
 } from 'three';
 import { lightOf } from './room';
 
-type Vector = [x: number, y: number, z: number];
-
 interface Level {
   readonly size: number;
   /** Brightness of every texel, face by face. */
@@ -56,28 +54,29 @@ export class Daylight {
 
 function createLevels(): Level[] {
   const last = SIZES.length - 1;
-  const source = createLevel(16, (direction) => lightOf(direction, 0.12));
+  const source = createLevel(16, (x, y, z) => lightOf(x, y, z, 0.12));
   return SIZES.map((size, i) => {
     const roughness = 1 - Math.sqrt(1 - i / last);
     // Nearly smooth surfaces mirror the room with soft borders; rough ones gather light from half of it.
-    if (roughness < 0.4) return createLevel(size, (direction) => lightOf(direction, 4 * roughness ** 2));
-    const gather = gatherer(source, roughness ** 2);
-    return createLevel(size, gather);
+    if (roughness < 0.4) return createLevel(size, (x, y, z) => lightOf(x, y, z, 4 * roughness ** 2));
+    return createLevel(size, gatherer(source, roughness ** 2));
   });
 }
 
-function createLevel(size: number, lightIn: (direction: Vector) => number): Level {
+type Sight = (x: number, y: number, z: number) => number;
+
+function createLevel(size: number, lightIn: Sight): Level {
   const light = new Float32Array(6 * size * size);
-  eachTexel(size, (direction, texel) => (light[texel] = lightIn(direction)));
+  eachTexel(size, (texel, x, y, z) => (light[texel] = lightIn(x, y, z)));
   return { size, light };
 }
 
 /** Sums up what reaches a rough surface, each direction by its share in the reflection. */
-function gatherer({ light, size }: Level, alpha: number): (normal: Vector) => number {
-  const texels: number[] = [];
-  eachTexel(size, (direction, texel, solid) => texels.push(...direction, solid, light[texel]!));
+function gatherer({ light, size }: Level, alpha: number): Sight {
+  const texels = new Float32Array(light.length * 5);
+  eachTexel(size, (texel, x, y, z, solid) => texels.set([x, y, z, solid, light[texel]!], texel * 5));
   const sharpness = alpha ** 2 - 1;
-  return ([x, y, z]) => {
+  return (x, y, z) => {
     let [sum, weights] = [0, 0];
     for (let i = 0; i < texels.length; i += 5) {
       const cos = x * texels[i]! + y * texels[i + 1]! + z * texels[i + 2]!;
@@ -92,31 +91,38 @@ function gatherer({ light, size }: Level, alpha: number): (normal: Vector) => nu
   };
 }
 
-/** Calls with the direction in the scene, the number of the texel, and how much of the view it covers. */
-function eachTexel(size: number, call: (direction: Vector, texel: number, solid: number) => void): void {
-  for (let texel = 0; texel < 6 * size * size; texel++) {
-    const face = Math.floor(texel / size ** 2);
-    const a = (2 * (texel % size) + 1) / size - 1;
-    const b = (2 * (Math.floor(texel / size) % size) + 1) / size - 1;
-    const length = Math.hypot(a, b, 1);
-    // Cube pictures are seen from inside: left and right change places.
-    const [x, y, z] = [
-      [1, -b, -a],
-      [-1, -b, a],
-      [a, 1, b],
-      [a, -1, -b],
-      [a, -b, 1],
-      [-a, -b, -1],
-    ][face] as Vector;
-    call([-x / length, y / length, z / length], texel, 1 / length ** 3);
-  }
+/** For each face what leads right, down and out of it. Cube pictures are seen from inside: left and right change places. */
+const FACES = [
+  [0, 0, -1, 0, -1, 0, -1, 0, 0],
+  [0, 0, 1, 0, -1, 0, 1, 0, 0],
+  [-1, 0, 0, 0, 0, 1, 0, 1, 0],
+  [-1, 0, 0, 0, 0, -1, 0, -1, 0],
+  [-1, 0, 0, 0, -1, 0, 0, 0, 1],
+  [1, 0, 0, 0, -1, 0, 0, 0, -1],
+] as const;
+
+/** Calls with the number of the texel, its direction in the scene, and how much of the view it covers. */
+function eachTexel(size: number, call: (texel: number, x: number, y: number, z: number, solid: number) => void): void {
+  let texel = 0;
+  for (const [ax, ay, az, bx, by, bz, cx, cy, cz] of FACES)
+    for (let row = 0; row < size; row++)
+      for (let column = 0; column < size; column++) {
+        const a = (2 * column + 1) / size - 1;
+        const b = (2 * row + 1) / size - 1;
+        const scale = 1 / Math.sqrt(a * a + b * b + 1);
+        call(
+          texel++,
+          (a * ax + b * bx + cx) * scale,
+          (a * ay + b * by + cy) * scale,
+          (a * az + b * bz + cz) * scale,
+          scale ** 3,
+        );
+      }
 }
 
 function toMipmap({ light, size }: Level, face: number): CompressedTextureMipmap {
-  const data = new Uint16Array(4 * size * size);
-  for (let i = 0; i < size * size; i++) {
-    const value = DataUtils.toHalfFloat(light[face * size * size + i]!);
-    data.set([value, value, value, DataUtils.toHalfFloat(1)], i * 4);
-  }
+  const data = new Uint16Array(4 * size * size).fill(DataUtils.toHalfFloat(1));
+  for (let i = 0; i < size * size; i++)
+    data.fill(DataUtils.toHalfFloat(light[face * size * size + i]!), i * 4, i * 4 + 3);
   return { data: data as never, width: size, height: size };
 }

@@ -2,7 +2,6 @@ import {
   AmbientLight,
   AxesHelper,
   type Material,
-  type Mesh,
   MeshStandardMaterial,
   Object3D,
   PerspectiveCamera,
@@ -43,6 +42,8 @@ const CREVICES = 0.42;
 /** In milliseconds without a new frame. */
 const REST = 100;
 const MODEL = 'load_scene';
+/** Marks in the page's timeline when its visitor first sees a model. */
+const SHOWN = 'model-shown';
 /** What a model takes at most of the space above the button. */
 const FILLED = { width: 0.86, height: 0.84 };
 const CLOSEST = 2.4;
@@ -247,6 +248,7 @@ export class PreviewStage {
   /** Shades the joints of the model: at once on a quick machine, on others as soon as it stands still. */
   private detail(now: number): void {
     if (!this.aim) return;
+    if (!performance.getEntriesByName(SHOWN).length) performance.mark(SHOWN);
     clearTimeout(this.rest);
     if (this.pace.isQuick(now) || this.isResting) this.crevices.draw(this.scene, this.camera);
     else {
@@ -291,7 +293,7 @@ export class PreviewStage {
 
   private dress(model: Object3D): void {
     for (const mesh of PreviewUtil.getMeshes(model)) {
-      for (const material of [(mesh as Mesh).material].flat()) {
+      for (const material of [mesh.material].flat()) {
         const map = 'map' in material ? (material.map as { userData: { address?: string } } | null) : null;
         const type = surfaceTypeOf(map?.userData.address ?? '');
         this.surfaces.set(material, type);

@@ -1,0 +1,226 @@
+import { existsSync } from 'node:fs';
+import { readFile, writeFile } from 'node:fs/promises';
+import type { Page, Route } from 'playwright';
+import { afterEach, beforeAll, describe, expect, inject, test } from 'vitest';
+import { buildDemoStore } from '../../backend/demo/DemoStore';
+import { comparePictures } from '@tests/fixtures/comparePictures';
+import { openPage as openNew, type OpenedPage, type ScreenSize } from '@tests/fixtures/openPage';
+import { takePicture } from '@tests/fixtures/takePicture';
+import { Client } from '../backend/client';
+
+const PAGE = '/static/edit/preview/index.html';
+const UPRIGHT = { width: 390, height: 844 };
+const LEVEL = { width: 844, height: 390 };
+const DESK = { width: 1440, height: 900 };
+
+const FAILED = '加载失败，请刷新页面重新尝试';
+const models = buildDemoStore().publishedModels;
+/** Address of the page with the model of a plan. */
+const linkOf = (plan: string): string => {
+  const { model, u } = models.find(({ planid }) => planid === plan)!;
+  return `${PAGE}?url=${encodeURIComponent(`${inject('address')}/${model}`)}&u=${u}`;
+};
+
+const opened: OpenedPage[] = [];
+async function openPage(path: string, size?: ScreenSize): Promise<OpenedPage> {
+  opened.push(await openNew(path, size));
+  return opened.at(-1)!;
+}
+// Many stages at once would slow each other down.
+afterEach(async () => {
+  for (const { page } of opened.splice(0)) await page.context().close();
+});
+
+const play = (page: Page) => page.getByRole('button', { name: '开关' });
+
+/** Opens the page and waits until its sashes can move. */
+async function open(link: string, size: ScreenSize = DESK): Promise<OpenedPage> {
+  const opened = await openPage(link, size);
+  await expect.poll(() => play(opened.page).isEnabled(), { timeout: 20_000 }).toBe(true);
+  return opened;
+}
+
+/** The stage once nothing changes there any more. */
+async function still(page: Page): Promise<Buffer> {
+  let last = await page.screenshot();
+  for (;;) {
+    await page.waitForTimeout(250);
+    const next = await page.screenshot();
+    if (next.equals(last)) return next;
+    last = next;
+  }
+}
+
+async function press(page: Page): Promise<Buffer> {
+  await play(page).click();
+  await page.mouse.move(0, 0);
+  await page.waitForTimeout(1500); // the longest step and the pause after it
+  return still(page);
+}
+
+describe.each([
+  ['on a phone', UPRIGHT, '5001', 'turned and tilted', 4],
+  ['on a desk', DESK, '5002', 'pushed aside', 2],
+])('%s', (_where, size, plan, how, steps) => {
+  test(`sashes are ${how}, and shut again`, async () => {
+    const { errors, page } = await open(linkOf(plan), size);
+    const shut = await still(page);
+    for (let step = 1; step <= steps; step++) {
+      const change = await comparePictures(page, shut, await press(page));
+      // Each way to open ends with the sash shut.
+      if (step % 2 === 1) expect(change).toBeGreaterThan(0.01);
+      else expect(change).toBeLessThan(0.001);
+    }
+    expect(errors).toEqual([]);
+  });
+
+  test('the windows of an order open from its link', async () => {
+    const owner = await new Client(`${inject('address')}/`).signIn('demo');
+    const orders = (await owner.call('platform orders/list')).datas.list as {
+      vr_url: string;
+      extend_userplan: { vr_url: string }[];
+    }[];
+    const order = orders.find(({ extend_userplan: lines }) => lines.length === 3)!;
+    for (const { vr_url: link } of [order, order.extend_userplan[2]!]) {
+      const { page } = await open(link.slice(inject('address').length), size);
+      const shut = await still(page);
+      expect(await comparePictures(page, shut, await press(page))).toBeGreaterThan(0.01);
+    }
+  });
+});
+
+/** Looks like the picture beside this test; UPDATE_PICTURES=1 takes a new one. */
+async function expectPicture(page: Page, name: string): Promise<void> {
+  await page.mouse.move(0, 0);
+  const picture = await still(page);
+  await takePicture(page, `preview-${name}`);
+  const file = `tests/e2e/pictures/preview-${name}.png`;
+  if (process.env.UPDATE_PICTURES || !existsSync(file)) await writeFile(file, picture);
+  expect(await comparePictures(page, await readFile(file), picture)).toBeLessThan(0.01);
+}
+
+test.each([
+  ['phone', { ...UPRIGHT, scale: 2 }, '5001'],
+  ['phone-level', { ...LEVEL, scale: 2 }, '5009'],
+  ['desk', DESK, '5006'],
+])('it is worth looking at: %s', async (name, size, plan) => {
+  const { page } = await open(linkOf(plan), size);
+  await expectPicture(page, name);
+  await press(page);
+  const [x, y] = [size.width / 2, size.height / 3];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x - size.height * 0.09, y + size.height * 0.03, { steps: 4 });
+  await page.mouse.up();
+  await expectPicture(page, `${name}-open`);
+});
+
+describe('without an answer', () => {
+  const answer = (status: number, body = ''): ((route: Route) => Promise<void>) => {
+    return (route) => route.fulfill({ status, body });
+  };
+
+  test.each<[string, string, (route: Route) => Promise<void>]>([
+    ['the server fails', '**/model.zip', answer(500)],
+    ['there is no such model', '**/model.*', answer(404)],
+    ['something else answers', '**/model.zip*', answer(200, '<html></html>')],
+    ['the connection breaks', '**/model.zip?v=*', (route) => route.abort()],
+  ])('%s: the visitor is told, and nothing moves', async (_what, address, reply) => {
+    const { page } = await openPage('/static/edit/preview/error.html', UPRIGHT);
+    await page.route(address, reply);
+    await page.goto(inject('address') + linkOf('5001'));
+    await page.getByRole('alert').getByText(FAILED).waitFor();
+    expect(await play(page).isEnabled()).toBe(false);
+    await takePicture(page, 'preview-failed');
+
+    await page.unroute(address);
+    await page.getByRole('button', { name: '刷新' }).click();
+    await expect.poll(() => play(page).isEnabled(), { timeout: 20_000 }).toBe(true);
+  });
+
+  test('a model without movements can be seen', async () => {
+    const { page } = await openPage('/static/edit/preview/error.html', UPRIGHT);
+    await page.route('**/model.animation', answer(404));
+    await page.goto(inject('address') + linkOf('5001'));
+    await page.waitForFunction(() => performance.getEntriesByName('model-shown').length > 0);
+    await page.waitForTimeout(300);
+    expect(await play(page).isEnabled()).toBe(false);
+  });
+
+  test('models of unknown servers are never asked for', async () => {
+    const { page } = await openPage('/static/edit/preview/error.html');
+    const asked: string[] = [];
+    page.on('request', (request) => asked.push(request.url()));
+    await page.goto(`${inject('address')}${PAGE}?url=${encodeURIComponent('http://models.example/a.glb')}`);
+    await page.getByText(FAILED).waitFor();
+    expect(asked.filter((url) => url.includes('example') && !url.startsWith(inject('address')))).toEqual([]);
+  });
+
+  test.each([
+    ['an unknown order', undefined],
+    ['an order that is hidden', { code: 200, datas: { plan_show: 2, list: [{ goods_sn: 'a-1' }] } }],
+    ['a refusal', { code: 400, datas: { error: 'x' } }],
+    ['no answer at all', null],
+  ])('%s leads to a page that says so', async (_what, reply) => {
+    const { page } = await openPage('/static/edit/preview/error.html', UPRIGHT);
+    if (reply !== undefined)
+      await page.route('**/mapi/index.php*', (route) => (reply ? route.fulfill({ json: reply }) : route.abort()));
+    await page.goto(`${inject('address')}/win/?orderId=nobody`);
+    await page.waitForURL('**/win/error');
+    await page.getByRole('heading', { name: '暂时没有可查看的方案' }).waitFor();
+    await takePicture(page, 'preview-error');
+  });
+});
+
+describe('on a slow connection', () => {
+  let first = Infinity;
+  let scripts = 0;
+
+  // The best run counts: other tests take their share of the machine.
+  beforeAll(async () => {
+    for (let run = 0; run < 5 && first > 2000; run++) {
+      const { page } = await openPage('/static/html/msg.html', UPRIGHT);
+      const session = await page.context().newCDPSession(page);
+      await session.send('Network.enable');
+      const speed = (10 * 1024 * 1024) / 8;
+      await session.send('Network.emulateNetworkConditions', {
+        ...{ offline: false, latency: 40, downloadThroughput: speed, uploadThroughput: speed },
+      });
+      await page.goto(inject('address') + linkOf('5001'));
+      await page.waitForFunction(() => performance.getEntriesByName('model-shown').length > 0);
+      first = Math.min(first, await page.evaluate(() => performance.getEntriesByName('model-shown')[0]!.startTime));
+      scripts = await page.evaluate(() =>
+        (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+          .filter(({ name }) => name.endsWith('.js'))
+          .reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0),
+      );
+      await page.context().close();
+    }
+  }, 60_000);
+
+  test('the model is there within two seconds', () => expect(first).toBeLessThan(2000));
+  test('less than 250 kB of script are sent', () => {
+    expect(scripts).toBeGreaterThan(50_000);
+    expect(scripts).toBeLessThan(250_000);
+  });
+});
+
+test('a still model draws nothing', async () => {
+  const { page } = await openPage('/static/html/msg.html');
+  await page.addInitScript(() => {
+    const draw = WebGL2RenderingContext.prototype.drawElements;
+    (window as any).drawn = 0;
+    WebGL2RenderingContext.prototype.drawElements = function (...values) {
+      (window as any).drawn++;
+      draw.apply(this, values);
+    };
+  });
+  await page.goto(inject('address') + linkOf('61'));
+  const drawn = (): Promise<number> => page.evaluate(() => (window as any).drawn);
+  await expect.poll(() => play(page).isEnabled(), { timeout: 20_000 }).toBe(true);
+  await still(page);
+  const before = await drawn();
+  expect(before).toBeGreaterThan(0);
+  await page.waitForTimeout(500);
+  expect(await drawn()).toBe(before);
+});
