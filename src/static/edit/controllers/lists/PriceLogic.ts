@@ -1,4 +1,5 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { PriceItemType } from '@edit/document/codes/PriceItemType';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -8,11 +9,20 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import type { PriceData } from '@edit/quotation/PriceData';
-import type { PriceItemData } from '@edit/quotation/PriceItemData';
+import { PriceItemData } from '@edit/quotation/PriceItemData';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+
+/** What the user enters for a line; it may have an amount without a unit price or quantity. */
+export interface PriceValues {
+  label: string;
+  univalent: number | null;
+  count: number | null;
+  price: number;
+}
 
 const cents = (value: number): number => MathUtil.float(value, 2);
 const sum = (lines: readonly PriceItemData[], amount: (line: PriceItemData) => number): number =>
@@ -116,6 +126,83 @@ export class PriceLogic extends DWLogic {
   markItemDeleted(code: string): void {
     const twin = this.plan?.price?.items.find((line) => line.code === code);
     if (twin) twin.deleted = true;
+  }
+
+  // --- edits ---
+
+  /** Asks for a line of one's own. It joins the sheet when the user confirms it. */
+  addPriceItem(): void {
+    const { dealer } = this.config;
+    const host = this.plan?.currHost;
+    const line = new PriceItemData({
+      ...{ deleted: false, bale: '', label: '', type: PriceItemType.MARKUP, isSale: true, isCustom: true },
+      ...{ univalentFormula: '', countFormula: '', priceFormula: '', discountFormula: '', univalentModified: true },
+      ...{
+        hostID: host?.id ?? '',
+        hostBale: host?.bale ?? 'K1',
+        magnification: 1,
+        tmpDiscount: 1,
+        price: 0,
+        amount: 0,
+      },
+      discount: dealer.data?.storeID ? VariableUtil.modnum(dealer.data.discount, -1, 1) : 1,
+    });
+    this.displayPriceItemERP(true, 'add', line);
+  }
+
+  /** Takes over what the user has entered for a line, which may be a new one. */
+  changePriceItem(line: PriceItemData, { label, univalent, count, price }: PriceValues): void {
+    const sheet = this.plan?.price;
+    if (!sheet) return;
+    const isOther = (old: number | null, value: number | null): boolean => old !== value;
+    line.univalentModified ||=
+      isOther(line.hasUnivalent ? line.univalent : null, univalent) ||
+      isOther(line.hasCount ? line.count : null, count);
+    Object.assign(line, { label, univalent: univalent ?? NaN, count: count ?? NaN, price });
+    if (!sheet.itemsInView.includes(line)) sheet.itemsInView.push(line);
+    this.calcAmount(line);
+    this.calcTotalPrice(sheet);
+    this.calcTotalAmount(sheet);
+    this.markChanged();
+  }
+
+  removePriceItems(lines: readonly PriceItemData[]): void {
+    const sheet = this.plan?.price;
+    if (!sheet || !lines.length) return;
+    this.delPriceItem(lines);
+    this.calcTotalPrice(sheet);
+    this.calcTotalAmount(sheet);
+    this.markChanged();
+  }
+
+  /** The discount that the customer sees. */
+  discountOf({ discount, tmpDiscount }: PriceItemData): number {
+    return this.hasMarkup(false) ? tmpDiscount : discount;
+  }
+
+  /** @param line none for all that may be discounted */
+  changeDiscount(line: PriceItemData | null, factor: number): void {
+    const sheet = this.plan?.price;
+    if (!sheet) return;
+    const isPlatform = this.hasMarkup(false);
+    if (!line) {
+      if (isPlatform) this.updateCVNDisount(factor);
+      else this.updateERPDisount(factor);
+    } else {
+      if (this.discountOf(line) === factor) return;
+      if (isPlatform) line.tmpDiscount = factor;
+      else line.discount = factor;
+      this.calcAmount(line);
+      this.calcTotalAmount(sheet);
+    }
+    this.markChanged();
+  }
+
+  /** The sheet differs from what the catalog gives: making it anew asks first. */
+  private markChanged(): void {
+    const { logics, plan } = this;
+    plan!.needPrice = plan!.price!.modified = true;
+    logics.project.invalidateSave();
   }
 
   // --- arithmetic ---

@@ -1,0 +1,39 @@
+import type { PriceValues } from '@edit/controllers/lists/PriceLogic';
+import { MathUtil } from '@edit/geometry/MathUtil';
+
+/** What is typed into the line editor. */
+export interface PriceEntry {
+  label: string;
+  univalent: string;
+  count: string;
+  price: string;
+}
+
+/** The first number in a text, as it stands there. Signs don't count. */
+export const firstNumber = (text: string): string => /\d+\.?\d*/.exec(text)?.[0] ?? '';
+
+/** What a quantity costs; nothing typed is nothing to pay. */
+export const amountOf = ({ univalent, count }: PriceEntry): string =>
+  String(MathUtil.float(Number(univalent) * Number(count), 2));
+
+/** The values of an entry, or what is wrong with it. */
+export function readEntry(entry: PriceEntry): PriceValues | string {
+  const label = entry.label.trim();
+  const [univalent, count, price] = [entry.univalent, entry.count, entry.price].map((text) => text.trim()) as [
+    string,
+    string,
+    string,
+  ];
+  if (!label) return '项目名称不能为空！';
+  if (!/^(\d+(\.\d{1,2})?)?$/.test(univalent)) return '请输入有效的单价！';
+  if (!/^(\d+(\.\d{1,4})?)?$/.test(count)) return '请输入有效的数量！';
+  if (!/^-?\d+(\.\d{1,2})?$/.test(price)) return '请输入有效的金额！';
+  const value = (text: string): number | null => (text ? MathUtil.float(Number(text), 2) : null);
+  return { label, univalent: value(univalent), count: value(count), price: MathUtil.float(Number(price), 2) };
+}
+
+/** A discount is a share of the price, with two decimals. Null for anything else. */
+export function readDiscount(text: string): number | null {
+  const factor = /^[01](\.\d{1,2})?$/.test(text) ? Number(text) : NaN;
+  return factor > 0 && factor <= 1 ? factor : null;
+}
