@@ -9,7 +9,7 @@ export class PartVisibleChangeCommand extends PartPropertyChangeCommand<PartData
 
   override processExecute(): void {
     super.processExecute();
-    this.logics.sketch.updateBale();
+    this.logics.sketch.updateAll(); // its number and labels, too
     this.logics.project.invalidateCalculate();
   }
 }

@@ -1,51 +1,10 @@
 import { openCanvas } from '@tests/fixtures/canvas';
 import { drawParts } from '@tests/fixtures/drawings';
-import { type Application, Container, Graphics, type GraphicsContext, Text } from 'pixi.js';
+import { PlainCopy } from '@tests/fixtures/PlainCopy';
+import type { Application, Container } from 'pixi.js';
 import { expect, test } from 'vitest';
 
 const ROUNDS = 15;
-
-/** What the editor shows, as plain objects of the renderer: the same shapes, fills, lines and texts. */
-class Copy {
-  readonly root = new Container();
-  private readonly shapes: { graphics: Graphics; source: GraphicsContext }[] = [];
-
-  constructor(source: Container) {
-    this.add(source);
-  }
-
-  private add(object: Container): void {
-    if (!object.visible) return;
-    const copy =
-      object instanceof Graphics && object.context.instructions.length
-        ? new Graphics()
-        : object instanceof Text && object.text
-          ? new Text({ text: object.text, style: object.style, resolution: object.resolution ?? 1 })
-          : null;
-    if (copy) {
-      copy.setFromMatrix(object.worldTransform);
-      this.root.addChild(copy);
-    }
-    if (copy instanceof Graphics) {
-      copy.context.batchMode = 'batch';
-      this.shapes.push({ graphics: copy, source: (object as Graphics).context.clone() });
-    }
-    for (const child of object.children) this.add(child);
-  }
-
-  /** Clears and draws everything. */
-  redraw(): void {
-    for (const { graphics, source } of this.shapes) {
-      graphics.clear();
-      for (const { action, data } of source.instructions) {
-        if (action === 'texture') continue;
-        graphics.path(data.path);
-        if (action === 'fill') graphics.fill(data.style);
-        else graphics.stroke(data.style);
-      }
-    }
-  }
-}
 
 interface Cost {
   /** Until the picture is there, in ms. */
@@ -75,7 +34,7 @@ test('redrawing 500 parts takes little more than their plain shapes', async () =
   scaler.scaleTo(scaler.minScale);
   scaler.centerTo(14000, 13000);
   await settle();
-  const plain = new Copy(app.stage);
+  const plain = new PlainCopy(app.stage);
   const vertexes = config.project.data!.vertexes.toArray();
   const ours: Cost[] = [];
   const bare: Cost[] = [];

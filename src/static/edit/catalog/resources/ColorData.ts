@@ -32,6 +32,10 @@ export class ColorData extends record(BaseData, {
     this.invalid ??= new Set();
   }
 
+  override written(): void {
+    this.host?.written('colors');
+  }
+
   get c(): null {
     return null;
   }
@@ -74,7 +78,11 @@ export class ColorData extends record(BaseData, {
   }
 
   private mark(side: Side, value: boolean): void {
-    const write = (on: boolean) => () => void (on ? this.invalid.add(side) : this.invalid.delete(side));
+    const write = (on: boolean) => (): void => {
+      if (on) this.invalid.add(side);
+      else this.invalid.delete(side);
+      this.written();
+    };
     if (value !== this.invalid.has(side)) Journal.write(write(value), write(!value));
   }
 

@@ -5,10 +5,12 @@ import { AreaCode } from '@edit/document/codes/AreaCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
-import { childrenOf, isPart } from '@edit/document/parts/kinds';
+import { childrenOf, isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
 import type { WallData } from '@edit/document/parts/WallData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
@@ -23,10 +25,11 @@ import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Press } from '@edit/views/base/Drag';
 import type { PartGlassHoleView2D } from '@edit/views/parts/PartGlassHoleView2D';
 import { SiteDrawing } from './SiteDrawing';
+import { PlanWatch } from './PlanWatch';
 import { type Drawn, showViews } from './showViews';
 
 /** What can be drawn anew by itself. */
-type Piece = 'parts' | 'frameWall' | 'walls' | 'images' | 'bale' | 'glassHoles';
+type Piece = 'changes' | 'parts' | 'frameWall' | 'walls' | 'images' | 'bale' | 'glassHoles';
 
 /** The view of a part holds those of its children in a layer of its own. */
 type PartCanvas = CanvasView & { readonly container: CanvasLayer };
@@ -50,6 +53,10 @@ export class SketchLogic extends DWLogic {
   /** Holds refreshes back while many parts are added one by one. */
   willDelay = false;
   private readonly site = new SiteDrawing();
+  private readonly watch = new PlanWatch();
+  private readonly holes = new ModuleMemo((frame: PartFrameData) =>
+    GlassUtil.getAllHoleInfo(GlassUtil.retrieveGlassInFrame(frame)),
+  );
   private readonly middle = new Point();
   /** Where lifted views belong. */
   private readonly indices = new WeakMap<object, { home: CanvasLayer; index: number }>();
@@ -69,7 +76,9 @@ export class SketchLogic extends DWLogic {
   updateAll(): void {
     if (this.willDelay) return;
     this.logics.hangingFeet.show();
-    this.drawing.ask();
+    // Whatever a command writes is known; others may have changed what no record tells.
+    if (Refresh.inCommand) this.drawing.ask('changes');
+    else this.drawing.ask();
   }
 
   /** @param parts none for all frames and corner posts with everything in them */
@@ -116,26 +125,40 @@ export class SketchLogic extends DWLogic {
   private drawPieces(pieces: ReadonlySet<Piece | Drawn>): void {
     const { plan, view } = this;
     if (!plan || !view) return;
-    const due = (piece: Piece): boolean => !pieces.size || pieces.has(piece);
-    if (!pieces.size) {
-      showViews(
-        view.areas,
-        plan.areas.toArray().filter((area) => area.code !== AreaCode.STICK_FAN),
-      );
-      this.logics.vertex.updateVertices();
-    }
-    if (due('walls')) this.showWalls(view.wall, plan.walls.toArray());
-    if (due('images')) this.drawImages(plan, view);
+    const whole = !pieces.size || pieces.has('changes');
+    const walls = whole || pieces.has('walls');
+    if (whole) this.drawModules(plan, view, this.watch.look(plan, !pieces.size));
+    if (walls) this.showWalls(view.wall, plan.walls.toArray());
+    if (whole || pieces.has('images')) this.drawImages(plan, view);
     for (const piece of pieces)
       if (typeof piece === 'object') (piece.view as CanvasView | null | undefined)?.update?.();
-    if (due('parts')) {
-      for (const part of plan.modules) this.settle(part);
-      showViews(view.parts, plan.modules);
-    }
-    if (due('glassHoles')) this.drawGlassHoles(plan, view.glassHole);
-    if (due('frameWall') || due('walls')) this.drawFrameWall(plan, view);
-    if (due('bale')) this.logics.bale.update();
-    if (!pieces.size || due('walls')) view.frameDrager.refresh();
+    if (pieces.has('parts')) this.drawParts(plan, view, plan.modules);
+    if (pieces.has('glassHoles')) this.drawGlassHoles(plan, view.glassHole);
+    if (walls || pieces.has('frameWall')) this.drawFrameWall(plan, view);
+    if (pieces.has('bale')) this.logics.bale.update();
+    if (walls) view.frameDrager.refresh();
+  }
+
+  /** Lets all layers follow the plan, and draws these frames and corner posts with all that is in them. */
+  private drawModules(plan: ProjectData, view: SketchCanvas, modules: readonly Module[]): void {
+    const areas = modules.flatMap((module) =>
+      isPart(module, PartCode.FRAME) && module.area ? treeOf(module.area) : [],
+    );
+    const shown = plan.areas.toArray().filter((area) => area.code !== AreaCode.STICK_FAN);
+    showViews(view.areas, shown, areas);
+    const posts = modules.flatMap((module) =>
+      isPart(module, PartCode.CORNER) ? [module.edge?.p1, module.edge?.p2] : [],
+    );
+    const ends = [...areas.flatMap((area) => area.vertexes), ...posts].filter((vertex) => vertex != null);
+    this.logics.vertex.updateVertices(ends);
+    this.drawParts(plan, view, modules);
+    if (modules.length) this.drawGlassHoles(plan, view.glassHole);
+    this.logics.bale.update(modules);
+  }
+
+  private drawParts(plan: ProjectData, view: SketchCanvas, modules: readonly Module[]): void {
+    for (const part of modules) this.settle(part);
+    showViews(view.parts, plan.modules, modules);
   }
 
   /** Lets the views below a part's view follow its children; the part's own update draws them. */
@@ -152,7 +175,7 @@ export class SketchLogic extends DWLogic {
 
   private drawGlassHoles({ frames }: ProjectData, layer: CanvasLayer): void {
     const old = new Map((layer.children as PartGlassHoleView2D[]).map((view) => [view.data, view]));
-    const holes = frames.flatMap((frame) => GlassUtil.getAllHoleInfo(GlassUtil.retrieveGlassInFrame(frame)));
+    const holes = frames.flatMap((frame) => this.holes.get(frame));
     showViews(
       layer,
       holes.map((data) => ({ view: old.get(data) ?? createView('PartGlassHoleView2D', data) })),
@@ -434,6 +457,9 @@ export class SketchLogic extends DWLogic {
     return this.notBuilt('screenshotHosts', null);
   }
 }
+
+/** The area and all that it is divided into. */
+const treeOf = (area: AreaData): AreaData[] => [area, ...(area.children ?? []).flatMap(treeOf)];
 
 /** Of a part's view, the layer for its children; any other parent is a layer itself. */
 function layerOf(parent: object | null): CanvasLayer | null {

@@ -1,3 +1,4 @@
+import type { VertexData } from '@edit/document/graph/VertexData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { showViews } from './showViews';
 import type { Press } from '@edit/views/base/Drag';
@@ -11,12 +12,12 @@ interface Handled {
 
 /** The handles on corners of frames and ends of corner posts. */
 export class VertexLogic extends DWLogic {
-  /** Shows the handles of the plan as it is. */
-  updateVertices(): void {
+  /** Shows the handles of the plan as it is. @param changed those to draw anew, by default all */
+  updateVertices(changed?: readonly VertexData[]): void {
     const layer = this.views.sketch?.vertices;
     const { plan } = this;
     if (!layer || !plan) return;
-    showViews(layer, plan.vertexes.toArray());
+    showViews(layer, plan.vertexes.toArray(), changed);
     this.changeVertexViewShow();
   }
 

@@ -65,7 +65,7 @@ export class BaleLabels extends NoInstance {
     return pane.fans.map((part, row) => ({ part, place, row }));
   }
 
-  static ofStick(stick: PartStickData): BaleLabel[] {
+  static ofStick(this: void, stick: PartStickData): BaleLabel[] {
     const place = BaleLabels.stickCenterEdge(stick);
     const { thickness: room = 0 } = barOf(stick) ?? {};
     return place ? [{ part: stick, place, row: null, room }] : [];

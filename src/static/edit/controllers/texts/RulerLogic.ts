@@ -5,6 +5,7 @@ import type { RulerData } from '@edit/document/graph/RulerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { RailRulerData } from '@edit/document/parts/RailRulerData';
 import type { Module } from '@edit/document/parts/kinds';
+import { PlanWatch } from '@edit/controllers/canvas/PlanWatch';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -14,17 +15,22 @@ import { RulerUpdateCommand } from '@edit/views/rulers/RulerUpdateCommand';
 
 /** Stands for the hardware of every frame. */
 const ALL_METALS: unique symbol = Symbol('metals');
-type Target = RulerData | PartFrameData | typeof ALL_METALS;
+/** Stands for the rulers of all that has changed. */
+const CHANGES: unique symbol = Symbol('changes');
+type Target = RulerData | PartFrameData | typeof ALL_METALS | typeof CHANGES;
 
 /** Dimension lines and typing into them. */
 export class RulerLogic extends DWLogic {
   /** Holds rebuilds back while many parts are added one by one. */
   willDelay = false;
+  private readonly watch = new PlanWatch();
   private readonly drawing = new Refresh<Target>(RefreshStage.RULERS, (targets) => this.draw(targets));
 
-  /** Builds all rulers of the plan anew. */
+  /** Lets the rulers follow the plan. */
   updateRulers(): void {
-    this.drawing.ask();
+    // Whatever a command writes is known; others may have changed what no record tells.
+    if (Refresh.inCommand) this.drawing.ask(CHANGES);
+    else this.drawing.ask();
   }
 
   /** Draws a ruler again, with those that measure the same part. */
@@ -65,16 +71,29 @@ export class RulerLogic extends DWLogic {
   }
 
   private draw(targets: ReadonlySet<Target>): void {
-    if (!targets.size) return new RulerUpdateCommand().execute();
+    const whole = !targets.size;
+    if (whole || targets.has(CHANGES)) this.drawChanges(whole);
+    if (whole) return;
     const frames: PartFrameData[] = [];
     const rulers: RulerData[] = [];
     for (const target of targets)
-      if (target === ALL_METALS) continue;
+      if (target === ALL_METALS || target === CHANGES) continue;
       else if ('rulerType' in target) rulers.push(target);
       else frames.push(target);
     if (targets.has(ALL_METALS)) return new RulerUpdateCommand(false, null, false, true, rulers).execute();
     if (frames.length) new RulerUpdateCommand(false, frames, false, true).execute();
     if (rulers.length) new RulerUpdateCommand(false, null, false, false, rulers).execute();
+  }
+
+  private drawChanges(all: boolean): void {
+    const { config, plan } = this;
+    if (!plan) return new RulerUpdateCommand().execute();
+    const { sillHeight, needCalculate, passValidate } = plan;
+    const { metalRulerMode, reverseRuler, equipartitionRuler } = config;
+    const inputs = [sillHeight, needCalculate, passValidate, metalRulerMode, reverseRuler, equipartitionRuler];
+    const modules = this.watch.look(plan, all, inputs);
+    const changed = modules.length < plan.modules.length ? new Set(modules) : null;
+    new RulerUpdateCommand(false, null, true, false, null, changed).execute();
   }
 
   /** Shows just some rulers for a picture, or all again. */

@@ -21,6 +21,10 @@ export class ArcInfoData extends record(Object, {
     this.visible = Boolean(stored.visible ?? true);
   }
 
+  written(): void {
+    this.edge?.written('arcInfoData');
+  }
+
   toJsonStr(): string {
     const { x, y, visible } = this;
     return JSON.stringify({ x, y, visible });

@@ -10,6 +10,14 @@ import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { ArcInfoData } from './ArcInfoData';
 import { EdgeSimpleData } from './EdgeSimpleData';
 
+interface Found {
+  center: PointLike | null;
+  radius: number;
+}
+
+const isSame = (a: Found, b: Found): boolean =>
+  a.radius === b.radius && a.center?.x === b.center?.x && a.center?.y === b.center?.y;
+
 /** Height of an arc that was never given one, as a share of its chord. */
 const DEFAULT_RISE = 1 / 8;
 
@@ -90,6 +98,8 @@ export class EdgeArcData extends record(EdgeSimpleData, {
 
   private remember(next: { center: Point | null; radius: number }): void {
     const old = this.found;
+    // All arcs are worked out anew after each edit, and most are as they were.
+    if (isSame(old, next)) return;
     const write = (value: typeof next): void => {
       this.found = value;
       this.home?.update(this, 'arcCenter');

@@ -50,6 +50,10 @@ export class RulerData extends record(BaseData, {
     this.chosen ??= false;
   }
 
+  override written(): void {
+    (this.host as Partial<BaseData> | null)?.written?.('ruler');
+  }
+
   /** The axis, "x" or "y", along which the line is moved away from what it measures. */
   get direction(): string {
     return this.hasProperty('direction')

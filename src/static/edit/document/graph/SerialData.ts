@@ -34,8 +34,7 @@ export class SerialData extends record(BaseData, {
     this.idInitialized = true;
   }
 
-  protected override put(key: string, value: unknown): void {
-    super.put(key, value);
+  override written(key?: string): void {
     this.home?.update(this, key);
   }
 

@@ -35,6 +35,10 @@ export class LapData extends record(BaseData, {
     this.cut = null;
   }
 
+  override written(): void {
+    this.host?.written('lap');
+  }
+
   get partID(): string {
     return this.getProperty('partID') as string;
   }

@@ -45,6 +45,10 @@ export class LayerData extends record(
     this.layerInvalidated = false;
   }
 
+  override written(): void {
+    this.part?.written('layer');
+  }
+
   /** The glass, or the piece of a divided fill, that the pane belongs to. */
   get part(): PartGlassData | FillRail | null {
     return this.owner ?? PartUtil.retrieveData(this.partID, PartCode.GLASS);

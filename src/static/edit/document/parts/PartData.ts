@@ -103,6 +103,7 @@ export class PartData extends record(SerialData, {
     const write = (to: object | null | undefined): void => {
       if (to) this.found.set(member, to);
       else this.found.delete(member);
+      this.written(member);
     };
     Journal.write(
       () => write(value),

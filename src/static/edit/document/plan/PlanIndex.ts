@@ -26,6 +26,8 @@ const inOrder = <T>(ranked: [T, number][]): readonly T[] =>
 export class PlanIndex<T extends SerialData> extends KeyedCollection<T> {
   /** Grows with every write to the map or to a record in it. */
   revision = 0;
+  /** Records written since `PlanChanges` last looked, also those that are gone. */
+  readonly recent = new Set<T>();
   private readonly places = new Map<T, Place>();
   private readonly buckets: Map<string, Bucket<T>>[];
 
@@ -51,6 +53,8 @@ export class PlanIndex<T extends SerialData> extends KeyedCollection<T> {
     this.revision++;
     const old = this.get(key);
     super.put(key, item);
+    if (old) this.recent.add(old);
+    if (item) this.recent.add(item.value);
     if (old && old !== item?.value) this.leave(old);
     if (item) this.enter(item.value, item.rank);
   }
@@ -58,6 +62,7 @@ export class PlanIndex<T extends SerialData> extends KeyedCollection<T> {
   /** After a write to a record: files it anew when that changed its links, or the one named. */
   update(record: T, link?: string): void {
     this.revision++;
+    this.recent.add(record);
     if (link !== undefined && !this.links.includes(link)) return;
     const place = this.places.get(record);
     if (!place) return;

@@ -38,6 +38,7 @@ import { PartUtil } from '../registry/PartUtil';
 import { DESIGN_KEYS, DesignReader } from './DesignReader';
 import type { PriceData } from '@edit/quotation/PriceData';
 import { OpenPlan } from './OpenPlan';
+import { PlanChanges } from './PlanChanges';
 import { PlanIndex } from './PlanIndex';
 import { ProjectUtil } from './ProjectUtil';
 
@@ -132,6 +133,7 @@ export class ProjectData extends record(ResourceData, {
   hasPocket: held(false),
 }) {
   // --- the design ---
+  declare readonly changes: PlanChanges;
   declare vertexes: PlanIndex<VertexData>;
   declare edges: PlanIndex<EdgeData>;
   declare areas: PlanIndex<AreaData>;
@@ -221,6 +223,7 @@ export class ProjectData extends record(ResourceData, {
     this.edges = new PlanIndex(this, ['code', 'parentID']);
     this.areas = new PlanIndex(this, ['code', 'parentID', 'vertex', 'edge']);
     this.parts = new PlanIndex(this, ['code', 'parentID', 'edgeID', 'areaID', 'areaStickFanID']);
+    Object.assign(this, { changes: new PlanChanges(this) });
     this.unread = {};
     this.images = new KeyedCollection();
     this.walls = new KeyedCollection();

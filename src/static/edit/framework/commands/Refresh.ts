@@ -33,6 +33,11 @@ export class Refresh<T = never> {
     else this.run(new Set(targets));
   }
 
+  /** Whether a command is at work, or what it has asked for is being shown. */
+  static get inCommand(): boolean {
+    return Refresh.open !== null;
+  }
+
   /**
    * For marks that count at once ("the price is stale"): `mark` is called again after each undo and redo of the running
    * command. Pass the same function each time.

@@ -1,3 +1,8 @@
+/** Wants to know of writes to its fields. */
+interface Noted {
+  written(field: string): void;
+}
+
 interface Step {
   forth(): void;
   back(): void;
@@ -21,10 +26,11 @@ export class Journal {
   static assign<T extends object, K extends keyof T>(target: T, field: K, value: T[K]): void {
     const old = target[field];
     if (old === value) return;
-    Journal.write(
-      () => void (target[field] = value),
-      () => void (target[field] = old),
-    );
+    const write = (to: T[K]) => (): void => {
+      target[field] = to;
+      (target as Partial<Noted>).written?.(String(field));
+    };
+    Journal.write(write(value), write(old));
   }
 
   /** Does what undo must not take back, such as adding a line to a log. */

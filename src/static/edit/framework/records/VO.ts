@@ -111,12 +111,19 @@ export class VO extends KXObject {
     this.setProperty(key, first == null ? undefined : cloneJson(first));
   }
 
-  /** Every write and its way back end here: an index by this key is kept in an override. */
+  /** Every write and its way back end here. */
   protected put(key: string, value: unknown): void {
     if (value === undefined) delete this.data[key];
     else this.data[key] = value;
     for (const kind in this.temp) this.temp[kind as Kind]!.delete(key);
+    this.written(key);
   }
+
+  /**
+   * Called after every write to the record, and after every way back. A record that is part of another passes it on, so
+   * that a plan knows what has changed in it.
+   */
+  written(_key?: string): void {}
 
   /** A record stored as its id. */
   getLink(key: string, find: (id: string) => unknown): unknown {

@@ -62,10 +62,12 @@ function heldAccessors(name: string, { def }: Row<any>): PropertyDescriptor & Th
     set(value) {
       const old = this[slot];
       if ((old === undefined ? def : old) === value) return;
-      Journal.write(
-        () => void (this[slot] = value),
-        () => void (this[slot] = old),
-      );
+      const write = (to: unknown) => (): void => {
+        this[slot] = to;
+        const { data, rootName } = this as Partial<VO>;
+        if (data || !rootName) (this as Partial<VO>).written?.(name); // not while a record is being built
+      };
+      Journal.write(write(value), write(old));
     },
   };
 }

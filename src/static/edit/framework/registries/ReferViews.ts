@@ -8,10 +8,15 @@ export type PanelName = keyof Panels;
 export class ReferViews extends (KXObject as new () => KXObject & Partial<Panels>) {
   static instance: ReferViews;
 
-  /** The ruler views whose value can be typed. */
-  rulers: object[] = [];
+  /** How `rulers` are found; set by who draws them. */
+  findRulers: () => object[] = () => [];
   /** Ruler groups by the id of their frame. */
   readonly hostRulers = new KeyedCollection<object>();
+
+  /** The ruler views whose value can be typed, in the order of typing. */
+  get rulers(): object[] {
+    return this.findRulers();
+  }
 
   /** The first panel of a name stays. */
   setPanel<K extends PanelName>(name: K, view: Panels[K]): void {

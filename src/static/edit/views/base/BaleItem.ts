@@ -1,3 +1,4 @@
+import type { Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { CTTextField } from './CTTextField';
@@ -20,6 +21,8 @@ const INKED = 0.8;
 /** The number of a part on the canvas; a click on it selects the part. It shows where it has room. */
 export class BaleItem extends CTTextField {
   part: PartData | null = null;
+  /** The frame or corner post that the part belongs to. */
+  host: Module | null = null;
   /** Width of the bar that it stands on, in mm. */
   room = Infinity;
 

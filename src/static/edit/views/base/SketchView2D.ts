@@ -89,6 +89,8 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       this.topImage,
       this.imageTrans,
     );
+    // Each layer is gathered for the renderer by itself: a change in one leaves the others alone.
+    for (const layer of [this.areas, this.bale, this.vertices, this.asist, this.text]) layer.isRenderGroup = true;
     this.route();
   }
 
@@ -129,7 +131,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   private clearLabels(): void {
     for (const { children } of [this.parts, this.frameWall, this.wall, this.hangingFeet, this.text.cornerTexts])
       for (const label of children as unknown as Partial<SideLabel>[]) label.keepClear?.();
-    this.bale.thinOut(this.asist.rulers.labelBoxes);
+    this.bale.thinOut(this.asist.rulers.labels);
   }
 
   get limitedInverseScale(): number {

@@ -1,5 +1,4 @@
-import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { BoxIndex } from '@edit/geometry/plane/BoxIndex';
 import type { BaleItem } from '../base/BaleItem';
 import { LabelLayer } from '../base/LabelLayer';
 
@@ -11,12 +10,13 @@ export class BaleView2D extends LabelLayer {
   }
 
   /** Leaves out the numbers that would cover something else. @param labels of the rulers */
-  thinOut(labels: readonly Rectangle[]): void {
-    const taken = [...labels];
+  thinOut(labels: BoxIndex): void {
+    const numbers = new BoxIndex();
     for (const item of this.children as unknown as BaleItem[]) {
       const box = item.outline2D;
-      item.renderable = item.fits && !taken.some((other) => RectangleUtil.overlap(box, other));
-      if (item.renderable && item.visible) taken.push(box);
+      const shown = item.fits && !labels.find(box) && !numbers.find(box);
+      if (shown !== item.renderable) item.renderable = shown;
+      if (shown && item.visible) numbers.add(box);
     }
   }
 }

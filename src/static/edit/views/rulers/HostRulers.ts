@@ -1,3 +1,4 @@
+import type { RulerData } from '@edit/document/graph/RulerData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { Ruler } from './Ruler';
 
@@ -17,6 +18,11 @@ export class HostRulers implements Record<RulerGroup, Partial<Record<Side, reado
 
   /** Hardware whose heights are shown. */
   metals: readonly PartMetalFrameData[] = [];
+
+  /** All that are drawn for the frame. */
+  readonly records = new Set<RulerData>();
+  /** How many levels stand above the frame, and left of it. */
+  levels = { levelH: 1, levelV: 1 };
 
   get rulers(): readonly Ruler[] {
     return SIDES.flatMap((side) => GROUPS.flatMap((group) => this[group][side] ?? []));

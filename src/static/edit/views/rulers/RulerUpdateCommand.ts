@@ -42,6 +42,7 @@ export class RulerUpdateCommand extends DWCommand {
    * @param redraw draws every ruler
    * @param drawMetal draws every ruler of hardware
    * @param rulers draws these, with those that measure the same part
+   * @param changed all others keep their rulers
    */
   constructor(
     private readonly clearAll = false,
@@ -49,6 +50,7 @@ export class RulerUpdateCommand extends DWCommand {
     private readonly redraw = true,
     private readonly drawMetal = false,
     rulers: readonly RulerData[] | null = null,
+    private readonly changed: ReadonlySet<object> | null = null,
   ) {
     super(true, false);
     this.request = new RulerRequest(redraw, drawMetal, rulers ?? []);
@@ -72,20 +74,39 @@ export class RulerUpdateCommand extends DWCommand {
     this.clear(view, hosts);
     if (plan && !this.clearAll) {
       for (const host of hosts)
-        if (isPart(host, PartCode.FRAME)) this.frameDraw(view, plan, host);
+        if (!this.isDue(host)) this.levelCount.set(host.id, this.entryOf(host).levels);
+        else if (isPart(host, PartCode.FRAME)) this.frameDraw(view, plan, host);
         else this.cornerDraw(view, host);
       if (!this.hosts && hosts.length > 1) this.entireDraw(view, plan, hosts);
       this.outLineDraw(view, plan);
     }
-    this.views.rulers = this.clearAll ? [] : this.findAllEditableRulers(modules);
+    this.views.findRulers = () => (this.clearAll ? [] : this.findAllEditableRulers(modules));
+  }
+
+  /** A post between two modules has a ruler only while none of theirs shows the same. */
+  private isDue(host: Module): boolean {
+    const { changed } = this;
+    if (!changed || changed.has(host)) return true;
+    return isPart(host, PartCode.CORNER) && [host.rigupLeft, host.rigupRight].some((part) => part && changed.has(part));
+  }
+
+  private entryOf({ id }: Module): HostRulers {
+    const { hostRulers } = this.views;
+    const entry = (hostRulers.get(id) as HostRulers | undefined) ?? new HostRulers();
+    if (!hostRulers.contains(id)) hostRulers.set(id, entry);
+    return entry;
   }
 
   private clear(view: RulersView, hosts: readonly Module[]): void {
+    const { hostRulers } = this.views;
     if (this.clearAll || this.redraw) {
-      view.removeRulers();
-      const { hostRulers } = this.views;
+      if (!this.changed) view.removeRulers();
       const ids = new Set(hosts.map(({ id }) => id));
-      for (const id of hostRulers.keys()) if (!ids.has(id)) hostRulers.delete(id);
+      for (const id of hostRulers.keys()) if (!ids.has(id)) this.forget(view, id);
+      if (this.changed) {
+        for (const host of hosts) if (this.isDue(host)) this.forget(view, host.id);
+        for (const ruler of [this.plan?.rulerH, this.plan?.rulerV]) if (ruler) view.clearRulers(ruler);
+      }
     } else if (this.drawMetal) {
       view.removeRulers((record) => {
         if (!RulerRequest.isMetal(record)) return false;
@@ -95,14 +116,19 @@ export class RulerUpdateCommand extends DWCommand {
     }
   }
 
+  private forget(view: RulersView, id: string): void {
+    const { hostRulers } = this.views;
+    for (const record of (hostRulers.get(id) as HostRulers | undefined)?.records ?? []) view.clearRulers(record);
+    hostRulers.delete(id);
+  }
+
   private frameDraw(view: RulersView, plan: ProjectData, frame: PartFrameData): void {
     const { request } = this;
-    const { hostRulers } = this.views;
     if (!frame.area?.edges.length) return;
-    const entry = (hostRulers.get(frame.id) as HostRulers | undefined) ?? new HostRulers();
-    hostRulers.set(frame.id, entry);
-    if (request.concerns(frame, plan))
-      this.levelCount.set(frame.id, new FrameRulers(frame, view, this.config, request, entry).draw());
+    const entry = this.entryOf(frame);
+    view.noted = entry.records;
+    if (request.concerns(frame, plan)) entry.levels = new FrameRulers(frame, view, this.config, request, entry).draw();
+    this.levelCount.set(frame.id, entry.levels);
     for (const { ruler, edge } of RulerUtil.findShowRulerArcSectionsInFrame(frame)) {
       if (!ruler || !request.isDue(ruler)) continue;
       view.clearRulers(ruler);
@@ -118,6 +144,7 @@ export class RulerUpdateCommand extends DWCommand {
     const { ruler, edge, thickness, rigupLeft, rigupRight } = corner;
     if (!edge?.p1 || !edge.p2 || !this.request.isDue(ruler)) return;
     view.clearRulers(ruler);
+    view.noted = this.entryOf(corner).records;
     const axis = corner.shape === 'corner_v' ? 'y' : 'x';
     const middle = edge.p1[across(axis)];
     const face = rigupLeft ? (rigupRight ? BAND / 2 : thickness / 2 + BAND) : -thickness / 2;
@@ -128,6 +155,7 @@ export class RulerUpdateCommand extends DWCommand {
 
   /** The size of the whole plan, one band beyond all other rulers. */
   private entireDraw(view: RulersView, plan: ProjectData, hosts: readonly Module[]): void {
+    view.noted = null;
     const { left, top, right, bottom } = ProjectUtil.calculateProjectRect(plan);
     const start = { x: left, y: top };
     const draw = (ruler: RulerData, end: PointLike, axis: Axis, faint?: number): void => {

@@ -2,6 +2,7 @@ import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { BoxIndex } from '@edit/geometry/plane/BoxIndex';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
@@ -40,7 +41,11 @@ export class RulersView extends DWSprite {
   private readonly waiting = new Map<object | string, Ruler[]>();
   /** Draws the labels over the lines of all rulers. */
   private readonly texts = new RenderLayer();
+  /** Takes up the records of all that is drawn. */
+  noted: Set<RulerData> | null = null;
   private rows: RulerEdge[][] = [];
+  private lineIndex: BoxIndex | null = null;
+  private labelIndex: BoxIndex | null = null;
   private zoom = 1;
   /** Called after each round of changes. */
   settled = (): void => {};
@@ -73,8 +78,9 @@ export class RulersView extends DWSprite {
     return this.rulers.flatMap(({ visible, box }) => (visible && RectangleUtil.validate(box) ? box : []));
   }
 
-  get labelBoxes(): Rectangle[] {
-    return this.rulers.flatMap((ruler) => ruler.labelBoxes);
+  /** The room that all labels take up. */
+  get labels(): BoxIndex {
+    return (this.labelIndex ??= new BoxIndex(this.rulers.flatMap((ruler) => ruler.labelBoxes)));
   }
 
   /**
@@ -83,11 +89,15 @@ export class RulersView extends DWSprite {
    * @param back up or to the left, instead of down or to the right
    */
   distanceToRoom(label: Rectangle, axis: Axis, back = false): number {
-    const taken = [...this.boxes, ...this.labelBoxes, ...this.captions()];
+    const lines = (this.lineIndex ??= new BoxIndex(this.boxes));
+    const captions = this.captions();
     const moved = label.clone();
     const length = axis === 'x' ? label.width : label.height;
     for (;;) {
-      const hit = taken.find((box) => RectangleUtil.overlap(box, moved));
+      const hit =
+        lines.find(moved) ??
+        this.labels.find(moved) ??
+        captions.find((caption) => RectangleUtil.overlap(caption, moved));
       if (!hit) return moved[axis] - label[axis];
       if (back) moved[axis] = hit[axis] - length;
       else moved[axis] = axis === 'x' ? hit.right : hit.bottom;
@@ -140,6 +150,7 @@ export class RulersView extends DWSprite {
     ruler.selected = record.selected;
     ruler.update();
     record.views.push(ruler);
+    this.noted?.add(record);
     return ruler;
   }
 
@@ -192,12 +203,14 @@ export class RulersView extends DWSprite {
     for (const rulers of this.waiting.values()) for (const ruler of rulers) ruler.destroy({ children: true });
     this.waiting.clear();
     this.rows = rowsOf(this.rulers);
+    this.lineIndex = null;
     this.spread();
     this.settled();
   }
 
   /** Moves labels aside that would cover each other, as those of narrow parts do from afar. */
   private spread(): void {
+    this.labelIndex = null;
     for (const row of this.rows) {
       const places = spreadLabels(row.map((ruler) => ({ middle: ruler.labelHome, width: ruler.labelLength })));
       row.forEach((ruler, i) => ruler.placeLabel(places[i]!));

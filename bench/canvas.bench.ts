@@ -1,0 +1,80 @@
+import { readFileSync } from 'node:fs';
+import { chromium, type Page } from 'playwright';
+import { build } from 'vite';
+import { buildDemoStore } from '../backend/demo/DemoStore';
+import { startEditor } from '../tests/fixtures/startEditor';
+import { chromiumArgs, findChromium } from '../tools/chromium.mjs';
+import { alias } from '../vite.config';
+import { planFile } from './plans';
+
+const folder = '.cache/canvasBench';
+
+/** The editor with a canvas, built as its pages are. */
+async function buildPage(): Promise<string> {
+  await build({
+    configFile: false,
+    logLevel: 'error',
+    resolve: {
+      alias: [
+        { find: /.*\/backend\/demo\/DemoStore$/, replacement: `${process.cwd()}/bench/canvas/demoStore.ts` },
+        ...Object.entries(alias).map(([find, replacement]) => ({ find, replacement })),
+      ],
+    },
+    build: {
+      outDir: folder,
+      lib: { entry: 'bench/canvas/page.ts', formats: ['iife'], name: 'bench', fileName: () => 'page.js' },
+      rolldownOptions: { output: { keepNames: true } },
+    },
+    define: { 'process.env.NODE_ENV': '"production"' },
+  });
+  return readFileSync(`${folder}/page.js`, 'utf8');
+}
+
+function demoRecords(): object {
+  const { files, ...store } = buildDemoStore();
+  const drawings = [...files].filter(([path]) => path.endsWith('.json') && path.includes('section/'));
+  return {
+    ...store,
+    files: Object.fromEntries(drawings.map(([path, { body }]) => [path, new TextDecoder().decode(body)])),
+  };
+}
+
+const ms = (value: number): string => `${value.toFixed(1)} ms`;
+
+async function measure(page: Page, parts: number): Promise<void> {
+  await page.evaluate((file) => window.canvasBench.open(file), planFile(parts));
+  await page.evaluate(() => window.canvasBench.edit(20));
+  const edit = await page.evaluate(() => window.canvasBench.edit(41));
+  const undo = await page.evaluate(() => window.canvasBench.undo(41));
+  console.log(`${parts} parts: editing one frame ${ms(edit)}, its undo ${ms(undo)}`);
+}
+
+startEditor();
+const [script, records] = [await buildPage(), demoRecords()];
+const browser = await chromium.launch({
+  executablePath: findChromium() ?? undefined,
+  args: [...chromiumArgs, '--js-flags=--expose-gc', '--enable-precise-memory-info'],
+});
+try {
+  const page = await browser.newPage({ viewport: { width: 1280, height: 800 } });
+  page.on('pageerror', (error) => console.error(error));
+  page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
+  await page.addInitScript(`window.DEMO = ${JSON.stringify(records)}`);
+  await page.goto('data:text/html,<!doctype html><body></body>');
+  await page.addScriptTag({ content: script });
+  console.log('\nScript time in the browser, until the graphics card has its orders');
+  await measure(page, 500);
+  const { ours, plain } = await page.evaluate(() => window.canvasBench.redraw(15));
+  console.log(
+    `500 parts: drawing everything anew ${ms(ours)}, the same shapes alone ${ms(plain)}: ${(ours / plain).toFixed(2)} times`,
+  );
+  await measure(page, 5_000);
+  await page.evaluate((file) => window.canvasBench.open(file), planFile(500));
+  await page.evaluate(() => window.canvasBench.edit(100));
+  const before = await page.evaluate(() => window.canvasBench.memory());
+  await page.evaluate(() => window.canvasBench.edit(1_000));
+  const after = await page.evaluate(() => window.canvasBench.memory());
+  console.log(`Memory after 100 edits ${before.toFixed(0)} MB, after 1,100 ${after.toFixed(0)} MB`);
+} finally {
+  await browser.close();
+}

@@ -1,0 +1,101 @@
+import type { JsonMap } from '@edit/framework/records/VO';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { DWStage2D } from '@edit/views/base/DWStage2D';
+import { registerViews } from '@edit/shell/registerViews';
+import { openPlan } from '@tests/fixtures/plans';
+import { PlainCopy } from '@tests/fixtures/PlainCopy';
+import { startEditor } from '@tests/fixtures/startEditor';
+
+declare global {
+  interface Window {
+    canvasBench: typeof canvasBench;
+    gc?(): void;
+  }
+  interface Performance {
+    readonly memory: { readonly usedJSHeapSize: number };
+  }
+}
+
+let stage: DWStage2D;
+
+/** Until the graphics card has its orders, in ms: what it then paints isn't measured. */
+function time(work: () => void): number {
+  const start = performance.now();
+  work();
+  stage.app.renderer.render({ container: stage.app.stage });
+  return performance.now() - start;
+}
+
+const median = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1]!;
+
+/** What the bench asks of the page, where the editor shows a plan. Times are medians, in ms. */
+const canvasBench = {
+  async open(file: JsonMap): Promise<void> {
+    stage?.destroy();
+    DWPresenter.instance.clear();
+    document.body.innerHTML = '<canvas id="canvas"></canvas>';
+    stage = new DWStage2D(document.querySelector('canvas')!);
+    await stage.ready;
+    // A real graphics card draws by itself; here the processor would, and count as script.
+    const { gl } = stage.app.renderer as unknown as { gl: WebGL2RenderingContext };
+    Object.assign(gl, { drawElements() {}, drawElementsInstanced() {}, drawArrays() {} });
+    const plan = openPlan(file);
+    const { PartUtil } = await import('@edit/document/registry/PartUtil');
+    for (const part of plan.parts.toArray()) PartUtil.createView(part, false);
+    ReferLogics.instance.project.alignDesign();
+    stage.scaler.scaleTo(stage.scaler.minScale);
+    const [frame] = plan.frames;
+    stage.scaler.centerTo(frame!.bounds!.left, frame!.bounds!.top);
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    time(() => {});
+  },
+
+  /** One frame gets another width, and another one back again. */
+  edit(times: number): number {
+    const costs: number[] = [];
+    for (let i = 0; i < times; i++) {
+      const frame = DWConfig.instance.project.data!.frames.at(-1)!;
+      const command = new VertexChangeCommand(frame, 'x', i % 2 ? 1500 : 1510);
+      costs.push(time(() => DWPresenter.instance.execute(command)));
+      if (command.failed) throw command.failure;
+    }
+    return median(costs);
+  },
+
+  undo(times: number): number {
+    const costs: number[] = [];
+    for (let i = 0; i < times; i++) costs.push(time(() => DWPresenter.instance[i % 2 ? 'redo' : 'undo']()));
+    return median(costs);
+  },
+
+  /** All that is shown, against the same shapes as plain objects of the renderer. */
+  redraw(times: number): { ours: number; plain: number } {
+    const { edge, project } = ReferLogics.instance;
+    const copy = new PlainCopy(stage.app.stage);
+    const ours: number[] = [];
+    const plain: number[] = [];
+    for (let i = 0; i < times; i++) {
+      for (const vertex of DWConfig.instance.project.data!.vertexes.toArray()) vertex.x += i % 2 ? 1 : -1;
+      edge.updateArcsCenter();
+      ours.push(time(() => project.alignDesign()));
+      const start = performance.now();
+      copy.redraw();
+      stage.app.renderer.render({ container: copy.root });
+      plain.push(performance.now() - start);
+    }
+    return { ours: median(ours), plain: median(plain) };
+  },
+
+  /** MB in use. */
+  memory(): number {
+    window.gc?.();
+    return performance.memory.usedJSHeapSize / 2 ** 20;
+  },
+};
+
+startEditor();
+registerViews();
+window.canvasBench = canvasBench;

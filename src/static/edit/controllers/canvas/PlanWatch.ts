@@ -1,0 +1,26 @@
+import type { Module } from '@edit/document/parts/kinds';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+
+/**
+ * Tells one follower of the plan what it has to show anew. Frames and corner posts that are as it has last seen them are
+ * left alone, however many there are.
+ */
+export class PlanWatch {
+  private plan: ProjectData | null = null;
+  private seen = -1;
+  private settings = '';
+
+  /**
+   * @param all whether everything is wanted, changed or not
+   * @param inputs what else all of it depends on
+   */
+  look(plan: ProjectData, all: boolean, inputs: readonly unknown[] = []): readonly Module[] {
+    const { changes } = plan;
+    const settings = JSON.stringify([DWConfig.instance.setting.data, inputs]);
+    const whole = all || this.plan !== plan || this.settings !== settings;
+    const modules = whole ? plan.modules : changes.since(this.seen);
+    Object.assign(this, { plan, settings, seen: changes.now });
+    return modules;
+  }
+}

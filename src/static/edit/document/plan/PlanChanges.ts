@@ -1,0 +1,70 @@
+import type { AreaData } from '../graph/AreaData';
+import type { AreaSubData } from '../graph/AreaSubData';
+import type { EdgeData } from '../graph/EdgeData';
+import type { VertexData } from '../graph/VertexData';
+import type { Module } from '../parts/kinds';
+import type { PartData } from '../parts/PartData';
+import type { ProjectData } from './ProjectData';
+
+/**
+ * Which frames and corner posts have changed, with all that is in them: the one answer for whoever follows edits, undo
+ * and redo included. Each follower remembers the time of its last look:
+ *
+ *     const changed = plan.changes.since(this.seen);
+ *     this.seen = plan.changes.now;
+ */
+export class PlanChanges {
+  private time = 0;
+  private readonly times = new WeakMap<Module, number>();
+
+  constructor(private readonly plan: ProjectData) {}
+
+  /** Grows whenever a module has changed. */
+  get now(): number {
+    this.settle();
+    return this.time;
+  }
+
+  /** When a module was last changed; 0 for one that is as it was opened. */
+  of(module: Module): number {
+    this.settle();
+    return this.times.get(module) ?? 0;
+  }
+
+  /** Those in the plan that have changed after a time. */
+  since(time: number): Module[] {
+    return this.now > time ? this.plan.modules.filter((module) => this.of(module) > time) : [];
+  }
+
+  /** Finds the modules of all records that were written. */
+  private settle(): void {
+    const { areas, edges, parts, vertexes } = this.plan;
+    if (!vertexes.recent.size && !edges.recent.size && !areas.recent.size && !parts.recent.size) return;
+    const found = new Set<Module | null>();
+    for (const part of parts.recent) found.add(part.host);
+    for (const area of areas.recent) found.add(hostOfArea(area, this.plan));
+    for (const edge of edges.recent) for (const host of hostsOfEdge(edge, this.plan)) found.add(host);
+    for (const vertex of vertexes.recent) for (const host of hostsOfVertex(vertex, this.plan)) found.add(host);
+    for (const index of [vertexes, edges, areas, parts]) index.recent.clear();
+    this.time++;
+    for (const module of found) if (module) this.times.set(module, this.time);
+  }
+}
+
+/** Damaged plans have areas without a class of their own, so only links are asked. */
+function hostOfArea(area: AreaData, { parts }: ProjectData): Module | null {
+  let top = area as AreaSubData;
+  while (top.parent) top = top.parent as AreaSubData;
+  const [part] = [...parts.find('areaID', top.id), ...parts.find('areaStickFanID', top.id)];
+  return part?.host ?? null;
+}
+
+function hostsOfEdge(edge: EdgeData, plan: ProjectData): (Module | null)[] {
+  const { area, superEdge } = edge;
+  return [area && hostOfArea(area, plan), (superEdge.superPart as PartData | null)?.host ?? null];
+}
+
+function hostsOfVertex(vertex: VertexData, plan: ProjectData): (Module | null)[] {
+  const beside = plan.areas.find('vertex', vertex.id).map((area) => hostOfArea(area, plan));
+  return vertex.hostEdge ? [...beside, ...hostsOfEdge(vertex.hostEdge, plan)] : beside;
+}
