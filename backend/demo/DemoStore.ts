@@ -196,6 +196,8 @@ export interface DemoPlan {
   readonly record: DemoRecord;
   /** The plan file, as text. */
   readonly scheme: string;
+  /** Its price sheet, as text, once the plan has passed a validation. */
+  readonly price?: string;
   /** Path of its thumbnail. */
   readonly picture: string;
 }

@@ -86,7 +86,7 @@ export class Plans {
     this.db.transaction(() => {
       const last = this.db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'plan'")?.seq ?? 0;
       for (const plan of plans.filter(({ id }) => Number(id) > last)) {
-        const { clerk_id, created, folder, id, picture, record, scheme } = plan;
+        const { clerk_id, created, folder, id, picture, price, record, scheme } = plan;
         this.db.run(
           `INSERT INTO plan (id, store_id, clerk_id, created, folder, folder_name, record, scheme)
            VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
@@ -96,6 +96,10 @@ export class Plans {
         // The picture itself is one of the demo's files, which are drawn when somebody asks for them.
         const file = { key: 'plan_img', type: 'image/png', ending: 'png', body: Buffer.alloc(0) };
         this.addFile(Number(id), file, picture);
+        if (price) {
+          const sheet = { key: 'pricejson_file', type: 'application/json', ending: 'json', body: Buffer.from(price) };
+          this.addFile(Number(id), sheet);
+        }
       }
     });
   }

@@ -17,7 +17,7 @@ interface SummedPlan extends PlanFile, DemoRecord {
 const THUMBNAIL = 152;
 const LIBRARY_PICTURE = 240;
 
-const placeOf = (id: string): URL => new URL(`../plans/${id}.json`, import.meta.url);
+const placeOf = (id: string, folder = 'plans'): URL => new URL(`../${folder}/${id}.json`, import.meta.url);
 const readPlan = (id: string): string => readFileSync(placeOf(id), 'utf8');
 /** `npm run seed` needs the rest of the store to make a new one. */
 const isMade = ({ id }: { id: string }): boolean => existsSync(placeOf(id));
@@ -87,6 +87,11 @@ class StoredPlan implements DemoPlan {
     return (this.text ??= readPlan(this.id));
   }
 
+  get price(): string | undefined {
+    const place = placeOf(this.id, 'prices');
+    return existsSync(place) ? readFileSync(place, 'utf8') : undefined;
+  }
+
   get record(): DemoRecord {
     const { create_time, client_sn, client_type, clerk_id, id, mob_phone, true_name, ...address } = this.customer;
     const account = ACCOUNTS.find((known) => known.clerk_id === clerk_id)!;
@@ -112,6 +117,7 @@ class StoredPlan implements DemoPlan {
       flyscreenInfo: joined('labelsFanYarn'),
       metalsGlassInfo: joined('labelsMetalGlass'),
       metalsFlyscreenInfo: joined('labelsMetalYarn'),
+      price: this.price ? (JSON.parse(this.price) as { amount: number }).amount : 0,
       plan_num: plan.count,
       plan_acreage: plan.acreage,
       ...{ user_name: truename, is_clerk: madeByClerk(account), service_store: STORE.store_name },

@@ -17,15 +17,19 @@ import { MODELS, PLANS } from '../../../backend/demo/definitions/plans';
 import { startBackend } from '../../../backend/server';
 import { Client } from '../client';
 
-const FOLDER = 'backend/demo/plans';
-const stored = (id: string): JsonMap => JSON.parse(readFileSync(`${FOLDER}/${id}.json`, 'utf8')) as JsonMap;
+const FOLDER = 'backend/demo';
+const read = (path: string): JsonMap => JSON.parse(readFileSync(`${FOLDER}/${path}`, 'utf8')) as JsonMap;
+const stored = (id: string): JsonMap => read(`plans/${id}.json`);
 
 const server = EditorServer.forTests();
 
 test('the stored plans are those that the editor makes; if not, run `npm run seed` and look at what has changed', () => {
   const made = makeDemoPlans();
-  expect(readdirSync(FOLDER).sort()).toEqual([...made.keys()].map((id) => `${id}.json`).sort());
-  for (const [id, file] of made) expect(JSON.parse(file), `plan ${id}`).toEqual(stored(id));
+  const files = ['plans', 'prices'].flatMap((name) =>
+    readdirSync(`${FOLDER}/${name}`).map((file) => `${name}/${file}`),
+  );
+  expect(new Set(files)).toEqual(new Set(made.keys()));
+  for (const [path, text] of made) expect(JSON.parse(text), path).toEqual(read(path));
 });
 
 test('the store begins with a plan of every state, each with its customer and a picture', async () => {
