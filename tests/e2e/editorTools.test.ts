@@ -1,0 +1,135 @@
+import type { Page } from 'playwright';
+import { expect, inject, test } from 'vitest';
+import { openPage } from '@tests/fixtures/openPage';
+import { takePicture } from '@tests/fixtures/takePicture';
+import { Client } from '../backend/client';
+
+/** What does nothing yet, since its panel, tool or command is still to come. Whoever brings it takes it out. */
+const LATER: readonly string[] = [
+  '包套',
+  '备注',
+  '清空',
+  '框梃/矩形框',
+  '文件/绑定订单',
+  '文件/导入图片',
+  '文件/打开订单',
+  '文件/设置',
+  '料单报价/快速报价',
+  '下单',
+  '转角/90°转角',
+];
+
+/** Names on the way: a tool, or a list and what is in it. What can't be used now says why, which is an answer too. */
+const TOOLS = [
+  ...['保存', '打印', '包套', '备注', '清空', '撤销', '恢复', '验算通过', '3D', '下单', '返回', '示意图'],
+  ...['文件/新建', '文件/打开方案', '文件/复制方案', '文件/绑定订单', '文件/打开订单', '文件/导入图片', '文件/设置'],
+  '料单报价/快速报价',
+];
+const CATALOG = [
+  ...['框梃/矩形框', '框梃/竖梃', '框梃/固定亮', '框梃/自由墙体', '框梃/转角墙体'],
+  ...['开扇/左内开', '转角/90°转角', '窗库/拱形窗', '照片/方案', 'LA70 平开系列/平开门'],
+];
+
+const EDITOR = '/static/edit/index.html';
+
+interface Editor {
+  readonly page: Page;
+  readonly errors: string[];
+  /** Operations that were asked for and aren't built yet. */
+  readonly missed: string[];
+}
+
+/** With a plan, or with the library that a new one starts from. The user has signed in some time ago. */
+async function openEditor(plan = ''): Promise<Editor> {
+  const owner = await new Client(`${inject('address')}/`).signIn('demo');
+  const { page, errors } = await openPage(EDITOR);
+  const missed: string[] = [];
+  page.on('console', (message) => {
+    const [, name] = /^not built yet: (.*)/.exec(message.text()) ?? [];
+    if (name) missed.push(name);
+  });
+  await page.evaluate((key) => localStorage.setItem('key', key), owner.key);
+  await page.goto(`${inject('address')}${EDITOR}?store_id=125${plan && `&plan_id=${plan}`}#/home`);
+  await page.getByRole('button', { name: plan ? '验算通过' : '新方案' }).waitFor();
+  await settle(page);
+  errors.length = 0; // the first page was left while it was still loading
+  return { page, errors, missed };
+}
+
+/** Nothing is being loaded. */
+const settle = (page: Page): Promise<unknown> => page.waitForFunction(() => !document.querySelector('.page-loading'));
+
+const button = (page: Page, name: string) =>
+  page.locator(':is(.toolbar, .navigator, .produce) button:visible, .planform', { hasText: name });
+
+/** The page without the lists of the toolbar: that one closes is no answer. */
+const looks = (page: Page): Promise<string> =>
+  page.evaluate(() => {
+    const copy = document.body.cloneNode(true) as HTMLElement;
+    for (const list of copy.querySelectorAll('[role=menu]')) list.remove();
+    return copy.innerHTML.replace(/ aria-expanded="\w+"|<!--.*?-->/g, '');
+  });
+
+/** Closes what an entry has opened. Whether the editor is then ready for the next one. */
+async function tidy(page: Page): Promise<boolean> {
+  await settle(page);
+  for (let i = 0; i < 5 && (await page.locator('[aria-modal], .produce').count()); i++) {
+    const question = page.getByRole('alertdialog');
+    if (await question.count()) await question.getByRole('button').last().click();
+    else await page.keyboard.press('Escape');
+    await page.waitForTimeout(100);
+  }
+  const isOpen = await page.locator('[aria-modal], .produce').count();
+  return !isOpen && (await page.getByRole('button', { name: '验算通过' }).isVisible());
+}
+
+/** Presses each of them and names those that nothing follows on. */
+async function findDead(paths: readonly string[]): Promise<{ dead: string[]; errors: string[] }> {
+  const dead: string[] = [];
+  const errors: string[] = [];
+  let editor: Editor | null = null;
+  for (const path of paths) {
+    const { page, missed } = (editor ??= await openEditor('5001'));
+    const press = (name: string): Promise<void> => button(page, name).first().click({ force: true, timeout: 3000 });
+    const [list, entry] = path.includes('/') ? path.split('/') : [null, path];
+    if (list) await press(list);
+    await page.waitForTimeout(650); // an impatient second click doesn't count
+    missed.length = 0;
+    const before = await looks(page);
+    if (entry) await press(entry);
+    for (let i = 0; i < 40 && (await looks(page)) === before; i++) await page.waitForTimeout(50);
+    if (missed.length || (entry && (await looks(page)) === before)) dead.push(path);
+    const isReady = await tidy(page);
+    errors.push(...editor.errors.splice(0));
+    if (isReady) continue;
+    await page.context().close();
+    editor = null;
+  }
+  return { dead, errors };
+}
+
+test.each([
+  ['the toolbar', TOOLS],
+  ['the catalog', CATALOG],
+])('everything in %s answers', { timeout: 180_000 }, async (_where, paths) => {
+  const { dead, errors } = await findDead(paths);
+  expect(dead.filter((path) => !LATER.includes(path))).toEqual([]);
+  expect(errors).toEqual([]);
+});
+
+test('a plan starts with a model of the library, ready to be changed', async () => {
+  const { page, errors } = await openEditor();
+  await takePicture(page, 'library-series');
+  await page.getByRole('treeitem', { name: 'LT120' }).click();
+  await page.getByRole('treeitem', { name: 'LA70' }).click();
+  await page.getByRole('treeitem', { name: '平开窗' }).click();
+  await page.getByRole('tab', { name: '窗型' }).click();
+  await page.getByRole('button', { name: '2分隔', exact: true }).click();
+  await takePicture(page, 'library-models');
+  await page.getByRole('listitem').filter({ hasText: '客厅两分格窗' }).getByRole('button', { name: '使用' }).click();
+  await page.getByRole('tab', { name: '开扇' }).click();
+  await button(page, '左内开').first().waitFor();
+  await page.getByRole('button', { name: '保存' }).and(page.locator('[aria-disabled=false]')).waitFor();
+  await takePicture(page, 'library-used');
+  expect(errors).toEqual([]);
+});
