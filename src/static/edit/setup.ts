@@ -39,8 +39,6 @@ import { RunMode } from './framework/session/RunMode';
 import { D3SceneData } from './model3d/D3SceneData';
 import { D3YunData } from './model3d/D3YunData';
 import { registerQuotation } from './quotation/registerQuotation';
-import { ProjectCheckDatasOutdatedOutdated } from './quotation/outdated/ProjectCheckDatasOutdatedOutdated';
-import { ProjectCheckSchemesOutdated } from './quotation/outdated/ProjectCheckSchemesOutdated';
 import { BrandBomProductListLoadCommand } from './server/loaders/BrandBomProductListLoadCommand';
 import { DealerListLoadDataCommand } from './server/loaders/DealerListLoadDataCommand';
 import { InitDesigner3DCommand } from './server/loaders/InitDesigner3DCommand';
@@ -54,7 +52,6 @@ import { StoreLoadDataCommand } from './server/loaders/StoreLoadDataCommand';
 import { StickAddCommand } from './structure/StickAddCommand';
 import { InitDWCommand } from './workflow/InitDWCommand';
 import { InitProjectCommand } from './workflow/InitProjectCommand';
-import { PLAN_UPDATES } from './workflow/PLAN_UPDATES';
 import { ProjectSaveCommand } from './workflow/saving/ProjectSaveCommand';
 
 /** What a session starts with. Each command can rely on those before it; none can be undone. */
@@ -79,8 +76,6 @@ export function setup(): void {
   registerTemplates();
   registerRecords();
   registerQuotation();
-  PLAN_UPDATES.checkSchemes = (change) => new ProjectCheckSchemesOutdated(change);
-  PLAN_UPDATES.checkDatas = () => new ProjectCheckDatasOutdatedOutdated();
   SectionConsts.SECTION_GLASS = createFillSection(SectionConsts.ID_GLASS, '玻璃');
   SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
   SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');

@@ -1,16 +1,17 @@
 import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { SchemeType } from '@edit/document/codes/SchemeType';
-import { isPart } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { isPart } from '@edit/document/parts/kinds';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
+import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
 import { DesignLogic } from './DesignLogic';
 
 /** The parts whose design the catalog no longer has or offers. */
@@ -103,7 +104,9 @@ export class ToolBarLogic extends DWLogic {
   private runValidation(): void {
     const { plan } = this;
     const { createValidation } = DesignLogic;
-    if (plan && createValidation) this.execute(createValidation(plan));
+    if (!plan || !createValidation) return;
+    this.execute(new ProjectCheckSchemesOutdated(true));
+    this.execute(createValidation(plan));
   }
 
   /** Whether there are parts without a design; the user is asked whether to delete them. */

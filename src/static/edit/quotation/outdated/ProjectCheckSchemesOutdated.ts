@@ -3,6 +3,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { NoticeData } from '@edit/framework/messages/NoticeData';
 import { ProjectUpdateSchemesCommand } from '@edit/workflow/ProjectUpdateSchemesCommand';
 
 type Designed = PartFrameData | PartStickData | PartLeafData;
@@ -14,23 +15,38 @@ export class ProjectCheckSchemesOutdated extends DWCommand {
   outdatedSticks: readonly PartStickData[] = [];
   outdatedLeafs: readonly PartLeafData[] = [];
 
-  /** @param change gives them the new design */
+  /** @param change gives them the new design, as a step that can be undone; none is made when there are none */
   constructor(private readonly change = false) {
-    super(true, false);
+    super(true, change);
+  }
+
+  override get available(): boolean {
+    if (!this.change) return true;
+    this.search();
+    return this.found.length > 0;
+  }
+
+  private get found(): readonly Designed[] {
+    return [...this.outdatedFrames, ...this.outdatedSticks, ...this.outdatedLeafs];
+  }
+
+  private search(): void {
+    const { plan } = this;
+    this.outdatedFrames = plan?.frames.filter(isOutdated) ?? [];
+    this.outdatedSticks = plan?.partsOf(PartCode.STICK).filter(isOutdated) ?? [];
+    this.outdatedLeafs = plan?.partsOf(PartCode.LEAF).filter(isOutdated) ?? [];
   }
 
   override processExecute(): void {
-    const plan = this.plan!;
-    this.outdatedFrames = plan.frames.filter(isOutdated);
-    this.outdatedSticks = plan.partsOf(PartCode.STICK).filter(isOutdated);
-    this.outdatedLeafs = plan.partsOf(PartCode.LEAF).filter(isOutdated);
-    const { change, outdatedFrames: frames, outdatedLeafs: leafs, outdatedSticks: sticks } = this;
-    this.outdated = frames.length + sticks.length + leafs.length > 0;
-    if (!this.outdated) return;
-    if (change) {
-      new ProjectUpdateSchemesCommand(frames, sticks, leafs).execute();
-      this.outdated = false;
-    } else this.logics.project.invalidateSave();
+    const { logics } = this;
+    this.search();
+    this.outdated = !this.change && this.found.length > 0;
+    if (this.outdated) logics.project.invalidateSave();
+    if (!this.change) return;
+    const { found, outdatedFrames, outdatedLeafs, outdatedSticks } = this;
+    new ProjectUpdateSchemesCommand(outdatedFrames, outdatedSticks, outdatedLeafs).execute();
+    logics.project.updateDesign();
+    for (const part of found) logics.notice.tip(new NoticeData(part, '方案已按最新的建库数据更新！', 'notice', '方案'));
   }
 }
 

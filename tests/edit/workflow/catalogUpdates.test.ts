@@ -1,0 +1,62 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { NoticeData } from '@edit/framework/messages/NoticeData';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { EditorServer } from '@tests/fixtures/editorServer';
+import type { Session } from '@tests/fixtures/session';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { storePlan, storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+let file: { parts: JsonMap[] };
+beforeAll(async () => void ({ file } = (await storeWindow(server)) as never));
+
+/** Stores the window as it would look after a change of the catalog, and opens it. */
+async function open(change: (part: JsonMap) => void): Promise<Session & { notices: NoticeData[] }> {
+  const stored = structuredClone(file);
+  stored.parts.forEach(change);
+  const session = await server.start({ plan_id: await storePlan(server, stored) });
+  const notices: NoticeData[] = [];
+  vi.spyOn(session.logics.notice, 'tip').mockImplementation((notice) => void notices.push(notice));
+  return Object.assign(session, { notices });
+}
+
+const texts = ({ alerts }: Session): string => alerts.map(({ msg }) => msg).join('\n');
+const partsOf = (code: 'frame' | 'stick' | 'leaf') => DWConfig.instance.project.data!.partsOf(code);
+const validated = ({ presenter }: Session): Promise<void> =>
+  vi.waitFor(
+    () => expect([presenter.executing, DWConfig.instance.project.data!.validating]).toEqual([false, false]),
+    5000,
+  );
+
+test('a plan that is older than its designs asks to be validated, takes them over and is calculated', async () => {
+  const session = await open((part) => {
+    if ('editTime' in part) part.editTime = 1;
+  });
+  const plan = session.config.project.data!;
+  expect([plan.schemeOutdated, plan.needValidate]).toEqual([true, true]);
+  expect(texts(session)).toContain('建库数据有更新，请点击数据验证并保存！');
+  const bars = partsOf('frame').flatMap((frame) => frame.children).length;
+
+  session.logics.toolBar.validate();
+  await validated(session);
+  for (const code of ['frame', 'stick', 'leaf'] as const)
+    for (const part of partsOf(code)) expect(part.editTime, code).toBe((part.template as unknown as JsonMap).editTime);
+  expect(session.notices.map(({ message }) => message)).toContain('方案已按最新的建库数据更新！');
+  expect([plan.passValidate, plan.needCalculate, partsOf('frame').flatMap((frame) => frame.children).length]).toEqual([
+    1,
+    false,
+    bars,
+  ]);
+});
+
+test('a leaf whose design no longer exists is named, and the rest goes on without it', async () => {
+  const gone = file.parts.find(({ code }) => code === PartCode.LEAF)!;
+  const session = await open((part) => {
+    if (part.schemeID === gone.schemeID) part.schemeID = '404404';
+  });
+  expect(session.config.project.data!.schemeOutdated).toBe(true);
+  session.alerts.length = 0;
+  session.logics.toolBar.validate();
+  expect(texts(session)).toBe('方案已删除或下线，继续会删除相关的框梃扇，是否继续？');
+});
