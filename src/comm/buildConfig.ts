@@ -6,6 +6,8 @@ const env: Partial<ImportMetaEnv> = import.meta.env ?? {};
 export const buildConfig = {
   /** The only store that signs in here; empty for all. */
   store_id: env.VITE_APP_STORE_ID || '',
+  /** The store whose builds move orders on past the intention; empty for none. */
+  advancing_store_id: env.VITE_APP_ADVANCING_STORE_ID || '',
   store_name: env.VITE_APP_STORE_NAME || '栎岸',
   app_name: 'Ostrel',
   /** Names the build in the list of updates. */

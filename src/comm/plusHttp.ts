@@ -54,14 +54,22 @@ export function httpGet<T = ReplyEnvelope>(
   return send(url, () => phone.request({ method: 'GET', url: address, headers }));
 }
 
+interface UploadOptions {
+  /** Shown meanwhile. */
+  readonly loading?: string;
+  /** In ms. */
+  readonly timeout?: number;
+}
+
 /** Fields with the session key, and files by the name of their part. */
 export function httpUpload<T = ReplyEnvelope>(
   url: string,
   data: Fields,
   files: Readonly<Record<string, string>>,
+  { loading, timeout }: UploadOptions = {},
 ): Result<T> {
   const fields = Object.fromEntries(new URLSearchParams(toPairs(withKey(url, data))));
-  return send(url, () => phone.upload({ url, fields, files }));
+  return send(url, () => phone.upload({ url, fields, files, timeout }), loading);
 }
 
 /** The stored key is for our own servers. */
@@ -77,10 +85,10 @@ const toPairs = (fields: Fields): string =>
       .map(([name, value]) => [name, String(value)]),
   ).toString();
 
-async function send<T>(url: string, ask: () => Promise<{ text: string }>): Result<T> {
+async function send<T>(url: string, ask: () => Promise<{ text: string }>, loading = LOADING): Result<T> {
   const isSilent = url.includes('fnn=form_type');
   const session = readData('key');
-  if (!isSilent) phone.showLoading(LOADING);
+  if (!isSilent) phone.showLoading(loading);
   let data: unknown;
   try {
     data = decode((await ask()).text);

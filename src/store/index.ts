@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia';
 import { markRaw } from 'vue';
 import { appConfig } from '@phone/comm/appConfig';
-import { type ReplyEnvelope, httpPost, isSuccess } from '@phone/comm/plusHttp';
-import { type CityTree, readData, type Region, readJson, saveData } from '@phone/comm/tooler';
+import { errorOf, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
+import { type CityTree, readData, type Region, readJson, saveData, toast } from '@phone/comm/tooler';
 
 /** The signed-in member, as the account server's user centre knows them. */
 export interface CurrentUser {
@@ -122,6 +122,21 @@ export const useStore = defineStore('phone', {
       const user = reply?.data.datas;
       // A refusal is no user, whatever its code says.
       if (user && typeof user === 'object' && !('error' in user)) this.setCurrentUser(user);
+    },
+
+    async loadCurrentStore() {
+      const reply = await httpPost<CurrentStore & ReplyEnvelope>(`${appConfig.loginHost}yunapi/index/currentUser`);
+      if (!reply) return;
+      if (Number(reply.data.code ?? 0) !== 0) return toast(errorOf(reply.data));
+      this.setCurrentStore(reply.data);
+    },
+
+    /** Who is signed in decides what pages offer. After a restart a page may open before the menu has asked. */
+    async needMember() {
+      await Promise.all([
+        this.currentUser.is_clerk ? undefined : this.loadUserData(),
+        this.currentStore.is_clerk ? undefined : this.loadCurrentStore(),
+      ]);
     },
 
     /** The stored tree will do. */

@@ -4,7 +4,7 @@ import { errorOf, httpPost, isSuccess, LOGIN, type ReplyEnvelope } from '@phone/
 import { readData, saveData, toast } from '@phone/comm/tooler';
 import { NO_RIGHT } from '@phone/pages/login/noRight';
 import { phone } from '@phone/platform/Phone';
-import { type CurrentStore, type MemberInfo, type StoreInfo, useStore } from '@phone/store';
+import { type MemberInfo, type StoreInfo, useStore } from '@phone/store';
 
 export interface MenuItem {
   /** Decides what a tap does. */
@@ -86,10 +86,7 @@ export class HomeModel {
 
   async getMemBerInfo(): Promise<void> {
     void this.store.loadUserData();
-    const reply = await httpPost<CurrentStore & ReplyEnvelope>(`${appConfig.loginHost}yunapi/index/currentUser`);
-    if (!reply) return;
-    if (Number(reply.data.code ?? 0) !== 0) return toast(errorOf(reply.data));
-    this.store.setCurrentStore(reply.data);
+    await this.store.loadCurrentStore();
   }
 
   async getMember(): Promise<void> {

@@ -3,7 +3,7 @@ import { buildConfig } from '@phone/comm/buildConfig';
 import { errorOf, EXPIRED, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
 import { readData, saveData, toast } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';
-import { type CurrentStore, type MemberInfo, useStore } from '@phone/store';
+import { type MemberInfo, useStore } from '@phone/store';
 import { NO_RIGHT } from './noRight';
 
 const CLIENT = '3dsysapp';
@@ -210,10 +210,7 @@ export class LoginModel {
   }
 
   async getCurrentStore(): Promise<void> {
-    const reply = await httpPost<CurrentStore & ReplyEnvelope>(`${appConfig.loginHost}yunapi/index/currentUser`);
-    if (!reply) return;
-    if (Number(reply.data.code ?? 0) !== 0) return toast(errorOf(reply.data));
-    useStore().setCurrentStore(reply.data);
+    await useStore().loadCurrentStore();
   }
 
   goHome(): void {

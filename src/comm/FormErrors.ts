@@ -1,0 +1,29 @@
+/** What a text must pass, and what the form says when it doesn't. */
+export type Rule = readonly [isValid: (text: string) => boolean, message: string];
+export type Rules<T> = { readonly [K in keyof T]?: readonly Rule[] };
+
+export const isFilled = (text: string): boolean => text.trim() !== '';
+export const isMobile = (text: string): boolean => /^1\d{10}$/.test(text);
+
+/** The messages under a form's fields. */
+export class FormErrors<T extends object> {
+  texts: { [K in keyof T]?: string } = {};
+
+  constructor(private readonly rules: Rules<T>) {}
+
+  /** Says what a field lacks. */
+  check(fields: T, key: keyof T): boolean {
+    const broken = this.rules[key]?.find(([isValid]) => !isValid(String(fields[key] ?? '')));
+    this.texts[key] = broken?.[1] ?? '';
+    return !broken;
+  }
+
+  checkAll(fields: T): boolean {
+    const keys = Object.keys(this.rules) as (keyof T)[];
+    return keys.filter((key) => !this.check(fields, key)).length === 0;
+  }
+
+  clear(): void {
+    this.texts = {};
+  }
+}

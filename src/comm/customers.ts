@@ -1,0 +1,31 @@
+import { askPlatform } from './askPlatform';
+import type { Fields, ReplyEnvelope, Result } from './plusHttp';
+
+/** Somebody the store designs and sells windows for. */
+export interface CustomerRecord {
+  readonly id: string;
+  readonly client_sn?: string;
+  readonly true_name?: string;
+  readonly mob_phone?: string;
+  /** "1" a prospect, "2" has bought. */
+  readonly client_type?: string;
+  /** Names of province, city and district, parted by blanks. */
+  readonly area_info?: string;
+  readonly province_id?: string;
+  readonly city_id?: string;
+  readonly area_id?: string;
+  readonly community_name?: string;
+  readonly house_number?: string;
+  readonly element_number?: string;
+  readonly room_number?: string;
+  readonly project_address?: string;
+  readonly client_remark?: string;
+  readonly clerk_id?: string;
+  readonly member_truename?: string;
+  readonly create_time?: string | number;
+}
+
+export const askCustomers = <T = any>(
+  call: 'list' | 'create' | 'update' | 'delete',
+  fields: Fields,
+): Result<ReplyEnvelope<T>> => askPlatform<T>('client', call, fields);

@@ -1,0 +1,73 @@
+import { type Clerk, useStore } from '@phone/store';
+import { FormErrors, isFilled, isMobile } from '../FormErrors';
+import type { PlanRecord } from '../plans';
+import type { OrderRecord } from './records';
+
+export interface EditFields {
+  planname: string;
+  customername: string;
+  customertel: string;
+  project_address: string;
+  order_remark: string;
+  /** Shown name of the clerk. */
+  user_name: string;
+  /** Empty for the store itself. */
+  clerk_id: string;
+}
+
+const KEYS = [
+  ...['planname', 'customername', 'customertel', 'project_address', 'order_remark', 'user_name', 'clerk_id'],
+] as (keyof EditFields)[];
+
+/** An upright list's form for one of its orders or plans. */
+export class EditForm {
+  fields = Object.fromEntries(KEYS.map((key) => [key, ''])) as unknown as EditFields;
+  readonly errors = new FormErrors<EditFields>({
+    planname: [[isFilled, '请输入工程名称']],
+    customertel: [[(text) => !text || isMobile(text), '手机号不正确']],
+  });
+
+  /** @param clerks the search's column; its entry for everybody makes room for the store itself */
+  constructor(private readonly clerks: readonly Clerk[]) {}
+
+  get columns(): Clerk[] {
+    const store: Clerk = { clerk_id: '', clerk_name: '', clerk_truename: useStore().currentStore.name ?? '' };
+    return [store, ...this.clerks.filter(({ clerk_id }) => clerk_id !== 'all')];
+  }
+
+  fillFromPlan(plan: PlanRecord): void {
+    for (const key of KEYS) this.fields[key] = String(plan[key as keyof PlanRecord] ?? '');
+    this.fields.planname = plan.file_name ?? '';
+  }
+
+  fillFromOrder(order: OrderRecord): void {
+    const { add_userid, add_username, buyer_name, buyer_phone, extend_order_common, project_name } = order;
+    const clerk = this.clerks.find(({ clerk_id }) => clerk_id !== '' && clerk_id === add_userid);
+    Object.assign(this.fields, {
+      planname: project_name ?? '',
+      customername: buyer_name ?? '',
+      customertel: buyer_phone ?? '',
+      project_address: extend_order_common?.street ?? '',
+      order_remark: extend_order_common?.order_message ?? '',
+      user_name: clerk?.clerk_truename ?? add_username ?? '',
+      // Without the clerks nobody can be chosen, and an empty id would hand the order over to the store.
+      clerk_id: clerk?.clerk_id ?? (this.clerks.length ? '' : (add_userid ?? '')),
+    });
+  }
+
+  chooseClerk({ clerk_id, clerk_truename }: Clerk): void {
+    Object.assign(this.fields, { clerk_id, user_name: clerk_truename });
+  }
+}
+
+/** How `updatePreOrder` names the fields. */
+export const toOrderFields = (order_id: string, fields: EditFields): Record<string, unknown> => ({
+  order_id,
+  buyer_phone: fields.customertel,
+  buyer_name: fields.customername,
+  project_name: fields.planname,
+  address: fields.project_address,
+  order_message: fields.order_remark,
+  user_name: fields.user_name,
+  clerk_id: fields.clerk_id,
+});

@@ -1,0 +1,24 @@
+import { isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
+import type { OrderCounts } from './records';
+
+/** How many orders the tabs of a list hold. The answer to the last question counts; a refusal changes nothing. */
+export class StateCounts {
+  values: OrderCounts = {};
+  private asked = 0;
+
+  constructor(private readonly ask: () => Result<ReplyEnvelope<OrderCounts>>) {}
+
+  async load(): Promise<void> {
+    const question = ++this.asked;
+    const reply = await this.ask();
+    if (question === this.asked && reply && isSuccess(reply.data)) this.values = reply.data.datas ?? {};
+  }
+
+  of(key: string | number): number {
+    return Number(this.values[key]) || 0;
+  }
+
+  sum(...keys: (string | number)[]): number {
+    return keys.reduce<number>((sum, key) => sum + this.of(key), 0);
+  }
+}

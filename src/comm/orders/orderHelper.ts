@@ -1,0 +1,59 @@
+import type { PageFrame } from '@phone/components/frames/pageFrame';
+import type { Fields } from '../plusHttp';
+import { sendChange } from '../sendChange';
+import { readData } from '../tooler';
+import { askOrders, type OrderCall } from './askOrders';
+import { getStateLabel, nextState, previousState } from './orderStates';
+import type { OrderGoodsLine, OrderRecord } from './records';
+
+interface Change {
+  readonly order: string;
+  /** Said when it is accepted, in place of the server's own words. */
+  readonly done?: string;
+}
+
+export const changeOrder = (call: OrderCall, fields: Fields, { done, order }: Change): Promise<boolean> =>
+  sendChange(`order ${order}`, () => askOrders(call, fields), done);
+
+type Moved = Pick<OrderRecord, 'order_id' | 'order_sn' | 'order_state'>;
+
+/** Asks, and moves an order one state on. True when the server has accepted it. */
+export function changeOrderState(order: Moved, frame: PageFrame): Promise<boolean> {
+  const { order_id, order_sn, order_state } = order;
+  const staten = String(nextState(order));
+  const message =
+    order_state === '1' ? '是否确认提交意向单到上级门店' : `是否更新订单${order_sn}状态为${getStateLabel(staten)}`;
+  return new Promise((resolve) => {
+    frame.showAlert(message, '提示', (sure) => {
+      frame.hideAlert();
+      const wish = { staten, editid: order_id };
+      resolve(sure ? changeOrder('upedit', wish, { done: '修改成功', order: order_id }) : false);
+    });
+  });
+}
+
+/** Asks for a reason, and moves an order one state back. True when the server has accepted it. */
+export function backOrderState(order: Moved, frame: PageFrame): Promise<boolean> {
+  const { order_id, order_sn } = order;
+  const staten = String(previousState(order));
+  return new Promise((resolve) => {
+    frame.showPrompt(`更新订单${order_sn}为${getStateLabel(staten)}， 请输入理由`, '提示', ({ sure, info }) => {
+      frame.hidePrompt();
+      const wish = { staten, editid: order_id, erpapi: readData('erpHost'), reject_message: info };
+      resolve(sure ? changeOrder('backedit', wish, { done: '更新订单成功', order: order_id }) : false);
+    });
+  });
+}
+
+/** Sums of all lines, in m² and yuan. */
+export function getAreaPriceByOrder({ extend_order_goods }: Pick<OrderRecord, 'extend_order_goods'>): {
+  area: number;
+  price: number;
+} {
+  const sum = (key: keyof OrderGoodsLine): number =>
+    (extend_order_goods ?? []).reduce(
+      (total, line) => total + (Number(line.goods_num) * Number(line[key]) || 0), // a line that says no number counts nothing
+      0,
+    );
+  return { area: sum('goods_acreage'), price: sum('goods_amount') };
+}

@@ -1,0 +1,77 @@
+import { useStore } from '@phone/store';
+import { buildConfig } from '../buildConfig';
+import type { Figure, OrderRecord } from './records';
+
+export type OrderAction = 'forward' | 'back' | 'edit' | 'cancel' | 'delete';
+
+interface Rule extends Partial<Record<OrderAction, string>> {
+  /** Which of the two records of the signed-in person says that they manage the store… */
+  readonly manager?: 'currentStore' | 'currentUser';
+  /** …and which one their id. Without the two everybody may. */
+  readonly creator?: 'currentStore' | 'currentUser';
+}
+
+/** What each place offers, by the states of an order in which it does, and to whom. Buttons and requests ask here. */
+const RULES = {
+  // Upright screens
+  list: { ...{ forward: '123', back: '2346', edit: '1236', delete: '1' }, ...who('currentStore', 'currentStore') },
+  card: { ...{ forward: '1', edit: '1' }, ...who('currentUser', 'currentUser') },
+  detail: { ...{ edit: '0123', delete: '0123' }, ...who('currentStore', 'currentUser') },
+  line: { ...{ edit: '0123', delete: '0123' }, ...who('currentUser', 'currentUser') },
+  // Screens on their side
+  rows: { forward: '123', back: '234' },
+  intentionRows: { forward: '1' },
+  page: { forward: '123', edit: '0123456', cancel: '23', delete: '01456' },
+  /** Opened from a list that only shows. */
+  closedPage: { forward: '1' },
+} satisfies Record<string, Rule>;
+
+export type OrderPlace = keyof typeof RULES;
+
+function who(manager: Rule['manager'], creator: Rule['creator']): Pick<Rule, 'manager' | 'creator'> {
+  return { manager, creator };
+}
+
+/** Two ids that aren't known yet are nobody's. */
+export const isSameID = (a: Figure | null | undefined, b: Figure | null | undefined): boolean =>
+  !!a && String(a) === String(b);
+
+/** Whether an order in this state can be changed like this at all. */
+export function isOffered(place: OrderPlace, action: OrderAction, state: Figure | undefined): boolean {
+  const value = String(state) === '000' ? '0' : String(state);
+  return value.length === 1 && !!(RULES[place] as Rule)[action]?.includes(value);
+}
+
+/** Whether the signed-in person is one who may change the order. @param creatorID of whoever looks after it */
+export function isEntitled(place: OrderPlace, creatorID: string | undefined): boolean {
+  const { manager, creator } = RULES[place] as Rule;
+  if (!manager || !creator) return true;
+  const store = useStore();
+  return String(store[manager].is_clerk) === '1' || isSameID(store[creator].clerk_id, creatorID);
+}
+
+export const mayChange = (
+  place: OrderPlace,
+  action: OrderAction,
+  { order_state, add_userid }: Pick<OrderRecord, 'order_state' | 'add_userid'>,
+): boolean => isOffered(place, action, order_state) && isEntitled(place, add_userid);
+
+interface PlanOwner {
+  /** "1" when a clerk has made the plan. */
+  readonly is_clerk?: string;
+  readonly clerk_id?: string;
+}
+
+/**
+ * Owners change every plan, clerks their own.
+ * @param isEntry one of a group's plans, which must say that a clerk has made it
+ */
+export function mayChangePlan({ is_clerk, clerk_id }: PlanOwner, isEntry = false): boolean {
+  const { currentUser } = useStore();
+  if (String(currentUser.is_clerk) === '1') return true;
+  const isByClerk = isEntry ? String(is_clerk) === '1' : String(is_clerk) !== '2';
+  return isByClerk && isSameID(currentUser.clerk_id, clerk_id);
+}
+
+/** Only the builds of one store move its orders past the intention; others have the plan's data checked on a desk first. */
+export const isAdvancing = (): boolean => isSameID(buildConfig.store_id, buildConfig.advancing_store_id);

@@ -1,0 +1,55 @@
+import { askPlatform } from './askPlatform';
+import type { Figure } from './orders/records';
+import type { Fields, ReplyEnvelope, Result } from './plusHttp';
+import { sendChange } from './sendChange';
+
+/** A design that the editor has saved. Times are in seconds. */
+export interface PlanRecord {
+  readonly id: string;
+  readonly planname?: string;
+  /** Of the folder that the plan is in, or its own. */
+  readonly file_name?: string;
+  readonly create_time?: Figure;
+  readonly user_name?: string;
+  readonly customername?: string;
+  readonly customertel?: string;
+  readonly project_address?: string;
+  readonly order_remark?: string;
+  readonly plan_num?: Figure;
+  /** In m². */
+  readonly plan_acreage?: Figure;
+  readonly price?: Figure;
+  readonly plan_l?: Figure;
+  readonly plan_h?: Figure;
+  readonly plan_w?: Figure;
+  readonly plan_img?: string;
+  readonly brand_name?: string;
+  readonly sys_name?: string;
+  readonly pro_name?: string;
+  readonly color_name?: string;
+  readonly user_color?: string;
+  readonly check_type?: Figure;
+  readonly service_name?: string;
+  readonly service_phone?: string;
+  readonly clerk_id?: string;
+  /** "1" when a clerk has made it. */
+  readonly is_clerk?: string;
+  /** The plans of the same project; only a single plan's answer has them. */
+  readonly same_level_projects?: readonly PlanRecord[];
+  readonly install?: string;
+  readonly rec_remark?: string;
+  readonly edit_name?: string;
+  readonly edit_time?: Figure;
+  /** "1": deleted. */
+  readonly is_del?: string;
+}
+
+export const askPlans = <T = any>(
+  call: 'list' | 'getone' | 'delete' | 'updatePlans',
+  fields: Fields,
+): Result<ReplyEnvelope<T>> => askPlatform<T>('userplan', call, fields);
+
+export const changePlan = (
+  call: 'delete' | 'updatePlans',
+  fields: Fields & { readonly id: string },
+): Promise<boolean> => sendChange(`plan ${fields.id}`, () => askPlans(call, fields));

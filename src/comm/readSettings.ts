@@ -1,0 +1,10 @@
+import { httpPost, isSuccess } from './plusHttp';
+import { readData } from './tooler';
+
+type Setting = 'design_customer_add' | 'design_customer_edit' | 'customer_edit' | 'customer_must';
+
+/** Settings of the store's ERP server, as texts; none when they don't come. */
+export async function readSettings<K extends Setting>(...names: K[]): Promise<{ readonly [N in K]?: string }> {
+  const reply = await httpPost(`${readData('erpHost') ?? ''}api/setting/listone`, { setname: names.join() });
+  return reply && isSuccess(reply.data) ? (reply.data.datas ?? {}) : {};
+}
