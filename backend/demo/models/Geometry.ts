@@ -47,20 +47,37 @@ export class Geometry {
     this.bar(side, [side.inward, side.inward], strips, [side.inward, side.inward]);
   }
 
-  /** A thin slab that fills a closed path without notches, its texture stretched over it. */
-  slab(path: readonly Place[], depths: readonly [near: number, far: number]): void {
+  /**
+   * A thin slab that fills a closed path without notches, its texture stretched over it.
+   * @param columns into which a rectangle is cut
+   */
+  slab(path: readonly Place[], depths: readonly [near: number, far: number], columns = 1): void {
     const [xs, zs] = [path.map(([x]) => x), path.map(([, z]) => z)];
     const [left, top] = [Math.min(...xs), Math.max(...zs)];
     const [width, height] = [Math.max(...xs) - left, top - Math.min(...zs)];
+    const pieces =
+      columns === 1
+        ? [path]
+        : Array.from({ length: columns }, (_, i): Place[] => {
+            const [from, to] = [left + (width * i) / columns, left + (width * (i + 1)) / columns];
+            return [
+              [from, top - height],
+              [to, top - height],
+              [to, top],
+              [from, top],
+            ];
+          });
     depths.forEach((depth, isFar) => {
-      const first = this.positions.length / 3;
-      for (const [x, z] of path) {
-        this.positions.push(x, depth, z);
-        this.normals.push(0, isFar ? 1 : -1, 0);
-        this.uvs.push((x - left) / width, (top - z) / height);
+      for (const piece of pieces) {
+        const first = this.positions.length / 3;
+        for (const [x, z] of piece) {
+          this.positions.push(x, depth, z);
+          this.normals.push(0, isFar ? 1 : -1, 0);
+          this.uvs.push((x - left) / width, (top - z) / height);
+        }
+        for (let i = 2; i < piece.length; i++)
+          this.indices.push(first, first + (isFar ? i : i - 1), first + (isFar ? i - 1 : i));
       }
-      for (let i = 2; i < path.length; i++)
-        this.indices.push(first, first + (isFar ? i : i - 1), first + (isFar ? i - 1 : i));
     });
   }
 

@@ -2,7 +2,7 @@ import { PRODUCTS } from '../definitions/catalog';
 import type { Design, FrameDesign, Opening } from '../definitions/plans';
 import { FIXED, GLASS, type LeafDefinition, MESH, type SashDefinition, SCHEMES } from '../definitions/schemes';
 import { Geometry, inset, type Place, type Vector } from './Geometry';
-import { doorHandle, handle, hinge, pull } from './hardware';
+import { crank, doorHandle, handle, hinge, pull } from './hardware';
 import {
   bead,
   type Coat,
@@ -49,6 +49,16 @@ export interface Step {
   readonly offset: Vector;
 }
 
+/** What no leaf of the catalog does, though models can. */
+export interface Special {
+  /** A crank opens the sashes, by a third with each turn. */
+  readonly isCranked?: boolean;
+  /** The first panel slides there and back. */
+  readonly isShuttling?: boolean;
+  /** Of a frame that is bent in plan, in mm: its middle stands farthest out. */
+  readonly radius?: number;
+}
+
 /** The bars around an opening: their lines, and how far each reaches into it. */
 interface Field {
   readonly left: number;
@@ -80,6 +90,9 @@ const BOTH_WAYS: Readonly<Record<number, readonly number[]>> = {
 const isLeft = (mode: number): boolean => mode === 201 || mode === 202;
 const isUpright = (mode: number): boolean => mode <= 204;
 
+/** Of several steps, driven by a handle. */
+const CRANKED = 666;
+
 const SLIDE = 360;
 const RISE = 250;
 
@@ -93,12 +106,18 @@ export class WindowModel {
   private readonly handleHeight: number;
   /** Where the frame that is being built stands. */
   private place: { x: number; y: number; angle: number } = { x: 0, y: 0, angle: 0 };
+  private readonly middle: number;
 
-  constructor(design: Design) {
+  constructor(
+    design: Design,
+    private readonly special: Special = {},
+  ) {
     const product = PRODUCTS.find(({ id }) => id === design.product)!;
     this.series = product.sys_id;
     this.isDoor = product.pro_type === '21';
     this.handleHeight = product.def_sill_h;
+
+    this.middle = design.frames[0]!.width / 2;
 
     // The widest frame of a bay faces the room, the others lead back to the wall.
     const main = design.frames.reduce((best, { width }, i) => (width > design.frames[best]!.width ? i : best), 0);
@@ -192,7 +211,9 @@ export class WindowModel {
 
   private addCasement({ hardware, mode }: SashDefinition, field: Field): void {
     const isOutward = mode % 2 === 0;
-    const sash = this.addSash(mode, this.hingeOf(mode, field, isOutward));
+    const { isCranked } = this.special;
+    const hinges = this.hingeOf(mode, field, isOutward);
+    const sash = isCranked ? this.addCranked(hinges(mode)) : this.addSash(mode, hinges);
     const group = this.group('GFA_', sash);
     const path = seatOf(field);
     this.ring(group, path, isOutward ? OUTWARD_SASH : INWARD_SASH);
@@ -208,12 +229,32 @@ export class WindowModel {
     const at: Vector = isLow
       ? [(left + right) / 2, face, bottom + inset]
       : [side === 2 ? right - inset : left + inset, face, height];
+    if (isCranked) return this.addCrank([(left + right) / 2, 0, bottom - 22]);
     const shape = this.isDoor ? doorHandle(side === 2 ? -1 : 1) : handle();
     this.addMetal(isLow ? turned(shape) : shape, at, sash);
 
     if (isOutward || !isUpright(BOTH_WAYS[mode]?.[0] ?? mode)) return;
     const x = side === 2 ? left - 8 : right + 8;
     for (const z of [bottom + 170, top - 170]) this.addMetal(hinge(), [x, -15, z], sash);
+  }
+
+  private addCranked(steps: readonly Step[]): number {
+    const thirds = steps.flatMap(({ offset, rotate }): Step[] =>
+      [0, 0.8, 0.8].map((openDelay, i) => ({
+        ...{ duration: 0.8, openDelay, closeDelay: i < 2 ? 0.8 : 0, offset },
+        rotate: { ...rotate!, angle: rotate!.angle / 3 },
+      })),
+    );
+    return this.sashes.push({ mode: CRANKED, steps: thirds }) - 1;
+  }
+
+  /** On the frame, where it stays; it turns there and back while the sash moves on. */
+  private addCrank(at: Vector): void {
+    const steps = [-30, 30, -30, 30, -30, 30].map((angle): Step => ({
+      ...{ duration: 0.8, openDelay: 0, closeDelay: 0, offset: [0, 0, 0] },
+      rotate: { angle, pivot: this.at(at), axis: this.turn([0, 1, 0]) },
+    }));
+    this.addMetal(crank(), at, this.sashes.push({ mode: CRANKED, steps }) - 1);
   }
 
   /** A screen or mesh on the outdoor side of a sash. */
@@ -239,10 +280,9 @@ export class WindowModel {
       top,
     );
     const depth = 6 + 38 * (track - 1);
-    const steps = { 101: [SLIDE], 102: [-SLIDE], 103: [SLIDE, -SLIDE] }[mode] ?? [];
-    const sash = steps.length
-      ? this.addSash(mode, () => steps.map((way) => ({ duration: 0.8, offset: this.turn([way, 0, 0]) })))
-      : undefined;
+    const ways = mode === 101 ? [SLIDE] : mode === 102 ? [-SLIDE] : [];
+    if (this.special.isShuttling && split === 1) ways.push(-SLIDE);
+    const sash = ways.length ? this.addSliding(ways.length > 1 ? 103 : mode, ways) : undefined;
     const group = this.group(sash === undefined ? 'GBR_' : 'GFA_', sash);
     if (type !== GLASS) return this.addSlim(group, path, depth, 'screen');
 
@@ -261,6 +301,21 @@ export class WindowModel {
     this.addMetal(pull(), [isMeeting ? x1 - 25 : x0 + 25, depth, (bottom + top) / 2], sash);
   }
 
+  /** @param ways in mm to the right */
+  private addSliding(mode: number, ways: readonly number[]): number {
+    const { radius } = this.special;
+    if (!radius)
+      return this.addSash(mode, () => ways.map((way) => ({ duration: 0.8, offset: this.turn([way, 0, 0]) })));
+    // Along a bent frame a panel turns about the middle of its curve.
+    return this.addSash(201, () =>
+      ways.map((way) => ({
+        duration: 0.8,
+        rotate: { angle: (-way / radius) * (180 / Math.PI), pivot: [this.middle, -radius, 0], axis: [0, 0, 1] },
+        offset: [0, 0, 0],
+      })),
+    );
+  }
+
   private addSlim(group: Group, path: readonly Place[], depth: number, coat: Coat): void {
     this.ring(group, path, SLIM_PANEL, depth);
     this.pane(
@@ -277,7 +332,7 @@ export class WindowModel {
     this.pane(group, pane, 'glass', [at.depth + PANE.near, at.depth + PANE.far]);
   }
 
-  /** @param hingeOf the steps of the movement, for each single way to open */
+  /** @param stepsOf the movement, for each single way to open */
   private addSash(mode: number, stepsOf: (single: number) => readonly Step[]): number {
     return this.sashes.push({ mode, steps: (BOTH_WAYS[mode] ?? [mode]).flatMap(stepsOf) }) - 1;
   }
@@ -320,7 +375,7 @@ export class WindowModel {
     const group = this.group('GME_', sash);
     const placed = shape.move(
       ([px, py, pz]) => this.at([px + x, py + y, pz + z]),
-      (normal) => this.turn(normal),
+      (normal, [px, py, pz]) => this.turn(normal, [px + x, py + y, pz + z]),
     );
     group.coats.set('steel', placed);
   }
@@ -332,11 +387,13 @@ export class WindowModel {
   }
 
   private ring(group: Group, path: readonly Place[], pieces: readonly Piece[], depth = 0): void {
-    for (const { coat, strips } of pieces) this.draw(group, coat, (geometry) => geometry.ring(path, strips), depth);
+    const line = this.special.radius ? cut(path) : path;
+    for (const { coat, strips } of pieces) this.draw(group, coat, (geometry) => geometry.ring(line, strips), depth);
   }
 
   private pane(group: Group, path: readonly Place[], coat: Coat, depths: readonly [number, number]): void {
-    this.draw(group, coat, (geometry) => geometry.slab(path, depths));
+    const columns = this.special.radius ? COLUMNS : 1;
+    this.draw(group, coat, (geometry) => geometry.slab(path, depths, columns));
   }
 
   private draw(group: Group, coat: Coat, add: (geometry: Geometry) => void, depth = 0): void {
@@ -344,24 +401,50 @@ export class WindowModel {
     add(drawn);
     const placed = drawn.move(
       ([x, y, z]) => this.at([x, y + depth, z]),
-      (normal) => this.turn(normal),
+      (normal, at) => this.turn(normal, at),
     );
     const known = group.coats.get(coat);
     if (known) known.append(placed);
     else group.coats.set(coat, placed);
   }
 
-  private at(point: Vector): Vector {
-    const [x, y, z] = this.turn(point);
-    return [x + this.place.x, y + this.place.y, z];
+  /** Where a point of the frame stands in the model. */
+  private at([x, y, z]: Vector): Vector {
+    const { radius } = this.special;
+    const angle = radius ? (x - this.middle) / radius : 0;
+    const bent: Vector = radius
+      ? [this.middle + (radius + y) * Math.sin(angle), (radius + y) * Math.cos(angle) - radius, z]
+      : [x, y, z];
+    const [px, py, pz] = rotate(bent, this.place.angle);
+    return [px + this.place.x, py + this.place.y, pz];
   }
 
-  private turn([x, y, z]: Vector): Vector {
-    const { angle } = this.place;
-    const [cos, sin] = [Math.round(Math.cos(angle)), Math.round(Math.sin(angle))]; // frames stand at right angles
-    return [x * cos - y * sin, x * sin + y * cos, z];
+  /** @param at matters in bent frames only */
+  private turn(direction: Vector, at?: Vector): Vector {
+    const { radius } = this.special;
+    return rotate(direction, this.place.angle - (radius && at ? (at[0] - this.middle) / radius : 0));
   }
 }
+
+/** About the upright axis. */
+function rotate([x, y, z]: Vector, angle: number): Vector {
+  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+  return [x * cos - y * sin, x * sin + y * cos, z];
+}
+
+/** Pieces of a level bar or a pane in a bent frame. */
+const COLUMNS = 12;
+
+/** The level sides in pieces, so that they can be bent. */
+const cut = (path: readonly Place[]): Place[] =>
+  path.flatMap((from, i): Place[] => {
+    const to = path[(i + 1) % path.length]!;
+    const count = Math.abs(to[0] - from[0]) > 1 ? COLUMNS : 1;
+    return Array.from({ length: count }, (_, step) => [
+      from[0] + ((to[0] - from[0]) * step) / count,
+      from[1] + ((to[1] - from[1]) * step) / count,
+    ]);
+  });
 
 const rectangle = (left: number, bottom: number, right: number, top: number): Place[] => [
   [left, bottom],

@@ -1,15 +1,27 @@
 import { Geometry, type Vector } from './Geometry';
 
+export const STEEL = { colour: 0.4, roughness: 0.32, metalness: 0.9 };
+
+type Pebble = readonly [low: Vector, high: Vector, radius: number];
+
 /** Solid parts of brushed steel around a point on the face of a bar; y points away from whoever uses them. */
-const shape = (...boxes: readonly (readonly [low: Vector, high: Vector, radius: number])[]): Geometry => {
+const shape = (...parts: readonly Pebble[]): Geometry => {
   const geometry = new Geometry();
-  for (const [low, high, radius] of boxes) geometry.pebble(low, high, radius);
+  for (const part of parts) geometry.pebble(...part);
   return geometry;
 };
 
-/** Its lever hangs down while the sash is locked. */
-export const handle = (): Geometry =>
-  shape([[-13, -9, -34], [13, 1, 34], 4], [[-7, -42, -7], [7, -4, 7], 6.9], [[-9, -52, -118], [9, -38, 12], 6.9]);
+/** Stays on its bar while the lever turns. */
+export const handlePlate = (): Geometry => shape([[-15, -8, 10], [15, 0, 75], 3.9]);
+/** Hangs down while the sash is locked. */
+export const handleLever = (): Geometry =>
+  shape([[-7, -37, 36], [7, -5, 50], 6.9], [[-9, -40, -75], [9, -27, 53], 6.4]);
+
+export function handle(): Geometry {
+  const both = handlePlate();
+  both.append(handleLever());
+  return both;
+}
 
 /** On doors: the lever lies level, over a lock; `side` is where the hinges are. */
 export const doorHandle = (side: 1 | -1): Geometry =>

@@ -7,8 +7,9 @@ import type { DemoFiles } from '../derivation/DemoFiles';
 import { colour, Painter } from '../painter/Painter';
 import { meshTile, paintTile } from '../painter/textures';
 import { GlbWriter } from './GlbWriter';
+import { STEEL } from './hardware';
 import type { Coat } from './profiles';
-import { WindowModel } from './WindowModel';
+import { type Special, WindowModel } from './WindowModel';
 import { woodGrain } from './woodGrain';
 
 /** Name of the texture's kind, by which viewers know what they see; steel has none. */
@@ -24,7 +25,6 @@ const TEXTURES: Readonly<Partial<Record<Coat, string>>> = {
 
 const CLEAR: readonly Coat[] = ['glass', 'screen', 'mesh'];
 const COATED = { roughness: 0.36, metalness: 0.36 };
-const STEEL = { colour: 0.4, roughness: 0.32, metalness: 0.9 };
 const HANDLE_CODE = 'ZS01';
 
 export interface Published {
@@ -33,16 +33,22 @@ export interface Published {
   readonly animation: string;
 }
 
+export interface Publication {
+  readonly design: Design;
+  readonly special?: Special;
+  /** A "zip" holds the model as "obj.glb"; a "glb" is the model itself. */
+  readonly form?: 'zip' | 'glb';
+}
+
 /**
  * Puts a model into the store's files as the platform keeps published ones: the model, the movements of its sashes and
  * the textures, side by side in a folder.
- * @param form "zip" holds the model as "obj.glb"; a "glb" is the model itself
  */
-export function publishModel(files: DemoFiles, id: string, design: Design, form: 'zip' | 'glb'): Published {
+export function publishModel(files: DemoFiles, id: string, { design, form = 'zip', special }: Publication): Published {
   const folder = `published/${hash('folder', id)}`;
   const nameOf = (...parts: unknown[]): string => hash(id, ...parts);
   let model: WindowModel | undefined;
-  const build = (): WindowModel => (model ??= new WindowModel(design));
+  const build = (): WindowModel => (model ??= new WindowModel(design, special));
 
   const images = texturesOf(design);
   const imageNames = new Map<Coat, string>();
