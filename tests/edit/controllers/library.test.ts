@@ -1,0 +1,116 @@
+import { BrandType } from '@edit/catalog/codes/BrandType';
+import type { ListedBrand } from '@edit/framework/registries/panels/LibraryPanel';
+import { EditorServer } from '@tests/fixtures/editorServer';
+import { mockPanel } from '@tests/fixtures/mockPanel';
+import type { Session } from '@tests/fixtures/session';
+import { expect, test, vi } from 'vitest';
+
+const server = EditorServer.forTests();
+
+/** What the browser of the library was told last. */
+interface Told {
+  brands: readonly ListedBrand[];
+  models: readonly string[];
+  total: number;
+  series: string | undefined;
+  failure: string;
+}
+
+async function openLibrary(): Promise<Session & { told: Told; settle(): Promise<void> }> {
+  const session = await server.start({ runMode: 'erp' });
+  const told = { brands: [], models: [], total: -1, series: undefined, failure: '' } as Told;
+  session.views.setPanel(
+    'modeling',
+    mockPanel<'modeling'>({
+      initLoadData: (brands) => void (told.brands = brands),
+      displayBom: (series) => void (told.series = series?.label),
+      setModels: (models, page, total) => {
+        told.models = page === 1 ? models.map(({ label }) => label) : [...told.models, ...models.map((m) => m.label)];
+        told.total = total;
+      },
+      setFailure: (reason) => void (told.failure = reason),
+    }),
+  );
+  session.logics.modeling.displayView(true);
+  const settle = async (): Promise<void> => {
+    told.total = -1;
+    await vi.waitFor(() => expect(told.total).toBeGreaterThan(-1));
+  };
+  await settle();
+  return { ...session, told, settle };
+}
+
+const labels = (brands: readonly ListedBrand[]): string[] => brands.flatMap(({ series }) => series.map((s) => s.label));
+
+test('the first product is chosen, and every choice shows its models', async () => {
+  const { config, logics, settle, told } = await openLibrary();
+  const [{ brand, series }] = told.brands as [ListedBrand];
+  expect(labels(told.brands)).toEqual(['LA70 平开系列', 'LT120 推拉系列']);
+  expect([config.product.data?.label, told.series]).toEqual(['平开窗', 'LA70 平开系列']);
+  const ofProduct = [...told.models];
+
+  logics.modeling.chooseBrand(brand);
+  await settle();
+  expect(config.product.data).toBeNull();
+  expect(told.models).toEqual(expect.arrayContaining(ofProduct));
+  expect(told.models.length).toBeGreaterThan(ofProduct.length);
+
+  logics.modeling.chooseBom(series[1]!);
+  await settle();
+  expect([told.series, told.models]).toEqual(['LT120 推拉系列', ['阳台两扇推拉']]);
+  logics.modeling.chooseSplit(99);
+  await settle();
+  expect(told.models).toEqual([]);
+});
+
+test('brands are searched by all words, and each list is loaded once', async () => {
+  const { logics, told } = await openLibrary();
+  logics.modeling.search('推拉  系列');
+  expect(labels(told.brands)).toEqual(['LT120 推拉系列']);
+  logics.modeling.search('没有');
+  expect(told.brands).toEqual([]);
+
+  const searches = async () => (await server.seen()).filter(({ name }) => name.endsWith('brands/search')).length;
+  await searches();
+  for (const type of [BrandType.COLLECT, BrandType.CHANNEL, BrandType.COLLECT]) {
+    logics.modeling.changeBrandList(type);
+    await vi.waitFor(() => expect(logics.modeling.config.brand.collectLoaded).toBe(true));
+  }
+  expect(await searches()).toBe(1);
+});
+
+test('a slow list of models never replaces a later one', async () => {
+  const { logics, settle, told } = await openLibrary();
+  const [{ series }] = told.brands as [ListedBrand];
+  logics.modeling.chooseBom(series[0]!);
+  logics.modeling.chooseBom(series[1]!);
+  await settle();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(told.models).toEqual(['阳台两扇推拉']);
+});
+
+test('who leaves the chooser with a series that has no colours gets the former product back', async () => {
+  const { config, logics } = await openLibrary();
+  const before = config.product.data!;
+  const other = config.product.list.toArray().find(({ label }) => label === '推拉窗')!;
+  logics.modeling.displayBPPanel(true);
+  logics.modeling.chooseProduct(other);
+  Object.assign(other.bom!, { materialsA: [], materialsB: [] });
+  logics.modeling.displayBPPanel(false);
+  await vi.waitFor(() => expect(config.product.data).toBe(before));
+  expect(config.bom.data).toBe(before.bom);
+});
+
+test('a model becomes a plan of its own; one without a file says so and leads back', async () => {
+  const { config, logics, prompts, told, presenter } = await openLibrary();
+  const model = config.modeling.list.find(({ label }) => label === '客厅两分格窗')!;
+  expect(told.models).toContain(model.label);
+  logics.modeling.create(model);
+  await vi.waitFor(() => expect([presenter.executing, config.project.data?.frames.length]).toEqual([false, 1]));
+  expect(config.project.data).toMatchObject({ id: '', needSave: true });
+
+  const shown = vi.spyOn(logics.modeling, 'displayView');
+  logics.modeling.create(Object.assign(model, { source: '', json: null }));
+  await vi.waitFor(() => expect(prompts.at(-1)).toBe('窗型库方案数据加载失败！'));
+  expect(shown).toHaveBeenLastCalledWith(true, 0, true);
+});

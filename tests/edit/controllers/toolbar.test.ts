@@ -1,0 +1,60 @@
+import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
+import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
+import { SchemeType } from '@edit/document/codes/SchemeType';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+
+class Validation extends DWCommand {
+  constructor() {
+    super(true, false);
+  }
+}
+
+const { createValidation } = DesignLogic;
+let session: Session;
+let validate: ReturnType<typeof vi.fn>;
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+  validate = vi.fn(() => new Validation());
+  DesignLogic.createValidation = validate as never;
+});
+afterEach(() => void (DesignLogic.createValidation = createValidation));
+
+test.each([
+  ['asks', 1, ['有分隔未填充扇，请确定设计方案，是否继续？'], 0, 0],
+  ['fills', 2, [], 1, 1],
+  ['leaves them', 3, [], 0, 1],
+  ['does nothing', 4, [], 0, 0],
+])('before it validates a plan with openings, the editor %s', (_what, setting, questions, filled, validated) => {
+  const { alerts, config, logics } = session;
+  const fill = vi.spyOn(logics.leaf, 'addbright').mockReturnValue(undefined as never);
+  addFirstFrame();
+  config.setting.boli_auto = setting;
+  logics.toolBar.validate();
+  expect([alerts.map(({ msg }) => msg), fill.mock.calls.length, validate.mock.calls.length]).toEqual([
+    questions,
+    filled,
+    validated,
+  ]);
+});
+
+test('parts whose design is gone or withdrawn keep a plan from being validated', () => {
+  const { alerts, logics, config } = session;
+  const frame = addFirstFrame();
+  const scheme = SchemeUtil.retrieveData(frame.schemeID, SchemeType.FRAME)!;
+  const { ispublish } = scheme;
+  scheme.ispublish = 0;
+  expect(logics.toolBar.checkSchemeExist()).toEqual({ exist: false, frames: [frame], sticks: [], leafs: [] });
+  logics.toolBar.validateInternal();
+  expect([alerts.at(-1)?.msg, validate.mock.calls.length]).toEqual([
+    '方案已删除或下线，继续会删除相关的框梃扇，是否继续？',
+    0,
+  ]);
+  scheme.ispublish = ispublish;
+  logics.toolBar.validateInternal();
+  expect(validate).toHaveBeenCalledWith(config.project.data);
+});
