@@ -1,18 +1,20 @@
 import type { ProfileGauzeData } from '@edit/catalog/resources/ProfileGauzeData';
+import { ChangeAllGauzesCommand } from '@edit/details/ChangeAllGauzesCommand';
+import { GauzeChangeCommand } from '@edit/details/GauzeChangeCommand';
 import type { PartGauzeData } from '@edit/document/parts/PartGauzeData';
-import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { ChoiceLogic } from './ChoiceLogic';
 
-/** Security mesh. */
-export class GauzeLogic extends DWLogic {
+/** Security meshes. */
+export class GauzeLogic extends ChoiceLogic {
   displayView(show: boolean, data: object | null = null): void {
-    this.notBuilt('displayView');
+    this.logics.glass.displayView(show, data);
   }
 
   changeGauze(part: PartGauzeData, profile: ProfileGauzeData): void {
-    this.notBuilt('changeGauze');
+    this.choose(new GauzeChangeCommand(part, profile));
   }
 
   changeAllGauzes(profile: ProfileGauzeData): void {
-    this.notBuilt('changeAllGauzes');
+    this.choose(new ChangeAllGauzesCommand(profile));
   }
 }

@@ -1,36 +1,49 @@
 import type { ColorData } from '@edit/catalog/resources/ColorData';
 import type { MaterialData } from '@edit/catalog/resources/MaterialData';
-import type { PartData } from '@edit/document/parts/PartData';
-import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { ChangeAllMaterialCommand } from '@edit/details/ChangeAllMaterialCommand';
+import type { ColorSide } from '@edit/details/ColorPaint';
+import { MaterialChangeCommand } from '@edit/details/MaterialChangeCommand';
+import type { Module } from '@edit/document/parts/kinds';
+import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
+import { ChoiceLogic } from './ChoiceLogic';
 
-/** Colours. */
-export class MaterialLogic extends DWLogic {
+/** Colours of profiles. */
+export class MaterialLogic extends ChoiceLogic {
   /**
-   * @param multi whether the part has a colour of its own inside and outside
-   * @param side "a" inside, "b" outside, "z" for the contrast colour
+   * @param multi whether the part has a colour of its own indoors and outdoors
+   * @param sideB a second side, if both change
    */
   changeMaterial(
-    part: PartData,
+    part: Module,
     colors: ColorData,
     multi: boolean,
-    side: string,
+    side: ColorSide,
     material: MaterialData,
-    sideB: string | null = null,
+    sideB: ColorSide | null = null,
     materialB: MaterialData | null = null,
   ): void {
-    this.notBuilt('changeMaterial');
+    const loads = MaterialLoadBitmapCommand.forMissing([material, materialB]);
+    this.chooseLoaded(loads, () => new MaterialChangeCommand(part, colors, multi, side, material, sideB, materialB));
   }
 
-  /** @param partCode the kind of parts */
+  /**
+   * Gives what was chosen for one part to all.
+   * @param partCode the kind of that part
+   * @param sourceType 0 only for parts whose series offers the colour
+   */
   changeAllMaterial(
     partCode: string,
     multi: boolean,
-    side: string,
+    side: ColorSide,
     material: MaterialData,
-    sideB: string | null = null,
+    sideB: ColorSide | null = null,
     materialB: MaterialData | null = null,
     sourceType = 0,
   ): void {
-    this.notBuilt('changeAllMaterial');
+    const loads = MaterialLoadBitmapCommand.forMissing([material, materialB]);
+    this.chooseLoaded(
+      loads,
+      () => new ChangeAllMaterialCommand(partCode, multi, side, material, sideB, materialB, sourceType),
+    );
   }
 }

@@ -1,18 +1,21 @@
-import type { ProfileMetalData } from '@edit/catalog/resources/ProfileMetalData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { ChangeAllMetalsCommand } from '@edit/details/ChangeAllMetalsCommand';
+import { MetalChangeCommand, type MetalChoice } from '@edit/details/MetalChangeCommand';
+import { ChoiceLogic } from './ChoiceLogic';
 
 /** Hardware. */
-export class MetalLogic extends DWLogic {
+export class MetalLogic extends ChoiceLogic {
+  /** Whether a height that is typed counts for all hardware at once. */
+  useAll = true;
+
   displayView(show: boolean, data: object | null = null): void {
     this.notBuilt('displayView');
   }
 
-  changeMetal(list: readonly { part: PartFanData; profile: ProfileMetalData }[]): void {
-    this.notBuilt('changeMetal');
+  changeMetal(list: readonly MetalChoice[]): void {
+    this.choose(new MetalChangeCommand(list));
   }
 
-  changeAllMetals(profile: ProfileMetalData): void {
-    this.notBuilt('changeAllMetals');
+  changeAllMetals(profile: MetalChoice['profile']): void {
+    this.choose(new ChangeAllMetalsCommand(profile));
   }
 }

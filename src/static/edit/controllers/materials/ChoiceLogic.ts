@@ -1,0 +1,31 @@
+import type { Command } from '@edit/framework/commands/Command';
+import type { DWCommand } from '@edit/framework/commands/DWCommand';
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { runLoads } from '@edit/server/loaders/runLoads';
+
+/** Base of the controllers behind the choosers of materials. */
+export abstract class ChoiceLogic extends DWLogic {
+  /**
+   * Carries a choice out. A change resets the lists and prices of the plan: who has worked on them by hand is asked first.
+   * @param keep shows the former choice again, after a no
+   */
+  protected choose(command: DWCommand, keep: () => void = () => {}): void {
+    if (!this.plan?.budgetPriceModified) return this.execute(command);
+    const text = '您修改了算料或报价数据，此操作会触发报价单与算料单重置，是否继续执行？';
+    const buttons = [
+      { label: '是', callback: () => this.execute(command) },
+      { label: '否', callback: keep },
+    ];
+    CVAlert.show('提示', text, null, ...buttons);
+  }
+
+  /** The same once the pictures that it is drawn with are there. One that can't be had is left out. */
+  protected chooseLoaded(loads: readonly Command[], command: () => DWCommand): void {
+    const { plan } = this;
+    if (!loads.length) return this.choose(command());
+    void runLoads(loads).then(() => {
+      if (plan === this.plan) this.choose(command()); // by now another plan may be open
+    });
+  }
+}

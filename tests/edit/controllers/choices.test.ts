@@ -1,0 +1,48 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { addLeaf } from '@tests/fixtures/fillings';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test, vi } from 'vitest';
+
+let session: Session;
+let glass: PartGlassData;
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+  addLeaf(addFirstFrame().area!, '固定亮');
+  [glass] = session.config.project.data!.partsOf(PartCode.GLASS) as [PartGlassData];
+});
+
+const chosen = (): string => glass.layers![0]!.profileID;
+const choose = (): void =>
+  session.logics.glass.changeGlass(glass.layers![0]!, session.config.profile.glasses.get('413')!);
+
+test('a material is changed at once', () => {
+  choose();
+  expect([chosen(), session.alerts]).toEqual(['413', []]);
+});
+
+test('who has typed prices is asked first', () => {
+  const before = chosen();
+  vi.spyOn(session.config.project.data!, 'budgetPriceModified', 'get').mockReturnValue(true);
+  choose();
+  const [yes, no] = session.alerts[0]!.buttons;
+  no!.callback!();
+  expect(chosen()).toBe(before);
+  yes!.callback!();
+  expect(chosen()).toBe('413');
+});
+
+test('several choices wait for their pictures, and are one step', async () => {
+  const { queue } = session.presenter;
+  const steps = queue.undoHistoryLength;
+  const profile = session.config.profile.glasses.get('413')!;
+  const fills = glass.layers!.map(
+    (layer, at) => ({ type: 'layer', layer, profile, index: at + 1, useAll: false }) as const,
+  );
+  session.logics.glass.changeGlassFills(fills);
+  await vi.waitFor(() => expect(glass.layers!.map(({ profileID }) => profileID)).toEqual(fills.map(() => '413')));
+  expect(queue.undoHistoryLength).toBe(steps + 1);
+});
