@@ -70,9 +70,9 @@ try {
   );
   await measure(page, 5_000);
   await page.evaluate((file) => window.canvasBench.open(file), planFile(500));
-  await page.evaluate(() => window.canvasBench.edit(100));
+  await page.evaluate(() => window.canvasBench.churn(100));
   const before = await page.evaluate(() => window.canvasBench.memory());
-  await page.evaluate(() => window.canvasBench.edit(1_000));
+  await page.evaluate(() => window.canvasBench.churn(1_000));
   const after = await page.evaluate(() => window.canvasBench.memory());
   console.log(`Memory after 100 edits ${before.toFixed(0)} MB, after 1,100 ${after.toFixed(0)} MB`);
 } finally {

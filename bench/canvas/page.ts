@@ -2,6 +2,8 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { DWStage2D } from '@edit/views/base/DWStage2D';
 import { registerViews } from '@edit/shell/registerViews';
@@ -71,6 +73,18 @@ const canvasBench = {
     return median(costs);
   },
 
+  /** Frames come and go, with all that is drawn of them. */
+  churn(times: number): void {
+    const { instance: presenter } = DWPresenter;
+    const last = DWConfig.instance.project.data!.frames.at(-1)!;
+    const side = [0, 1, 2, 3].find((each) => !DockUtil.getNeighbour(last, each))!;
+    const [scheme] = last.product!.frames!;
+    for (let i = 0; i < times; i++) {
+      time(() => presenter.execute(new FrameAddCommand(scheme!, last, side)));
+      time(() => presenter.undo());
+    }
+  },
+
   /** All that is shown, against the same shapes as plain objects of the renderer. */
   redraw(times: number): { ours: number; plain: number } {
     const { edge, project } = ReferLogics.instance;
@@ -89,8 +103,14 @@ const canvasBench = {
     return { ours: median(ours), plain: median(plain) };
   },
 
-  /** MB in use. */
+  /** MB in use, after the renderer has let go of what wasn't shown for a while. */
   memory(): number {
+    const { gc } = stage.app.renderer;
+    const { maxUnusedTime } = gc;
+    gc.maxUnusedTime = 0;
+    gc.run();
+    gc.maxUnusedTime = maxUnusedTime;
+    time(() => {});
     window.gc?.();
     return performance.memory.usedJSHeapSize / 2 ** 20;
   },

@@ -30,18 +30,19 @@ export class AngleLabelUtil extends NoInstance {
   static update(plan: ProjectData, joints: boolean): boolean {
     const labels = plan.frames.flatMap((frame) => createAngleLabels(frame, joints));
     const old = plan.anguleTexts.toArray();
-    if (labels.length === old.length && labels.every((label, i) => isSame(label, old[i]!))) return false;
+    if (labels.length === old.length && labels.every((label, i) => keyOf(label) === keyOf(old[i]!))) return false;
     plan.anguleTexts.clear();
+    const kept = new Map(old.map((label) => [keyOf(label), label]));
     for (const { part, ...values } of labels) {
-      const label = Object.assign(new FrameAngleBaleData(values), { part });
+      const label = kept.get(keyOf({ part, ...values })) ?? Object.assign(new FrameAngleBaleData(values), { part });
       plan.anguleTexts.set(label.id, label);
     }
     return true;
   }
 }
 
-const isSame = (a: AngleLabel, b: FrameAngleBaleData): boolean =>
-  a.part === b.part && a.label === b.label && a.x === b.x && a.y === b.y && a.sumAxis === b.sumAxis;
+const keyOf = ({ part, label, x, y, sumAxis }: AngleLabel | FrameAngleBaleData): string =>
+  [part?.id, label, x, y, sumAxis].join();
 
 /** The labels of one frame: where others are joined to its right and bottom, then its angles that aren't right ones. */
 function createAngleLabels(frame: PartFrameData, joints: boolean): AngleLabel[] {

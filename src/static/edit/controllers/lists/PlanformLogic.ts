@@ -4,7 +4,7 @@ import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 
 /** The view from above. */
 export class PlanformLogic extends DWLogic {
-  private readonly drawing = new Refresh(RefreshStage.PLANFORM, () => this.views.planform?.update());
+  private readonly drawing = new Refresh(RefreshStage.LATER, () => this.views.planform?.update());
 
   update(): void {
     this.drawing.ask();

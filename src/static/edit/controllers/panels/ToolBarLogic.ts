@@ -6,6 +6,7 @@ import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { isPart } from '@edit/document/parts/kinds';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { EventBus } from '@edit/framework/messages/EventBus';
@@ -28,8 +29,10 @@ const FILLING = { ASK: 1, FILL: 2, LEAVE: 3 };
 
 /** The toolbar's actions. */
 export class ToolBarLogic extends DWLogic {
+  private readonly state = new Refresh(RefreshStage.PANELS, () => this.views.toolBar?.updateState());
+
   updateState(): void {
-    this.views.toolBar?.updateState();
+    this.state.ask();
   }
 
   /** The page follows the mode that the editor is in. */

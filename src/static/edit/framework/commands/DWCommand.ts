@@ -2,6 +2,7 @@ import { EventBus } from '../messages/EventBus';
 import { Logger } from '../messages/Logger';
 import { inEditor } from '../registries/inEditor';
 import { DWPresenter } from '../session/DWPresenter';
+import { Refresh } from './Refresh';
 import { RevokableCommand } from './RevokableCommand';
 
 /**
@@ -52,6 +53,7 @@ export class DWCommand extends inEditor(RevokableCommand) {
     if (!this.executing) return;
     Logger.log(`${this.className}.end ${Date.now() - this.executeTime}ms`);
     super.commandEnd();
-    EventBus.emit('updateBtn');
+    // Once for all that a command has run.
+    if (!Refresh.inCommand) EventBus.emit('updateBtn');
   }
 }

@@ -4,8 +4,12 @@ import { Failures } from '../messages/Failures';
 export class RefreshStage {
   static readonly PARTS = 0;
   static readonly RULERS = 1;
-  static readonly PLANFORM = 2;
-  static readonly PANELS = 3;
+  static readonly PANELS = 2;
+  /**
+   * For what works on the whole plan: it waits until the edit has been painted, and is put off while further edits come.
+   * Ask only while something shows the result.
+   */
+  static readonly LATER = 3;
 }
 
 /**
@@ -20,6 +24,7 @@ export class RefreshStage {
  */
 export class Refresh<T = never> {
   private static open: Requests | null = null;
+  private static waiting: Requests | null = null;
 
   /** @param run draws the targets, or everything when there are none */
   constructor(
@@ -60,13 +65,32 @@ export class Refresh<T = never> {
     return own;
   }
 
+  /** Without a screen nothing is painted, and nothing waits. */
+  private static wait(refresh: AnyRefresh, targets: Iterable<unknown>): void {
+    const all = new Requests();
+    if (Refresh.waiting) all.take(Refresh.waiting);
+    all.add(refresh, targets);
+    Refresh.waiting = all;
+    requestAnimationFrame(() =>
+      setTimeout(() => {
+        if (Refresh.waiting !== all) return; // another edit has come
+        Refresh.waiting = null;
+        Refresh.serve(all, true);
+      }),
+    );
+  }
+
   /** A refresh may ask for others. One that fails is reported, and the edit behind it stands. */
-  private static serve(requests: Requests): void {
+  private static serve(requests: Requests, painted = typeof requestAnimationFrame === 'undefined'): void {
     const pending = (Refresh.open = new Requests());
     pending.take(requests);
     try {
       for (let next = pending.shift(); next; next = pending.shift()) {
         const [refresh, targets] = next;
+        if (refresh.stage === RefreshStage.LATER && !painted) {
+          Refresh.wait(refresh, targets);
+          continue;
+        }
         try {
           refresh.run(targets);
         } catch (error) {

@@ -56,6 +56,8 @@ export class CTLabel extends displayObject(Text) {
       CTLabel.styles.set(key, style);
     }
     this.style = style;
+    // Nobody changes a shared style. Listening to it would only keep every label ever made.
+    style.off('update', this.onViewUpdate, this);
   }
 
   private restyle(change: Partial<typeof this.look>): void {
