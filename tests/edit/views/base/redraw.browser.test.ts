@@ -1,57 +1,45 @@
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { openCanvas } from '@tests/fixtures/canvas';
 import { drawParts } from '@tests/fixtures/drawings';
 import { PlainCopy } from '@tests/fixtures/PlainCopy';
-import type { Application, Container } from 'pixi.js';
+import type { Container } from 'pixi.js';
 import { expect, test } from 'vitest';
 
 const ROUNDS = 15;
 
-interface Cost {
-  /** Until the picture is there, in ms. */
-  whole: number;
-  /** Until the graphics card has its orders. */
-  script: number;
-}
-
-function measure({ renderer }: Application, container: Container, redraw: () => void): Cost {
-  const start = performance.now();
-  redraw();
-  renderer.render({ container });
-  const script = performance.now() - start;
-  const { gl } = renderer as unknown as { gl: WebGL2RenderingContext };
-  gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
-  return { whole: performance.now() - start, script };
-}
-
 /** Whatever else the machine does only adds to the costs. */
-const best = (costs: readonly Cost[], part: keyof Cost): number => Math.min(...costs.map((cost) => cost[part]));
+const best = (costs: readonly number[]): number => Math.min(...costs);
 
-test('redrawing 500 parts takes little more than their plain shapes', async () => {
-  const { stage, settle, logics, config } = await openCanvas();
+test('500 parts: an edit costs what it changes, and drawing all anew a few times the plain shapes', async () => {
+  const { stage, settle, logics, presenter, config } = await openCanvas();
   const { app, scaler } = stage;
   drawParts(500);
   logics.select.disselect();
   scaler.scaleTo(scaler.minScale);
   scaler.centerTo(14000, 13000);
   await settle();
+  // A real graphics card draws by itself; here the processor would, and hide what the script costs.
+  const { gl } = app.renderer as unknown as { gl: WebGL2RenderingContext };
+  Object.assign(gl, { drawElements() {}, drawElementsInstanced() {}, drawArrays() {} });
+  const time = (container: Container, work: () => void): number => {
+    const start = performance.now();
+    work();
+    app.renderer.render({ container });
+    return performance.now() - start;
+  };
+
   const plain = new PlainCopy(app.stage);
-  const vertexes = config.project.data!.vertexes.toArray();
-  const ours: Cost[] = [];
-  const bare: Cost[] = [];
+  const { frames, vertexes } = config.project.data!;
+  const [all, bare, one]: [number[], number[], number[]] = [[], [], []];
   for (let i = 0; i < ROUNDS; i++) {
-    for (const vertex of vertexes) vertex.x += i % 2 ? 1 : -1;
-    logics.edge.updateArcsCenter();
-    ours.push(
-      measure(app, app.stage, () => {
-        logics.sketch.updateAll();
-        logics.ruler.updateRulers();
-      }),
-    );
-    bare.push(measure(app, plain.root, () => plain.redraw()));
+    for (const vertex of vertexes.toArray()) vertex.x += i % 2 ? 1 : -1;
+    all.push(time(app.stage, () => logics.project.alignDesign()));
+    bare.push(time(plain.root, () => plain.redraw()));
+    const command = new VertexChangeCommand(frames.at(-1)!, 'x', i % 2 ? 1500 : 1510);
+    one.push(time(app.stage, () => presenter.execute(command)));
   }
-  for (const part of ['whole', 'script'] as const) {
-    const [a, b] = [best(ours, part), best(bare, part)];
-    console.log(`${part}: ${a.toFixed(1)} ms, plain ${b.toFixed(1)} ms, ${(a / b).toFixed(2)} times`);
-  }
-  expect(best(ours, 'whole') / best(bare, 'whole')).toBeLessThan(1.5);
+  const [whole, shapes, edit] = [all, bare, one].map(best) as [number, number, number];
+  console.log(`all ${whole.toFixed(1)} ms, plain ${shapes.toFixed(1)} ms, one frame ${edit.toFixed(1)} ms`);
+  expect(whole / shapes).toBeLessThan(6);
+  expect(edit / whole).toBeLessThan(0.4);
 }, 60_000);
