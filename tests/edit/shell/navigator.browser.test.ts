@@ -1,0 +1,66 @@
+import type { NavigatorLogic } from '@edit/controllers/panels/NavigatorLogic';
+import type { Panels } from '@edit/framework/registries/Panels';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import Navigator from '@edit/shell/panels/Navigator.vue';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { openSession } from '@tests/fixtures/session';
+import { showPanel } from '@tests/fixtures/showPanel';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+
+const item = (name: string) => page.getByRole('button', { name, exact: true });
+const marked = (): string[] =>
+  [...document.querySelectorAll('.lists [aria-pressed=true]')].map((tile) => tile.textContent.trim());
+
+let panel: Panels['navigator'];
+let logic: NavigatorLogic;
+/** What was asked for, and with what. */
+let log: string[];
+beforeEach(() => {
+  openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+  logic = ReferLogics.instance.navigator;
+  log = [];
+  const note = (name: string) => (what: unknown) =>
+    void log.push(`${name} ${typeof what === 'object' ? (what as { label: string }).label : String(what)}`);
+  for (const name of ['navigate', 'addWall', 'autoFill', 'addEquipartition'] as const)
+    vi.spyOn(logic, name).mockImplementation(note(name));
+  vi.spyOn(logic, 'switchTab').mockImplementation(() => panel.updateData(panel.selectedItem.type));
+  panel = showPanel<Panels['navigator']>(Navigator);
+  panel.updateName(DWConfig.instance.product.data);
+});
+
+test('one click adds, two mean something else for mullions and fixed lights', async () => {
+  await item('矩形框').click();
+  expect([log.splice(0), marked()]).toEqual([['navigate 矩形框'], ['矩形框']]);
+  await item('竖梃').click();
+  expect([log, marked()]).toEqual([[], ['竖梃']]);
+  await expect.poll(() => log.splice(0)).toEqual(['navigate 竖梃']);
+  await item('竖梃').dblClick();
+  await item('固定亮').dblClick();
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  expect([log.splice(0), marked()]).toEqual([['addEquipartition 竖梃', 'autoFill 固定亮'], []]);
+  await item('自由墙体').click();
+  panel.cleanSelected();
+  await expect.poll(marked).toEqual([]);
+  expect(log).toEqual(['addWall 0']);
+});
+
+test('sashes are found by tags and text together', async () => {
+  await page.getByRole('tab', { name: '开扇' }).click();
+  const shown = (): string[] => [...document.querySelectorAll('.lists .name')].map(({ textContent }) => textContent);
+  const all = shown();
+  await page.getByPlaceholder('搜索').click();
+  await item('左').click();
+  await item('内开').click();
+  await expect.poll(shown).toEqual(all.filter((name) => name.includes('左') && name.includes('内开')));
+  await page.getByPlaceholder('搜索').fill('纱');
+  await expect.poll(shown).toEqual(['左内开带纱']);
+  await item('全部').click();
+  await expect.poll(shown).toEqual(all.filter((name) => name.includes('纱')));
+  expect(item('左').element().getAttribute('aria-pressed')).toBe('false');
+  await item('左内开带纱').click();
+  expect(log).toEqual(['navigate 左内开带纱']);
+  expect(document.querySelector('.tags')).toBeNull();
+});
