@@ -5,14 +5,15 @@ import { toast } from './tooler';
 /**
  * Sends a change, one at a time for each record. True when the server has accepted it; the user is told either way.
  * @param record "order 7001"
- * @param done said when it is accepted; else the server's own words are
+ * @param done said when it is accepted; else the server's own words are, and nothing when empty
  */
 export async function sendChange(record: string, ask: () => Result<ReplyEnvelope>, done?: string): Promise<boolean> {
   const isAccepted = await once(record, async () => {
     const reply = await ask();
     if (!reply) return false;
     const isDone = isSuccess(reply.data);
-    toast(isDone ? (done ?? reply.data.datas) : errorOf(reply.data));
+    const text = isDone ? (done ?? reply.data.datas) : errorOf(reply.data);
+    if (text) toast(text);
     return isDone;
   });
   return isAccepted ?? false;

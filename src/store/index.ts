@@ -167,9 +167,16 @@ export const useStore = defineStore('phone', {
       }, 1000);
     },
 
-    async getClerkList(force = false) {
+    /** For lists that are searched by clerk. Who is signed in decides whether that can be everybody. */
+    async loadClerks() {
+      await this.needMember();
+      await this.getClerkList(false, true);
+    },
+
+    async getClerkList(force = false, tellsRefusal = false) {
       if (this.clerk_list.length && !force) return;
       const reply = await httpPost(`${appConfig.loginHost}yunapi/clerk/list`, { pageSize: 9999 });
+      if (reply && !isSuccess(reply.data) && tellsRefusal) toast(errorOf(reply.data));
       const list = reply?.data.datas?.list as unknown;
       if (!reply || !isSuccess(reply.data) || !Array.isArray(list)) return;
       const { is_clerk, lock_customer } = this.currentStore;

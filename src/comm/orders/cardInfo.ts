@@ -19,7 +19,8 @@ interface CardInfo {
   readonly rows: readonly InfoRow[];
 }
 
-const join = (mark: string, ...texts: unknown[]): string => texts.filter((text) => text || text === 0).join(mark);
+export const join = (mark: string, ...texts: unknown[]): string =>
+  texts.filter((text) => text || text === 0).join(mark);
 
 /** "3樘/4.52平方/1917.4元" */
 export const figuresOf = (count: unknown, area: unknown, price: unknown): string =>

@@ -1,0 +1,140 @@
+import { askCustomers, type CustomerRecord } from '../customers';
+import { askPlatform } from '../askPlatform';
+import { FormErrors, isFilled, isMobile } from '../FormErrors';
+import { once } from '../once';
+import { errorOf, isSuccess } from '../plusHttp';
+import { readSettings } from '../readSettings';
+import { toast } from '../tooler';
+import { askOrders } from './askOrders';
+import { NewOrder } from './NewOrder';
+
+interface OrderType {
+  readonly key: string;
+  readonly value: string;
+}
+
+const empty = () => ({
+  customername: '',
+  customertel: '',
+  /** Ids of province, city and district. */
+  area_arr: [] as string[],
+  /** Their names. */
+  area_info: '',
+  order_type: '',
+  order_remark: '',
+  community_name: '',
+  project_address: '',
+  /** Of the customer that the order is linked to. */
+  buyer_id: '',
+});
+
+/** One order for several plans of a group. The form keeps its values as long as the page lives. */
+export class BatchOrder {
+  fields = empty();
+  /** The linked customer as it was chosen or saved. */
+  private linked: { name: string; phone: string } | null = null;
+  order_types: readonly OrderType[] = [];
+  /** "2": customers are chosen, never typed. */
+  customer_edit = '';
+  readonly order = new NewOrder();
+  readonly errors = new FormErrors<ReturnType<typeof empty>>({
+    customername: [[isFilled, '请输入顾客姓名']],
+    customertel: [
+      [isFilled, '请填写顾客手机'],
+      [isMobile, '手机号码不正确'],
+    ],
+    area_info: [[isFilled, '请选择省市区']],
+    order_type: [[isFilled, '请选择订单类型']],
+  });
+
+  async onLoad(): Promise<void> {
+    await Promise.all([this.loadTypes(), this.loadSettings()]);
+  }
+
+  private async loadTypes(): Promise<void> {
+    if (this.order_types.length) return;
+    const reply = await askPlatform<Record<string, string>[]>('getapi', 'form_type', { id: 1, sid: 7 });
+    if (!reply || !isSuccess(reply.data)) return;
+    this.order_types = [reply.data.datas ?? []]
+      .flat()
+      .flatMap((entry) => Object.entries(entry).map(([key, value]) => ({ key, value })));
+  }
+
+  private async loadSettings(): Promise<void> {
+    this.customer_edit = (await readSettings('customer_edit', 'customer_must')).customer_edit ?? '';
+  }
+
+  get isChosenOnly(): boolean {
+    return this.customer_edit === '2';
+  }
+
+  get typeLabel(): string {
+    return this.order_types.find(({ key }) => key === this.fields.order_type)?.value ?? '';
+  }
+
+  /** Puts region and community before the address. */
+  insertArea(): void {
+    const { area_info, community_name, project_address } = this.fields;
+    this.fields.project_address = [area_info, community_name, project_address].join(' ');
+  }
+
+  chooseCustomer(customer: CustomerRecord): void {
+    const { id, true_name = '', mob_phone = '', province_id = '', city_id = '', area_id = '' } = customer;
+    Object.assign(this.fields, {
+      ...{ buyer_id: id, customername: true_name, customertel: mob_phone },
+      ...{ community_name: customer.community_name ?? '', project_address: customer.project_address ?? '' },
+      ...{ area_info: customer.area_info ?? '', area_arr: [province_id, city_id, area_id] },
+    });
+    this.link();
+  }
+
+  private link(): void {
+    this.linked = { name: this.fields.customername, phone: this.fields.customertel };
+  }
+
+  /** Another name with another phone is somebody else; one of the two alone is a correction. */
+  onCustomerInput(): void {
+    const { customername, customertel } = this.fields;
+    if (!this.linked || this.linked.name === customername || this.linked.phone === customertel) return;
+    this.linked = null;
+    this.fields.buyer_id = '';
+  }
+
+  /** Keeps the customer for later orders. */
+  async saveCustomer(): Promise<void> {
+    const { area_arr, area_info, buyer_id, community_name, customername, customertel, project_address } = this.fields;
+    if (![customername, customertel, area_info].every(isFilled)) return toast('顾客姓名、顾客手机、省市区不能为空');
+    if (!isMobile(customertel)) return toast('手机号码格式错误');
+    const [province_id = '', city_id = '', area_id = ''] = area_arr;
+    const wish = {
+      ...{ true_name: customername, buyer_phone: customertel, community_name, project_address },
+      ...{ province_id, city_id, area_id, ...(buyer_id && { id: buyer_id }) },
+    };
+    await once('customer', async () => {
+      const reply = await askCustomers<string>(buyer_id ? 'update' : 'create', wish);
+      if (!reply) return;
+      if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+      // Only a new customer's answer is an id.
+      if (!buyer_id) this.fields.buyer_id = String(reply.data.datas ?? '');
+      this.linked = { name: customername, phone: customertel };
+      toast('保存成功');
+    });
+  }
+
+  /** True when the plans are ordered. */
+  async submit(planname: string, ids: readonly string[]): Promise<boolean> {
+    const { errors, fields } = this;
+    if (!errors.checkAll(fields)) return false;
+    const { area_arr, customername: buyer_name, customertel: buyer_phone, project_address: addr_info } = fields;
+    const { area_info, buyer_id, community_name, order_remark, order_type } = fields;
+    const [province_id_s = '', city_id_s = '', area_id_s = ''] = area_arr;
+    const wish = {
+      ...{ project_name: planname, buyer_name, buyer_phone, buyer_id, community_name, area_info, area_arr, addr_info },
+      ...{ order_type, order_remark, order_bytype: 1, id: ids.join() },
+      ...{ province_id_s, city_id_s, area_id_s, area_id: area_id_s },
+    };
+    const reply = await this.order.send({ buyer_name, buyer_phone }, () => askOrders('batchOrder', wish));
+    if (reply) toast('下单成功');
+    return reply !== null;
+  }
+}

@@ -1,0 +1,117 @@
+import { phone } from '@phone/platform/Phone';
+import { platformAddress } from '../askPlatform';
+import type { CustomerRecord } from '../customers';
+import { settle } from '../compressImage';
+import { FormErrors, isFilled, isMobile } from '../FormErrors';
+import { httpUpload, type ReplyEnvelope, type Result } from '../plusHttp';
+import { readSettings } from '../readSettings';
+import { findRegions, loadRegions } from '../regions';
+import { readData, toast } from '../tooler';
+import { askOrders } from './askOrders';
+import { NewOrder } from './NewOrder';
+
+/** Of the pictures that an upright form takes. */
+export const MOST_PICTURES = 5;
+
+const empty = () => ({
+  buyer_name: '',
+  buyer_phone: '',
+  /** Names of province, city and district, parted by blanks. */
+  area_info: '',
+  area_arr: [] as string[],
+  street: '',
+  order_message: '',
+  /** Empty for somebody who isn't a customer yet. */
+  buyer_id: '',
+});
+
+type IntentionFields = ReturnType<typeof empty>;
+
+/** Sends an intention, whose pictures go along as files. Their paths are in the order in which they are numbered. */
+export function createPreOrder(
+  fields: Readonly<Record<string, unknown>>,
+  paths: readonly string[],
+  options: { readonly loading: string; readonly timeout: number },
+): Result<ReplyEnvelope> {
+  if (!paths.length) return askOrders('createPreOrder', fields);
+  const files = Object.fromEntries(paths.map((path, i) => [`file${i}`, path]));
+  return httpUpload(platformAddress('orders', 'createPreOrder'), fields, files, options);
+}
+
+/** The upright lists' form for a customer who wants windows. */
+export class NewIntention {
+  fields = empty();
+  images: string[] = [];
+  /** The name may be typed, else it comes from the list of customers. */
+  is_add = true;
+  readonly errors = new FormErrors<IntentionFields>({
+    buyer_name: [[isFilled, '请填写顾客姓名']],
+    buyer_phone: [
+      [isFilled, '请填写顾客手机'],
+      [isMobile, '手机号错误'],
+    ],
+    street: [[isFilled, '请填写工程地址']],
+  });
+  readonly order: NewOrder;
+
+  /**
+   * @param hasCustomers the form offers the store's customers, and begins anew each time; else it keeps its texts
+   * @param reload shows a new order in the list
+   */
+  constructor(
+    private readonly hasCustomers: boolean,
+    private readonly reload: () => unknown,
+  ) {
+    this.order = new NewOrder(reload);
+  }
+
+  async open(): Promise<void> {
+    if (this.hasCustomers) this.clear();
+    await Promise.all([this.takeArea(readData('area_info') ?? ''), this.hasCustomers && this.readRights()]);
+  }
+
+  private clear(): void {
+    this.fields = empty();
+    this.images = [];
+    this.errors.clear();
+    this.order.reset();
+  }
+
+  /** A refusal leaves it as it was. */
+  private async readRights(): Promise<void> {
+    const { design_customer_add: setting } = await readSettings('design_customer_add');
+    if (setting !== undefined) this.is_add = setting === '1';
+  }
+
+  private async takeArea(area_info: string): Promise<void> {
+    const { fields } = this;
+    Object.assign(fields, { area_info, area_arr: [] });
+    const names = area_info.trim().split(/\s+/);
+    const ids = area_info ? findRegions(await loadRegions(), names).map(({ value }) => value) : [];
+    if (fields.area_info === area_info) fields.area_arr = ids; // else another one was picked meanwhile
+  }
+
+  async choose({ area_info, id, mob_phone, project_address, true_name }: CustomerRecord): Promise<void> {
+    Object.assign(this.fields, {
+      ...{ buyer_id: id, buyer_name: true_name ?? '', buyer_phone: mob_phone ?? '', street: project_address ?? '' },
+    });
+    if (area_info) await this.takeArea(area_info);
+  }
+
+  /** True when the order is there. */
+  async submit(): Promise<boolean> {
+    const { errors, fields, images } = this;
+    if (!errors.checkAll(fields)) return false;
+    const { area_info, buyer_id, ...sent } = fields;
+    const wish = { ...sent, address: fields.street, ...(this.hasCustomers && { buyer_id }) };
+    const options = { loading: '意向单创建中', timeout: 30_000 };
+    const reply = await this.order.send(fields, () => createPreOrder(wish, images, options));
+    if (!reply) return false;
+    toast(reply.datas);
+    for (const path of images) void settle(() => phone.files.remove(path));
+    this.images = [];
+    if (this.hasCustomers) this.clear();
+    void this.reload();
+    return true;
+  }
+}

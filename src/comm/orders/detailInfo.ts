@@ -1,0 +1,117 @@
+import type { PlanRecord } from '../plans';
+import { figuresOf, type InfoRow, join, madeBy, type RecordKind } from './cardInfo';
+import type { FactoryOrder, Figure, OrderGoodsLine, OrderRecord } from './records';
+
+/** One plan of a group, or one line of an order. */
+export type Entry = PlanRecord | OrderGoodsLine;
+
+/** A plan or an order in one shape. */
+export interface DetailInfo {
+  readonly id: string;
+  readonly planname: string;
+  readonly customername: string;
+  readonly customertel: string;
+  readonly project_address: string;
+  readonly order_remark: string;
+  readonly rows: readonly InfoRow[];
+  readonly entries: readonly Entry[];
+  readonly store_id?: string;
+  readonly vr_url?: string;
+}
+
+export function infoOfPlan(plan: PlanRecord): DetailInfo {
+  const { id, planname = '', customername = '', customertel = '', project_address = '', order_remark = '' } = plan;
+  const known = { customername, customertel, project_address, order_remark };
+  const group = plan.same_level_projects;
+  return {
+    ...{ id, planname, ...known },
+    entries: group?.length ? group : [plan],
+    rows: [
+      ...customerRows(known),
+      ['', figuresOf(plan.plan_num, plan.plan_acreage, plan.price)],
+      ['创建人：', madeBy(plan.user_name, plan.create_time)],
+    ],
+  };
+}
+
+export function infoOfOrder(order: OrderRecord & FactoryOrder, type: RecordKind): DetailInfo {
+  const { buyer_name = '', buyer_phone = '', extend_order_common: common } = order;
+  const known = {
+    ...{ customername: buyer_name, customertel: buyer_phone },
+    ...{ project_address: common?.street ?? '', order_remark: common?.order_message ?? '' },
+  };
+  return {
+    ...{ id: order.order_id, planname: order.order_sn, ...known },
+    entries: order.extend_order_goods ?? [],
+    store_id: order.store_id,
+    vr_url: order.vr_url || order.extend_userplan?.find(({ vr_url }) => vr_url)?.vr_url,
+    rows: [
+      ...customerRows(known),
+      ['驳回信息：', common?.reject_order_message ?? ''],
+      ...(type === 'order_factory' ? [['门店订单编号：', order.yunorder_sn ?? ''] as const] : []),
+      ['创建人：', madeBy(order.add_username, order.add_time)],
+    ],
+  };
+}
+
+type Known = Pick<DetailInfo, 'customername' | 'customertel' | 'project_address' | 'order_remark'>;
+
+const customerRows = ({ customername, customertel, project_address, order_remark }: Known): InfoRow[] => [
+  ['顾客信息：', join('-', customername, customertel)],
+  ['工程地址：', project_address],
+  ['订单备注：', order_remark],
+];
+
+/** An entry as the detail draws it. */
+export interface EntryView extends PlanRecord {
+  readonly goods_sn?: string;
+  readonly user_brand?: string;
+  readonly user_sys?: string;
+  readonly user_planname?: string;
+  readonly check_state?: Figure;
+  readonly factory_audit?: Figure;
+}
+
+export const viewOfLine = (line: OrderGoodsLine): EntryView => ({
+  id: line.rec_id,
+  planname: line.goods_sn,
+  goods_sn: line.goods_sn,
+  ...{ user_brand: line.user_brand, user_sys: line.user_sys },
+  ...{ user_planname: line.user_planname, user_color: line.user_color },
+  check_type: line.check_type,
+  plan_img: line.goods_image,
+  ...{ plan_l: line.goods_l, plan_h: line.goods_h, plan_w: line.goods_w },
+  ...{ plan_num: line.goods_num, plan_acreage: line.goods_acreage, price: line.goods_price },
+  install: line.extends?.install,
+  ...{ brand_name: line.brand_name, sys_name: line.sys_name, pro_name: line.pro_name, color_name: line.color_name },
+  rec_remark: line.remark,
+  check_state: line.extends?.check_state,
+  ...{ user_name: line.user_name, create_time: line.createTime },
+  ...{ edit_name: line.edit_name, edit_time: line.edit_time },
+  factory_audit: line.factory_audit,
+  is_del: line.is_del,
+});
+
+/** The two reviews count in opposite senses. */
+const CUSTOMER_REVIEW: Readonly<Record<string, string>> = { 1: '客户已审核', 2: '客户待审核' };
+const FACTORY_REVIEW: Readonly<Record<string, string>> = { 1: '未审核', 2: '已审核' };
+
+export function rowsOfEntry(view: EntryView, type: RecordKind): InfoRow[] {
+  const isReviewed = type === 'order_center' || type === 'order_factory';
+  return [
+    ['安装位置:', view.install ?? ''],
+    ['品牌:', view.brand_name ?? ''],
+    ['系列:', view.sys_name ?? ''],
+    ['产品:', view.pro_name ?? ''],
+    ['颜色:', view.color_name ?? ''],
+    ['备注:', view.rec_remark ?? ''],
+    ...(isReviewed
+      ? [
+          ['顾客审核:', CUSTOMER_REVIEW[String(view.check_state)] ?? ''] as const,
+          ['工厂审核:', FACTORY_REVIEW[String(view.factory_audit)] ?? ''] as const,
+        ]
+      : []),
+    ['创建人:', madeBy(view.user_name, view.create_time)],
+    ['修改人:', madeBy(view.edit_name, view.edit_time)],
+  ];
+}

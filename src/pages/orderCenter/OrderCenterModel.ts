@@ -1,0 +1,118 @@
+import { askOrders } from '@phone/comm/orders/askOrders';
+import { type EditFields, toOrderFields } from '@phone/comm/orders/EditForm';
+import { changeOrder } from '@phone/comm/orders/orderHelper';
+import { isAdvancing, mayChange } from '@phone/comm/orders/orderRights';
+import { getStepLabel, nextState, previousState } from '@phone/comm/orders/orderStates';
+import type { OrderRecord } from '@phone/comm/orders/records';
+import { type SearchFields, toOrderSearch } from '@phone/comm/orders/SearchForm';
+import { StateCounts } from '@phone/comm/orders/StateCounts';
+import { PagedList } from '@phone/comm/PagedList';
+import { toast } from '@phone/comm/tooler';
+import type { Confirm } from '@phone/components/frames/confirm';
+import { type OpenPage, phone } from '@phone/platform/Phone';
+import { useStore } from '@phone/store';
+
+/** The store's orders by their state, which move on from here. */
+export class OrderCenterModel {
+  readonly list = new PagedList<OrderRecord>({
+    tab: 'all',
+    ask: (fields) => askOrders('list', { ...fields, client_type: '3dsysapp' }),
+  });
+  readonly counts = new StateCounts(() => askOrders('getnum', { is_pre_order: 1 }));
+  /** The order that goes back, and why. */
+  back: { order: OrderRecord; title: string; reject_message: string } | null = null;
+  editRecord: OrderRecord | null = null;
+
+  constructor(private readonly page: OpenPage) {}
+
+  async onLoad(): Promise<void> {
+    this.reload();
+    await useStore().loadClerks();
+  }
+
+  /** A page above may have changed the orders. */
+  onShow(): void {
+    if (Number(this.page.options.refresh) !== 1) return;
+    phone.pages.setOptions(this.page, {});
+    this.list.search = {};
+    void this.list.reload();
+  }
+
+  /** Intentions that aren't submitted yet are counted apart; without both counts there is none. */
+  countOf(tab: string | number): number {
+    if (tab !== 1) return this.counts.of(tab);
+    const { 1: own, is_pre_order: intentions } = this.counts.values;
+    return own == null || intentions == null ? 0 : this.counts.sum(1, 'is_pre_order');
+  }
+
+  changeTab(tab: string | number): void {
+    void this.list.changeTab(tab);
+    void this.counts.load();
+  }
+
+  search(fields: SearchFields): void {
+    void this.list.find(toOrderSearch(fields));
+  }
+
+  /** Shows what has changed. */
+  reload(): void {
+    void this.list.reload();
+    void this.counts.load();
+  }
+
+  open({ order_id }: OrderRecord): void {
+    phone.pages.open('pages/orderDetailKX/baseDetailKX', { id: order_id, type: 'order_center' });
+  }
+
+  forward(order: OrderRecord, confirm: Confirm): void {
+    if (!mayChange('list', 'forward', order)) return;
+    const step = getStepLabel(order, 'forward');
+    if (Number(order.order_state) > 1 && !isAdvancing())
+      return confirm.show(`请到PC端打开方案数据验证后,再${step}`, undefined, false);
+    confirm.show(`订单 ${order.order_sn} 操作 ${step}?`, async () => {
+      const wish = { editid: order.order_id, staten: nextState(order) };
+      if (await changeOrder('upedit', wish, { done: '修改成功', order: order.order_id })) this.reload();
+    });
+  }
+
+  askBack(order: OrderRecord): void {
+    if (!mayChange('list', 'back', order)) return;
+    const title = `确认订单 ${order.order_sn} 操作 ${getStepLabel(order, 'back')}?`;
+    this.back = { order, title, reject_message: '' };
+  }
+
+  /** Whoever gets an intention back is told why. */
+  get needsMessage(): boolean {
+    return this.back?.order.order_state === '2';
+  }
+
+  /** True when the order has gone back. */
+  async sendBack(): Promise<boolean> {
+    if (!this.back) return true;
+    const { order, reject_message } = this.back;
+    if (this.needsMessage && !reject_message.trim()) {
+      toast('请输入驳回留言');
+      return false;
+    }
+    const wish = { editid: order.order_id, staten: previousState(order), reject_message };
+    const isDone = await changeOrder('backedit', wish, { done: '修改成功', order: order.order_id });
+    if (isDone) this.reload();
+    return isDone;
+  }
+
+  remove(order: OrderRecord, confirm: Confirm): void {
+    if (!mayChange('list', 'delete', order)) return;
+    confirm.show(`确定删除订单 ${order.order_sn} ?`, async () => {
+      if (await changeOrder('delete', { id: order.order_id }, { order: order.order_id })) void this.list.reload();
+    });
+  }
+
+  /** True when the changes are accepted. */
+  async save(fields: EditFields): Promise<boolean> {
+    const { order_id } = this.editRecord!;
+    const wish = { ...toOrderFields(order_id, fields), type: 'order' };
+    const isDone = await changeOrder('updatePreOrder', wish, { done: '修改成功', order: order_id });
+    if (isDone) void this.list.reload();
+    return isDone;
+  }
+}

@@ -1,0 +1,249 @@
+import { platformAddress } from '@phone/comm/askPlatform';
+import { compressImage } from '@phone/comm/compressImage';
+import { startDesign } from '@phone/comm/designWeb';
+import { once } from '@phone/comm/once';
+import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
+import { BatchOrder } from '@phone/comm/orders/BatchOrder';
+import { KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
+import { type DetailInfo, type Entry, type EntryView, infoOfOrder, infoOfPlan } from '@phone/comm/orders/detailInfo';
+import type { LineRemarks } from '@phone/comm/orders/lineRemarks';
+import { changeOrder } from '@phone/comm/orders/orderHelper';
+import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
+import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
+import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
+import { errorOf, type Fields, httpUpload, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
+import { sendChange } from '@phone/comm/sendChange';
+import { toast } from '@phone/comm/tooler';
+import type { Confirm } from '@phone/components/frames/confirm';
+import { type OpenPage, phone } from '@phone/platform/Phone';
+import { useStore } from '@phone/store';
+
+/** A plan with its group, or an order with its lines and photos, on an upright screen. */
+export class BaseDetailModel {
+  readonly id: string;
+  readonly type: RecordKind;
+  data_info: PlanRecord | FactoryOrder | null = null;
+  /** Lines that were taken out of the order. */
+  private deleted: readonly OrderGoodsLine[] = [];
+  /** File names. */
+  photos: readonly string[] = [];
+  /** Ids of the plans to order together. */
+  selected: readonly string[] = [];
+  /** Ids of the lines to copy. */
+  copied: readonly string[] = [];
+  readonly batch = new BatchOrder();
+  private asked = 0;
+  /** The editor may have changed what is shown. */
+  private isStale = false;
+
+  constructor({ options: { id = '', type = '' } }: OpenPage) {
+    this.id = id;
+    this.type = type as RecordKind;
+  }
+
+  get title(): string {
+    return `${KIND_NAMES[this.type] ?? ''}详情`;
+  }
+
+  get isOrder(): boolean {
+    return this.type === 'want' || this.type === 'order_center';
+  }
+
+  private get order(): FactoryOrder {
+    return this.data_info as FactoryOrder;
+  }
+
+  get info(): DetailInfo | null {
+    if (!this.data_info) return null;
+    if (this.type === 'plan') return infoOfPlan(this.data_info as PlanRecord);
+    const info = infoOfOrder(this.order, this.type);
+    return { ...info, entries: [...info.entries, ...this.deleted] };
+  }
+
+  /** Nothing can be changed. */
+  get disabled(): boolean {
+    if (!this.data_info) return true;
+    if (this.type === 'plan') return !mayChangePlan(this.data_info as PlanRecord);
+    return !this.isOrder || !mayChange('detail', 'edit', this.order);
+  }
+
+  get photoUrls(): string[] {
+    return this.photos.map((name) => photoAddress(this.order.store_id, name));
+  }
+
+  /** The lines that can be copied. */
+  get liveLines(): OrderGoodsLine[] {
+    return this.type === 'plan' ? [] : ((this.info?.entries ?? []) as OrderGoodsLine[]).filter(isLive);
+  }
+
+  async onLoad(): Promise<void> {
+    if (!this.id || !(this.type in KIND_NAMES)) return phone.pages.back();
+    void this.batch.onLoad();
+    void useStore().needMember();
+    await this.load(this.type === 'order_center');
+  }
+
+  onShow(): void {
+    if (this.isStale) void this.reload();
+    this.isStale = false;
+  }
+
+  /** What stands on the screen stays until the new record is there. */
+  reload(): Promise<void> {
+    return this.load(this.isOrder);
+  }
+
+  private async load(withDeleted: boolean): Promise<void> {
+    const question = ++this.asked;
+    const ask = (fields?: Fields): Result<ReplyEnvelope> => {
+      if (this.type === 'plan') return askPlans('getone', { id: this.id });
+      if (this.type === 'order_factory') return askFactory('getone', { id: this.id });
+      return askOrders('getone', { id: this.id, ...fields });
+    };
+    const read = async <T>(fields?: Fields): Promise<T | null> => {
+      const reply = await ask(fields);
+      if (!reply || question !== this.asked) return null;
+      if (isSuccess(reply.data)) return reply.data.datas as T;
+      toast(errorOf(reply.data));
+      return null;
+    };
+
+    const record = await read<FactoryOrder>();
+    if (!record) return;
+    const gone = withDeleted ? await read<OrderRecord>({ goods_state: 'is_del' }) : null;
+    if (question !== this.asked) return;
+    this.data_info = record;
+    this.deleted = gone?.extend_order_goods ?? [];
+    this.photos = record.extend_order_common?.house_imgarr ?? [];
+    // What is ticked may be gone.
+    const ids = new Set((this.info?.entries ?? []).map((entry) => (entry as PlanRecord).id));
+    this.selected = this.selected.filter((id) => ids.has(id));
+    const lines = new Set(this.liveLines.map(({ rec_id }) => rec_id));
+    this.copied = this.copied.filter((id) => lines.has(id));
+  }
+
+  /** The page below shows its list anew. */
+  backAndRefresh(): void {
+    const below = phone.pages.opened.at(-2);
+    if (below) phone.pages.setOptions(below, { refresh: '1' });
+    phone.pages.back();
+  }
+
+  /** A new plan, or a new line of the order. */
+  design(): void {
+    if (this.disabled) return;
+    this.isStale = true;
+    startDesign(this.type === 'plan' ? {} : { orderid: this.id });
+  }
+
+  /** An entry leads into the editor by itself. */
+  onDesign(): void {
+    this.isStale = true;
+  }
+
+  preview(): void {
+    phone.pages.open('pages/webKX/webKX', { url: this.info?.vr_url ?? '', title: '预览' });
+  }
+
+  // The order
+
+  private change(call: OrderCall, fields: Fields, done?: string): Promise<boolean> {
+    return changeOrder(call, fields, { order: this.id, done });
+  }
+
+  remove(confirm: Confirm): void {
+    if (!mayChange('detail', 'delete', this.order)) return;
+    confirm.show(`确认删除 ${this.info!.planname} ?`, async () => {
+      if (await this.change('delete', { id: this.id })) this.backAndRefresh();
+    });
+  }
+
+  /** True when the lines are copied, or there were none. */
+  async copy(): Promise<boolean> {
+    if (!this.copied.length) return true;
+    const isDone = await this.change('allcopy', { order_id: this.id, rec_id: this.copied.join() });
+    if (isDone) void this.reload();
+    return isDone;
+  }
+
+  /** True when the factory has the store's word. */
+  async confirmOrder(storeConfirm_comment: string): Promise<boolean> {
+    const isDone = await sendChange(`factory ${this.id}`, () =>
+      askFactory('storeconfirm', { id: this.id, storeConfirm_comment }),
+    );
+    if (isDone) void this.reload();
+    return isDone;
+  }
+
+  // Its lines, or the plans of the group
+
+  async onDel(entry: Entry): Promise<void> {
+    if (this.type === 'plan') {
+      const { id } = entry as PlanRecord;
+      if (!(await changePlan('delete', { id }))) return;
+      if (id === this.id) this.backAndRefresh();
+      else await this.reload();
+    } else if (await this.change('delete_goods', { id: (entry as OrderGoodsLine).rec_id })) await this.reload();
+  }
+
+  onRestore({ goods_sn, id }: EntryView, confirm: Confirm): void {
+    if (!this.isOrder) return;
+    confirm.show(`是否恢复子订单 ${goods_sn ?? ''}?`, async () => {
+      if (await this.change('restoreGoods', { rec_id: id }, '')) await this.reload();
+    });
+  }
+
+  /** True when the names are accepted. */
+  async onEdit(fields: LineRemarks): Promise<boolean> {
+    const isDone = await this.change('goodsremark', { ...fields });
+    if (isDone) void this.reload();
+    return isDone;
+  }
+
+  // Photos
+
+  async addPhoto(): Promise<void> {
+    const [picked] = await phone.chooseImages(1);
+    if (!picked) return;
+    const { suc, msg } = await compressImage(picked);
+    if (!suc) return toast(msg);
+    await once(`photo ${this.id}`, async () => {
+      const url = platformAddress('orders', 'imgup');
+      const reply = await httpUpload(url, { orderid: this.id }, { file: msg }, { loading: '上传中' });
+      if (!reply) return;
+      if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+      this.photos = reply.data.datas as string[];
+      toast('上传成功');
+    });
+  }
+
+  removePhoto(url: string, confirm: Confirm): void {
+    const filename = url.split('/').at(-1)!;
+    confirm.show('确定删除当前洞口照片吗?', async () => {
+      const reply = await askOrders('imgdelete', { orderid: this.id, filename });
+      if (!reply) return;
+      if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+      this.photos = this.photos.filter((name) => name !== filename);
+    });
+  }
+
+  // One order for several plans
+
+  /** Whether there is something to order. */
+  startBatch(): boolean {
+    if (!this.selected.length) {
+      toast('请选择要下单的方案');
+      return false;
+    }
+    this.batch.fields.order_remark = this.info?.order_remark ?? '';
+    return true;
+  }
+
+  async orderPlans(): Promise<boolean> {
+    const isDone = await this.batch.submit(this.info!.planname, this.selected);
+    if (isDone) this.backAndRefresh();
+    return isDone;
+  }
+}
+
+const isLive = ({ is_del }: OrderGoodsLine): boolean => String(is_del) === '0';
