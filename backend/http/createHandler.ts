@@ -126,7 +126,10 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     // Demo files are made when they are read; whoever only asks whether one is there needn't wait for that.
     const body = request.method === 'HEAD' ? '' : file?.body;
     for (const after of [false, true]) if (await strike(path, reply, after, body ?? SAMPLE)) return reply;
-    if (file) return reply.headers(FILE_HEADERS).type(file.type).send(body);
+    if (file) {
+      reply.headers(FILE_HEADERS).type(file.type);
+      return body?.length ? sendPart(body as Uint8Array, request, reply) : reply.send(body);
+    }
     if (servesPages) {
       reply.removeHeader('access-control-allow-origin').header('content-security-policy', framing);
       const editor = EDITOR.exec(path);
@@ -155,6 +158,18 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     const query = gather(search);
     return nameOf(path, query) ? answerCall(path, query, request, reply) : answerFile(path, query, request, reply);
   };
+}
+
+/** Players of films ask for a file piece by piece. */
+function sendPart(body: Uint8Array, request: FastifyRequest, reply: FastifyReply): FastifyReply {
+  reply.header('accept-ranges', 'bytes');
+  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? [];
+  if (first === undefined) return reply.send(body);
+  const start = Number(first);
+  const end = Math.min(last ? Number(last) : Infinity, body.length - 1);
+  if (start > end) return reply.code(416).header('content-range', `bytes */${body.length}`).send();
+  reply.code(206).header('content-range', `bytes ${start}-${end}/${body.length}`);
+  return reply.send(body.subarray(start, end + 1));
 }
 
 /** The reply in the form that all clients read; a fault of our own is one too. */

@@ -12,7 +12,7 @@ interface Note {
 
 /** Those that have been recorded. */
 export function deriveFilms(files: DemoFiles): DemoRecord[] {
-  return FILMS.filter(({ id }) => existsSync(placeOf(`${id}.webm`))).map(({ id, kind, name }) => {
+  return FILMS.filter(({ id }) => existsSync(placeOf(`${id}.mp4`))).map(({ id, kind, name }) => {
     const { seconds } = JSON.parse(readFileSync(placeOf(`${id}.json`), 'utf8')) as Note;
     const [minutes, rest] = [Math.floor(seconds / 60), Math.round(seconds % 60)];
     return {
@@ -22,7 +22,7 @@ export function deriveFilms(files: DemoFiles): DemoRecord[] {
       videotime: [minutes, rest].map((part) => String(part).padStart(2, '0')).join(':'),
       view: '0',
       v_image: files.add(`film/${id}.jpg`, 'image/jpeg', () => readFileSync(placeOf(`${id}.jpg`))),
-      url: files.add(`film/${id}.webm`, 'video/webm', () => readFileSync(placeOf(`${id}.webm`))),
+      url: files.add(`film/${id}.mp4`, 'video/mp4', () => readFileSync(placeOf(`${id}.mp4`))),
     };
   });
 }

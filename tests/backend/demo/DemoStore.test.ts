@@ -115,6 +115,7 @@ test('every file has content of its type', () => {
     'model/gltf-binary': '676c5446',
     'application/zip': '504b0304',
     'text/plain; charset=utf-8': '7b', // movements of a model
+    'video/mp4': '000000', // length of the first box
     'image/vnd.dxf': '300a53', // group 0: a section begins
   };
   for (const [path, { type, body }] of demo.files)

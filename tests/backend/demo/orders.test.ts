@@ -46,6 +46,18 @@ test('the showroom’s windows, and who asked for them', async () => {
   expect(purpose.datas).toMatchObject({ pro_id: '1101', buyer_name: '陈建明', street: '滨湖路10号' });
 });
 
+test('tutorials are listed by subject and play from anywhere', async () => {
+  const fields = { v_type: 1, currpage: 1, pagenum: 1, order_str: 'recommend', order_sc: 'asc' };
+  const { list, total_page_num: pages } = (await owner.call('platform video/getList', fields)).datas;
+  expect([list.length, list[0].video_name, pages]).toEqual([1, '新建方案', 2]);
+  expect((await fetch(list[0].v_image)).headers.get('content-type')).toBe('image/jpeg');
+  const { url } = (await owner.call('platform video/getListOne', { v_type: 1, id: list[0].id })).datas;
+  const part = await fetch(url, { headers: { range: 'bytes=4-7' } });
+  expect([part.status, await part.text()]).toEqual([206, 'ftyp']);
+  expect((await fetch(url, { headers: { range: 'bytes=999999999-' } })).status).toBe(416);
+  expect((await owner.call('platform video/getListOne', { v_type: 6, id: list[0].id })).code).toBe(400);
+});
+
 test('a plan of the demo is published anew under its old address, a copy of it under another one', async () => {
   const order = (await owner.call('platform orders/list', { order_state: '5' })).datas.list[0];
   const [{ plan_id: copy, vr }] = order.extend_order_goods;
