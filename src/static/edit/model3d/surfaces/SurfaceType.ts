@@ -13,10 +13,10 @@ const BY_PREFIX: Readonly<Record<string, SurfaceType>> = {
 };
 
 /**
- * @param texture address or file name of its picture
- * @returns "hardware" for what no other name fits: hardware models bring materials of their own
+ * @param texture address or file name of its picture, empty without one
+ * @param part name of the mesh that wears it: hardware brings materials of its own
  */
-export function surfaceTypeOf(texture: string): SurfaceType {
+export function surfaceTypeOf(texture: string, part = ''): SurfaceType {
   const [, prefix = ''] = /(?:^|\/)([A-Z]{3})_[^/]*$/.exec(texture) ?? [];
-  return BY_PREFIX[prefix] ?? 'hardware';
+  return BY_PREFIX[prefix] ?? (part.startsWith('GME_') ? 'hardware' : 'profile');
 }

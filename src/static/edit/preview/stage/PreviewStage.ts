@@ -295,7 +295,7 @@ export class PreviewStage {
     for (const mesh of PreviewUtil.getMeshes(model)) {
       for (const material of [mesh.material].flat()) {
         const map = 'map' in material ? (material.map as { userData: { address?: string } } | null) : null;
-        const type = surfaceTypeOf(map?.userData.address ?? '');
+        const type = surfaceTypeOf(map?.userData.address ?? '', mesh.name);
         this.surfaces.set(material, type);
         dressMaterial(material, type);
         if (!material.depthWrite) mesh.renderOrder = 1; // panes over what stands behind them
