@@ -388,6 +388,13 @@ export class Plans {
     const record = this.answer(plans[0]!, plans);
     const all = record.same_level_projects as Record<string, number | undefined>[];
     const sum = (key: string): number => Number(all.reduce((total, plan) => total + (plan[key] ?? 0), 0).toFixed(4));
-    return { ...record, plan_num: sum('plan_num'), plan_acreage: sum('plan_acreage'), price: sum('price') };
+    // Some lists show the one name, some the other.
+    return {
+      ...record,
+      planname: record.file_name,
+      plan_num: sum('plan_num'),
+      plan_acreage: sum('plan_acreage'),
+      price: sum('price'),
+    };
   }
 }

@@ -257,11 +257,12 @@ describe('forms change what they name and nothing else', () => {
     const [folder] = (await owner.call('platform userplan/list', { type: 'simple' })).datas.list;
     expect(folder).toMatchObject({
       file_name: '湖畔别墅',
-      planname: '一楼',
+      planname: '湖畔别墅',
       order_remark: '急',
       customername: '李先生',
     });
     expect(folder).toMatchObject({ clerk_id: 'c1', user_name: '陈店员', is_clerk: '1' });
+    expect(folder.same_level_projects.map(({ planname }: any) => planname)).toEqual(['一楼', '二楼']);
   });
 });
 
