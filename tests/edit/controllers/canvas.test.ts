@@ -13,6 +13,7 @@ import { beforeEach, expect, test } from 'vitest';
 class Layer implements CanvasLayer {
   children: Node[] = [];
   alpha = 1;
+  visible = true;
   x = 0;
   y = 0;
   addChild(view: Node): void {

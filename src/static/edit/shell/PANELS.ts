@@ -2,6 +2,7 @@ import type { Panels } from '@edit/framework/registries/Panels';
 import OrderMainPanel from '@edit/dialogs/orders/OrderMainPanel.vue';
 import type { Component } from 'vue';
 import type { Late } from './LatePanel';
+import CVTextInput from './panels/CVTextInput.vue';
 import LoadingView from './panels/LoadingView.vue';
 import Menu from './panels/Menu';
 import Navigator from './panels/Navigator.vue';
@@ -20,6 +21,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   dealer: () => import('@edit/dialogs/people/DealerList.vue'),
   desinger3D: { load: () => import('./panels/Desinger3D.vue'), answers: { getModel: () => null } },
   discount: () => import('@edit/dialogs/quotation/DiscountPanel.vue'),
+  input: CVTextInput,
   loading: LoadingView,
   menu: Menu,
   modeling: () => import('@edit/dialogs/library/Produce.vue'),

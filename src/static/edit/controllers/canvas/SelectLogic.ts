@@ -1,11 +1,33 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { WallType } from '@edit/document/codes/WallType';
+import { AreaData } from '@edit/document/graph/AreaData';
+import { EdgeData } from '@edit/document/graph/EdgeData';
 import { RulerData } from '@edit/document/graph/RulerData';
 import type { SerialData } from '@edit/document/graph/SerialData';
+import { WallRulerData } from '@edit/document/graph/WallRulerData';
+import { FillRail } from '@edit/document/parts/FillRail';
+import type { Child } from '@edit/document/parts/family';
+import { isPart } from '@edit/document/parts/kinds';
+import { PartData } from '@edit/document/parts/PartData';
+import { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import { PartImageData } from '@edit/document/parts/PartImageData';
+import { RailRulerData } from '@edit/document/parts/RailRulerData';
+import { TextData } from '@edit/document/parts/TextData';
+import { WallData } from '@edit/document/parts/WallData';
+import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
 
 /** Parts, walls, texts, rulers and pictures. */
 export interface Selectable {
   selected: boolean;
+}
+
+/** A view on the canvas: it shows a record, or it is the handle of a view that does. */
+export interface Clicked {
+  readonly data?: object | null;
+  readonly target?: object | null;
+  readonly label?: string;
 }
 
 /**
@@ -88,14 +110,111 @@ export class SelectLogic extends DWLogic {
     return [plan.walls, plan.images, plan.texts].some((map) => map.get(id) === item);
   }
 
-  /** Selects what was clicked on the canvas; a click beside everything selects nothing. */
-  click(target: object): void {
-    this.notBuilt('click');
-    this.disselect();
+  // --- clicks ---
+
+  /** Selects what was clicked on the canvas, and offers what can be done with it. Beside everything it selects nothing. */
+  click(view: Clicked): void {
+    const { scaler, sketch } = this.views;
+    const data = dataOf(view);
+    const { glassHole, vertex } = this.logics;
+    if (data instanceof PartGlassHoleData) glassHole.clickChoose(view);
+    else if (!data || !this.pick(data, view)) {
+      if (!(data instanceof EdgeData)) this.disselect();
+      glassHole.clickChoose(null);
+    }
+    const beside = view === scaler;
+    if (sketch) sketch.vertices.visible = !beside;
+    if (data) vertex.changeVertexViewShow(data);
+    if (!beside) return;
+    sketch?.imageTrans.select(null);
+    this.views.navigator?.cleanSelected();
   }
 
-  /** Opens the input that belongs to what was clicked twice. */
-  doubleClick(target: object): void {
-    this.notBuilt('doubleClick');
+  /** @returns whether it can be selected, or at least offers a menu */
+  private pick(data: object, view: Clicked): boolean {
+    if (data instanceof PartData) return this.pickPart(data);
+    if (data instanceof AreaData) return this.pickArea(data);
+    if (isArcInfo(view)) {
+      this.offer(data);
+      return false;
+    }
+    const isRuler = data instanceof RulerData || data instanceof WallRulerData;
+    const isNote = data instanceof TextData || data instanceof PartImageData;
+    if (!isRuler && !isNote && !(data instanceof WallData) && !(data instanceof FillRail)) return false;
+    this.select(false, data);
+    if (data instanceof RailRulerData) this.logics.shortcut.displayMenu(true, data);
+    else if (isRuler) this.offer(data);
+    else if (data instanceof FillRail) this.offerEdit(mainOf(data.fan), data);
+    else if (!(data instanceof WallData && data.type === WallType.FRAME)) this.offerEdit(data);
+    if (data instanceof PartImageData) this.views.sketch?.imageTrans.select(view);
+    return true;
   }
+
+  private pickPart(part: PartData): boolean {
+    const main = mainOf(part);
+    const { rail } = this.views;
+    if (isPart(part, PartCode.SECTION_CORNER) && !isPart(main, PartCode.CORNER)) return true;
+    this.select(false, part);
+    if (isPart(part, PartCode.FAN) && part.rail && rail?.isOpen()) {
+      this.logics.shortcut.displayMenu(true, part);
+      rail.getPropertyFillRail().updateFan(part);
+    } else if (isPart(main, PartCode.FRAME, PartCode.LEAF, PartCode.STICK, PartCode.CORNER)) this.offerEdit(main, part);
+    return true;
+  }
+
+  /** An empty opening stands for its frame, which then can be moved. */
+  private pickArea({ frame }: AreaData): boolean {
+    if (!frame) return false;
+    this.pan(false);
+    this.logics.frameDrager.partSelect(frame);
+    this.logics.shortcut.displayMenu(true, frame);
+    return true;
+  }
+
+  private offer(data: object, target?: object): void {
+    if (this.config.shortcutDisplay) this.logics.shortcut.displayMenu(true, data, target);
+  }
+
+  private offerEdit(data: object | null, target?: object): void {
+    if (data && this.plan?.editable) this.offer(data, target);
+  }
+
+  /** Selects the whole that a part belongs to, or opens the input for what was clicked twice. */
+  doubleClick(view: Clicked): void {
+    const { glassHole, ruler, text } = this.logics;
+    const data = dataOf(view);
+    const inputs: Readonly<Record<string, () => void>> = {
+      RulerEdge: () => ruler.inputSize(view),
+      RulerArc: () => ruler.inputSize(view),
+      RulerRail: () => ruler.inputRail(view),
+      RulerMetal: () => ruler.inputMetal(view),
+      RulerWall: () => ruler.inputWall(view),
+      RulerOutline: () => ruler.inputOutline(view),
+      PartLeafText: () => text.inputLeaf(view),
+      PartText: () => text.inputText(view),
+      PartFeetText: () => text.inputFeet(view),
+    };
+    const input = inputs[ClassUtil.getClassName(view)];
+    if (input) input();
+    else if (data instanceof PartData) {
+      const main = mainOf(data);
+      this.select(false, main);
+      this.offerEdit(main);
+    } else if (data instanceof PartGlassHoleData) {
+      glassHole.clickChoose(view);
+      glassHole.displayView(true, data.part);
+    } else if (data && isArcInfo(view)) this.offer(data);
+  }
+}
+
+const dataOf = ({ data, target }: Clicked): object | null => data ?? (target as Clicked | null)?.data ?? null;
+
+/** The label with the radius of an arch. */
+const isArcInfo = ({ label }: Clicked): boolean => label === 'arcInfo';
+
+/** The frame, leaf, mullion or corner post that a part belongs to. */
+function mainOf(part: PartData | null): PartData | null {
+  const { CORNER, FRAME, LEAF, STICK, TRANSFER } = PartCode;
+  while (part && !isPart(part, FRAME, LEAF, STICK, CORNER, TRANSFER)) part = (part as Partial<Child>).parent ?? null;
+  return part;
 }

@@ -1,3 +1,5 @@
+import { WallChangeCommand } from '@edit/details/WallChangeCommand';
+import { WallType } from '@edit/document/codes/WallType';
 import type { WallRulerData } from '@edit/document/graph/WallRulerData';
 import type { WallData } from '@edit/document/parts/WallData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
@@ -18,6 +20,14 @@ export class WallLogic extends DWLogic {
   /** @param to place of one of the wall's rulers, in mm from its side; as `from` */
   moveWallRuler(ruler: WallRulerData, from: number, to: number): void {
     this.notBuilt('moveWallRuler');
+  }
+
+  /** A wall that stands above or left of its frame grows away from it. @param direction "v" is the height */
+  changeSize(wall: WallData, direction: 'v' | 'h', size: number): void {
+    const grows = wall.type === WallType.RIGUP && wall.position === (direction === 'v' ? 1 : 0);
+    const by = size - (direction === 'v' ? wall.height : wall.width);
+    const [near, far] = direction === 'v' ? (['top', 'bottom'] as const) : (['left', 'right'] as const);
+    this.execute(new WallChangeCommand(wall, [grows ? near : far], [grows ? -by : by]));
   }
 
   /** Collects what the sides of a wall snap to. */

@@ -1,4 +1,5 @@
 import type { SchemeRailData } from '@edit/catalog/resources/SchemeRailData';
+import type { FillRail } from '@edit/document/parts/FillRail';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
@@ -13,6 +14,11 @@ export class RailLogic extends DWLogic {
   /** Shows the properties of the chosen piece anew, while the panel is open. */
   updateProperty(): void {
     this.properties.ask();
+  }
+
+  /** @param height of a pane, in mm */
+  changeFillHeight(rail: FillRail, height: number): void {
+    this.notBuilt('changeFillHeight');
   }
 
   displayView(show: boolean, leaf: PartLeafData | null = null): void {

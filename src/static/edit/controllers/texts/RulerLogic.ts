@@ -2,6 +2,7 @@ import type { Drawn } from '@edit/controllers/canvas/showViews';
 import { RulerShotcutCommand } from '@edit/details/RulerShotcutCommand';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { RailRulerData } from '@edit/document/parts/RailRulerData';
 import type { Module } from '@edit/document/parts/kinds';
@@ -10,6 +11,17 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { RulerMoveCommand } from '@edit/details/RulerMoveCommand';
+import type { FillRail } from '@edit/document/parts/FillRail';
+import { Drag, type Press } from '@edit/views/base/Drag';
+import {
+  type ArcView,
+  type EdgeView,
+  type OutlineView,
+  SizeInput,
+  type SizeView,
+  type WallRulerView,
+} from './SizeInput';
 import { ArcRulerMoveCommand } from '@edit/structure/ArcRulerMoveCommand';
 import { RulerUpdateCommand } from '@edit/views/rulers/RulerUpdateCommand';
 
@@ -17,12 +29,24 @@ import { RulerUpdateCommand } from '@edit/views/rulers/RulerUpdateCommand';
 const ALL_METALS: unique symbol = Symbol('metals');
 /** Stands for the rulers of all that has changed. */
 const CHANGES: unique symbol = Symbol('changes');
+/** Kinds of rulers, see `RulerData.rulerType`. */
+const RULER_STICKS = 4;
+const RULER_LEAVES = 8;
+
 type Target = RulerData | PartFrameData | typeof ALL_METALS | typeof CHANGES;
+
+/** A dimension line on the canvas. */
+interface GuidedView {
+  x: number;
+  y: number;
+  drawGuides(start?: PointLike | null, end?: PointLike | null): void;
+}
 
 /** Dimension lines and typing into them. */
 export class RulerLogic extends DWLogic {
   /** Holds rebuilds back while many parts are added one by one. */
   willDelay = false;
+  private readonly typing = new SizeInput();
   private readonly watch = new PlanWatch();
   private readonly drawing = new Refresh<Target>(RefreshStage.RULERS, (targets) => this.draw(targets));
 
@@ -101,47 +125,73 @@ export class RulerLogic extends DWLogic {
     new RulerShotcutCommand(shotcut, hosts).execute();
   }
 
-  inputSize(view: object, successive = false): void {
-    this.notBuilt('inputSize');
+  // --- typing ---
+
+  /** Asks for the length that a ruler measures, or for the height of an arch. */
+  inputSize(view: object): void {
+    if ('edgeArcData' in view) this.typing.arc(view as ArcView);
+    else this.typing.edge(view as EdgeView);
   }
 
-  inputMetal(view: object, successive = false): void {
-    this.notBuilt('inputMetal');
+  inputMetal(view: object): void {
+    this.typing.metal(view as SizeView);
   }
 
+  /** Panes of a sash are changed where the sash is seen by itself. */
   inputRail(view: object): void {
-    this.notBuilt('inputRail');
+    const { rail } = this.views;
+    if (rail?.isOpen()) return this.typing.rail(view as SizeView);
+    const host = (view as { data: RailRulerData }).data.host as FillRail | PartFanData;
+    const fan = 'fan' in host ? host.fan : host;
+    if (!this.plan?.editable || !fan) return;
+    this.logics.shortcut.displayMenu(false);
+    this.logics.rail.displayView(true, fan.leaf);
   }
 
   inputWall(view: object): void {
-    this.notBuilt('inputWall');
+    this.typing.wall(view as WallRulerView);
   }
 
   inputOutline(view: object): void {
-    this.notBuilt('inputOutline');
+    this.typing.outline(view as OutlineView);
   }
 
-  /** @param value by default what the keypad shows, in mm */
-  changeSize(value: number | null = null): void {
-    this.notBuilt('changeSize');
+  // --- moving ---
+
+  /** Lets a ruler follow the pointer, away from what it measures. */
+  startDrag(ruler: RulerData, press: Press): void {
+    const { direction, offset, p1, p2, rulerType } = ruler;
+    const views = ruler.views as unknown as GuidedView[];
+    // Rulers of mullions and leaves form a chain between two points; hardware stands on its frame.
+    const isChain = rulerType === RULER_STICKS || rulerType === RULER_LEAVES;
+    const guided = rulerType !== 0;
+    Drag.start(press, {
+      views,
+      way: ({ x, y }) => (direction === 'x' ? { x, y: 0 } : { x: 0, y }),
+      show: () =>
+        views.forEach((view, i) => {
+          const [first, last] = isChain ? [i === 0, i === views.length - 1] : [true, true];
+          if (guided) view.drawGuides(first ? p1 : null, last ? p2 : null);
+        }),
+      end: () => {
+        for (const view of views) view.drawGuides();
+      },
+      drop: (way) => this.move(ruler, offset, way),
+    });
   }
 
-  /** Goes on with the next ruler that can be typed into. */
-  inputNext(): void {
-    this.notBuilt('inputNext');
+  /** Lets the height of a pane follow the pointer beside its sash. */
+  startDragRail(ruler: RailRulerData, press: Press): void {
+    const { offset } = ruler;
+    Drag.start(press, {
+      views: ruler.views as unknown as GuidedView[],
+      way: ({ x }) => ({ x, y: 0 }),
+      drop: (way) => this.move(ruler, offset, way),
+    });
   }
 
-  hideInput(): void {
-    this.notBuilt('hideInput');
-  }
-
-  /** Lets a ruler follow the pointer. */
-  startDrag(ruler: RulerData): void {
-    this.notBuilt('startDrag');
-  }
-
-  startDragRail(ruler: RailRulerData, view: object): void {
-    this.notBuilt('startDragRail');
+  private move(ruler: RulerData, offset: number, { x, y }: PointLike): void {
+    this.execute(new RulerMoveCommand(ruler, offset, offset + x + y));
   }
 
   /** Offers the base lines of the mullions at the end of a frame's ruler. */

@@ -49,7 +49,7 @@ export interface Panels {
   freeze: Panel;
   glassHole: Panel;
   guild: Panel;
-  input: Panel;
+  input: Panel & { setNumber(text: string, answer: (value: number | null) => void): void };
   loading: Panel & { setContent(text: string): void };
   markImage: Panel;
   menu: Panel & { mouseChildren: boolean; updateState(): void };

@@ -8,6 +8,7 @@ export interface CanvasView {
 export interface CanvasLayer {
   readonly children: readonly object[];
   alpha: number;
+  visible: boolean;
   addChild(view: object): unknown;
   addChildAt(view: object, index: number): unknown;
   removeChild(view: object): unknown;

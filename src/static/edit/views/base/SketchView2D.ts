@@ -16,6 +16,7 @@ import { RulerEdge } from '../rulers/RulerEdge';
 import { RulerMetal } from '../rulers/RulerMetal';
 import { BaleItem } from './BaleItem';
 import { CircleHandle } from './CircleHandle';
+import type { RulerData } from '@edit/document/graph/RulerData';
 import { DWSprite } from './DWSprite';
 import { H5Sprite } from './H5Sprite';
 import { LabelLayer } from './LabelLayer';
@@ -160,10 +161,11 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       const { target } = event;
       if (target instanceof CircleHandle && target.target) return () => this.logic.partDrag(target.target!, event);
     });
-    this.onPress(this.asist, ({ target, global }) => {
+    this.onPress(this.asist, (event) => {
+      const { target, global } = event;
       ReferRegistry.stagePoisiton = { x: global.x, y: global.y };
       if ((target instanceof RulerEdge || target instanceof RulerMetal) && target.selected && target.data)
-        return () => this.logics.ruler.startDrag(target.data as never);
+        return () => this.logics.ruler.startDrag(target.data as RulerData, event);
     });
     this.onPress(this.sideDrager, (event) => {
       const { target } = event;

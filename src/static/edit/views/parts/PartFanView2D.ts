@@ -84,7 +84,7 @@ export class PartFanView2D extends PartParentVew2D {
       this.fillRuler = null;
       return;
     }
-    this.fillRuler ??= this.others.addChild(new RailRuler(fan.fillRuler, this));
+    this.fillRuler ??= this.others.addChild(new RailRuler(fan.fillRuler));
     const outline = ShapeUtil.getShapePointsFan(fan);
     const bounds = ShapeUtil.calcRect(fan.offsetInStickFan ? StickFanUtil.pointsG2L(outline, fan) : outline);
     this.fillRuler.draw(bounds, -DesignConsts.THICKNESS_RULER, fan.layout.height);

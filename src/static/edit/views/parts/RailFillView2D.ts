@@ -27,7 +27,7 @@ export class RailFillView2D extends DWSprite implements PartView {
   constructor(readonly data: FillRail) {
     super();
     this.mouseEnabled = false;
-    this.ruler = new RailRuler(data.ruler, this);
+    this.ruler = new RailRuler(data.ruler);
     this.content.eventMode = 'none';
     this.addChild(this.content, this.ruler);
     data.view = this;

@@ -9,17 +9,12 @@ const HIDDEN = 0.2;
 
 /** The height of a pane or of a whole sash, on its left. It can be dragged sideways. */
 export class RailRuler extends RulerRail {
-  /** @param host the view that it measures */
-  constructor(
-    private readonly record: RailRulerData,
-    host: object,
-  ) {
+  constructor(private readonly record: RailRulerData) {
     super();
     this.data = record;
     record.views.push(this);
     this.on('pointerdown', (event: FederatedPointerEvent) => {
-      event.stopPropagation();
-      ReferLogics.instance.ruler.startDragRail(record, host);
+      ReferLogics.instance.ruler.startDragRail(record, event);
     });
   }
 

@@ -5,6 +5,7 @@ import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { CTTextField } from '../base/CTTextField';
 import { DWSprite } from '../base/DWSprite';
+import { GraphicsUtil } from '../base/GraphicsUtil';
 import { H5Shape } from '../base/H5Shape';
 import { labelScale } from '../base/LabelLayer';
 import { sizeText } from './EdgeSpan';
@@ -20,6 +21,8 @@ export const LABEL_BOX = { paddingTop: -14, paddingBottom: -14, paddingLeft: 4, 
 const AROUND = 50;
 /** Thickness of the white line behind a label without a box, as measured on the label. */
 const BACKING = 12;
+/** Of the guide lines, and between them, in mm. */
+const DASH = 30;
 
 /** A dimension: two extension lines, the dimension line between them, and the size as a label on it. */
 export class Ruler extends DWSprite {
@@ -66,9 +69,18 @@ export class Ruler extends DWSprite {
     return Math.abs(at.x) <= width! && Math.abs(at.y) <= height!;
   }
 
-  /** Guide lines to what is measured, while the ruler is dragged. */
-  get dashShape(): H5Shape {
-    return (this.dashes ??= this.addChildAt(new H5Shape(), 0));
+  /** Dashes from what is measured to the ends of the line, while the ruler is dragged. None take them away. */
+  drawGuides(start: PointLike | null = null, end: PointLike | null = null): void {
+    const { h5line, x, y } = this;
+    const dashes = (this.dashes ??= this.addChildAt(new H5Shape(), 0));
+    dashes.clear();
+    if (!h5line || !(start || end)) return;
+    for (const [from, to] of [
+      [start, h5line.start],
+      [end, h5line.end],
+    ] as const)
+      if (from) GraphicsUtil.drawDash(dashes, { x: from.x - x, y: from.y - y }, to, DASH, DASH);
+    dashes.hairline(this.drawColor);
   }
 
   /** Hides the dimension line behind a label without a box. */

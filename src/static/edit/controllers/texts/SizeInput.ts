@@ -1,0 +1,187 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { WallType } from '@edit/document/codes/WallType';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { RulerData } from '@edit/document/graph/RulerData';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import type { WallData } from '@edit/document/parts/WallData';
+import { KXObject } from '@edit/framework/core/KXObject';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { inEditor } from '@edit/framework/registries/inEditor';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { type FrameSize, planFrameSizes } from '@edit/structure/planFrameSizes';
+import { VertexAllChangeCommand } from '@edit/structure/VertexAllChangeCommand';
+
+/** The dimension lines as typing knows them. */
+export interface SizeView {
+  readonly data?: object | null;
+  /** The number on it. */
+  readonly text: string;
+  inputting: boolean;
+}
+
+export interface EdgeView extends SizeView, FrameSize {
+  readonly editable: boolean;
+}
+
+export interface ArcView extends SizeView {
+  readonly edgeArcData: EdgeArcData;
+}
+
+export interface WallRulerView extends SizeView {
+  readonly host: WallData | null;
+  readonly direction: 'v' | 'h';
+}
+
+export interface OutlineView extends SizeView {
+  readonly type: 'L' | 'T' | 'R' | 'B';
+}
+
+const LONGEST = 15000;
+const TALLEST_POST = 10000;
+const SMALLEST_WALL = { [WallType.FREE]: 150, [WallType.RIGUP]: 120 } as const;
+/** "窗台高" and "窗台宽" stand in front of the sizes of a sill. */
+const CAPTION = 3;
+
+/** Takes a size; true when typing may go on with the next ruler. */
+type Apply = (size: number) => boolean;
+
+/** Typing new sizes into the dimension lines, one after the other if the user likes. */
+export class SizeInput extends inEditor(KXObject) {
+  private open: SizeView | null = null;
+
+  /** A frame, mullion, leaf or corner post. @returns whether it can be typed into */
+  edge(view: EdgeView): boolean {
+    const { host } = (view.data ?? {}) as Partial<RulerData>;
+    if (!view.editable) return false;
+    if (isPart(host as PartFrameData, PartCode.FRAME))
+      return this.ask(view, (size) => this.changeFrames(view, host as PartFrameData, size));
+    return this.ask(view, (size) => {
+      if (size <= 0 || !isPart(host as PartFrameData, PartCode.CORNER)) return false;
+      this.logics.corner.changeCornerHeight(host as never, MathUtil.clamp(size, 1, TALLEST_POST));
+      return true;
+    });
+  }
+
+  arc(view: ArcView): boolean {
+    const { edgeArcData: edge } = view;
+    return edge.arcHeightChangable && this.ask(view, (height) => this.changeArc(edge, height));
+  }
+
+  metal(view: SizeView): boolean {
+    if (!this.config.product.data?.metalSillHeightEditable) return false;
+    return this.ask(view, (height) => this.changeMetal(view.data as RulerData, height));
+  }
+
+  /** A pane in a sash that rails divide. */
+  rail(view: SizeView): void {
+    const rail = (view.data as RulerData).host as never;
+    this.ask(view, (height) => {
+      this.logics.rail.changeFillHeight(rail, height);
+      return false;
+    });
+  }
+
+  wall(view: WallRulerView): void {
+    const wall = view.host;
+    if (!wall) return;
+    const caption = wall.type === WallType.FRAME ? CAPTION : 0;
+    this.ask(view, (size) => this.changeWall(wall, view.direction, size), view.text.slice(caption));
+  }
+
+  /** The gap to a side of the opening that was measured on site: the whole design moves. */
+  outline(view: OutlineView): void {
+    this.ask(view, (gap) => {
+      const by = gap - Number(view.text);
+      const [dx, dy] = { L: [by, 0], T: [0, by], R: [-by, 0], B: [0, -by] }[view.type] as [number, number];
+      if (gap > 0) this.logics.frameDrager.moveFrameHandler(dx, dy);
+      return false;
+    });
+  }
+
+  // --- asking ---
+
+  private ask(view: SizeView, apply: Apply, text = view.text): boolean {
+    const { plan, views } = this;
+    const record = view.data as RulerData | null | undefined;
+    if (!plan?.editable || this.open || !views.input || record?.editable === false) return false;
+    const place = views.rulers?.indexOf(view) ?? -1;
+    this.open = view;
+    view.inputting = true;
+    this.logics.shortcut.displayMenu(false);
+    views.input.setNumber(text, (size) => {
+      this.open = null;
+      view.inputting = false;
+      // Another plan may have come in the meantime.
+      if (size === null || this.plan !== plan) return;
+      const isNew = size !== Number(text);
+      if ((!isNew || apply(size)) && this.config.successiveRuler) this.next(place);
+    });
+    return true;
+  }
+
+  /** Goes on with the next ruler. One that has no length can't be seen, and others than these end the row. */
+  private next(place: number): void {
+    const { ruler } = this.logics;
+    const rest = place < 0 ? [] : this.views.rulers!.slice(place + 1);
+    const view = rest.find((each) => !('axis' in each) || Number((each as unknown as SizeView).text) !== 0);
+    if (!view) return;
+    if ('axis' in view || 'edgeArcData' in view) ruler.inputSize(view);
+    else ruler.inputMetal(view);
+  }
+
+  // --- what a size changes ---
+
+  private changeFrames(view: EdgeView, frame: PartFrameData, size: number): boolean {
+    if (size <= 0) return false;
+    const { changes, refusals } = planFrameSizes(frame, view, Number(view.text), MathUtil.clamp(size, 1, LONGEST));
+    if (changes.length) DWPresenter.instance.execute(new VertexAllChangeCommand(changes));
+    else if (refusals[0]) CVPrompt.show(refusals[0]);
+    return changes.length > 0;
+  }
+
+  /** An arch is at most a semicircle. A negative height turns it to the inside. */
+  private changeArc(edge: EdgeArcData, height: number): boolean {
+    if (!height) return false;
+    const most = edge.distance / 2;
+    this.logics.property.changeArcHeight(edge, MathUtil.clamp(height, -most, most) || Math.sign(edge.arcHeight) || -1);
+    return true;
+  }
+
+  private changeMetal(ruler: RulerData, height: number): boolean {
+    const metal = ruler.host as PartMetalFrameData;
+    const { frame } = metal;
+    if (height <= 0 || !frame) return false;
+    const offset = ruler === metal.rulerOffset ? height : height - frame.sillHeight;
+    if (offset > frame.height) {
+      CVPrompt.show('尺寸超出了限制范围！');
+      return false;
+    }
+    const change = (all: boolean): void => this.logics.property.changeMetalOffset(metal, offset, all);
+    if (this.logics.metal.useAll) change(true);
+    else
+      CVAlert.show(
+        '提示',
+        '是否应用到所有位置？',
+        null,
+        { label: '是', callback: () => change(true) },
+        { label: '否', callback: () => change(false) },
+      );
+    return true;
+  }
+
+  private changeWall(wall: WallData, direction: 'v' | 'h', size: number): boolean {
+    const { wall: walls } = this.logics;
+    if (wall.type === WallType.FRAME) {
+      const property = direction === 'v' ? 'sillHeight' : 'sillWidth';
+      if (size >= 0) this.logics.property.changeFrameSillHeight(this.plan!, property, Math.min(size, LONGEST));
+    } else if (size > 0) {
+      const least = SMALLEST_WALL[wall.type as keyof typeof SMALLEST_WALL];
+      walls.changeSize(wall, direction, MathUtil.clamp(size, least, LONGEST));
+    }
+    return false;
+  }
+}

@@ -1,0 +1,95 @@
+import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
+import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { EdgeLapUtil } from '@edit/calculation/graph/EdgeLapUtil';
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { VertexChangeCommand } from './VertexChangeCommand';
+
+/** A dimension of a frame: a typed length moves the line at b, measured from a. Places in mm on the sketch. */
+export interface FrameSize {
+  readonly axis: Axis;
+  readonly a: number;
+  readonly b: number;
+  /** What stands next beyond b; not a number when the frame ends there. */
+  readonly c: number;
+  /** It measures from b to c: the line moves, and c stays. */
+  readonly prev: boolean;
+}
+
+const OUT_OF_RANGE = '尺寸超出了限制范围！';
+
+/** What changes when a length is typed into a dimension of a frame. */
+export interface SizePlan {
+  /** One for each frame that takes part, in the order of the row that they stand in. */
+  readonly changes: readonly VertexChangeCommand[];
+  /** Why others don't, in the words for the user. */
+  readonly refusals: readonly string[];
+}
+
+/**
+ * Frames that are joined side by side have their height in common, and those one above the other their width: where they
+ * measure the same, they change together. A mullion's place is carried over to all of them that have one there.
+ * @param old the length that the dimension had, in mm
+ */
+export function planFrameSizes(frame: PartFrameData, size: FrameSize, old: number, typed: number): SizePlan {
+  const { a, axis, b, c, prev } = size;
+  const length = prev ? c - a - typed : typed;
+  const isWhole = MathUtil.equal(sizeOf(frame, axis), old, 1);
+  const stretch = { min: a, pos: b, ...(Number.isNaN(c) ? {} : { max: c }) };
+  const changes: VertexChangeCommand[] = [];
+  const refusals: string[] = [];
+  for (const each of FrameUtil.getFrameByAxis(frame, axis)) {
+    if (MathUtil.equal(sizeOf(each, axis), old, 1) !== isWhole) continue;
+    const refusal = refuse(each, size, isWhole, length - (b - a));
+    if (refusal) refusals.push(refusal.text);
+    else changes.push(new VertexChangeCommand(each, axis, length, { stretch, inputNum: typed }));
+    if (refusal?.forAll) break;
+  }
+  return { changes, refusals };
+}
+
+const sizeOf = ({ height, width }: PartFrameData, axis: Axis): number => (axis === 'x' ? width : height);
+
+interface Refusal {
+  readonly text: string;
+  /** No other frame of the row is changed either. */
+  readonly forAll?: boolean;
+}
+
+/** @param by how far the line at b would move, in mm */
+function refuse(frame: PartFrameData, { axis, b }: FrameSize, isWhole: boolean, by: number): Refusal | null {
+  const { area } = frame;
+  if (!area || !(area.numChildren || area.hasLeafOrFan)) return null;
+  const across = axis === 'x' ? 'vertical' : 'horizontal';
+  const stands = FrameUtil.getStickByDirection(frame, across, b).length || FrameUtil.checkAxisArea(frame, across, b);
+  if (!isWhole && !stands) return { text: '没有找到要修改的对象' };
+  const edges = EdgeUtil.retrieveEdgesInArea(area, true);
+  const { bottom, right } = area.bounds;
+  if (MathUtil.equal(b, axis === 'x' ? right : bottom, 2)) {
+    const bent = edges.some((edge) => edge.code === EdgeCode.ARC && EdgeLapUtil.isLaped(edge));
+    return bent ? { text: '请删除弧形框梃上的搭接梃再调整尺寸！' } : null;
+  }
+  const moving = edgesAt(area, edges, axis, b);
+  for (const edge of moving) {
+    if (isSlant(edge) && EdgeLapUtil.isLaped(edge))
+      return { text: '请删除异形框梃上的搭接梃再调整尺寸！', forAll: true };
+    if (EdgeLapUtil.findLapEdges(edge).some(isSlant))
+      return { text: '请删除梃上的搭接异形梃再调整尺寸！', forAll: true };
+  }
+  const fits = EdgeChangeUtil.calculateEdgePositionChangable(moving, area, axis, by, b);
+  return fits ? null : { text: OUT_OF_RANGE };
+}
+
+/** Edges that end on the line. */
+function edgesAt(area: AreaData, edges: readonly EdgeData[], axis: Axis, place: number): EdgeData[] {
+  const ends = AreaUtil.retrieveAllVertices(area).filter((vertex) => MathUtil.equal(vertex[axis], place, 1));
+  return [...new Set(edges.filter(({ p1, p2 }) => ends.some((end) => end === p1 || end === p2)))];
+}
+
+const isSlant = ({ code, direction }: EdgeData): boolean => code === EdgeCode.ARC || direction === 'oblique';

@@ -1,0 +1,108 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { RulerData } from '@edit/document/graph/RulerData';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { designPlan } from '@tests/fixtures/designPlan';
+import { Drawing, rectangle } from '@tests/fixtures/drawing';
+import { planValues, run } from '@tests/fixtures/edits';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { type DrawnRuler, rulersShown, typeSizes } from '@tests/fixtures/typeSizes';
+import { beforeEach, expect, test } from 'vitest';
+import { PLANS } from '../../../backend/demo/definitions/plans';
+
+let session: Session;
+let sizes: number[];
+let asked: string[];
+
+beforeEach(() => {
+  session = openSession();
+  loadDemoCatalog();
+  sizes = [];
+  asked = typeSizes(sizes);
+  session.config.successiveRuler = false;
+});
+
+const texts = (): string[] => rulersShown().map(({ axis = '', text }) => `${axis}${text}`);
+
+/** Types into the first ruler that shows this. */
+function type(ruler: string, ...typed: number[]): void {
+  sizes.push(...typed);
+  session.logics.ruler.inputSize(rulersShown()[texts().indexOf(ruler)]!);
+}
+
+test.each(PLANS)('demo plan $id: each size becomes what is typed, in one step', ({ design }) => {
+  designPlan(design);
+  const { length } = rulersShown();
+  expect(length).toBeGreaterThan(1);
+  for (let i = 0; i < length; i++) {
+    const ruler = rulersShown()[i]! as DrawnRuler & { editable?: boolean };
+    if (!ruler.editable || !isPart(ruler.data.host as PartFrameData, PartCode.FRAME)) continue;
+    const before = planValues();
+    const at = ruler.data.views.indexOf(ruler as never);
+    const aim = Number(ruler.text) + 20;
+    sizes.push(aim);
+    session.logics.ruler.inputSize(ruler);
+    const now = (ruler.data as RulerData).views[at] as unknown as DrawnRuler;
+    expect(now.text, `${ruler.axis}${ruler.text}`).toBe(String(aim));
+    session.presenter.undo();
+    expect(planValues()).toEqual(before);
+  }
+});
+
+test('frames that are joined side by side and equally high grow together; one of another height stays', () => {
+  const first = addFirstFrame();
+  const second = addBeside(first, DockUtil.RIGHT);
+  const third = addBeside(second, DockUtil.RIGHT);
+  run(new VertexChangeCommand(third, 'y', 1500));
+  const heights = (): number[] => [first, second, third].map(({ height }) => height);
+  type('y2000', 1800);
+  expect(heights()).toEqual([1800, 1800, 1500]);
+  session.presenter.undo();
+  expect(heights()).toEqual([2000, 2000, 1500]);
+});
+
+test('typing goes on from ruler to ruler, also over sizes that stay as they are', () => {
+  designPlan(PLANS.find(({ id }) => id === '5005')!.design);
+  session.config.successiveRuler = true;
+  type('x4500', 4600, 950, 1350, 1300);
+  expect(texts().slice(0, 6)).toEqual(['x4600', 'x950', 'x1350', 'x1300', 'x1000', 'y1800']);
+  expect(asked).toHaveLength(5); // the last one is left without a number
+});
+
+test.each([
+  ['longer than any bar', 'x2000', 20000, 15000],
+  ['nothing', 'x2000', 0, 2000],
+  ['less than nothing', 'x2000', -5, 2000],
+])('%s', (_name, ruler, typed, width) => {
+  const frame = addFirstFrame();
+  type(ruler, typed);
+  expect(frame.width).toBe(width);
+});
+
+test('a size that another plan had been asked for is dropped', () => {
+  addFirstFrame();
+  const { input } = session.views;
+  let answer = (_size: number | null): void => {};
+  input!.setNumber = (_text, later) => void (answer = later);
+  session.logics.ruler.inputSize(rulersShown()[0]!);
+  session.presenter.execute(new ProjectCreateCommand({ number: 'CV2' }));
+  const frame = addFirstFrame();
+  answer(1200);
+  expect(frame.width).toBe(2000);
+  expect(session.presenter.queue.undoHistoryLength).toBe(1);
+});
+
+test('a mullion that others lean on stays where it is', () => {
+  const drawing = new Drawing(session.config.project.data!, session.config.product.data!);
+  const frame = drawing.frame(rectangle(2000, 1600));
+  const [, right] = drawing.mullion(frame.area!, [800, 1600], [800, 0]);
+  drawing.mullion(right, [800, 400], [2000, 900]);
+  session.logics.ruler.updateRulers();
+  type('x800', 900);
+  expect(session.prompts).toEqual(['请删除梃上的搭接异形梃再调整尺寸！']);
+});
