@@ -1,55 +1,80 @@
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import type { Point } from '@edit/geometry/plane/Point';
-import type { PointLike } from '@edit/geometry/plane/Point';
+import type { Guides } from '@edit/framework/registries/SketchCanvas';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import { PointSnapUtil, type SnapRules, type SnapTargets } from '@edit/tools/snapping/PointSnapUtil';
 
-/** Points that the pointer snaps to. */
+const { SKETCH_H, SKETCH_W } = DesignConsts;
+const SNAPPED = 0x00a854;
+const FREE = 0x333333;
+/** Of the marks on edges, in pixels. */
+const MARK = 3;
+/** Within this distance a point jumps, in pixels. */
+const REACH = 15;
+
+/** Points that the pointer snaps to, and the guide lines through it. */
 export class AssistLogic extends DWLogic {
+  /** Where the pointer was last, after snapping. */
+  readonly alignPoint = new Point();
+
+  private get guides(): Guides | undefined {
+    return this.views.sketch?.asist.lines;
+  }
+
+  /** So many mm on the sketch are a pixel, within the limits of handles. */
+  get pixel(): number {
+    return this.views.sketch?.asist.inverseScale ?? 1;
+  }
+
   /** For a canvas without a plan. */
   clear(): void {
+    this.clearAssist();
     this.logics.ruler.clear();
   }
 
-  /**
-   * Reads out where the pointer is, and aligns it.
-   * @param coord where the read-out starts from
-   * @param align whether points snap to the plan
-   * @param points further ones to snap to
-   */
-  showAssist(
-    state: string,
-    coord: PointLike | null,
-    align = true,
-    alignAngle = false,
-    alignEdges = false,
-    points: readonly PointLike[] | null = null,
-  ): void {
-    this.notBuilt('showAssist');
-  }
-
-  hideAssist(): void {
-    this.notBuilt('hideAssist');
-  }
-
   clearAssist(): void {
-    this.notBuilt('clearAssist');
+    this.guides?.clear();
   }
 
-  /** Moves a point onto what is near, and returns it. */
-  nearest(point: Point, radius = 20, ...targets: object[]): Point {
-    return this.notBuilt('nearest', point);
+  /** Where mullions can start, and the corners of the design. */
+  get designTargets(): SnapTargets {
+    return { edges: EdgeUtil.findAddStickTopEdges(this.plan), points: this.plan?.vertexes.toArray() ?? [] };
   }
 
-  /** Draws the guide lines of an aligned point. */
-  move(point: PointLike, snapped = false): void {
-    this.notBuilt('move');
+  /** Moves a point onto what is near, and shows why. @param radius in pixels */
+  nearest(
+    at: PointLike,
+    targets: SnapTargets = this.designTargets,
+    rules: Partial<SnapRules> = {},
+    radius = REACH,
+  ): Point {
+    const { axes = 'd', lockAngle = false } = rules;
+    const candidates = PointSnapUtil.findCandidates(targets, axes);
+    const point = PointSnapUtil.snap(at, targets, { axes, lockAngle, radius: radius * this.pixel }, candidates);
+    this.guides?.clear();
+    for (const mark of candidates) if (mark.color !== undefined) this.guides?.dot(mark, mark.color, MARK);
+    this.move(point, axes, point.x !== at.x || point.y !== at.y);
+    return this.alignPoint.copyFrom(point).clone();
   }
 
-  /** Shows where equally spaced mullions would go. */
-  showEquipartition(direction: string, count: number): void {
-    this.notBuilt('showEquipartition');
-  }
-
-  hideEquipartition(): void {
-    this.notBuilt('hideEquipartition');
+  /** Draws the guide lines of a point, and says where it is. */
+  move({ x, y }: PointLike, axes: SnapRules['axes'] = 'd', snapped = false): void {
+    const { guides } = this;
+    if (!guides) return;
+    const look = { color: snapped ? SNAPPED : FREE, width: 1 };
+    const level = [
+      { x: 0, y },
+      { x: SKETCH_W, y },
+    ];
+    const upright = [
+      { x, y: 0 },
+      { x, y: SKETCH_H },
+    ];
+    if (axes !== 'x') guides.trace(level, look);
+    if (axes !== 'y') guides.trace(upright, look);
+    const [left, top] = [x, y].map((place) => MathUtil.float(place, 2));
+    guides.tell(axes === 'd' ? `${left}, ${top}` : String(axes === 'x' ? left : top), { x, y }, look.color);
   }
 }

@@ -6,6 +6,12 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { createView } from '@edit/framework/registries/createView';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
+
+/** Shapes of frames that can stand beside others, and of those that are always the first. */
+const JOINED: readonly string[] = ['square', 'arc', 'missing_bl', 'missing_br', 'missing_tl', 'missing_tr'];
+const ALONE: readonly string[] = ['circular', 'ladder_bl', 'ladder_br', 'ladder_tl', 'ladder_tr'];
 
 /** Drawing frames. */
 export class FrameLogic extends DWLogic {
@@ -29,9 +35,18 @@ export class FrameLogic extends DWLogic {
     showViews(layer, labels);
   }
 
-  /** Adds a frame, or asks where it is to be joined. */
+  /** Adds the first frame, lets one of a free shape be drawn, or asks where another one is to be joined. */
   addFrame(scheme: SchemeFrameData, selected = true): void {
-    this.notBuilt('addFrame');
+    if (this.presenter.executing || !this.plan) return;
+    const { frameAdded } = this.plan;
+    const shape = scheme.part?.shape ?? '';
+    if (shape === 'free') {
+      if (frameAdded) this.logics.select.disselect();
+      this.logics.frameFree.drawFreeStart(scheme);
+    } else if (!frameAdded) {
+      if (JOINED.includes(shape) || ALONE.includes(shape))
+        this.execute(new FrameAddCommand(scheme, null, DockUtil.FREE, true, null, selected));
+    } else if (JOINED.includes(shape)) this.logics.addOption.displayView(true, scheme, 'frame');
   }
 
   /** @param frame by default the selected one */

@@ -1,31 +1,93 @@
 import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
+import { LeafType } from '@edit/document/codes/LeafType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { LeafAddCommand } from '@edit/structure/LeafAddCommand';
+import { LeafAllAddCommand } from '@edit/structure/LeafAllAddCommand';
+import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
+import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
+import { CanvasMode, type Hit } from '@edit/views/base/CanvasMode';
+
+const FITS = 0x1890ff;
+const REFUSED = 0xff3300;
+/** How strongly the opening under the pointer is tinted. */
+const TINT = 0.15;
 
 /** Leaves and their division into sashes. */
 export class LeafLogic extends DWLogic {
-  /** Lets the user fill openings with a design. */
+  private scheme: SchemeLeafData | null = null;
+  private mode: CanvasMode | null = null;
+
+  /** Lets the user fill openings with a design, one click each, until a click beside them. */
   addLeaf(scheme: SchemeLeafData): void {
-    this.notBuilt('addLeaf');
+    this.scheme = scheme;
+    if (this.mode?.active) return;
+    this.mode = CanvasMode.start({
+      hover: (hit) => this.preview(hit),
+      click: (hit) => this.fill(hit),
+      end: () => {
+        this.logics.assist.clearAssist();
+        this.views.navigator?.cleanSelected();
+      },
+    });
+  }
+
+  /** The opening that a click would fill. */
+  private preview({ data }: Hit): void {
+    const { scheme } = this;
+    const guides = this.views.sketch?.asist.lines;
+    guides?.clear();
+    const area = LeafFitUtil.findArea(data, scheme);
+    if (!scheme || !area) return;
+    const color = LeafFitUtil.refuse(scheme, area) ? REFUSED : FITS;
+    guides?.trace(area.shapePoints, { color, closed: true, fill: TINT });
+  }
+
+  private fill({ data }: Hit): void {
+    const { scheme } = this;
+    const area = LeafFitUtil.findArea(data, scheme);
+    if (!scheme || area === undefined) return this.addCancel();
+    const refusal = area && LeafFitUtil.refuse(scheme, area);
+    if (refusal) CVPrompt.show(refusal);
+    else if (area) this.execute(new LeafAddCommand(scheme, area));
+    this.logics.assist.clearAssist();
   }
 
   /** Ends it. */
   addCancel(): void {
-    this.notBuilt('addCancel');
+    this.mode?.end();
+    this.mode = null;
   }
 
   /** Fills every opening that the design fits. */
   addAllLeaf(scheme: SchemeLeafData): void {
-    this.notBuilt('addAllLeaf');
+    const areas = (this.plan?.areas.toArray() ?? []).filter(
+      (area) => LeafFitUtil.checkIsSub(area) && LeafFitUtil.checkFitLeaf(scheme, area),
+    );
+    if (!areas.length) return void CVPrompt.show('没有需要添加的区域！');
+    CVPrompt.show(`添加区域：${areas.length}`);
+    this.execute(new LeafAllAddCommand(scheme, areas));
   }
 
   /** Fills what is still open with the product's fixed light. */
   addbright(): void {
-    this.notBuilt('addbright');
+    const [first] = this.config.product.data?.brights ?? [];
+    const scheme = this.scheme?.category === LeafType.BRIGHT ? this.scheme : first;
+    const areas = (this.plan?.areas.toArray() ?? []).filter(
+      (area) => LeafFitUtil.checkIsSub(area) && !area.hasLeafOrFan,
+    );
+    if (!first || !scheme || !areas.length) return;
+    this.scheme = scheme;
+    this.execute(new LeafAllAddCommand(scheme, areas));
   }
 
   /** @param leaf by default the selected one */
   delLeaf(leaf: PartLeafData | null = null): void {
-    this.notBuilt('delLeaf');
+    const chosen = leaf ?? (this.logics.select.currSelected[0] as PartData | undefined);
+    if (isPart(chosen, PartCode.LEAF)) this.execute(new LeafDelCommand(chosen));
   }
 }

@@ -1,3 +1,5 @@
+import type { PointLike } from '@edit/geometry/plane/Point';
+
 /** What the canvas draws of a record. Its class may know more, see `PartView`. */
 export interface CanvasView {
   readonly parent?: object | null;
@@ -24,6 +26,23 @@ export interface TextLayers extends CanvasLayer {
   readonly text: CanvasLayer;
   readonly fillRaillText: CanvasLayer;
   readonly angulerText: CanvasLayer;
+}
+
+/** What a tool draws over the design while it is used. Widths and radii are in pixels, at every zoom. */
+export interface Guides {
+  trace(points: readonly PointLike[], look?: GuideLook): void;
+  dot(at: PointLike, color?: number, radius?: number): void;
+  tell(text: string, at: PointLike, color?: number): void;
+  clear(): unknown;
+}
+
+export interface GuideLook {
+  readonly color?: number;
+  readonly width?: number;
+  readonly dashed?: boolean;
+  readonly closed?: boolean;
+  /** Opacity of the inside; without one only the line is drawn. */
+  readonly fill?: number;
 }
 
 /** A layer that can itself be drawn on. */
@@ -56,7 +75,7 @@ export interface SketchCanvas {
   readonly bale: CanvasLayer;
   readonly vertices: CanvasLayer;
   readonly hangingFeet: CanvasLayer;
-  readonly asist: CanvasLayer & { readonly rulers: CanvasLayer };
+  readonly asist: CanvasLayer & { readonly rulers: CanvasLayer; readonly lines: Guides; readonly inverseScale: number };
   /** Findings of the validation. */
   readonly edgeView: CanvasLayer;
   readonly glassHole: CanvasLayer;

@@ -1,0 +1,79 @@
+import type { FederatedPointerEvent } from 'pixi.js';
+import { ReferViewUtil } from '@edit/framework/registries/ReferViewUtil';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import type { Point } from '@edit/geometry/plane/Point';
+import type { Press } from './Drag';
+import { H5MouseEvent } from './H5MouseEvent';
+
+/** The view under the pointer; most show a record. */
+export interface Hit {
+  readonly data?: object | null;
+}
+
+/** What a tool does while it waits on the canvas. Places are in mm on the sketch. */
+export interface ModeSteps {
+  /** Shows what a press or click here would do. */
+  hover?(hit: Hit, at: Point): void;
+  click?(hit: Hit, at: Point): void;
+  /** Takes presses; usually it starts a `Drag`. */
+  press?(press: Press, hit: Hit, at: Point): void;
+  /** Called once, however the mode ends. */
+  end?(): void;
+}
+
+/** The stage, as far as a mode listens to it. */
+interface Stage {
+  on(type: string, handler: (event: FederatedPointerEvent) => void): unknown;
+  off(type: string, handler: (event: FederatedPointerEvent) => void): unknown;
+}
+
+/**
+ * A tool that stays active on the canvas until it is ended: by itself, by Escape, or by the next one. What it is asked
+ * for reaches nothing else, so that clicks neither select nor open menus.
+ */
+export class CanvasMode {
+  private static running: CanvasMode | null = null;
+
+  private readonly listening = new AbortController();
+  private readonly handlers: Readonly<Record<string, (event: FederatedPointerEvent) => void>>;
+  private readonly stage = DWConfig.instance.stage as Stage | null;
+
+  static start(steps: ModeSteps): CanvasMode {
+    CanvasMode.running?.end();
+    return (CanvasMode.running = new CanvasMode(steps));
+  }
+
+  private constructor(private readonly steps: ModeSteps) {
+    const { click, hover, press } = steps;
+    const take =
+      (work: (hit: Hit, at: Point) => void) =>
+      (event: FederatedPointerEvent): void => {
+        event.stopPropagation();
+        work(event.target as Hit, H5MouseEvent.getLocalPoint(event));
+      };
+    this.handlers = {
+      ...(hover && { pointermove: (event) => hover(event.target as Hit, H5MouseEvent.getLocalPoint(event)) }),
+      ...(click && { clickcapture: take(click), tapcapture: take(click) }),
+      ...(press && {
+        pointerdowncapture: (event) => press(event, event.target as Hit, H5MouseEvent.getLocalPoint(event)),
+      }),
+    };
+    for (const [type, handler] of Object.entries(this.handlers)) this.stage?.on(type, handler);
+    ReferViewUtil.canvas?.classList.add('drawing');
+    if (typeof window === 'undefined') return;
+    window.addEventListener('keydown', ({ key }) => key === 'Escape' && this.end(), { signal: this.listening.signal });
+  }
+
+  get active(): boolean {
+    return CanvasMode.running === this;
+  }
+
+  end(): void {
+    if (!this.active) return;
+    CanvasMode.running = null;
+    this.listening.abort();
+    for (const [type, handler] of Object.entries(this.handlers)) this.stage?.off(type, handler);
+    ReferViewUtil.canvas?.classList.remove('drawing');
+    this.steps.end?.();
+  }
+}
