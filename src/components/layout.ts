@@ -1,4 +1,4 @@
-import { inject, type InjectionKey } from 'vue';
+import { inject, type InjectionKey, type Ref, ref } from 'vue';
 
 /** Screens for a phone on its side, and upright ones. The same components serve both. */
 export type Layout = 'landscape' | 'portrait';
@@ -10,3 +10,8 @@ export const useLayout = (): Layout => inject(LAYOUT, 'landscape');
 
 /** A length for styles; screen units ("240rpx") become a share of the screen's width. */
 export const toLength = (length: string): string => length.replace(/([\d.]+)rpx/g, 'calc($1 * var(--rpx))');
+
+export const LAYER: InjectionKey<Readonly<Ref<HTMLElement | null>>> = Symbol('layer');
+
+/** Where what covers the page belongs: a row of a list keeps everything in its own box. */
+export const useLayer = (): Readonly<Ref<HTMLElement | null>> => inject(LAYER, ref(null));

@@ -1,0 +1,62 @@
+import { askFactory } from '@phone/comm/orders/askOrders';
+import type { FactoryOrder } from '@phone/comm/orders/records';
+import { type SearchFields, toOrderSearch } from '@phone/comm/orders/SearchForm';
+import { StateCounts } from '@phone/comm/orders/StateCounts';
+import { PagedList } from '@phone/comm/PagedList';
+import type { Fields } from '@phone/comm/plusHttp';
+import { sendChange } from '@phone/comm/sendChange';
+import { phone } from '@phone/platform/Phone';
+
+/** "order_20" asks for a state, "storeConfirm_1" for the store's word. */
+const fieldsOfTab = (tab: string | number): Fields => {
+  const [what, value] = String(tab).split('_');
+  return what === 'storeConfirm' ? { storeConfirm_order: value } : { order_state: value ?? what };
+};
+
+/** Where some tabs find their count. The first tab shows none. */
+const COUNT_KEYS: Readonly<Record<string, string>> = { all: '', storeConfirm_1: 'storeConfirm_order' };
+
+/** The orders that the factory works on, some of which wait for the store's word. */
+export class OrderFactoryModel {
+  readonly list = new PagedList<FactoryOrder>({
+    tab: 'all',
+    tabFields: fieldsOfTab,
+    ask: (fields) => askFactory('list', fields),
+  });
+  readonly counts = new StateCounts(() => askFactory('getnum', { erpservice: '1' }));
+  private confirming = '';
+
+  onLoad(): void {
+    void this.list.reload();
+    void this.counts.load();
+  }
+
+  countOf(tab: string | number): number {
+    return this.counts.of(COUNT_KEYS[tab] ?? String(tab).split('_').at(-1)!);
+  }
+
+  changeTab(tab: string | number): void {
+    void this.list.changeTab(tab);
+    void this.counts.load();
+  }
+
+  search(fields: SearchFields): void {
+    void this.list.find(toOrderSearch(fields, false));
+  }
+
+  open({ order_id }: FactoryOrder): void {
+    phone.pages.open('pages/orderDetailKX/baseDetailKX', { id: order_id, type: 'order_factory' });
+  }
+
+  askConfirm({ order_id }: FactoryOrder): void {
+    this.confirming = order_id;
+  }
+
+  /** True when the factory has the store's word. */
+  async confirm(storeConfirm_comment: string): Promise<boolean> {
+    const id = this.confirming;
+    const isDone = await sendChange(`factory ${id}`, () => askFactory('storeconfirm', { id, storeConfirm_comment }));
+    if (isDone) this.onLoad();
+    return isDone;
+  }
+}

@@ -1,0 +1,168 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { OrderGoodsLine } from '@phone/comm/orders/records';
+import type { Confirm } from '@phone/components/frames/confirm';
+import { BaseDetailModel } from '@phone/pages/orderDetailKX/BaseDetailModel';
+import type { TestPhone } from '@phone/platform/TestPhone';
+import { useStore } from '@phone/store';
+import { fieldsOf, startPhone } from '../startPhone';
+
+const line = (rec_id: string, is_del = '0') => ({ rec_id, goods_sn: `D1-${rec_id}`, is_del, order_id: '7001' });
+const order = {
+  ...{ order_id: '7001', order_sn: 'D1', order_state: '2', store_id: '125', add_userid: 'c1', vr_url: '' },
+  extend_userplan: [{ vr_url: '' }, { vr_url: 'https://view.example/2' }],
+  extend_order_common: { street: '滨湖路10号', house_imgarr: ['a.jpg', 'b.jpg'] },
+  extend_order_goods: [line('1'), line('2')],
+};
+const plan = {
+  ...{ id: '5001', planname: '客厅', order_remark: '先量尺', is_clerk: '1', clerk_id: 'c1' },
+  same_level_projects: [{ id: '5001' }, { id: '5002' }],
+};
+
+let phone: TestPhone;
+/** By a part of the address. */
+let replies: Record<string, unknown>;
+const ok = (datas: unknown) => ({ code: 200, datas });
+
+beforeEach(() => {
+  phone = startPhone({}, { key: 'k', erpHost: 'https://shop.example/' });
+  replies = {
+    'orders&fnn=getone': ({ goods_state }: { goods_state?: string }) =>
+      ok(goods_state ? { ...order, extend_order_goods: [line('3', '1')] } : order),
+    'userplan&fnn=getone': ok(plan),
+    'fnn=delete': ok('删除成功'),
+    ...{ restoreGoods: ok(''), goodsremark: ok('好'), allcopy: ok('子订单复制成功'), imgdelete: ok('') },
+    imgup: ok(['a.jpg', 'b.jpg', 'c.jpg']),
+  };
+  phone.answer = (wish) => {
+    const reply = Object.entries(replies).find(([part]) => wish.url.includes(part))?.[1];
+    return typeof reply === 'function' ? reply(fieldsOf(wish)) : (reply ?? ok({}));
+  };
+  useStore().$patch({
+    ...{ currentUser: { is_clerk: '2', clerk_id: 'c1' }, currentStore: { is_clerk: '2', clerk_id: 'c1' } },
+  });
+});
+
+const confirm: Confirm = { show: (_text, answer) => void answer?.() };
+const sent = (part: string) => phone.requests.filter(({ url }) => url.includes(part)).map((wish) => fieldsOf(wish));
+
+async function open(type: string, id = '7001'): Promise<BaseDetailModel> {
+  phone.pages.open('pages/orderDetailKX/baseDetailKX', { id, type });
+  const model = new BaseDetailModel(phone.pages.top!);
+  await model.onLoad();
+  return model;
+}
+const ids = (model: BaseDetailModel): string =>
+  model.info!.entries.map((entry) => (entry as OrderGoodsLine).rec_id ?? (entry as { id: string }).id).join();
+
+test('a store’s order shows the lines that were taken out after the others', async () => {
+  const model = await open('order_center');
+  expect([ids(model), model.liveLines.length, model.title, model.disabled]).toEqual([
+    '1,2,3',
+    2,
+    '门店订单详情',
+    false,
+  ]);
+  expect(model.info!.vr_url).toBe('https://view.example/2');
+  expect(model.photoUrls[0]).toBe('https://platform.example/data/upload/order/125/a.jpg');
+});
+
+test('an intention shows them once a line has changed', async () => {
+  const model = await open('want');
+  expect(ids(model)).toBe('1,2');
+  await model.onDel(line('2') as OrderGoodsLine);
+  expect([sent('delete_goods')[0]!.id, ids(model)]).toEqual(['2', '1,2,3']);
+});
+
+test.each([
+  ['order_center', { order_state: '4' }, true],
+  ['order_center', { order_state: '0' }, false],
+  ['order_center', { add_userid: 'c2' }, true],
+  ['order_factory', {}, true],
+])('%s with %o is locked: %s', async (type, change, isLocked) => {
+  replies['getone'] = ok({ ...order, ...change });
+  replies['orders&fnn=getone'] = replies['getone'];
+  expect((await open(type)).disabled).toBe(isLocked);
+});
+
+test('without knowing what to show the page closes', async () => {
+  await open('order_center', '');
+  expect(phone.pages.top!.route).toBe('pages/home/home');
+});
+
+test('the answer to an earlier question is dropped', async () => {
+  const model = await open('want');
+  const answers: ((reply: unknown) => void)[] = [];
+  replies['orders&fnn=getone'] = () => new Promise((resolve) => answers.push(resolve));
+  const loads = [model.reload(), model.reload()];
+  answers[1]!(ok({ ...order, order_sn: 'new' }));
+  await vi.waitFor(() => expect(answers).toHaveLength(3));
+  answers[0]!(ok({ ...order, order_sn: 'old' }));
+  answers[2]!(ok({ extend_order_goods: [] }));
+  await Promise.all(loads);
+  expect(model.info!.planname).toBe('new');
+});
+
+test('the list below is loaded anew after a deletion, and stays after a refusal', async () => {
+  const model = await open('order_center');
+  replies['fnn=delete'] = { code: 400, datas: { error: '当前订单状态不能删除' } };
+  model.remove(confirm);
+  await vi.waitFor(() => expect(phone.toasts).toEqual(['当前订单状态不能删除']));
+  expect(phone.pages.opened).toHaveLength(2);
+  replies['fnn=delete'] = ok('订单删除成功');
+  model.remove(confirm);
+  await vi.waitFor(() =>
+    expect(phone.pages.top).toMatchObject({ route: 'pages/home/home', options: { refresh: '1' } }),
+  );
+});
+
+test('only live lines are copied, and none sends nothing', async () => {
+  const model = await open('order_center');
+  expect([await model.copy(), sent('allcopy')]).toEqual([true, []]);
+  model.copied = ['1', '2'];
+  replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2', '1')] });
+  await model.reload();
+  await model.copy();
+  expect(sent('allcopy')).toMatchObject([{ order_id: '7001', rec_id: '1' }]);
+});
+
+test('photos come and go', async () => {
+  const model = await open('order_center');
+  await phone.files.write('_doc/new.jpg', 'x');
+  phone.images = ['_doc/new.jpg'];
+  await model.addPhoto();
+  expect([model.photos.length, phone.toasts, sent('imgup')[0]]).toEqual([
+    3,
+    ['上传成功'],
+    { orderid: '7001', key: 'k' },
+  ]);
+  model.removePhoto(model.photoUrls[1]!, confirm);
+  await vi.waitFor(() => expect(model.photos).toEqual(['a.jpg', 'c.jpg']));
+  expect(sent('imgdelete')).toMatchObject([{ orderid: '7001', filename: 'b.jpg' }]);
+  replies.imgup = new Error('网络连接失败');
+  await model.addPhoto();
+  expect(model.photos).toHaveLength(2);
+});
+
+test('plans: the group is there, and what is gone can’t be ordered', async () => {
+  const model = await open('plan', '5001');
+  expect([ids(model), model.disabled, model.startBatch()]).toEqual(['5001,5002', false, false]);
+  model.selected = ['5001', '5002'];
+  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: undefined });
+  await model.onDel({ id: '5002' });
+  expect([ids(model), model.selected, model.startBatch()]).toEqual(['5001', ['5001'], true]);
+  expect(model.batch.fields.order_remark).toBe('先量尺');
+  await model.onDel({ id: '5001' });
+  expect(phone.pages.top).toMatchObject({ route: 'pages/home/home', options: { refresh: '1' } });
+});
+
+test('what the editor has changed is there on the way back', async () => {
+  vi.useFakeTimers();
+  const model = await open('want');
+  model.design();
+  vi.runAllTimers();
+  vi.useRealTimers();
+  expect(['orderid', 'plan_id'].map((key) => phone.storage.getItem(key))).toEqual(['7001', '']);
+  model.onShow();
+  model.onShow();
+  expect(sent('orders&fnn=getone')).toHaveLength(2);
+});
