@@ -3,6 +3,7 @@ import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { chromiumArgs, findChromium } from './tools/chromium.mjs';
 import { browserCommands } from './tests/fixtures/browserCommands.ts';
+import { findPackageModules } from './tools/findPackageModules.ts';
 import { alias } from './vite.config.ts';
 
 const dom = 'tests/**/*.dom.test.ts';
@@ -13,9 +14,8 @@ const screen = { width: 1280, height: 800 };
 export default defineConfig({
   plugins: [vue()],
   resolve: { alias },
-  optimizeDeps: {
-    include: ['pixi.js', 'vue', 'pinia', '@lucide/vue', 'element-plus', 'element-plus/es/components/*/style/css'],
-  },
+  // One that is found later would reload the page in the middle of a test.
+  optimizeDeps: { include: findPackageModules('src/static/edit', Object.keys(alias)) },
   test: {
     projects: [
       {
