@@ -1,7 +1,4 @@
 import type { LapData } from '@edit/document/parts/LapData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
 
 /** A search that runs when it is executed. */
@@ -20,9 +17,6 @@ export interface PlanUpdates {
   changeLap?: (lap: LapData, type: string) => DWCommand;
   /** Brings back the type that an end had before it was changed. */
   restoreLap?: (lap: LapData, type: string) => DWCommand;
-  applyFrame?: (frame: PartFrameData) => DWCommand;
-  applyStick?: (stick: PartStickData) => DWCommand;
-  applyLeaf?: (leaf: PartLeafData) => DWCommand;
 }
 
 export const PLAN_UPDATES: PlanUpdates = {};

@@ -4,7 +4,7 @@ import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
-import { ProjectUpdateSchemesCommand } from '@edit/workflow/ProjectUpdateSchemesCommand';
+import { ProjectUpdateSchemesCommand } from '@edit/details/ProjectUpdateSchemesCommand';
 
 type Designed = PartFrameData | PartStickData | PartLeafData;
 
