@@ -1,6 +1,7 @@
 import { ElevationArcChangeCommand } from '@edit/details/ElevationArcChangeCommand';
 import { ElevationArcUtil } from '@edit/details/ElevationArcUtil';
 import { ElevationArvMoveCommand } from '@edit/details/ElevationArvMoveCommand';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
@@ -60,4 +61,28 @@ test.each([
 test('no arc is made of nonsense', () => {
   expect(ElevationArcUtil.complete({ chordHeight: 100 }, 2000)).toBeNull();
   expect(ElevationArcUtil.complete({ chordLength: 2000 }, 2000)).toBeNull();
+});
+
+test.each([
+  ['a flat frame is offered a bulge of its width by 2π', 0, 0, 477.5],
+  ['a bulge is a semicircle at most', 1200, 0, 954.9],
+  ['with a given radius the bulge follows', 0, 1500, 689.5],
+])('%s', (_name, height, radius, offered) => {
+  const arcInfo = height ? ArcMathUtil.calcArc2(2000, height) : null;
+  const arc = ElevationArcUtil.offer({ arcInfo, width: 3000 } as PartFrameData, radius);
+  expect([arc.chordHeight, arc.arcLength]).toEqual([expect.closeTo(offered, 1), expect.closeTo(3000, 3)]);
+});
+
+test.each([
+  [2000, 1000, 0, 3141.6],
+  [2000, 1000.1, 0, '弧高不能超过半径'],
+  [3000, 5, 1500, 4712.4],
+  [3000.1, 5, 1500, '弦长不能超过直径'],
+  [2000, 0, 0, '弧高不能为0'],
+  [2000, NaN, 0, '请输入数字'],
+  [-2000, 100, 0, '请输入正确的数字'],
+])('a chord of %d and a height of %d, radius %d', (chord, height, radius, result) => {
+  const arc = ElevationArcUtil.fromChord(chord, height, radius);
+  if (typeof result === 'string') expect(arc).toBe(result);
+  else expect((arc as { arcLength: number }).arcLength).toBeCloseTo(result, 1);
 });

@@ -1,4 +1,4 @@
-import type { ElevationArc } from '@edit/document/parts/PartFrameData';
+import type { ElevationArc, PartFrameData } from '@edit/document/parts/PartFrameData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
@@ -26,6 +26,24 @@ export class ElevationArcUtil extends NoInstance {
     if (fixedRadius > 0) return ArcMathUtil.calcArc3(arcLength, fixedRadius);
     const height = Math.min(chordHeight, arcLength / Math.PI);
     return height > 0 ? ArcMathUtil.calcArc1(arcLength, height) : null;
+  }
+
+  /**
+   * What a frame of a width is offered: the arc that it has, as far as a semicircle has room for it.
+   * @param fixedRadius that every arc of the plan has to have; 0 for none
+   */
+  static offer({ arcInfo, width }: PartFrameData, fixedRadius = 0): ElevationArc {
+    if (fixedRadius) return ArcMathUtil.calcArc3(width, fixedRadius);
+    return ArcMathUtil.calcArc1(width, Math.min(arcInfo?.chordHeight ?? width / (2 * Math.PI), width / Math.PI));
+  }
+
+  /** The arc of a chord and a height, or why there is none. */
+  static fromChord(chord: number, height: number, fixedRadius = 0): ElevationArc | string {
+    if (Number.isNaN(chord) || Number.isNaN(height)) return '请输入数字';
+    if (!height) return '弧高不能为0';
+    if (chord <= 0 || height < 0) return '请输入正确的数字';
+    if (fixedRadius) return chord > 2 * fixedRadius ? '弦长不能超过直径' : ArcMathUtil.calcArc4(chord, fixedRadius);
+    return height > chord / 2 ? '弧高不能超过半径' : ArcMathUtil.calcArc2(chord, height);
   }
 
   /** Works out what an arc record lacks. None when it describes no arc. */

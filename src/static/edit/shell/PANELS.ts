@@ -21,6 +21,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   dealer: () => import('@edit/dialogs/people/DealerList.vue'),
   desinger3D: { load: () => import('./panels/Desinger3D.vue'), answers: { getModel: () => null } },
   discount: () => import('@edit/dialogs/quotation/DiscountPanel.vue'),
+  elevationArc: () => import('@edit/dialogs/ElevationArcPanel.vue'),
   input: CVTextInput,
   loading: LoadingView,
   menu: Menu,

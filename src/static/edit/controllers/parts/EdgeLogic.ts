@@ -1,7 +1,15 @@
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { SapwoodType } from '@edit/catalog/codes/SapwoodType';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import type { PointLike } from '@edit/geometry/plane/Point';
+
+const NO_PROFILE = 0xffff00;
+const NO_MATERIAL = 0xff0000;
+/** Between marks on one edge, in mm. */
+const APART = 50;
 
 /** Edges, and the marks that the validation leaves on them. */
 export class EdgeLogic extends DWLogic {
@@ -16,11 +24,28 @@ export class EdgeLogic extends DWLogic {
 
   /** Marks a bar that lacks its profile. */
   drawProfileTip(bar: PartSectionData): void {
-    this.notBuilt('drawProfileTip');
+    if (!bar.edge) return;
+    const { x, y } = middleOf(bar.edge);
+    this.views.sketch?.edgeView.drawProfileTip(NO_PROFILE, x, y, bar);
   }
 
-  /** Marks an edge that lacks edge materials. */
+  /** Marks an edge for each edge material that it lacks. Those between sash and transfer frame stand beside each other. */
   analyzeEdge(edge: EdgeData): void {
-    this.notBuilt('analyzeEdge');
+    const { x, y } = middleOf(edge);
+    const mark = (kind: number, track: number, along = 0): void => {
+      const [left, up] = edge.direction === 'horizontal' ? [along, 0] : [0, along];
+      this.views.sketch?.edgeView.drawTip(NO_MATERIAL, x - left, y - up, edge, null, track, kind);
+    };
+    const { [SapwoodType.FRAME_OUTSIDE]: outside, hasEmpty: _, ...others } = edge.sapwoods;
+    if (outside === false) mark(SapwoodType.FRAME_OUTSIDE, 1);
+    for (const [kind, byTrack] of Object.entries(others)) {
+      const missing = Object.entries(byTrack ?? {}).filter(([, found]) => !found);
+      missing.forEach(([track], i) =>
+        mark(Number(kind), Number(track), Number(kind) === SapwoodType.FRAME_TRANSFER ? (i + 1) * APART : 0),
+      );
+    }
   }
 }
+
+const middleOf = (edge: EdgeData): PointLike =>
+  edge.code === EdgeCode.ARC ? EdgeUtil.retrieveArcAssist(edge) : edge.lineCenter;

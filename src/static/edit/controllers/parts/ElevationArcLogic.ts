@@ -1,7 +1,9 @@
 import { ElevationArcChangeCommand } from '@edit/details/ElevationArcChangeCommand';
 import { ElevationArvMoveCommand } from '@edit/details/ElevationArvMoveCommand';
 import type { ElevationArc, PartFrameData } from '@edit/document/parts/PartFrameData';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 
 /** A plan type in which the arc of the first measured opening counts for all frames. */
 const VERANDA = 'veranda';
@@ -32,7 +34,7 @@ export class ElevationArcLogic extends DWLogic {
 
   /** Hands the frame to the panel. */
   initData(frame: PartFrameData): void {
-    this.notBuilt('initData');
+    this.views.elevationArc?.initData(frame);
   }
 
   /** @param newArc none takes the arc away */
@@ -42,6 +44,9 @@ export class ElevationArcLogic extends DWLogic {
 
   /** @param on asks for the arc; otherwise the frame becomes flat */
   changeElevation(frame: PartFrameData, on: boolean): void {
-    this.notBuilt('changeElevation');
+    if (!on) return this.resetFrame(frame, frame.arcInfo, null);
+    if (!frame.area || !FrameUtil.checkElevationArc(frame.area)) return void CVPrompt.show('异形暂不支持做立弧窗');
+    this.displayView(true);
+    this.initData(frame);
   }
 }

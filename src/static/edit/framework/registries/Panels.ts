@@ -1,5 +1,6 @@
 import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PriceItemData } from '@edit/quotation/PriceItemData';
 import type { RulersView } from '@edit/views/rulers/RulersView';
 import type { AlertPanel } from './panels/AlertPanel';
@@ -42,7 +43,7 @@ export interface Panels {
   discount: Panel & { setData(line: PriceItemData | null, state: string): void };
   drawFreeInput: Panel;
   drawView: Panel;
-  elevationArc: Panel;
+  elevationArc: Panel & { initData(frame: PartFrameData): void };
   fillProcess: Panel;
   frameFreeChange: Panel;
   freeStick: Panel;

@@ -1,4 +1,7 @@
 import type { PointLike } from '@edit/geometry/plane/Point';
+import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { PartData } from '@edit/document/parts/PartData';
 
 /** What the canvas draws of a record. Its class may know more, see `PartView`. */
 export interface CanvasView {
@@ -51,6 +54,20 @@ export interface DrawingLayer extends CanvasLayer {
   clear(): unknown;
 }
 
+/** Takes the marks of the validation, at places in mm. */
+export interface TipLayer extends CanvasLayer {
+  drawProfileTip(color: number, x: number, y: number, part: PartData): unknown;
+  drawTip(
+    color: number,
+    x: number,
+    y: number,
+    edge: EdgeData,
+    material: SapwoodData | null,
+    track: number,
+    kind: number,
+  ): unknown;
+}
+
 /** Handles around the selected part. */
 export interface DragHandles {
   target: object | null;
@@ -77,7 +94,7 @@ export interface SketchCanvas {
   readonly hangingFeet: CanvasLayer;
   readonly asist: CanvasLayer & { readonly rulers: CanvasLayer; readonly lines: Guides; readonly inverseScale: number };
   /** Findings of the validation. */
-  readonly edgeView: CanvasLayer;
+  readonly edgeView: TipLayer;
   readonly glassHole: CanvasLayer;
   /** What lies over the design for a while. */
   readonly tempo: DrawingLayer;
