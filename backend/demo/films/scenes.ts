@@ -58,4 +58,42 @@ export const SCENES: Readonly<Record<string, Scene>> = {
       await film.say('方案在设计窗口中打开，可以继续修改');
     },
   },
+  3: {
+    page: '',
+    view: [390, 693],
+    size: [540, 960],
+    play: async (film) => {
+      const tab = (name: string) => film.page.getByRole('tab', { name });
+      await film.say('点击“门店订单”');
+      await film.press(film.page.getByText('门店订单', { exact: true }));
+      await film.page.waitForTimeout(1200);
+      await film.say('按状态查看，数字是订单数');
+      await film.press(tab('意向单'));
+      await film.page.waitForTimeout(1000);
+      await film.say('点击“提交”，进入量尺');
+      await film.press(button(film, '提交'));
+      await film.page.waitForTimeout(800);
+      await film.press(film.page.getByRole('button', { name: /^(确定|确认)$/ }).last());
+      await film.page.waitForTimeout(1500);
+      await film.press(tab('未量尺'));
+      await film.say('订单已转到“未量尺”');
+    },
+  },
+  4: {
+    ...EDITOR,
+    play: async (film) => {
+      await film.say('打开已经验算的方案');
+      await film.press(button(film, '网络方案'));
+      const row = film.page.getByRole('row', { name: '主卧平开窗' });
+      await film.open(row.getByRole('button', { name: '打开方案' }));
+      await film.page.locator('canvas').first().waitFor();
+      await film.page.waitForTimeout(2500);
+      await film.say('点击“下单”，核对顾客和地址');
+      await film.press(button(film, '下单'));
+      await film.page.waitForTimeout(1500);
+      await film.press(button(film, '确定下单'));
+      await film.page.waitForTimeout(2500);
+      await film.say('订单已生成，可在手机上继续跟进');
+    },
+  },
 };
