@@ -86,7 +86,20 @@ test('the level of a plan is that of its worst part', async () => {
 });
 
 test('what fails is named, and once mended the plan passes', async () => {
-  const { plan, validate, config } = await open();
+  const { plan, validate, config, logics, views } = await open();
+  /** Marks on the drawing: kind and track of a missing edge material, or the bar without a profile. */
+  const marks = (): unknown[] => {
+    const tips: unknown[] = [];
+    const edgeView = {
+      removeChildren: () => {},
+      drawTip: (...[, , , , , track, kind]: unknown[]) => tips.push([kind, track]),
+      drawProfileTip: (...[, , , bar]: unknown[]) => tips.push(bar),
+    };
+    Object.defineProperty(views, 'sketch', { value: { edgeView }, configurable: true });
+    logics.sapwood.showSapwoodTips();
+    delete (views as { sketch?: unknown }).sketch;
+    return tips;
+  };
   const frame = partOf<PartFrameData>(PartCode.FRAME);
   const failed = [2, 'K1-数据验证没有通过！'];
   await validate();
@@ -108,10 +121,14 @@ test('what fails is named, and once mended the plan passes', async () => {
 
   bar.temSection!.defaultID = '171'; // no edge material has it
   expect(await validate()).toEqual(failed);
+  expect(marks(), 'the sashes on both sides').toEqual([
+    [2, 1],
+    [2, 1],
+  ]);
   bar.temSection!.defaultID = defaultID;
 
   expect(await validate()).toEqual([1, PASSED]);
-  expect(sum(plan)).toBe(1967.4);
+  expect([sum(plan), marks()]).toEqual([1967.4, []]);
   expect(config.menu.quick?.enabled ?? true).toBe(true);
 });
 

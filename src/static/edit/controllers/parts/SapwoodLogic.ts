@@ -4,7 +4,10 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 export class SapwoodLogic extends DWLogic {
   /** Marks the edges that lack edge materials. */
   showSapwoodTips(): void {
-    this.notBuilt('showSapwoodTips');
+    const { config, logics, plan } = this;
+    logics.edge.clearTips();
+    for (const edge of plan?.edges.toArray() ?? [])
+      if (config.editSapwood || edge.sapwoods.hasEmpty) logics.edge.analyzeEdge(edge);
   }
 
   /** @param tip the mark that was pressed */

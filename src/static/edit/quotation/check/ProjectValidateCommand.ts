@@ -8,6 +8,7 @@ import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -240,6 +241,7 @@ export class ProjectValidateCommand extends DWCommand {
     logics.bale.update();
     logics.pocket.resetFrame();
     logics.sapwood.showSapwoodTips();
+    for (const bar of project.partsOf(PartUtil.SECTIONS)) if (!bar.hasProfile) logics.edge.drawProfileTip(bar);
     this.hideLoading();
     logics.project.invalidateValidate(false, -1);
     logics.project.invalidateSave();
