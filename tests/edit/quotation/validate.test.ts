@@ -215,3 +215,40 @@ test('a cancelled check ends at once, and what comes later changes nothing', asy
   await new Promise((resolve) => setTimeout(resolve, 300));
   expect([prompts, plan.price, plan.passValidate]).toEqual([['已取消数据验证！'], null, 0]);
 });
+
+test('the price sheet is brought up to date when it is opened, and changed ones only if the user wants it', async () => {
+  const { plan, validate, alerts, config, logics, presenter } = await open();
+  const show = async (): Promise<unknown[]> => {
+    alerts.length = 0;
+    logics.price.displayView(true);
+    await vi.waitFor(() => expect(presenter.executing).toBe(false));
+    return [sum(plan), plan.needPrice, ...alerts.map(({ msg }) => msg)];
+  };
+  expect(await show(), 'of a plan that was never checked').toEqual([undefined, true]);
+  await validate();
+  plan.price!.itemsInView[0]!.discount = 0.5;
+  plan.needPrice = true;
+  expect(await show()).toEqual([1917.4, false]);
+  expect(plan.price!.itemsInView[0]!.discount).toBe(1);
+
+  logics.price.changeDiscount(null, 0.5);
+  expect(await show()).toEqual([958.7, true, '方案报价已经修改，是否覆盖已修改的报价？']);
+  const [reset, keep] = alerts[0]!.buttons!;
+  keep!.callback!();
+  expect(await show()).toEqual([958.7, false]);
+  reset!.callback!();
+  await vi.waitFor(() => expect(sum(plan)).toBe(1917.4));
+
+  // Without all prices a new sheet would be too cheap.
+  plan.needPrice = true;
+  partOf(PartCode.FRAME).template!.quotationPricesSetted = false;
+  ResponseCacheDB.instance = new ResponseCacheDB(new MemoryReplyStore());
+  await server.spoil({ match: 'sysoffer/list', action: 'drop' });
+  expect((await show()).slice(0, 2)).toEqual([1917.4, true]);
+
+  const choose = vi.spyOn(logics.dealer, 'displayView').mockReturnValue();
+  config.runMode = 'erp';
+  config.dealer.data!.storeID = '';
+  await show();
+  expect(choose).toHaveBeenCalledWith(true, 'price');
+});
