@@ -4,7 +4,7 @@ import { openPage } from '@tests/fixtures/openPage';
 test.each([
   ['/', '栎岸 门窗设计'],
   ['/static/edit/index.html', '栎岸 门窗设计'],
-  ['/static/edit/preview/index.html', 'Ostrel'],
+  ['/static/edit/preview/index.html', '栎岸 门窗 3D'],
   ['/static/html/index.html', '二维码'],
   ['/static/html/msg.html', '二维码'],
   ['/static/html/test.html', '打印表单'],

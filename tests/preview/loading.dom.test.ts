@@ -1,4 +1,4 @@
-import { MeshStandardMaterial, Object3D, Texture } from 'three';
+import { Box3, MeshStandardMaterial, Object3D, Texture, Vector3 } from 'three';
 import { afterEach, expect, test, vi } from 'vitest';
 import { dressMaterial } from '@edit/model3d/surfaces/dressMaterial';
 import { surfaceTypeOf } from '@edit/model3d/surfaces/SurfaceType';
@@ -103,4 +103,27 @@ test('walls are rough, whatever the page sets for its profiles', () => {
   const wall = wearing('IWA_1.jpg');
   dressMaterial(wall, 'wall');
   expect(wall).toMatchObject({ roughness: 0.96, metalness: 0.04 });
+});
+
+/** A part of a 3DS file: its kind and length, then its content. */
+function chunk(kind: number, ...content: (Buffer | number[])[]): Buffer {
+  const body = Buffer.concat(content.map((part) => Buffer.from(part as Buffer)));
+  const head = Buffer.alloc(6);
+  head.writeUInt16LE(kind, 0);
+  head.writeUInt32LE(6 + body.length, 2);
+  return Buffer.concat([head, body]);
+}
+const words = (...values: number[]): Buffer => Buffer.from(Uint16Array.from(values).buffer);
+const floats = (...values: number[]): Buffer => Buffer.from(Float32Array.from(values).buffer);
+
+test('models of the older form can be read', async () => {
+  const mesh = chunk(
+    0x4100,
+    chunk(0x4110, words(3), floats(0, 0, 0, 100, 0, 0, 0, 0, 50)),
+    chunk(0x4120, words(1), words(0, 1, 2, 0)),
+  );
+  const file = chunk(0x4d4d, chunk(0x3d3d, chunk(0x4000, Buffer.from('frame\0'), mesh)));
+  const root = await new FineLoader(() => {}).load3ds(file);
+  expect(root.children.map(({ name }) => name)).toEqual(['frame']);
+  expect(new Box3().setFromObject(root).getSize(new Vector3()).toArray()).toEqual([100, 0, 50]);
 });

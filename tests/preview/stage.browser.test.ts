@@ -1,5 +1,5 @@
 import { Box3, BoxGeometry, Group, Mesh, MeshStandardMaterial, Vector3 } from 'three';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { previewBus } from '@edit/preview/PreviewEventBus';
 import { PreviewStage } from '@edit/preview/stage/PreviewStage';
 
@@ -55,6 +55,31 @@ test('the light comes from the viewer', async () => {
   stage.camera.position.set(3, 0, 4);
   stage.refresh();
   await expect.poll(() => stage.focusLight.position.toArray().map(Math.round)).toEqual([60, 0, 80]);
+});
+
+test('a model is drawn again when the graphics card comes back', async () => {
+  const { canvas, renderer } = stage;
+  stage.fitModel(model(2, 1, 2).root);
+  const drawn = vi.spyOn(renderer, 'render');
+  const context = renderer.getContext();
+  const card = context.getExtension('WEBGL_lose_context')!;
+  /** Ends after all have heard it. */
+  const hears = (name: string): Promise<unknown> =>
+    new Promise((resolve) => canvas.addEventListener(name, () => setTimeout(resolve)));
+  const lost = hears('webglcontextlost');
+  card.loseContext();
+  await lost;
+  const restored = hears('webglcontextrestored');
+  card.restoreContext();
+  await restored;
+  drawn.mockClear();
+  await expect.poll(() => drawn.mock.calls.length).toBeGreaterThan(0);
+
+  renderer.render(stage.scene, stage.camera);
+  const pixels = new Uint8Array(4);
+  const [x, y] = [canvas.width / 2, canvas.height / 2 + 30];
+  context.readPixels(x, y, 1, 1, context.RGBA, context.UNSIGNED_BYTE, pixels);
+  expect(pixels[3]).toBe(255); // the ground lets a tenth through
 });
 
 test('a model gives its memory back when another one is wanted', async () => {

@@ -1,5 +1,7 @@
 import './alert.css';
 
+export const LOADING_FAILED = '加载失败，请刷新页面重新尝试';
+
 /** Says what went wrong, over everything else, with the one thing that helps. */
 export function showAlert(text: string): void {
   document.querySelector('.preview-alert')?.remove();

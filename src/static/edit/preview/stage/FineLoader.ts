@@ -1,13 +1,12 @@
 import { unzipSync } from 'fflate';
 import { Group, LoadingManager, type Object3D } from 'three';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
-import { showAlert } from '../showAlert';
+import { LOADING_FAILED, showAlert } from '../showAlert';
 import { LateTextureLoader } from './LateTextureLoader';
 import { LoadingSprite } from './LoadingSprite';
 import { ModelFile } from './ModelFile';
 
 const MODEL = 'obj.glb';
-const FAILED = '加载失败，请刷新页面重新尝试';
 
 /** Brings a published model from its address to the stage, and shows in its place how far it has come. */
 export class FineLoader extends Group {
@@ -44,7 +43,7 @@ export class FineLoader extends Group {
     } catch (error) {
       if (!isCurrent()) return true;
       console.warn(error);
-      showAlert(FAILED);
+      showAlert(LOADING_FAILED);
       return false;
     }
   }

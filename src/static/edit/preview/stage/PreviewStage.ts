@@ -97,6 +97,8 @@ export class PreviewStage {
     this.onResize();
 
     window.addEventListener('resize', this.onResize);
+    // Phones take the graphics card away from pages that are not looked at.
+    canvas.addEventListener('webglcontextrestored', this.refresh);
     const subscriptions = [
       previewBus.on('changeColor', (url, sub) => this.changeMap(url, sub)),
       previewBus.on('play', () => this.playAnimate()),
@@ -104,6 +106,7 @@ export class PreviewStage {
     ];
     this.ends.push(
       () => window.removeEventListener('resize', this.onResize),
+      () => canvas.removeEventListener('webglcontextrestored', this.refresh),
       () => subscriptions.forEach((subscription) => subscription.destory()),
       () => this.removeModel(),
       () => cancelAnimationFrame(this.frame),
