@@ -43,6 +43,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   saveModelSuccess: { load: () => import('@edit/dialogs/plans/SaveModelSuccess.vue'), opens: ['createCode'] },
   shortcut: ShortcutItem,
   stickEquipartition: () => import('@edit/dialogs/StickEquipartitionPanel.vue'),
+  textSketch: { load: () => import('@edit/dialogs/TextSketch.vue'), opens: ['edit'] },
   toolBar: ToolBar,
   wallOption: () => import('@edit/dialogs/placement/WallOptionPanel.vue'),
 };

@@ -67,7 +67,7 @@ export class ToolBarLogic extends DWLogic {
 
   /** @param button where the text button is on the page */
   text(button: RectangleLike): void {
-    this.notBuilt('text');
+    this.logics.text.designText(true, button);
   }
 
   pocket(): void {

@@ -10,14 +10,41 @@ import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
-import type { PartTextData } from '@edit/document/parts/PartTextData';
+import { PartTextData } from '@edit/document/parts/PartTextData';
 import { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
 import { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
+import { TextData } from '@edit/document/parts/TextData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { TextAddCommand } from '@edit/details/TextAddCommand';
+import { TextChangeCommand, type TextMode } from '@edit/details/TextChangeCommand';
+import { TextDelCommand } from '@edit/details/TextDelCommand';
+import { TextDragCommand } from '@edit/details/TextDragCommand';
+import { TextLeafDelCommand } from '@edit/details/TextLeafDelCommand';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import type { Note } from '@edit/framework/registries/panels/TextSketchPanel';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Drag, type Press } from '@edit/views/base/Drag';
+import { H5MouseEvent } from '@edit/views/base/H5MouseEvent';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { showTexts } from './showTexts';
+
+/** An option that the user can't change. */
+const FIXED = '2';
+
+/** What the canvas draws of a text that can be edited, or dragged. */
+interface EditedView {
+  readonly data: PartTextData | PartTextLeafData;
+  getBounds(): PointLike;
+}
+
+interface DraggedView extends PointLike {
+  readonly data: object | null;
+  readonly h5bounds: RectangleLike | null;
+}
 
 /**
  * Texts beside the parts: remarks of leaves, names of glass, labels of corner posts. Here their records are made, found
@@ -28,6 +55,12 @@ export class TextLogic extends DWLogic {
     const { sketch } = this.views;
     if (sketch && this.plan) showTexts(this.plan, sketch.text);
   });
+
+  private edited: {
+    readonly mode: TextMode;
+    readonly record: PartTextData | PartTextLeafData;
+    readonly plan: ProjectData;
+  } | null = null;
 
   update(): void {
     this.drawing.ask();
@@ -164,60 +197,87 @@ export class TextLogic extends DWLogic {
     this.update();
   }
 
+  // --- what the user does with them ---
+
   delLeaf(text: PartTextLeafData): void {
-    this.notBuilt('delLeaf');
+    if (this.plan?.editable) this.execute(new TextLeafDelCommand(text));
   }
 
   delText(text: PartTextData): void {
-    this.notBuilt('delText');
+    if (this.plan?.editable) this.execute(new TextDelCommand(text));
   }
 
   changeTextFontSize(text: PartTextData, size: number): void {
-    this.notBuilt('changeTextFontSize');
+    this.execute(new TextChangeCommand('fontSize', text, size));
   }
 
-  /** @param button where the toolbar's text button is on the screen */
+  /**
+   * Begins or ends the writing of notes.
+   * @param button where the toolbar's text button is on the page, in pixels
+   */
   designText(on: boolean, button: RectangleLike | null = null): void {
-    this.notBuilt('designText');
+    const { textSketch, toolBar } = this.views;
+    textSketch?.setVisible(on);
+    if (on && button) textSketch?.initData(button);
+    if (!on) toolBar?.exitInput();
   }
 
-  /** Opens an input at a place of the page, in pixels. */
-  startEdit(x: number, y: number): void {
-    this.notBuilt('startEdit');
-  }
-
-  hideInput(keep = false): void {
-    this.notBuilt('hideInput');
+  /** Puts notes onto the sketch where they were written. */
+  addTexts(notes: readonly Note[]): void {
+    const texts = notes.map(({ text: label, x, y }) => {
+      const place = H5MouseEvent.globalToLocal(x, y);
+      const inside = (at: number, size: number): number => MathUtil.clamp(at, 0, size);
+      const { SKETCH_H, SKETCH_W } = DesignConsts;
+      return new PartTextData({ type: 'text', label, x: inside(place.x, SKETCH_W), y: inside(place.y, SKETCH_H) });
+    });
+    if (texts.length) this.execute(new TextAddCommand(texts));
   }
 
   inputText(view: object): void {
-    this.notBuilt('inputText');
+    this.edit('text', view as EditedView);
   }
 
   inputLeaf(view: object): void {
-    this.notBuilt('inputLeaf');
+    this.edit('leaf', view as EditedView);
   }
 
   inputFeet(view: object): void {
-    this.notBuilt('inputFeet');
+    const { editType } = this.logics.hangingFeet.getOption(this.plan?.mainFrame ?? null) ?? {};
+    if (editType !== undefined && editType !== FIXED) this.edit('feet', view as EditedView);
   }
 
-  /** Lets a text follow the pointer. */
-  mouseDown(event: object): void {
-    this.notBuilt('mouseDown');
+  private edit(mode: TextMode, view: EditedView): void {
+    const { textSketch } = this.views;
+    if (!this.plan?.editable || !textSketch) return;
+    this.edited = { mode, record: view.data, plan: this.plan };
+    const { x, y } = view.getBounds();
+    textSketch.setVisible(true);
+    textSketch.edit(view.data.label, { x, y });
   }
 
   /** Takes over what was typed into an existing text. */
-  changeContent(): void {
-    this.notBuilt('changeContent');
+  changeContent(text: string): void {
+    const { edited } = this;
+    this.edited = null;
+    this.designText(false);
+    const content = text.trim();
+    if (!edited || edited.plan !== this.plan || !content || content === edited.record.label) return;
+    this.execute(new TextChangeCommand(edited.mode, edited.record, content));
   }
 
-  /** Makes free texts of what was typed on the overlay. */
-  addTexts(): void {
-    this.notBuilt('addTexts');
-  }
-
-  inputTmpText(event: object): void {
-    this.notBuilt('inputTmpText');
+  /** Lets a text follow the pointer, as far as it may go. */
+  mouseDown(event: Press & { readonly target: object }): void {
+    const view = event.target as DraggedView;
+    const { data, h5bounds: bounds, x, y } = view;
+    if (!this.plan?.editable || !(data instanceof TextData)) return;
+    Drag.start(event, {
+      views: [view],
+      way: (by) => {
+        if (!bounds) return by;
+        const { left, top, right, bottom } = bounds;
+        return { x: MathUtil.clamp(x + by.x, left, right) - x, y: MathUtil.clamp(y + by.y, top, bottom) - y };
+      },
+      drop: (way) => this.execute(new TextDragCommand(data as TextData & PointLike, x + way.x, y + way.y)),
+    });
   }
 }

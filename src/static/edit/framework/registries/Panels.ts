@@ -15,6 +15,7 @@ import type { PropertyPanel } from './panels/PropertyPanel';
 import type { RailPanel } from './panels/RailPanel';
 import type { ScalerView } from './panels/ScalerView';
 import type { ShortcutPanel } from './panels/ShortcutPanel';
+import type { TextSketchPanel } from './panels/TextSketchPanel';
 import type { ToolBarPanel } from './panels/ToolBarPanel';
 import type { SketchCanvas } from './SketchCanvas';
 
@@ -105,7 +106,7 @@ export interface Panels {
   stickEquipartition: Panel & { resetView(): void };
   sticnFan: Panel;
   swSketch: Panel;
-  textSketch: Panel;
+  textSketch: TextSketchPanel;
   toolBar: ToolBarPanel;
   wallOption: PlacementPanel;
 }

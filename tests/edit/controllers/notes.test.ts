@@ -1,0 +1,42 @@
+import { PartTextData } from '@edit/document/parts/PartTextData';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { mockPanel } from '@tests/fixtures/mockPanel';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test } from 'vitest';
+
+let session: Session;
+const labels = (): string[] => session.config.project.data!.texts.toArray().map(({ label }) => label);
+
+beforeEach(() => {
+  session = openSession();
+  loadDemoCatalog();
+  session.views.setPanel('textSketch', mockPanel<'textSketch'>({}));
+});
+
+test('all notes of one round are one step; beyond the sketch they stay at its edge', () => {
+  const { logics, presenter } = session;
+  logics.text.addTexts([
+    { text: '门洞不正', x: 500, y: 400 },
+    { text: '有柱子', x: 90000, y: -5 },
+  ]);
+  expect(labels()).toEqual(['门洞不正', '有柱子']);
+  expect(session.config.project.data!.texts.toArray()[1]).toMatchObject({ x: 20000, y: 0 });
+  presenter.undo();
+  expect(labels()).toEqual([]);
+});
+
+test.each([
+  ['another text', ' 新 ', ['新']],
+  ['the same', '旧', ['旧']],
+  ['only blanks', '  ', ['旧']],
+])('%s', (_name, typed, result) => {
+  const { logics, presenter } = session;
+  logics.text.addTexts([{ text: '旧', x: 0, y: 0 }]);
+  const data = session.config.project.data!.texts.toArray()[0]!;
+  expect(data).toBeInstanceOf(PartTextData);
+  const steps = presenter.queue.undoHistoryLength;
+  logics.text.inputText({ data, getBounds: () => ({ x: 0, y: 0 }) });
+  logics.text.changeContent(typed);
+  expect(labels()).toEqual(result);
+  expect(presenter.queue.undoHistoryLength - steps).toBe(typed.trim() === '新' ? 1 : 0);
+});
