@@ -30,7 +30,7 @@ let isOpening = false;
  * The whole way into the editor: hands over what to open, turns the screen and opens the editor on it. A second press
  * on the way there is ignored, since the first opening uses up what is handed over.
  */
-export function startDesign(start: Start = {}, delay = TURN): void {
+export function startDesign(start: Start = {}, { product = null as unknown, mode = '' } = {}): void {
   if (isOpening) return;
   isOpening = true;
   for (const [key, value] of Object.entries({ fresh: 1, orderid: '', plan_id: '', ...start })) saveData(key, value);
@@ -38,6 +38,6 @@ export function startDesign(start: Start = {}, delay = TURN): void {
   phone.screen.lock('landscape-primary');
   setTimeout(() => {
     isOpening = false;
-    openDesign();
-  }, delay);
+    openDesign(product, mode);
+  }, TURN);
 }

@@ -80,8 +80,8 @@ export class BrowserPhone implements Phone {
     this.messages.hideLoading();
   }
 
-  async chooseImages(count: number): Promise<string[]> {
-    const chosen = (await chooseFiles('image/*', count > 1)).slice(0, count);
+  async chooseImages(count: number, anyKind = false): Promise<string[]> {
+    const chosen = (await chooseFiles(anyKind ? '' : 'image/*', count > 1)).slice(0, count);
     const folder = `_doc/chosen/${Date.now()}`;
     const paths = chosen.map(({ name }, i) => `${folder}/${i}/${name.replace(/[\\/]/g, '_')}`);
     for (const [i, path] of paths.entries()) await this.files.write(path, chosen[i]!);

@@ -141,8 +141,8 @@ export interface Phone {
   showLoading(text: string): void;
   hideLoading(): void;
 
-  /** Paths of pictures that the user picks, none when they give up. */
-  chooseImages(count: number): Promise<string[]>;
+  /** Paths of pictures that the user picks, none when they give up. @param anyKind also other files */
+  chooseImages(count: number, anyKind?: boolean): Promise<string[]>;
   /** Writes a smaller JPEG; a file that stands there already is a failure. */
   shrinkImage(wish: ImageShrink): Promise<void>;
   share(link: Share): Promise<void>;

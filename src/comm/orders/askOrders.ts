@@ -27,12 +27,15 @@ export type OrderCall =
 export const askOrders = <T = any>(call: OrderCall, fields?: Fields): Result<ReplyEnvelope<T>> =>
   askPlatform<T>('orders', call, fields);
 
-/** Asks the store's ERP server for the factory's orders. */
-export const askFactory = <T = any>(
+/** Asks the store's ERP server for the factory's orders. @param place where its address is stored */
+export function askFactory<T = any>(
   call: 'list' | 'getnum' | 'getone' | 'storeconfirm',
   fields: Fields = {},
-): Result<ReplyEnvelope<T>> =>
-  httpPost<ReplyEnvelope<T>>(`${readData('erpHost') ?? ''}api/orders/${call}`, { erpservice: 1, ...fields });
+  place: 'erpHost' | 'comHost' = 'erpHost',
+): Result<ReplyEnvelope<T>> {
+  const service = call === 'getone' ? {} : { erpservice: 1 };
+  return httpPost<ReplyEnvelope<T>>(`${readData(place) ?? ''}api/orders/${call}`, { ...service, ...fields });
+}
 
 /** Addresses of an order's photos from the building site. */
 export const photosOf = ({ store_id, extend_order_common }: Partial<OrderRecord>): string[] =>

@@ -1,0 +1,44 @@
+import { compressImage } from '../compressImage';
+import { toast } from '../tooler';
+import { NewOrder } from './NewOrder';
+import { createPreOrder } from './NewIntention';
+
+/** The form for an intention on a screen on its side. Its texts are on the labels, too. */
+export class SideIntention {
+  fields = { buyer_name: '', buyer_phone: '', address: '', remark: '' };
+  /** Paths of small copies. */
+  imgs: string[] = [];
+  files: string[] = [];
+  readonly order: NewOrder;
+
+  constructor(reload: () => unknown) {
+    this.order = new NewOrder(reload);
+  }
+
+  /** Pictures that can't be made smaller are left out. */
+  async addImages(paths: readonly string[]): Promise<void> {
+    const outcomes = await Promise.all(paths.map(compressImage));
+    this.imgs = [...this.imgs, ...outcomes.flatMap(({ suc, msg }) => (suc ? [msg] : []))];
+  }
+
+  /** True when the order is there. */
+  async submit(area_arr: readonly string[]): Promise<boolean> {
+    const { address, buyer_name, buyer_phone, remark } = this.fields;
+    const [, missing] = [
+      [buyer_name, '顾客姓名'],
+      [buyer_phone, '顾客电话'],
+      [address, '工程地址'],
+    ].find(([text]) => !text) ?? ['', ''];
+    if (missing) {
+      toast(`${missing}不能为空`);
+      return false;
+    }
+    const wish = { ...this.fields, area_arr, site: '', street: address, order_message: remark };
+    const options = { loading: '上传中', timeout: 24_000 };
+    const reply = await this.order.send({ buyer_name, buyer_phone }, () =>
+      createPreOrder(wish, [...this.imgs, ...this.files], options),
+    );
+    if (reply) toast(reply.datas);
+    return reply !== null;
+  }
+}

@@ -1,0 +1,173 @@
+import { platformAddress } from '@phone/comm/askPlatform';
+import { compressImage } from '@phone/comm/compressImage';
+import { startDesign } from '@phone/comm/designWeb';
+import { once } from '@phone/comm/once';
+import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
+import { changeOrder, changeOrderState } from '@phone/comm/orders/orderHelper';
+import { isOffered } from '@phone/comm/orders/orderRights';
+import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
+import { errorOf, type Fields, httpUpload, isSuccess } from '@phone/comm/plusHttp';
+import { readData, toast } from '@phone/comm/tooler';
+import type { PageFrame } from '@phone/components/frames/pageFrame';
+import type { Layout } from '@phone/components/layout';
+import { type OpenPage, phone } from '@phone/platform/Phone';
+import { useStore } from '@phone/store';
+
+/** Lists that open an order only to show it. */
+const CLOSED = ['orderWant', '工厂订单'];
+
+const TITLE = '提示';
+
+/** One order with everything that the store works on for it. Both ways to hold the phone have a page of it. */
+export class OrderDetailModel {
+  readonly orderId: string;
+  /** Where the editor was opened from; it goes back there with it. */
+  readonly scene: string;
+  /** The list that has opened the page. */
+  readonly from: string;
+  readonly canEdit: boolean;
+  orderDetailInfo: OrderRecord | null = null;
+  /** File names of the photos. */
+  imgs: readonly string[] = [];
+  /** The editor may have changed the order. */
+  needRefresh = false;
+  private asked = 0;
+
+  constructor(
+    { options: { from = '', id = '', scene = '' } }: OpenPage,
+    readonly layout: Layout,
+  ) {
+    this.orderId = id;
+    this.scene = scene;
+    this.from = from;
+    this.canEdit = layout === 'portrait' ? from !== CLOSED[0] : !CLOSED.includes(from);
+  }
+
+  get isFactory(): boolean {
+    return this.layout === 'landscape' && this.from === '工厂订单';
+  }
+
+  get photoUrls(): string[] {
+    return this.imgs.map((name) => photoAddress(this.orderDetailInfo?.store_id, name));
+  }
+
+  async onLoad(): Promise<void> {
+    const store = useStore();
+    void store.loadCity();
+    if (!Object.keys(store.formTypeMap).length) void store.loadFormTypeMap();
+    await this.getOrderOneInfo();
+  }
+
+  onShow(): void {
+    if (this.needRefresh) void this.getOrderOneInfo();
+    this.needRefresh = false;
+  }
+
+  /** The last question's answer counts; a refusal keeps what is there. */
+  async getOrderOneInfo(): Promise<void> {
+    const question = ++this.asked;
+    const id = this.orderId;
+    const reply = await (this.isFactory
+      ? askFactory<OrderRecord>('getone', { id, app: 'orders', fnn: 'getone' }, 'comHost')
+      : askOrders<OrderRecord>('getone', { id }));
+    if (question !== this.asked || !reply || !isSuccess(reply.data) || !reply.data.datas) return;
+    this.orderDetailInfo = reply.data.datas;
+    this.imgs = this.orderDetailInfo.extend_order_common?.house_imgarr ?? [];
+  }
+
+  /** Something has changed: the lists hear of it, too. */
+  onUpdate(msg = '修改了订单'): void {
+    phone.events.emit('update', { msg });
+    void this.getOrderOneInfo();
+  }
+
+  private change(call: OrderCall, fields: Fields, done?: string): Promise<boolean> {
+    return changeOrder(call, fields, { order: this.orderId, done });
+  }
+
+  // The order
+
+  get mayForward(): boolean {
+    const place = this.canEdit ? 'page' : 'closedPage';
+    return this.layout === 'landscape' && isOffered(place, 'forward', this.orderDetailInfo?.order_state);
+  }
+
+  async forward(frame: PageFrame): Promise<void> {
+    if (this.mayForward && (await changeOrderState(this.orderDetailInfo!, frame))) this.onUpdate();
+  }
+
+  /** An order that is being worked on is cancelled, any other one deleted. */
+  remove(frame: PageFrame): void {
+    const { order_id, order_sn, order_state } = this.orderDetailInfo!;
+    const isCancelled = isOffered('page', 'cancel', order_state);
+    const question = isCancelled ? `是否要取消订单-${order_sn}` : `删除订单-${order_sn},删除后不可恢复`;
+    frame.showAlert(question, TITLE, async (sure) => {
+      frame.hideAlert();
+      if (!sure) return;
+      if (isCancelled) {
+        const wish = { app: 'orders', fnn: 'upedit', editid: order_id, erpapi: readData('erpHost'), staten: '000' };
+        if (await this.change('upedit', wish, '取消成功')) this.onUpdate('取消订单刷新');
+      } else if (await this.change('delete', { id: order_id }, '删除成功')) {
+        phone.events.emit('update', { msg: '删除订单刷新' });
+        phone.pages.back();
+      }
+    });
+  }
+
+  preview(): void {
+    phone.pages.open('pages/webKX/webKX', { url: this.orderDetailInfo?.vr_url ?? '', title: '预览' });
+  }
+
+  /** True when the lines are copied, or there were none. */
+  async copyEdit(ids: readonly string[]): Promise<boolean> {
+    if (!ids.length) return true;
+    const isDone = await this.change('allcopy', { order_id: this.orderId, rec_id: ids.join() });
+    if (isDone) this.onUpdate();
+    return isDone;
+  }
+
+  // Its lines
+
+  removeLine({ rec_id }: OrderGoodsLine, frame: PageFrame): void {
+    frame.showAlert('是否要删除该订单', TITLE, async (sure) => {
+      frame.hideAlert();
+      const wish = { app: 'orders', fnn: 'delete_goods', id: rec_id };
+      if (sure && (await this.change('delete_goods', wish, ''))) this.onUpdate();
+    });
+  }
+
+  onCreateSub(): void {
+    this.needRefresh = true;
+    startDesign({ orderid: this.orderId });
+  }
+
+  onOpenSub(line: OrderGoodsLine): void {
+    this.needRefresh = true;
+    startDesign({ orderid: line.order_id, plan_id: line.plan_id }, { product: line, mode: this.scene });
+  }
+
+  // Photos
+
+  async onOpenFile(): Promise<void> {
+    const [picked] = await phone.chooseImages(1);
+    if (!picked) return;
+    const smaller = await compressImage(picked);
+    const file = smaller.suc ? smaller.msg : picked;
+    await once(`photo ${this.orderId}`, async () => {
+      const url = platformAddress('orders', 'imgup');
+      const reply = await httpUpload(url, { orderid: this.orderId }, { file }, { loading: '上传中' });
+      if (!reply) return toast('上传失败');
+      const { datas } = reply.data;
+      if (isSuccess(reply.data) && Array.isArray(datas)) this.imgs = datas as string[];
+      else toast(errorOf(reply.data) || '上传失败');
+    });
+  }
+
+  onRemove(url: string, frame: PageFrame): void {
+    frame.showAlert('确定删除当前洞口照片吗？', TITLE, async (sure) => {
+      frame.hideAlert();
+      const wish = { app: 'orders', fnn: 'imgdelete', orderid: this.orderId, filename: url.split('/').at(-1) };
+      if (sure && (await this.change('imgdelete', wish, '删除成功'))) await this.getOrderOneInfo();
+    });
+  }
+}
