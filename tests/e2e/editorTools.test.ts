@@ -9,14 +9,12 @@ const LATER: readonly string[] = [
   '包套',
   '备注',
   '清空',
-  '框梃/矩形框',
   '文件/绑定订单',
   '文件/导入图片',
   '文件/打开订单',
   '文件/设置',
   '料单报价/快速报价',
   '下单',
-  '转角/90°转角',
 ];
 
 /** Names on the way: a tool, or a list and what is in it. What can't be used now says why, which is an answer too. */

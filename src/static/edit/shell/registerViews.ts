@@ -58,7 +58,6 @@ const CLASSES: { readonly [K in keyof Views]: Views[K] | undefined } = {
   BaleItem,
   FrameAngleBaleView,
   FrameAngleText,
-  FrameDrager: undefined, // comes with the tools
   GlassLabelView,
   ImageTransformBox: undefined, // comes with the tools
   OutLineCornerView,

@@ -4,12 +4,12 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import type { Module } from '@edit/document/parts/kinds';
 import { ModuleMoveUtil } from './ModuleMoveUtil';
 
-/** Moves a frame or corner post with all that is joined to it, so that it lines up with a frame beside it. */
+/** Moves a frame or corner post with all that is joined to it. */
 export class ModuleMoveCommand extends DWCommand {
-  /** @param frame what is lined up with: it stays, and so does all beyond it. Offsets in mm */
+  /** @param frame a neighbour to line up with: it stays, and so does all beyond it. Offsets in mm */
   constructor(
     readonly host: Module,
-    readonly frame: PartFrameData,
+    readonly frame: PartFrameData | null,
     readonly offsetX = 0,
     readonly offsetY = 0,
   ) {

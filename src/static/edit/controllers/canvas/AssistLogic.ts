@@ -59,7 +59,7 @@ export class AssistLogic extends DWLogic {
     return this.alignPoint.copyFrom(point).clone();
   }
 
-  /** Draws the guide lines of a point, and says where it is. */
+  /** Draws the guide lines of a point, and says where a free one is. */
   move({ x, y }: PointLike, axes: SnapRules['axes'] = 'd', snapped = false): void {
     const { guides } = this;
     if (!guides) return;
@@ -74,7 +74,6 @@ export class AssistLogic extends DWLogic {
     ];
     if (axes !== 'x') guides.trace(level, look);
     if (axes !== 'y') guides.trace(upright, look);
-    const [left, top] = [x, y].map((place) => MathUtil.float(place, 2));
-    guides.tell(axes === 'd' ? `${left}, ${top}` : String(axes === 'x' ? left : top), { x, y }, look.color);
+    if (axes === 'd') guides.tell([x, y].map((place) => MathUtil.float(place, 2)).join(', '), { x, y }, look.color);
   }
 }

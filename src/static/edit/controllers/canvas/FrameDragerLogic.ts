@@ -1,6 +1,35 @@
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { WallChangeCommand } from '@edit/details/WallChangeCommand';
+import { WallDragCommand } from '@edit/details/WallDragCommand';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { WallType } from '@edit/document/codes/WallType';
+import { isPart, type Module } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { WallData } from '@edit/document/parts/WallData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import type { Press } from '@edit/views/base/Drag';
+import type { CanvasLayer, SideName, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { ModuleMoveCommand } from '@edit/structure/ModuleMoveCommand';
+import { VertexAllChangeCommand } from '@edit/structure/VertexAllChangeCommand';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { SizeDragUtil } from '@edit/tools/drawing/SizeDragUtil';
+import { CloseAlignUtil } from '@edit/tools/snapping/CloseAlignUtil';
+import type { BaleItem } from '@edit/views/base/BaleItem';
+import { Drag, type Press } from '@edit/views/base/Drag';
+
+type Target = Module | WallData;
+
+/** A wall's sides jump onto lines within this distance, and it keeps so much of its size, in mm. */
+const WALL_REACH = 100;
+const THINNEST = 150;
+const THINNEST_RIGUP = 120;
+/** A shorter move is none, in mm. */
+const SHORTEST = 0.005;
+const FAINT = 0.15;
 
 /** The handles by which frames, corner posts and walls are resized and moved. */
 export class FrameDragerLogic extends DWLogic {
@@ -22,18 +51,113 @@ export class FrameDragerLogic extends DWLogic {
     sketch!.frameDrager.refresh();
   }
 
-  /** Lets the part that the handles hold follow the pointer. */
+  private get target(): Target | null {
+    return (this.views.sketch?.frameDrager.target as Target | null | undefined) ?? null;
+  }
+
+  /** Lets sides of the part that the handles hold follow the pointer: the release gives it the size that is shown. */
+  dragSides(press: Press, sides: readonly SideName[]): void {
+    const { plan, target } = this;
+    const box = target?.bounds as Rectangle | null | undefined;
+    if (!plan || !target || !box) return;
+    const wall = target instanceof WallData ? target : null;
+    const lines = CloseAlignUtil.resetBySides(plan, wall, wall ? WALL_REACH : undefined);
+    const smallest = wall && (wall.type === WallType.RIGUP ? THINNEST_RIGUP : THINNEST);
+    Drag.start(press, {
+      way: (by) => SizeDragUtil.way(box, sides, by, lines, smallest ?? undefined),
+      show: (way) => this.showSize(SizeDragUtil.stretch(box, sides, way)),
+      end: () => this.logics.assist.clearAssist(),
+      drop: (way) => {
+        const { height, width } = SizeDragUtil.stretch(box, sides, way);
+        if (wall) {
+          const moved = sides.map((side) => (side === 'left' || side === 'right' ? way.x : way.y));
+          this.execute(new WallChangeCommand(wall, sides, moved));
+        } else if (isPart(target, PartCode.FRAME)) this.resizeFrame(target, sides, way, { height, width });
+      },
+    });
+  }
+
+  private showSize(box: Rectangle): void {
+    const guides = this.views.sketch?.asist.lines;
+    const { bottom, height, left, right, top, width } = box;
+    guides?.clear();
+    const corners = [
+      { x: left, y: bottom },
+      { x: left, y: top },
+      { x: right, y: top },
+      { x: right, y: bottom },
+    ];
+    guides?.trace(corners, { closed: true, fill: 0.06, width: 3 });
+    guides?.tell(String(Math.round(width)), { x: (left + right) / 2, y: top });
+    guides?.tell(String(Math.round(height)), { x: left, y: (top + bottom) / 2 });
+  }
+
+  /** One gesture is one step, also at a corner. */
+  private resizeFrame(
+    frame: PartFrameData,
+    sides: readonly SideName[],
+    way: PointLike,
+    { height, width }: { height: number; width: number },
+  ): void {
+    const changes: VertexChangeCommand[] = [];
+    const change = (axis: 'x' | 'y', size: number, near: SideName): void => {
+      const direction = sides.includes(near) ? 'left' : 'right';
+      changes.push(new VertexChangeCommand(frame, axis, size, { direction }));
+    };
+    if (way.x) change('x', width, 'left');
+    if (way.y) change('y', height, 'top');
+    this.execute(changes.length === 1 ? changes[0]! : new VertexAllChangeCommand(changes));
+  }
+
+  /** Lets the part that the handles hold follow the pointer, with all that is joined to it. */
   topLeftDownHandler(press: Press): void {
-    this.notBuilt('topLeftDownHandler');
+    const { plan, target } = this;
+    const { sketch } = this.views;
+    if (!plan || !target || !sketch) return;
+    const parts = target instanceof WallData ? [target] : ProjectUtil.getLinkedParts(target, null, true);
+    const box = target instanceof WallData ? target.bounds : ProjectUtil.getLinkedBound(parts as Module[]);
+    if (!box) return;
+    const lines = CloseAlignUtil.resetByDrag(plan, box, new Set(parts));
+    const rulers = sketch.asist.rulers as CanvasLayer;
+    const { alpha } = rulers;
+    Drag.start(press, {
+      views: viewsOf(new Set<object>(parts), plan, sketch),
+      way: ({ x, y }) => {
+        const [left, top] = [lines.getCloseX(box.left + x), lines.getCloseY(box.top + y)];
+        return { x: left === null ? x : left - box.left, y: top === null ? y : top - box.top };
+      },
+      // The rulers stay behind until the design has moved.
+      show: () => (rulers.alpha = FAINT),
+      end: () => (rulers.alpha = alpha),
+      drop: ({ x, y }) => {
+        if (Math.hypot(x, y) < SHORTEST) return;
+        if (target instanceof WallData) this.execute(new WallDragCommand(target, x, y));
+        else this.execute(new ModuleMoveCommand(target, null, x, y));
+      },
+    });
   }
 
   /** Moves the main frame with all that is joined to it, in mm. */
   moveFrameHandler(dx: number, dy: number): void {
-    this.notBuilt('moveFrameHandler');
+    const frame = this.plan?.mainFrame;
+    if (frame) this.execute(new ModuleMoveCommand(frame, null, dx, dy));
   }
 
   /** @param stickEdge the mullion that laps on the edge */
   dragSide(edge: EdgeData, stickEdge: EdgeData | null, dx: number, dy: number): void {
     this.notBuilt('dragSide');
   }
+}
+
+/** All that is drawn of some parts, wherever it lies on the sketch. */
+function viewsOf(parts: ReadonlySet<object>, plan: ProjectData, sketch: SketchCanvas): { x: number; y: number }[] {
+  const hosted = (part: PartData | null | undefined): boolean => part?.host != null && parts.has(part.host);
+  const views: (object | null | undefined)[] = [sketch.frameDrager];
+  for (const part of parts) views.push((part as { view?: object | null }).view);
+  for (const area of plan.areas.toArray()) if (area.frame && parts.has(area.frame)) views.push(area.view);
+  for (const item of sketch.bale.children as BaleItem[]) if (hosted(item.part)) views.push(item);
+  for (const text of plan.leafTexts.toArray()) if (hosted(text.leaf)) views.push(text.view);
+  for (const text of plan.glassTexts.toArray()) if (hosted(text.glass)) views.push(text.view);
+  for (const text of plan.cornerTexts.toArray()) if (hosted(text.corner)) views.push(text.view);
+  return [...new Set(views)].filter((view) => view != null) as { x: number; y: number }[];
 }

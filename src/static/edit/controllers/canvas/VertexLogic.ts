@@ -1,7 +1,14 @@
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { showViews } from './showViews';
-import type { Press } from '@edit/views/base/Drag';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import { PostEndDragCommand } from '@edit/structure/PostEndDragCommand';
+import { VertexDragCommand } from '@edit/structure/VertexDragCommand';
+import { VertexWayUtil } from '@edit/tools/drawing/VertexWayUtil';
+import { CloseAlignUtil } from '@edit/tools/snapping/CloseAlignUtil';
+import { Drag, type Press } from '@edit/views/base/Drag';
 
 /** What can be changed by handles: they know the part or area that they were made for. */
 interface Handled {
@@ -28,8 +35,47 @@ export class VertexLogic extends DWLogic {
       if (view) (view as { visible: boolean }).visible = visible && owners.includes(data.typeID as string);
   }
 
-  /** Lets a corner follow the pointer. */
+  /**
+   * Lets a corner of an empty frame go up and down, or an end of a corner post go along it.
+   * @param handle its view
+   */
   drag(handle: object, press: Press): void {
-    this.notBuilt('drag');
+    const view = handle as { data: VertexData; x: number; y: number };
+    const vertex = view.data;
+    const { plan } = this;
+    const way = plan && VertexWayUtil.findWay(vertex, plan);
+    if (!plan || !way) return;
+    const { axis, frame, post } = way;
+    const old = vertex[axis];
+    const lines = CloseAlignUtil.resetBySides(plan, post);
+    Drag.start(press, {
+      views: [view],
+      way: (by) => {
+        const aim = old + by[axis];
+        const line = axis === 'x' ? lines.getCloseX(aim) : lines.getCloseY(aim);
+        return { x: 0, y: 0, [axis]: MathUtil.clamp(line ?? aim, way.low, way.high) - old };
+      },
+      show: (by) => this.showCorner(vertex, by, frame),
+      end: () => this.logics.assist.clearAssist(),
+      drop: ({ x, y }) => {
+        if (post && !post.isFree) this.execute(new PostEndDragCommand(post, vertex, vertex.x + x, vertex.y + y));
+        else this.execute(new VertexDragCommand(vertex, vertex.x + x, vertex.y + y));
+      },
+    });
+  }
+
+  /** The outline that the frame will have, and how long the sides get that move. */
+  private showCorner(vertex: VertexData, by: PointLike, frame: PartFrameData | null): void {
+    const guides = this.views.sketch?.asist.lines;
+    guides?.clear();
+    const at = { x: vertex.x + by.x, y: vertex.y + by.y };
+    const corners = frame?.area?.vertexes ?? [];
+    const points = corners.map((each) => (each === vertex ? at : each));
+    guides?.trace(points, { closed: true, fill: 0.06, width: 3 });
+    points.forEach((point, i) => {
+      const next = points[(i + 1) % points.length]!;
+      if (point === at || next === at)
+        guides?.tell(String(Math.round(Point.distance(point, next))), Point.interpolate(point, next, 0.5));
+    });
   }
 }

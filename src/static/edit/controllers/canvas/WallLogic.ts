@@ -1,7 +1,9 @@
 import { WallChangeCommand } from '@edit/details/WallChangeCommand';
+import { WallDelCommand } from '@edit/details/WallDelCommand';
+import { WallRulerMoveCommand } from '@edit/details/WallRulerMoveCommand';
 import { WallType } from '@edit/document/codes/WallType';
 import type { WallRulerData } from '@edit/document/graph/WallRulerData';
-import type { WallData } from '@edit/document/parts/WallData';
+import { WallData } from '@edit/document/parts/WallData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { createView } from '@edit/framework/registries/createView';
 
@@ -14,12 +16,13 @@ export class WallLogic extends DWLogic {
 
   /** @param wall by default the selected one */
   delWall(wall: WallData | null = null): void {
-    this.notBuilt('delWall');
+    const chosen = wall ?? this.logics.select.currSelected[0];
+    if (chosen instanceof WallData) this.execute(new WallDelCommand(chosen));
   }
 
   /** @param to place of one of the wall's rulers, in mm from its side; as `from` */
   moveWallRuler(ruler: WallRulerData, from: number, to: number): void {
-    this.notBuilt('moveWallRuler');
+    this.execute(new WallRulerMoveCommand(ruler, from, to));
   }
 
   /** A wall that stands above or left of its frame grows away from it. @param direction "v" is the height */
@@ -28,19 +31,5 @@ export class WallLogic extends DWLogic {
     const by = size - (direction === 'v' ? wall.height : wall.width);
     const [near, far] = direction === 'v' ? (['top', 'bottom'] as const) : (['left', 'right'] as const);
     this.execute(new WallChangeCommand(wall, [grows ? near : far], [grows ? -by : by]));
-  }
-
-  /** Collects what the sides of a wall snap to. */
-  resetMoveOffset(
-    wall: WallData,
-    xSides: readonly ('left' | 'right')[] = ['left', 'right'],
-    ySides: readonly ('top' | 'bottom')[] = ['top', 'bottom'],
-  ): void {
-    this.notBuilt('resetMoveOffset');
-  }
-
-  /** The offset nearest to a value, if one is near. */
-  getCloseOffset(value: number, offsets: readonly number[]): number | null {
-    return this.notBuilt('getCloseOffset', null);
   }
 }

@@ -1,17 +1,25 @@
 import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { CornerDelCommand } from '@edit/structure/CornerDelCommand';
 
 /** Corner posts. */
 export class CornerLogic extends DWLogic {
   /** Asks where the corner post is to be joined. */
   addCorner(scheme: SchemeBomCornerData): void {
-    this.notBuilt('addCorner');
+    this.logics.addOption.displayView(true, scheme, 'corner');
   }
 
   /** @param corner by default the selected one */
   delCorner(corner: PartCornerData | null = null): void {
-    this.notBuilt('delCorner');
+    const chosen = corner ?? (this.logics.select.currSelected[0] as PartData | undefined);
+    if (!isPart(chosen, PartCode.CORNER)) return;
+    if (chosen.rigupLeft && chosen.rigupRight) CVPrompt.show('请先删除其中一侧的框或转角料！');
+    else this.execute(new CornerDelCommand(chosen));
   }
 
   changeCornerScheme(corner: PartCornerData, scheme: SchemeBomCornerData): void {

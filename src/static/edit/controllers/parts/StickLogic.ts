@@ -3,7 +3,7 @@ import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { AreaData } from '@edit/document/graph/AreaData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import type { Point, PointLike } from '@edit/geometry/plane/Point';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { StickEquipartitionAddCommand } from '@edit/structure/StickEquipartitionAddCommand';
 import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
 import { type Crossing, type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUtil';
@@ -24,7 +24,10 @@ export class StickLogic extends DWLogic {
     if (scheme.part?.shape === 'free') return this.logics.stickFree.drawStickStart(scheme);
     const axes = scheme.part?.shape === 'line_h' ? 'y' : 'x';
     this.mode = CanvasMode.start({
-      hover: (_hit, at) => void this.logics.assist.nearest(at, undefined, { axes }),
+      hover: ({ data }, at) => {
+        const place = this.logics.assist.nearest(at, undefined, { axes });
+        if (data instanceof AreaData) this.tellSizes(data, place, axes);
+      },
       press: (press, { data }, at) => {
         if (LeafFitUtil.findArea(data, null) !== undefined) this.draw(press, scheme, at);
       },
@@ -52,19 +55,22 @@ export class StickLogic extends DWLogic {
 
   /** The mullions that a release would add, and how wide the openings beside them get. */
   private preview(crossings: readonly Crossing[]): void {
-    const guides = this.views.sketch?.asist.lines;
     for (const { cmd, ep, sp } of crossings) {
-      guides?.trace([sp, ep], { width: 4 });
-      const { bottom, left, right, top } = cmd.area.bounds;
-      const [x, y] = [(sp.x + ep.x) / 2, (sp.y + ep.y) / 2];
-      const tell = (size: number, at: PointLike): void => guides?.tell(String(Math.round(size)), at);
-      if (sp.x === ep.x) {
-        tell(x - left, { x: (x + left) / 2, y });
-        tell(right - x, { x: (x + right) / 2, y });
-      } else if (sp.y === ep.y) {
-        tell(y - top, { x, y: (y + top) / 2 });
-        tell(bottom - y, { x, y: (y + bottom) / 2 });
-      }
+      this.views.sketch?.asist.lines.trace([sp, ep], { width: 4 });
+      const middle = Point.interpolate(sp, ep, 0.5);
+      if (sp.x === ep.x) this.tellSizes(cmd.area, middle, 'x');
+      else if (sp.y === ep.y) this.tellSizes(cmd.area, middle, 'y');
+    }
+  }
+
+  /** How wide or high both sides of an opening are that is divided at a place. */
+  private tellSizes({ bounds }: AreaData, { x, y }: PointLike, axis: 'x' | 'y'): void {
+    const guides = this.views.sketch?.asist.lines;
+    const { bottom, left, right, top } = bounds;
+    const sides = axis === 'x' ? ([left, x, right] as const) : ([top, y, bottom] as const);
+    for (const [from, to] of [sides.slice(0, 2), sides.slice(1)] as [number, number][]) {
+      const middle = (from + to) / 2;
+      guides?.tell(String(Math.round(to - from)), axis === 'x' ? { x: middle, y } : { x, y: middle });
     }
   }
 

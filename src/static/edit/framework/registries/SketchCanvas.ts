@@ -67,6 +67,7 @@ export interface TipLayer extends CanvasLayer {
     kind: number,
   ): unknown;
 }
+export type SideName = 'left' | 'top' | 'right' | 'bottom';
 
 /** Handles around the selected part. */
 export interface DragHandles {

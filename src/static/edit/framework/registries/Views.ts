@@ -53,7 +53,6 @@ export interface Views {
   BaleItem: typeof BaleItem;
   FrameAngleBaleView: typeof FrameAngleBaleView;
   FrameAngleText: typeof FrameAngleText;
-  FrameDrager: new () => Handles;
   GlassLabelView: typeof GlassLabelView;
   ImageTransformBox: new () => Handles;
   OutLineCornerView: typeof OutLineCornerView;

@@ -33,10 +33,11 @@ export class SnapLines {
 export class CloseAlignUtil extends NoInstance {
   /**
    * For moving something: places of its left and upper side at which one of its sides meets one of the others.
-   * @param rect of all that moves. What lies in it isn't snapped to.
+   * @param rect of all that moves
+   * @param moving what it is, which doesn't jump onto itself
    */
-  static resetByDrag(plan: ProjectData, rect: RectangleLike): SnapLines {
-    const boxes = CloseAlignUtil.boxesOf(plan);
+  static resetByDrag(plan: ProjectData, rect: RectangleLike, moving: ReadonlySet<object> = new Set()): SnapLines {
+    const boxes = CloseAlignUtil.boxesOf(plan, moving);
     const [width, height] = [rect.right - rect.left, rect.bottom - rect.top];
     const places = (lines: readonly number[], own: number, size: number): number[] =>
       lines.filter((line) => line !== own).flatMap((line) => [line, line - size]);
@@ -50,11 +51,12 @@ export class CloseAlignUtil extends NoInstance {
   }
 
   /** For moving a side or a corner. @param except whose own sides don't count */
-  static resetBySides(plan: ProjectData, except: object | null = null): SnapLines {
-    const boxes = CloseAlignUtil.boxesOf(plan, except);
+  static resetBySides(plan: ProjectData, except: object | null = null, reach?: number): SnapLines {
+    const boxes = CloseAlignUtil.boxesOf(plan, new Set([except]));
     return new SnapLines(
       boxes.flatMap(({ left, right }) => [left, right]),
       boxes.flatMap(({ top, bottom }) => [top, bottom]),
+      reach,
     );
   }
 
@@ -73,13 +75,13 @@ export class CloseAlignUtil extends NoInstance {
     return new Rectangle((SKETCH_W - width) / 2, (SKETCH_H - height) / 2, width, height);
   }
 
-  private static boxesOf(plan: ProjectData, except: object | null = null): RectangleLike[] {
+  private static boxesOf(plan: ProjectData, except: ReadonlySet<object | null>): RectangleLike[] {
     const parts: readonly (PartFrameData | WallData | PartCornerData)[] = [
       ...plan.frames,
       ...plan.walls.toArray(),
       ...plan.corners,
     ];
-    const boxes = parts.flatMap((part) => (part !== except && part.bounds ? [part.bounds] : []));
+    const boxes = parts.flatMap((part) => (!except.has(part) && part.bounds ? [part.bounds] : []));
     return [CloseAlignUtil.getOutsideRect(), ...boxes].filter((box) => box !== null);
   }
 }

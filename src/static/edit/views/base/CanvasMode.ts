@@ -45,15 +45,14 @@ export class CanvasMode {
 
   private constructor(private readonly steps: ModeSteps) {
     const { click, hover, press } = steps;
-    const take =
-      (work: (hit: Hit, at: Point) => void) =>
-      (event: FederatedPointerEvent): void => {
-        event.stopPropagation();
-        work(event.target as Hit, H5MouseEvent.getLocalPoint(event));
-      };
+    const take = (event: FederatedPointerEvent): void => {
+      event.stopPropagation();
+      click?.(event.target as Hit, H5MouseEvent.getLocalPoint(event));
+    };
     this.handlers = {
+      clickcapture: take,
+      tapcapture: take,
       ...(hover && { pointermove: (event) => hover(event.target as Hit, H5MouseEvent.getLocalPoint(event)) }),
-      ...(click && { clickcapture: take(click), tapcapture: take(click) }),
       ...(press && {
         pointerdowncapture: (event) => press(event, event.target as Hit, H5MouseEvent.getLocalPoint(event)),
       }),

@@ -13,7 +13,7 @@ export class PressGuard {
     canvas.addEventListener('pointerdown', (event) => this.presses.set(event.pointerId, event), options);
     window.addEventListener('pointerup', ({ pointerId }) => this.presses.delete(pointerId), options);
     window.addEventListener('pointercancel', ({ pointerId }) => this.release(pointerId), options);
-    window.addEventListener('blur', () => this.releaseAll(), options);
+    window.addEventListener('blur', ({ target }) => target === window && this.releaseAll(), options);
     document.addEventListener('visibilitychange', () => this.releaseAll(), options);
     window.addEventListener(
       'pointermove',

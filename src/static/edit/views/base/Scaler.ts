@@ -80,7 +80,7 @@ export class Scaler extends DWSprite {
   private lastHeight = 0;
   private shown: Content | null = null;
 
-  constructor(canvas: HTMLCanvasElement | null = null) {
+  constructor(private readonly canvas: HTMLCanvasElement | null = null) {
     super();
     this.mouseEnabled = true;
     this.grid.isRenderGroup = true;
@@ -194,6 +194,8 @@ export class Scaler extends DWSprite {
     this.applied = view;
     this.allThings.scale.set(view.scale);
     this.allThings.position.set(view.x, view.y);
+    // Where the sketch lies in the window, for whoever points at it from the page.
+    if (this.canvas) this.canvas.dataset.view = `${view.x},${view.y},${view.scale}`;
     if (!zoomed) return;
     CTLabel.zooming = true;
     clearTimeout(this.resting);

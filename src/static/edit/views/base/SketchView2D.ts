@@ -18,6 +18,7 @@ import { BaleItem } from './BaleItem';
 import { CircleHandle } from './CircleHandle';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { DWSprite } from './DWSprite';
+import { FrameDrager } from './FrameDrager';
 import { H5Sprite } from './H5Sprite';
 import { LabelLayer } from './LabelLayer';
 import { Side } from './Side';
@@ -54,7 +55,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   readonly imageTrans = createHandles('ImageTransformBox');
 
   /** Shown inside `groupContainer` while a frame, corner post or wall is selected. */
-  readonly frameDrager = createHandles('FrameDrager');
+  readonly frameDrager = new FrameDrager();
   readonly sideDrager = new SideDrager();
 
   private scaled = 1;
@@ -189,7 +190,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 }
 
 /** Without its tools the sketch only shows the design. */
-function createHandles(name: 'FrameDrager' | 'ImageTransformBox'): Handles {
+function createHandles(name: 'ImageTransformBox'): Handles {
   const tool = createView(name);
   if (tool) return tool;
   const handles = Object.assign(new DWSprite(), { target: null as object | null, inverseScale: 1, refresh() {} });
