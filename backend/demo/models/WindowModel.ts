@@ -365,8 +365,10 @@ export class WindowModel {
   private turnCorner({ width, height }: FrameDesign, next: number): void {
     const post = this.group('GCR_');
     const tall = Math.max(height, next);
-    this.draw(post, 'indoor', (geometry) => geometry.pebble([width, -10, 0], [width + POST_WIDTH - 4, 66, tall], 2));
-    this.draw(post, 'outdoor', (geometry) => geometry.pebble([width, -6, 0], [width + POST_WIDTH, 70, tall], 2));
+    const side = width + POST_WIDTH;
+    this.draw(post, 'indoor', (geometry) => geometry.pebble([width + 0.5, -10, 0], [side - 20, 30, tall], 1));
+    this.draw(post, 'outdoor', (geometry) => geometry.pebble([width, 20, 0], [side, 70, tall], 1));
+    this.draw(post, 'outdoor', (geometry) => geometry.pebble([width + 30, -10, 0], [side, 40, tall], 1));
     const [x, y] = this.at([width + 10, -10, 0]);
     this.place = { x, y, angle: this.place.angle - Math.PI / 2 };
   }

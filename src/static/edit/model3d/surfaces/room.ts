@@ -1,7 +1,7 @@
 /** Half of the room's width, height and depth; its middle is where the model stands. */
 const [WIDTH, HEIGHT, DEPTH] = [10, 6, 10];
 const WALL = 0.42;
-const CEILING = 0.95;
+const CEILING = 0.76;
 const FLOOR = 0.12;
 
 /** Something bright on a wall: its middle and half its size, level and upright. */
