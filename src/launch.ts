@@ -1,7 +1,11 @@
 import { toast } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';
 
+/** The first pages come first, in ms. */
+const DELAY = 10_000;
+
 /** What the app does once at its start, whatever page is open. */
 export function launch(): void {
   phone.onLowMemory(() => toast('内存不足,可能导致应用崩溃'));
+  setTimeout(async () => (await import('./appUpdater')).appUpdater.checkUpdate(), DELAY);
 }

@@ -7,6 +7,7 @@ import { Channel } from './Channel';
 import { chooseFiles, shrinkPicture } from './browserPictures';
 import { FileTree } from './FileTree';
 import { PageStack } from './PageStack';
+import { SqlDatabases } from './SqlDatabases';
 import type { AppInfo, Credentials, HttpReply, HttpWish, ImageShrink, Phone, Share, UploadWish } from './Phone';
 
 /** In ms. */
@@ -30,6 +31,7 @@ export class BrowserPhone implements Phone {
     const answer = await fetch(new URL(path, document.baseURI));
     return answer.ok ? answer.blob() : null;
   });
+  readonly databases = new SqlDatabases(this.files, async () => (await import('./loadSql')).loadSql());
   /** The browser's own manager keeps passwords, and fills them in when the user wants it to. */
   readonly credentials: Credentials = { read: async () => null, save: async () => {} };
 

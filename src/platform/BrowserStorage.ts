@@ -1,12 +1,15 @@
 import { PHONE } from '@edit/framework/session/StorageUtil';
 import type { TextStorage } from './Phone';
 
+/** Replies that the editor keeps for itself. The app's tools show them. */
+const EDITORS = 'urlCache';
+
 /** The app's part of the browser's storage, which the editor's pages use too. */
 export class BrowserStorage implements TextStorage {
   constructor(private readonly storage: Storage = window.localStorage) {}
 
   getItem(key: string): string | null {
-    return this.storage.getItem(PHONE + key);
+    return this.storage.getItem(PHONE + key) ?? (key === EDITORS ? this.storage.getItem(key) : null);
   }
 
   setItem(key: string, text: string): void {

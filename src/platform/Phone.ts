@@ -1,5 +1,6 @@
 import type { Channel } from './Channel';
 import type { PageStack } from './PageStack';
+import type { Databases } from './SqlDatabases';
 
 /** Texts by key. They outlive a restart, and last written wins. */
 export interface TextStorage {
@@ -125,6 +126,7 @@ export interface Phone {
   readonly storage: TextStorage;
   readonly credentials: Credentials;
   readonly files: Files;
+  readonly databases: Databases;
   readonly screen: ScreenControl;
   readonly pages: PageStack;
   /** Between pages. */

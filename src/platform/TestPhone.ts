@@ -3,6 +3,7 @@ import { Channel } from './Channel';
 import { MemoryFileStore } from './FileStore';
 import { FileTree } from './FileTree';
 import { PageStack } from './PageStack';
+import { SqlDatabases } from './SqlDatabases';
 import type {
   AppInfo,
   Credentials,
@@ -50,6 +51,7 @@ export class TestPhone implements Phone {
   readonly resources: Record<string, Blob> = {};
   readonly fileStore = new MemoryFileStore();
   readonly files = new FileTree(this.fileStore, async (path) => this.resources[path] ?? null);
+  readonly databases = new SqlDatabases(this.files, async () => (await import('sql.js')).default());
   readonly screen = new TestScreen();
   readonly pages = new PageStack();
   readonly events = new Channel();
