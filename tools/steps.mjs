@@ -27,7 +27,13 @@ export function run(command, show) {
     const [name, ...args] = command.split(' ');
     const path = join(root, 'node_modules', '.bin') + delimiter + process.env.PATH;
     const child = spawn(name, args, {
-      env: { ...process.env, PATH: path, ...(process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }) },
+      // A test that builds the pages wants those that users get.
+      env: {
+        ...process.env,
+        NODE_ENV: undefined,
+        PATH: path,
+        ...(process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }),
+      },
       shell: process.platform === 'win32',
       stdio: ['ignore', 'pipe', 'pipe'],
     });

@@ -1,0 +1,168 @@
+import type { Locator, Page } from 'playwright';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { DEMO_PASSWORD } from '../../backend/accounts';
+import { type RunningBackend, startBackend } from '../../backend/server';
+import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
+import { takePicture } from '@tests/fixtures/takePicture';
+import { Client } from '../backend/client';
+
+/** Of its own: what goes wrong on purpose here is nobody else's trouble. */
+let backend: RunningBackend;
+let owner: Client;
+beforeAll(async () => {
+  backend = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist', testMode: true });
+  owner = await new Client(backend.url).signIn('demo');
+});
+afterAll(() => backend.close());
+
+/** The next answers to a call. */
+const fault = (match: string, action: string, more: object = {}) =>
+  fetch(`${backend.url}__test/faults`, {
+    method: 'POST',
+    body: JSON.stringify({ match: `platform orders/${match}`, action, times: 1, ...more }),
+  });
+
+const orders = async (fields: Record<string, string> = {}): Promise<any[]> =>
+  (await owner.call('platform orders/list', { currentPage: 1, ...fields })).datas.list;
+const countAll = async (): Promise<number> => Number((await owner.call('platform orders/getnum')).datas.all);
+const stateOf = async (id: string): Promise<string> =>
+  (await owner.call('platform orders/getone', { id })).datas.order_state;
+
+const button = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true });
+
+/** Up to the menu. */
+async function signIn(name: string): Promise<OpenedPage> {
+  const opened = await openPage(backend.url, { width: 390, height: 844 });
+  const { page } = opened;
+  page.setDefaultTimeout(10_000);
+  if (name !== 'demo') await page.getByRole('tab', { name: '店员登录' }).click();
+  await page.getByPlaceholder('请输入用户名或手机').fill(name);
+  await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
+  await page.getByText('我已阅读并同意').click();
+  await button(page, '登 录').click();
+  if (name !== 'demo') await button(page, '确定').click();
+  await button(page, '门窗定制').waitFor();
+  return opened;
+}
+
+const card = (page: Page, number: string): Locator => page.locator('article', { hasText: number });
+const PHOTOS = ['day', 'evening'].map((name) => `backend/demo/pictures/${name}.jpg`);
+
+test('an owner takes an intention from its photos to the store above, and gets it back', async () => {
+  const { page, errors } = await signIn('demo');
+  await button(page, '门店订单').click();
+  await button(page, '新增意向单').click();
+  await button(page, '选择顾客').click();
+  await page.getByPlaceholder('顾客姓名或顾客手机').fill('13000000105');
+  await button(page, '搜索').last().click();
+  await page.getByRole('button', { name: '郑嘉怡' }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, '添加图片').click();
+  await (await chooser).setFiles(PHOTOS);
+  await page.getByRole('button', { name: '删除图片' }).nth(1).waitFor();
+  await takePicture(page, 'phone-order-new');
+
+  // The order arrives, its answer doesn't. (Where nothing at all comes back, browsers send once more by themselves.)
+  const before = await countAll();
+  await fault('createPreOrder', 'cut', { after: true });
+  await button(page, '确定').click();
+  const notice = page.getByRole('alert');
+  const [made] = await orders();
+  await expect.poll(() => notice.textContent()).toContain(made.order_sn);
+  expect([await countAll(), made.buyer_name]).toEqual([before + 1, '郑嘉怡']);
+  expect(made.extend_order_common.house_imgarr).toHaveLength(2);
+  await takePicture(page, 'phone-order-unsure');
+  await button(page, '取消').click();
+
+  // A slow server and an impatient finger.
+  const row = card(page, made.order_sn);
+  await fault('upedit', 'delay', { ms: 700 });
+  await button(row, '提交').click();
+  await button(page, '确认').click();
+  await expect.poll(() => button(row, '提交').isDisabled()).toBe(true);
+  await row.getByText('未量尺').waitFor();
+  expect(await stateOf(made.order_id)).toBe('2');
+
+  // Refused, then accepted: the reason is typed once.
+  await fault('backedit', 'code400', { text: '系统繁忙' });
+  await button(row, '反提交').click();
+  await page.getByPlaceholder('请输入驳回留言').fill('尺寸不对');
+  await button(page, '确定').click();
+  await page.getByText('系统繁忙').waitFor();
+  expect(await stateOf(made.order_id)).toBe('2');
+  await button(page, '确定').click();
+  await row.getByText('意向单').waitFor();
+  await row.getByText('尺寸不对').waitFor();
+  expect(await stateOf(made.order_id)).toBe('1');
+  expect(errors.filter((text) => !text.includes('ERR_CONTENT_LENGTH_MISMATCH'))).toEqual([]);
+});
+
+test('three plans make one order, which is found by name and day, copied from and designed', async () => {
+  const { page, errors } = await signIn('demo');
+  await page.evaluate(() => (location.hash = '#/pages/orderDetailKX/baseDetailKX?type=plan&id=5006'));
+  const ticks = page.getByRole('checkbox', { name: '下单' });
+  await ticks.nth(2).waitFor();
+  await takePicture(page, 'phone-plan-group');
+  for (const i of [0, 1, 2]) await ticks.nth(i).click();
+  await button(page, '一键下单').click();
+  await button(page, '查询').click();
+  await page.getByPlaceholder('顾客姓名或顾客手机').fill('郑嘉怡');
+  await button(page, '搜索').click();
+  await page.getByRole('button', { name: '郑嘉怡' }).click();
+  await page.getByLabel('订单类型').click();
+  await button(page, '确认').click();
+  await takePicture(page, 'phone-order-plans');
+  await button(page, '确定').click();
+  await page.getByText('下单成功').waitFor();
+  const [made] = await orders();
+  expect([made.buyer_name, made.extend_order_goods.length]).toEqual(['郑嘉怡', 3]);
+
+  await page.evaluate(() => (location.hash = '#/pages/orderCenter/orderCenterKX'));
+  await button(page, '搜索').click();
+  await page.getByLabel('顾客姓名').fill('郑嘉怡');
+  await button(page, '最近一周').click();
+  await button(page, '查询').click();
+  await card(page, made.order_sn).waitFor();
+  expect(await page.locator('article').count()).toBe((await orders({ buyer_name: '郑嘉怡' })).filter(isRecent).length);
+  await card(page, made.order_sn).getByRole('link').click();
+
+  await button(page, '复制').click();
+  await page.getByRole('checkbox', { name: `${made.order_sn}-02` }).click();
+  await button(page, '确定').click();
+  const copy = card(page, `${made.order_sn}-04`);
+  await copy.waitFor();
+  expect((await orders())[0].extend_order_goods).toHaveLength(4);
+  await takePicture(page, 'phone-order-detail');
+
+  await button(copy, '设计').click();
+  const frame = page.frameLocator('iframe');
+  await frame.locator('canvas').waitFor();
+  const line = (await orders())[0].extend_order_goods[3];
+  expect(page.frames()[1]!.url()).toContain(`orderid=${made.order_id}&plan_id=${line.plan_id}`);
+  await page.goBack();
+  await copy.waitFor();
+  expect(errors.filter((text) => !text.includes('ERR_ABORTED'))).toEqual([]);
+});
+
+const isRecent = ({ add_time }: { add_time: number }): boolean => add_time > Date.now() / 1000 - 8 * 86_400;
+
+test('a clerk changes their own orders only', async () => {
+  const { page } = await signIn('clerk');
+  await button(page, '门店订单').click();
+  await page.getByRole('tab', { name: '未量尺' }).click();
+  const states = await orders({ order_state: '2' });
+  const own = states.find(({ add_userid }) => add_userid === 'c1');
+  const other = states.find(({ add_userid }) => add_userid !== 'c1');
+  await expect.poll(() => button(card(page, own.order_sn), '编辑').isEnabled()).toBe(true);
+  expect(await button(card(page, other.order_sn), '编辑').isEnabled()).toBe(false);
+
+  // Confirming without a change changes nothing.
+  await button(card(page, own.order_sn), '编辑').click();
+  await button(page, '确定').click();
+  await page.getByText('修改成功').waitFor();
+  expect((await orders({ order_sn: own.order_sn }))[0]).toEqual(own);
+  await button(card(page, own.order_sn), '量尺').click();
+  await page.getByText('请到PC端打开方案数据验证后,再量尺').waitFor();
+  await button(page, '确认').click();
+  expect(await stateOf(own.order_id)).toBe('2');
+});
