@@ -1,22 +1,38 @@
+import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import type { ProductData } from '@edit/catalog/products/ProductData';
+import { FrameMetalOffsetSillChange } from '@edit/details/FrameMetalOffsetSillChange';
+import { MetalOffsetChangeAllCommand } from '@edit/details/MetalOffsetChangeAllCommand';
+import { MetalOffsetChangeCommand } from '@edit/details/MetalOffsetChangeCommand';
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { CornerListLoadDataCommand } from '@edit/server/loaders/CornerListLoadDataCommand';
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
+import { EdgeArcHeightChangeCommand } from '@edit/structure/EdgeArcHeightChangeCommand';
+import { EdgeCodeChangeCommand } from '@edit/structure/EdgeCodeChangeCommand';
+import { FrameSillHeightChangeCommand } from '@edit/structure/FrameSillHeightChangeCommand';
 import { LeafOptimizeChangeCommand } from '@edit/structure/LeafOptimizeChangeCommand';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
 import { PartVisibleChangeCommand } from '@edit/structure/PartVisibleChangeCommand';
+import { type LabelledBar, SectionBaselabelChangeCommand } from '@edit/structure/SectionBaselabelChangeCommand';
 import { type BaselineBar, SectionBaselineChangeCommand } from '@edit/structure/SectionBaselineChangeCommand';
 import { ProjectCountChangeCommand } from '@edit/workflow/ProjectCountChangeCommand';
+import { type ColourEntry, type OptionHolder, PartList } from './PartList';
+
+/** In mm over the chord. */
+const SMALLEST_ARC = 1;
 
 /** The property panel of the selected parts. */
 export class PropertyLogic extends DWLogic {
@@ -54,27 +70,74 @@ export class PropertyLogic extends DWLogic {
     this.views.property?.refresh(data ?? undefined);
   }
 
-  /** The parts of a kind, by their numbers. */
+  /** Loads the corner posts of the parts' series, also those that aren't in use. */
+  loadCorners(parts: readonly Module[]): void {
+    const series = new Set(parts.map(({ bom }) => bom));
+    for (const bom of series) if (bom && !bom.cornersSetted) this.execute(new CornerListLoadDataCommand(bom, 3));
+  }
+
+  /** Whether the panel's content takes pointers. */
+  setViewEnabled(enabled: boolean): void {
+    const panel = this.views.property;
+    if (panel) panel.mouseChildren = enabled;
+  }
+
+  // --- lists, by the numbers of the parts ---
+
   getParts(code: string): PartData[] {
-    return this.notBuilt('getParts', []);
+    return this.plan ? PartList.parts(this.plan, code) : [];
   }
 
+  /** Glass and screens, one for each part that holds some. */
+  getFills(): PartData[] {
+    return this.plan ? PartList.fills(this.plan) : [];
+  }
+
+  /** Hardware, one for each part that holds some. */
+  getMetals(): PartData[] {
+    return this.plan ? PartList.metals(this.plan) : [];
+  }
+
+  /** Frames and corner posts with their order options. */
+  getOptions(): OptionHolder[] {
+    return this.plan ? PartList.options(this.plan) : [];
+  }
+
+  /** The sides of frames and corner posts that have colours of their own. */
+  getColors(): ColourEntry[] {
+    return this.plan ? PartList.colours(this.plan) : [];
+  }
+
+  // --- changes ---
+
+  /** @param frames by default the selected one; a corner post has the product of its frame */
   changeProduct(product: ProductData, frames: readonly PartFrameData[] | null = null): void {
-    this.notBuilt('changeProduct');
+    const { selectedHost } = this.config.select;
+    if (frames) this.logics.frame.switchProduct(frames, product);
+    else if (isPart(selectedHost, PartCode.FRAME)) this.logics.frame.switchProduct(selectedHost, product);
   }
 
-  /** Makes an edge straight or an arc, where there is room. */
-  changeEdgeCode(edge: EdgeData, code: string, view: object | null = null): void {
-    this.notBuilt('changeEdgeCode');
+  /**
+   * Makes an edge straight or an arc, where there is room.
+   * @param code an `EdgeCode`
+   */
+  changeEdgeCode(edge: EdgeData, code: number): void {
+    if (code === EdgeCode.ARC && !EdgeChangeUtil.calculateArcChangable(edge))
+      return void CVPrompt.show('与其他框或梃太近，改为弧后会造成交叉！');
+    this.execute(new EdgeCodeChangeCommand(edge, code));
   }
 
-  /** @param height in mm, negative to the inside */
+  /** @param height in mm, negative to the inside; an arc is at least 1 mm high */
   changeArcHeight(edge: EdgeArcData, height: number): void {
-    this.notBuilt('changeArcHeight');
+    const wanted = Math.abs(height) < SMALLEST_ARC ? Math.sign(height) * SMALLEST_ARC : height;
+    if (EdgeChangeUtil.calculateArcHeightChangable(edge, wanted))
+      this.execute(new EdgeArcHeightChangeCommand(edge, wanted));
+    else CVPrompt.show('弧高超出了可设置范围！');
   }
 
-  changePartBaseLabel(part: PartSectionData, label: string): void {
-    this.notBuilt('changePartBaseLabel');
+  /** @param label a `BaseLabel` */
+  changePartBaseLabel(part: LabelledBar, label: string): void {
+    this.execute(new SectionBaselabelChangeCommand(part, label));
   }
 
   /** @param baseline 0 puts the start line of the profile on the edge, 1 its end line */
@@ -106,17 +169,21 @@ export class PropertyLogic extends DWLogic {
 
   /** @param value height of the sill that the frame's handles are measured from, in mm */
   changeFrameMetalOffsetSill(frame: PartFrameData, value: number): void {
-    this.notBuilt('changeFrameMetalOffsetSill');
+    this.execute(new FrameMetalOffsetSillChange(frame, value));
   }
 
   /** @param property "sillHeight" or "sillWidth", in mm */
   changeFrameSillHeight(plan: ProjectData, property: 'sillHeight' | 'sillWidth', value: number): void {
-    this.notBuilt('changeFrameSillHeight');
+    if (property === 'sillWidth') plan.autosillWidth = false;
+    this.execute(new FrameSillHeightChangeCommand(plan, property, value));
   }
 
-  /** @param offset height of a handle, in mm */
-  changeMetalOffset(metal: PartData, offset: number, all: boolean): void {
-    this.notBuilt('changeMetalOffset');
+  /**
+   * @param offset height of a handle, in mm
+   * @param all brings all hardware of the plan to that height
+   */
+  changeMetalOffset(metal: PartMetalFrameData, offset: number, all: boolean): void {
+    this.execute(all ? new MetalOffsetChangeAllCommand(offset) : new MetalOffsetChangeCommand(metal, offset));
   }
 
   /** The required order options that are still empty. The user learns which, and the panel shows the last of them. */
@@ -136,10 +203,5 @@ export class PropertyLogic extends DWLogic {
   /** Shows the order options. */
   showOption(): void {
     this.views.property?.showOption();
-  }
-
-  /** Frames and corner posts with their order options, by their numbers. */
-  getOptions(): object[] {
-    return this.notBuilt('getOptions', []);
   }
 }

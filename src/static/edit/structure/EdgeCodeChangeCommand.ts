@@ -1,0 +1,69 @@
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isPart } from '@edit/document/parts/kinds';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand';
+
+/** Links of a mullion's end to the edges that meet there. */
+const ENDS = ['lapEdge', 'hostEdge', 'leftEdge', 'rightEdge'] as const;
+
+/** Makes an arc of a straight side or mullion, or a straight one of an arc. */
+export class EdgeCodeChangeCommand extends DWCommand {
+  /** The edge that has taken the place of the old one, under its id. */
+  edgeNew: EdgeData | null = null;
+
+  /** @param code an `EdgeCode`, line or arc */
+  constructor(
+    private readonly edgeOld: EdgeData,
+    private readonly code: number,
+  ) {
+    super();
+  }
+
+  override get available(): boolean {
+    return this.edgeOld.code !== this.code && this.edgeOld.home !== undefined;
+  }
+
+  override processExecute(): void {
+    const { code, edgeOld: old, logics, plan } = this;
+    const bar = old.superPart;
+    const frame = bar?.frame;
+    // A frame is either bent along its width or has arched sides.
+    if (code === EdgeCode.ARC && frame?.arcInfo) new ElevationArcChangeCommand(frame, frame.arcInfo, null).execute();
+
+    // A mullion bulges upward, whichever way it was drawn.
+    const reversed = bar !== null && isPart(bar, PartCode.SECTION_STICK) && old.p1!.x > old.p2!.x;
+    const pieces = old.children?.toArray() ?? [];
+    const edge = replace(plan!, old, code, reversed);
+    if (reversed && isArc(edge)) edge.arcHeight = -edge.arcHeight;
+    for (const piece of pieces) {
+      const next = replace(plan!, piece, code, reversed && EdgeUtil.samedir(piece, edge));
+      next.parent = edge;
+    }
+    this.edgeNew = edge;
+    logics.select.disselect();
+    logics.project.updateDesign();
+  }
+}
+
+const isArc = (edge: EdgeData): edge is EdgeArcData => edge.code === EdgeCode.ARC;
+
+/** An edge's code chooses its class, so another record takes the place and the id; whoever knew the old one learns of it. */
+function replace(plan: ProjectData, old: EdgeData, code: number, clockwise: boolean): EdgeData {
+  const { arcHeight: _, arcInfoData: __, clockwise: ___, ...kept } = old.toJSONObject();
+  const parts = plan.parts.find('edgeID', old.id);
+  const edge = EdgeUtil.createData({ ...kept, code, ...(code === EdgeCode.ARC && { clockwise }) });
+  EdgeUtil.registData(edge, false);
+  const swap = (edges: readonly EdgeData[]): EdgeData[] => edges.map((each) => (each === old ? edge : each));
+  for (const area of plan.areas.toArray()) {
+    if (area.edges.includes(old)) area.edges = swap(area.edges);
+    if (area.splits.includes(old)) area.splits = swap(area.splits);
+  }
+  for (const vertex of plan.vertexes.toArray()) for (const end of ENDS) if (vertex[end] === old) vertex[end] = edge;
+  for (const part of parts) (part as unknown as { edge: EdgeData }).edge = edge;
+  return edge;
+}

@@ -1,0 +1,98 @@
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ElevationArcChangeCommand } from '@edit/details/ElevationArcChangeCommand';
+import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
+import { EdgeArcHeightChangeCommand } from '@edit/structure/EdgeArcHeightChangeCommand';
+import { EdgeCodeChangeCommand } from '@edit/structure/EdgeCodeChangeCommand';
+import { FrameSillHeightChangeCommand } from '@edit/structure/FrameSillHeightChangeCommand';
+import { SectionBaselabelChangeCommand } from '@edit/structure/SectionBaselabelChangeCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { addMullion, level, upright } from '@tests/fixtures/fillings';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test } from 'vitest';
+
+let session: Session;
+let plan: ProjectData;
+beforeEach(() => {
+  session = openSession();
+  loadDemoCatalog();
+  plan = session.config.project.data!;
+});
+
+const bend = (edge: ConstructorParameters<typeof EdgeCodeChangeCommand>[0]): EdgeArcData =>
+  expectRoundTrip(new EdgeCodeChangeCommand(edge, EdgeCode.ARC)).edgeNew as EdgeArcData;
+
+test('each side of a frame bulges outward as an arc, and becomes straight again', () => {
+  const frame = addFirstFrame();
+  for (const [side, grown] of [
+    [0, 'width'],
+    [1, 'height'],
+    [2, 'width'],
+    [3, 'height'],
+  ] as const) {
+    const old = frame.area!.edges[side]!;
+    const arc = bend(old);
+    expect([arc.id, arc.arcHeight, arc.superPart?.code]).toEqual([old.id, 250, PartCode.SECTION_FRAME]);
+    expect(frame.bounds![grown]).toBeCloseTo(2250, 1);
+    run(new EdgeCodeChangeCommand(arc, EdgeCode.LINE));
+    expect(frame.bounds![grown]).toBe(2000);
+  }
+});
+
+test.each([
+  ['left to right', false],
+  ['right to left', true],
+])('a mullion drawn %s bulges upward, and the openings beside it share its arc', (_name, reversed) => {
+  const frame = addFirstFrame();
+  const mullion = addMullion(frame.area!, level(frame.area!, 1000));
+  if (reversed) [mullion.edge!.p1, mullion.edge!.p2] = [mullion.edge!.p2, mullion.edge!.p1];
+  const arc = bend(mullion.edge!);
+  expect([arc.clockwise, arc.arcHeight]).toEqual([reversed, reversed ? -250 : 250]);
+  expect(arc.assist.y).toBeCloseTo(frame.bounds!.top + 750, 1);
+  const pieces = (arc.children?.toArray() ?? []) as EdgeArcData[];
+  expect(pieces.map(({ arcCenter }) => arcCenter)).toEqual([arc.arcCenter, arc.arcCenter]);
+  expect(plan.areas.toArray().every(({ closed }) => closed)).toBe(true);
+
+  expectRoundTrip(new EdgeArcHeightChangeCommand(arc, -arc.arcHeight));
+  expect(arc.assist.y).toBeCloseTo(frame.bounds!.top + 1250, 1);
+  expect(plan.areas.toArray().every(({ closed }) => closed)).toBe(true);
+});
+
+test('a frame that is bent along its width becomes flat when a side becomes an arc', () => {
+  const frame = addFirstFrame();
+  run(new ElevationArcChangeCommand(frame, null, ArcMathUtil.calcArc1(2000, 200)));
+  bend(frame.area!.edges[1]!);
+  expect(frame.arcInfo).toBeNull();
+  session.presenter.undo();
+  expect(frame.arcInfo).not.toBeNull();
+});
+
+test('mullions in one line take over the base line; others stay', () => {
+  const frame = addFirstFrame();
+  addMullion(frame.area!, level(frame.area!, 1000));
+  const [above, below] = frame.area!.children!;
+  const mullions = [addMullion(above!, upright(above!, 800)), addMullion(below!, upright(below!, 800))];
+  const last = frame.area!.children!.at(-1)!;
+  const [first, second, apart] = [...mullions, addMullion(last, upright(last, 400))].map((mullion) =>
+    plan.partsOf(PartCode.SECTION_STICK).find(({ stick }) => stick === mullion)!,
+  );
+  expectRoundTrip(new SectionBaselabelChangeCommand(first!, 'XZZ'));
+  const lines = [first, second, apart].map((bar) => [bar!.baselabel, bar!.baseline]);
+  expect(lines).toEqual([
+    ['XZZ', 1],
+    ['XZZ', 1],
+    ['XZJ', 0.5],
+  ]);
+});
+
+test('a sill that gets its first height is as wide as the main frame', () => {
+  addFirstFrame();
+  expectRoundTrip(new FrameSillHeightChangeCommand(plan, 'sillHeight', 900));
+  expect([plan.sillHeight, plan.sillWidth, plan.frameWall.realBottom - plan.frameWall.top]).toEqual([900, 2000, 900]);
+  run(new FrameSillHeightChangeCommand(plan, 'sillWidth', 1500));
+  expect([plan.sillWidth, plan.frameWall.width]).toEqual([1500, 1500]);
+});
