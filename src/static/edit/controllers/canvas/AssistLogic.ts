@@ -11,6 +11,8 @@ const SNAPPED = 0x00a854;
 const FREE = 0x333333;
 /** Of the marks on edges, in pixels. */
 const MARK = 3;
+/** So far above the pointer stands its place, in pixels. */
+const ABOVE = 24;
 /** Within this distance a point jumps, in pixels. */
 const REACH = 15;
 
@@ -74,6 +76,7 @@ export class AssistLogic extends DWLogic {
     ];
     if (axes !== 'x') guides.trace(level, look);
     if (axes !== 'y') guides.trace(upright, look);
-    if (axes === 'd') guides.tell([x, y].map((place) => MathUtil.float(place, 2)).join(', '), { x, y }, look.color);
+    const place = [x, y].map((each) => MathUtil.float(each, 2)).join(', ');
+    if (axes === 'd') guides.tell(place, { x, y: y - ABOVE * this.pixel }, look.color);
   }
 }

@@ -1,3 +1,4 @@
+import { EventBus } from '@edit/framework/messages/EventBus';
 import { SillWallUtil } from '@edit/calculation/follow/SillWallUtil';
 import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
 import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
@@ -365,6 +366,13 @@ export class SketchLogic extends DWLogic {
     sketch.image.removeChildren();
     sketch.topImage.removeChildren();
     sketch.imageTrans.select(null);
+  }
+
+  /** Gives a drawing tool the canvas to itself. @param dim for outlines that don't depend on the design */
+  drawBoard(on: boolean, dim = false): void {
+    EventBus.emit('draw', on);
+    if (this.view) this.view.asist.canvas.visible = on;
+    this.drawFree(on && dim);
   }
 
   /** Dims the design while an outline is drawn over it. */

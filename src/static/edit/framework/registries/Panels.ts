@@ -46,7 +46,7 @@ export interface Panels {
   drawView: Panel;
   elevationArc: Panel & { initData(frame: PartFrameData): void };
   fillProcess: Panel;
-  frameFreeChange: Panel;
+  frameFreeChange: Panel & { setData(side: { readonly length: number; readonly angle: number }): void };
   freeStick: Panel;
   freeze: Panel;
   glassHole: Panel;

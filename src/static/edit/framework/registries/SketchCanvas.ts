@@ -93,7 +93,13 @@ export interface SketchCanvas {
   readonly bale: CanvasLayer;
   readonly vertices: CanvasLayer;
   readonly hangingFeet: CanvasLayer;
-  readonly asist: CanvasLayer & { readonly rulers: CanvasLayer; readonly lines: Guides; readonly inverseScale: number };
+  readonly asist: CanvasLayer & {
+    readonly rulers: CanvasLayer;
+    readonly lines: Guides;
+    /** The board that drawing tools lay over the design. */
+    readonly canvas: { visible: boolean };
+    readonly inverseScale: number;
+  };
   /** Findings of the validation. */
   readonly edgeView: TipLayer;
   readonly glassHole: CanvasLayer;

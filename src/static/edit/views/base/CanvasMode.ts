@@ -2,7 +2,7 @@ import type { FederatedPointerEvent } from 'pixi.js';
 import { ReferViewUtil } from '@edit/framework/registries/ReferViewUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { Point } from '@edit/geometry/plane/Point';
-import type { Press } from './Drag';
+import { Drag, type Press } from './Drag';
 import { H5MouseEvent } from './H5MouseEvent';
 
 /** The view under the pointer; most show a record. */
@@ -12,7 +12,7 @@ export interface Hit {
 
 /** What a tool does while it waits on the canvas. Places are in mm on the sketch. */
 export interface ModeSteps {
-  /** Shows what a press or click here would do. */
+  /** Shows what a press or click here would do. While something is dragged, that shows itself. */
   hover?(hit: Hit, at: Point): void;
   click?(hit: Hit, at: Point): void;
   /** Takes presses; usually it starts a `Drag`. */
@@ -52,7 +52,11 @@ export class CanvasMode {
     this.handlers = {
       clickcapture: take,
       tapcapture: take,
-      ...(hover && { pointermove: (event) => hover(event.target as Hit, H5MouseEvent.getLocalPoint(event)) }),
+      ...(hover && {
+        pointermove: (event) => {
+          if (!Drag.isRunning) hover(event.target as Hit, H5MouseEvent.getLocalPoint(event));
+        },
+      }),
       ...(press && {
         pointerdowncapture: (event) => press(event, event.target as Hit, H5MouseEvent.getLocalPoint(event)),
       }),

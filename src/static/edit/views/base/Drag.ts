@@ -69,6 +69,10 @@ export class Drag {
   private moving = false;
   private last: { way: PointLike; at: Point } | null = null;
 
+  static get isRunning(): boolean {
+    return Drag.running !== null;
+  }
+
   /** Takes the press for itself. Other buttons than the main one don't drag, nor does the second finger of a pinch. */
   static start(press: Press, steps: DragSteps): void {
     if (press.button > 0 || ReferViews.instance.scaler?.pointerCount) return;

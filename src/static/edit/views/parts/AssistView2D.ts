@@ -26,7 +26,7 @@ export class AssistView2D extends DWSprite {
   set inverseScale(value: number) {
     if (value === this.scaled) return;
     this.scaled = value;
-    this.canvas.inverseScale = this.lines.inverseScale = value;
+    this.lines.inverseScale = value;
     this.rulers.inverseScale = value;
   }
 }

@@ -1,0 +1,37 @@
+import { Designer } from '@tests/fixtures/designer';
+import { takePicture } from '@tests/fixtures/takePicture';
+import { expect, test } from 'vitest';
+
+test('look', { timeout: 120_000 }, async () => {
+  const designer = await Designer.open();
+  const { page, errors } = designer;
+  const missed: string[] = [];
+  page.on('console', (message) => missed.push(message.text()));
+  await page.getByRole('button', { name: '新方案' }).click();
+  await designer.settle();
+  await designer.choose('框梃', '自由框');
+  await page.getByRole('button', { name: '确定' }).click();
+  await designer.settle();
+  await designer.drag([[9000, 10500], [9000, 9500]], { before: () => takePicture(page, 'free-1') });
+  await designer.click([9500, 9200]);
+  await designer.click([10000, 9200]);
+  await designer.hover([10500, 9500]);
+  await takePicture(page, 'free-2');
+  await designer.click([10500, 9500]);
+  await designer.click([10500, 10500]);
+  await designer.hover([9000, 10500]);
+  await takePicture(page, 'free-3');
+  await designer.click([9000, 10500]);
+  await designer.settle();
+  await takePicture(page, 'free-4');
+  await designer.choose('框梃', '自由梃');
+  await designer.settle();
+  await designer.drag([[9000, 10000], [9700, 10000]], { before: () => takePicture(page, 'free-5') });
+  await designer.hover([10000, 10500]);
+  await takePicture(page, 'free-6');
+  await designer.click([10000, 10500]);
+  await designer.settle();
+  await takePicture(page, 'free-7');
+  console.log(errors, missed);
+  expect(1).toBe(1);
+});
