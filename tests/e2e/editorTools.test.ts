@@ -5,17 +5,7 @@ import { takePicture } from '@tests/fixtures/takePicture';
 import { Client } from '../backend/client';
 
 /** What does nothing yet, since its panel, tool or command is still to come. Whoever brings it takes it out. */
-const LATER: readonly string[] = [
-  '包套',
-  '备注',
-  '清空',
-  '文件/绑定订单',
-  '文件/导入图片',
-  '文件/打开订单',
-  '文件/设置',
-  '料单报价/快速报价',
-  '下单',
-];
+const LATER: readonly string[] = ['包套', '下单', '文件/绑定订单', '文件/导入图片', '文件/打开订单', '文件/设置'];
 
 /** Names on the way: a tool, or a list and what is in it. What can't be used now says why, which is an answer too. */
 const TOOLS = [
@@ -77,8 +67,11 @@ async function tidy(page: Page): Promise<boolean> {
     else await page.keyboard.press('Escape');
     await page.waitForTimeout(100);
   }
-  const isOpen = await page.locator('[aria-modal], .produce').count();
-  return !isOpen && (await page.getByRole('button', { name: '验算通过' }).isVisible());
+  if (!(await page.getByRole('button', { name: '验算通过' }).isVisible())) return false;
+  return page.evaluate(() => {
+    const { x, y } = document.querySelector('.toolbar .tool')!.getBoundingClientRect();
+    return document.elementFromPoint(x + 20, y + 20)?.closest('.toolbar') !== null; // nothing lies over it
+  });
 }
 
 /** Presses each of them and names those that nothing follows on. */
