@@ -1,3 +1,6 @@
+import { StickLapTypeChangeCommand } from './structure/laps/StickLapTypeChangeCommand';
+import { StickLapTypeChangeCommand2 } from './structure/laps/StickLapTypeChangeCommand2';
+import { PLAN_UPDATES } from './workflow/PLAN_UPDATES';
 import { PrintInfoListData } from './catalog/business/PrintInfoListData';
 import { SettingData } from './catalog/business/SettingData';
 import { BrandType } from './catalog/codes/BrandType';
@@ -76,6 +79,8 @@ export function setup(): void {
   registerTemplates();
   registerRecords();
   registerQuotation();
+  PLAN_UPDATES.changeLap = (lap, type) => new StickLapTypeChangeCommand(lap, type);
+  PLAN_UPDATES.restoreLap = (lap, type) => new StickLapTypeChangeCommand2(lap, type, false);
   SectionConsts.SECTION_GLASS = createFillSection(SectionConsts.ID_GLASS, '玻璃');
   SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
   SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');

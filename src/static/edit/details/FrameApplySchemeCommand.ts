@@ -9,6 +9,7 @@ import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { FrameBuildUtil } from '../structure/FrameBuildUtil';
+import { MullionCutUtil } from '../structure/laps/MullionCutUtil';
 import { hasOption } from './OfferedChangeCommand';
 import { SchemeSwapUtil } from './SchemeSwapUtil';
 
@@ -41,7 +42,10 @@ export class FrameApplySchemeCommand extends DWCommand {
       // Both follow from the answers, and come back with the new ones.
       frame.bordure = frame.hangingFeet = null;
     }
+    // The new bars are for whole sides. Another design's mullions meet them in ways of their own.
+    const cutAgain = MullionCutUtil.close(childrenOf(frame, PartCode.STICK));
     this.replaceBars();
+    if (check) cutAgain();
     this.applyCorners(series);
     this.logics.property.refresh('corner');
   }

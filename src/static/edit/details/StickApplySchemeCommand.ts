@@ -10,6 +10,7 @@ import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { StickUtil } from '@edit/calculation/parts/StickUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { MullionCutUtil } from '../structure/laps/MullionCutUtil';
 import { StickBuildUtil } from '../structure/StickBuildUtil';
 import { SchemeSwapUtil } from './SchemeSwapUtil';
 
@@ -34,6 +35,8 @@ export class StickApplySchemeCommand extends DWCommand {
   override processExecute(): void {
     const { part: stick, schemeNew } = this;
     const edge = stick.edge!;
+    const own = stick.scheme === schemeNew;
+    const cutAgain = MullionCutUtil.close([stick]);
     const old = childrenOf(stick, ...BARS);
     const segments = StickBuildUtil.segmentsOf(edge);
     const sameSite = stick.scheme?.bom?.baseSite === schemeNew.bom?.baseSite;
@@ -52,6 +55,7 @@ export class StickApplySchemeCommand extends DWCommand {
     }
     SchemeSwapUtil.replaceBars(stick, old, bars);
     StickBuildUtil.joinBars(stick, { segments }, edge.p1?.lapEdge ?? null, edge.p2?.lapEdge ?? null);
+    if (own) cutAgain();
   }
 
   /** Across its edge, as the new series wants it beside sashes that open. */

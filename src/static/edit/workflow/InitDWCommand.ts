@@ -102,6 +102,7 @@ export class InitDWCommand extends DWCommand {
       planname: ProjectUtil.createName(),
       customername: '',
       customertel: '',
+      version: this.config.version.version,
       order_state: this.config.runMode === RunMode.ERP ? '10' : '1',
     });
   }

@@ -1,6 +1,7 @@
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -16,6 +17,15 @@ export class AreaBuildUtil extends NoInstance {
     area.edges = vertexes.map((p1, index) => {
       const p2 = vertexes[(index + 1) % vertexes.length]!;
       return Object.assign(EdgeUtil.createData({ ...rawOf(index), index }), { p1, p2, area });
+    });
+  }
+
+  /** Gives an area other sides: edges and corners are numbered as the outline runs. */
+  static arrange(area: AreaData, edges: readonly EdgeData[]): void {
+    area.edges = edges;
+    area.vertexes = edges.map((edge, index) => {
+      edge.index = index;
+      return edge.p1!;
     });
   }
 

@@ -345,10 +345,6 @@ export class EdgeUtil extends NoInstance {
   static vertexInEdge(point: PointLike, edges: readonly EdgeData[]): boolean {
     return edges.some(({ p1, p2 }) => [p1, p2].some((end) => end !== null && Point2DUtil.equal(end, point, 1)));
   }
-
-  // --- what the user may drag ---
-
-  // --- what the user may change ---
 }
 
 /** The record's own plan: an edge that isn't entered yet belongs to the one that is being edited. */

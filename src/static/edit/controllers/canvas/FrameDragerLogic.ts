@@ -20,6 +20,7 @@ import { SizeDragUtil } from '@edit/tools/drawing/SizeDragUtil';
 import { CloseAlignUtil } from '@edit/tools/snapping/CloseAlignUtil';
 import type { BaleItem } from '@edit/views/base/BaleItem';
 import { Drag, type Press } from '@edit/views/base/Drag';
+import { BreakedEdgeDragCommand } from '@edit/structure/laps/BreakedEdgeDragCommand';
 
 type Target = Module | WallData;
 
@@ -145,7 +146,8 @@ export class FrameDragerLogic extends DWLogic {
 
   /** @param stickEdge the mullion that laps on the edge */
   dragSide(edge: EdgeData, stickEdge: EdgeData | null, dx: number, dy: number): void {
-    this.notBuilt('dragSide');
+    const [x, y] = [Math.floor(dx), Math.floor(dy)];
+    if (stickEdge && (x || y)) this.execute(new BreakedEdgeDragCommand(edge, stickEdge, x, y));
   }
 }
 

@@ -13,6 +13,7 @@ import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRail
 import type { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { ShortcutMenu } from '@edit/framework/registries/panels/ShortcutPanel';
+import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 
 /** The context menu. */
 export class ShortcutLogic extends DWLogic {
@@ -95,6 +96,6 @@ export class ShortcutLogic extends DWLogic {
   }
 
   changeStickLap(lap: LapData, type: string): void {
-    this.notBuilt('changeStickLap');
+    if (lap.type !== type) this.execute(new StickLapTypeChangeCommand2(lap, type));
   }
 }

@@ -1,4 +1,7 @@
 import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { AreaData } from '@edit/document/graph/AreaData';
@@ -9,6 +12,7 @@ import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
 import { type Crossing, type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUtil';
 import { CanvasMode } from '@edit/views/base/CanvasMode';
 import { Drag, type Press } from '@edit/views/base/Drag';
+import { StickDelCommand } from '@edit/structure/StickDelCommand';
 
 const REFUSED = 0xff3300;
 
@@ -140,6 +144,7 @@ export class StickLogic extends DWLogic {
 
   /** @param stick by default the selected one */
   delStick(stick: PartStickData | null = null): void {
-    this.notBuilt('delStick');
+    const chosen = stick ?? (this.logics.select.currSelected[0] as PartData | undefined);
+    if (isPart(chosen, PartCode.STICK)) this.execute(new StickDelCommand(chosen));
   }
 }

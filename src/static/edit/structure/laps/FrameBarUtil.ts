@@ -1,0 +1,102 @@
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { VertexData } from '@edit/document/graph/VertexData';
+import { asPart, isPart } from '@edit/document/parts/kinds';
+import type { LapData } from '@edit/document/parts/LapData';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartPositionData } from '@edit/document/parts/PartPositionData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import type { JsonMap } from '@edit/framework/records/VO';
+
+/** An edge of a frame, or a piece of one, with the bars on it: the main one first, then its accessories. */
+export interface BarEdge {
+  readonly edge: EdgeData;
+  readonly bars: readonly PartPositionData[];
+}
+
+type LapValues = Partial<Pick<LapData, 'type' | 'line' | 'part'>>;
+
+/** Cuts the bars of a frame into pieces and joins them again. */
+export class FrameBarUtil extends NoInstance {
+  static of(edge: EdgeData): BarEdge {
+    const parts: readonly PartData[] = PartUtil.retrieveEdgeParts(edge);
+    return { edge, bars: parts.filter((part) => isPart(part, PartCode.SECTION_FRAME, PartCode.SECTION_FRAME_ACCESS)) };
+  }
+
+  static mainOf({ bars }: BarEdge): PartPositionData | null {
+    return bars.find((bar) => isPart(bar, PartCode.SECTION_FRAME)) ?? null;
+  }
+
+  /** Part of an edge, or of the line that several go on along; it isn't entered in the plan yet. */
+  static createStretch(along: EdgeData, p1: VertexData | null, p2: VertexData | null, raw: JsonMap = {}): EdgeData {
+    const edge = Object.assign(EdgeUtil.createData({ code: along.code, ...raw }), { p1, p2 });
+    if (edge.code === EdgeCode.ARC) {
+      const { arcCenter, clockwise } = along as EdgeArcData;
+      Object.assign(edge, { clockwise, arcCenter });
+      (edge as EdgeArcData).calculateArcHeight();
+    }
+    return edge;
+  }
+
+  /**
+   * Bars like the given ones for another edge, with the profiles that the user has chosen. They aren't entered yet.
+   * @param parentOf by default that of the bar itself
+   */
+  static createBars(
+    bars: readonly PartPositionData[],
+    edge: EdgeData,
+    parentOf = (bar: PartPositionData): PartData | null => bar.parent,
+  ): BarEdge {
+    return {
+      edge,
+      bars: bars.map((like) => {
+        const { colorHost, profileDiy, profileID, visible } = like;
+        const bar = createBar(like);
+        Object.assign(bar, { parent: parentOf(like), colorHost, edge, profileDiy, profileID, visible });
+        if (isPart(bar, PartCode.SECTION_FRAME) && isPart(like, PartCode.SECTION_FRAME)) bar.baseline = like.baseline;
+        return bar;
+      }),
+    };
+  }
+
+  /** Gives a joint what the other one has. */
+  static copyLap(from: LapData | null | undefined, to: LapData | null): void {
+    if (from) FrameBarUtil.setLap(to, { type: from.type, line: from.line, part: from.part });
+  }
+
+  static setLap(lap: LapData | null, values: LapValues): void {
+    if (lap) Object.assign(lap, values);
+  }
+
+  /** The bar that another one with this number meets: one with the same number, else the main one. */
+  static findMet(to: BarEdge, number: string): PartPositionData | null {
+    const alike = to.bars.find((bar) => isPart(bar, PartCode.SECTION_FRAME_ACCESS) && bar.number === number);
+    return alike ?? FrameBarUtil.mainOf(to);
+  }
+
+  /** Every bar that ends on one of the old ones goes on to that of the new ones which lies there. */
+  static rejoin(plan: ProjectData, old: readonly PartPositionData[], now: readonly BarEdge[]): void {
+    const gone = new Set(old.map(({ id }) => id));
+    for (const host of plan.partsOf(PartUtil.SECTIONS))
+      for (const [lap, end] of [
+        [host.lapA, host.edge?.p1],
+        [host.lapB, host.edge?.p2],
+      ] as const) {
+        if (!lap || !gone.has(lap.partID)) continue;
+        const there = now.find(({ edge }) => end && EdgeUtil.containsVertex(edge, end)) ?? now.at(-1)!;
+        lap.part = FrameBarUtil.findMet(there, host.number);
+      }
+  }
+}
+
+function createBar(like: PartPositionData): PartPositionData {
+  const { template } = like;
+  if (template) return asPart(PartUtil.createData(template), PartUtil.PLACED_BARS);
+  const { id: _own, ...raw } = like.toJSONObject(); // the catalog has dropped its design
+  return asPart(PartUtil.construct(like.code, raw), PartUtil.PLACED_BARS);
+}
