@@ -1,5 +1,8 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { JsonMap } from '@edit/framework/records/VO';
 import type { Session } from '@tests/fixtures/session';
+import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
+import { runLoads } from '@edit/server/loaders/runLoads';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
 import { planValues } from '@tests/fixtures/edits';
@@ -64,7 +67,8 @@ describe('a window', () => {
   async function openWindow(): Promise<Session & { plan: ProjectData }> {
     const session = await server.start({ plan_id: (await storeWindow(server)).id });
     const plan = session.config.project.data!;
-    session.logics.project.invalidateDesign(); // it isn't validated any more, so no price is stored
+    session.logics.project.invalidateDesign();
+    await runLoads([DesignLogic.createValidation!(plan)]);
     return { ...session, plan };
   }
 
@@ -78,6 +82,8 @@ describe('a window', () => {
     const opened = (await server.start({ plan_id: plan.id })).config.project.data!;
     expect(opened.id).toBe(plan.id);
     expect([opened.label, opened.install, opened.user]).toEqual(['主卧 & 客厅+1', '二楼', plan.user]);
+    // The depth of frames is that of their profiles' drawings, which nothing has needed yet.
+    for (const frame of (file.resources as { frames: JsonMap[] }).frames) frame.width = 0;
     expect(planValues()).toEqual(file);
   });
 

@@ -6,6 +6,7 @@ import type { TemplateGlassData } from '@edit/catalog/templates/TemplateGlassDat
 import { held, link, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { SchemeType } from '../codes/SchemeType';
+import { LayoutData } from '../graph/LayoutData';
 import { followed } from './followed';
 import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import type { LayerData } from './LayerData';
@@ -39,6 +40,7 @@ export class PartGlassData extends record(
 
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);
+    if (this.data.layout) this.layout = new LayoutData(this.data.layout);
     this.layers = LayerUtil.createDatas(this.data.layers, this);
     this.unread = undefined;
     this.holeInfo = this.readHoles(this.data.holeInfo);
