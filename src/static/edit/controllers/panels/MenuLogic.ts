@@ -1,19 +1,47 @@
 import type { MenuData } from '@edit/catalog/codes/MenuData';
+import { SourceType } from '@edit/document/codes/SourceType';
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { EventBus } from '@edit/framework/messages/EventBus';
+import { Boot } from '@edit/framework/session/Boot';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { SessionKey } from '@edit/server/http/SessionKey';
+
+/** The server that prints reports, ending with "/"; without one the store's own server does. */
+const REPORT_HOST = import.meta.env?.VITE_REPORT_HOST as string | undefined;
+
+/** What an entry of the print menu carries: the form, its report file if it has one, and where that gets its data. */
+type PrintForm = readonly [code: string, report: string, service: string];
+
+/** The operations that menus may name. */
+const CALLBACKS = [
+  ...['create', 'open', 'save', 'saveAs', 'exit', 'publish', 'finish', 'orderManagement', 'placeOrder', 'budget'],
+  ...['price', 'bindOrder', 'setting', 'modelingSave', 'printPlan'],
+] as readonly string[] as readonly ('create' | 'printPlan')[];
 
 /** The top menu and printing. */
 export class MenuLogic extends DWLogic {
   /** Runs an entry of a menu by the operation it names. */
-  executeMenuItemCallback(item: MenuData): void {
-    this.notBuilt('executeMenuItemCallback');
+  executeMenuItemCallback({ callback, callbackArgs, domin }: MenuData): void {
+    const operation = CALLBACKS.find((name) => name === callback);
+    if (operation === 'printPlan') this.printPlan(callbackArgs as PrintForm, domin);
+    else if (operation) this[operation]();
   }
 
+  // --- plans ---
+
+  /** A new plan starts empty, without asking for a model of the library. */
   create(): void {
-    this.notBuilt('create');
+    this.config.specalNew = true;
+    this.logics.project.newPlan();
   }
 
   open(): void {
-    this.notBuilt('open');
+    const { design, project } = this.logics;
+    project.goto(1);
+    design.displayView(this.views.myProject, true);
   }
 
   save(): void {
@@ -24,8 +52,11 @@ export class MenuLogic extends DWLogic {
     this.logics.project.saveAs();
   }
 
+  /** A model of the library is always asked about, a plan when it has unsaved changes. */
   exit(): void {
-    this.notBuilt('exit');
+    const { design } = this.logics;
+    if (this.isModel) design.exitModeling();
+    else design.exit(true);
   }
 
   publish(): void {
@@ -33,21 +64,54 @@ export class MenuLogic extends DWLogic {
   }
 
   finish(): void {
-    this.notBuilt('finish');
+    if (this.isModel) this.logics.design.exitModeling();
+    else this.logics.project.finish();
   }
 
-  /** @param kind "bind" or "manager" */
+  /** Stores the plan as a model of the window library. */
+  modelingSave(): void {
+    if (this.plan) this.logics.modeling.displaySave(true);
+  }
+
+  private get isModel(): boolean {
+    return Boolean(this.config.modeling.modelingID);
+  }
+
+  // --- orders ---
+
+  /** @param kind "bind" adds the plan to an order, "manager" opens the plans of orders */
   manageOrder(kind: string): void {
-    this.notBuilt('manageOrder');
+    const { orderManager } = this.logics;
+    if (kind === 'manager') orderManager.displayView(true, 'manager');
+    else if (kind === 'bind' && this.canBind && !this.refusePublic()) orderManager.displayView(true, 'bind');
+  }
+
+  orderManagement(): void {
+    this.manageOrder('manager');
+  }
+
+  bindOrder(): void {
+    if (!this.refusePublic()) this.manageOrder('bind');
   }
 
   placeOrder(): void {
     this.logics.order.placeOrder();
   }
 
-  bindOrder(): void {
-    this.notBuilt('bindOrder');
+  private get canBind(): boolean {
+    const { config, plan } = this;
+    const isChecked = plan !== null && plan.passValidate !== ValidateStateConsts.UN_CHECKED;
+    return config.order.placable && isChecked && !plan.empty && !this.isModel;
   }
+
+  /** Plans that a brand shows to everybody are ordered as one's own copy. */
+  private refusePublic(): boolean {
+    const isPublic = this.config.runMode === RunMode.CVN && this.plan?.sourcetype === SourceType.BRAND;
+    if (isPublic) CVAlert.show('提示', '该方案为公开方案，请先另存再绑定订单！');
+    return isPublic;
+  }
+
+  // --- panels ---
 
   budget(): void {
     this.logics.budget.displayView(true);
@@ -61,12 +125,27 @@ export class MenuLogic extends DWLogic {
     this.logics.setting.displayView(true);
   }
 
-  modelingSave(): void {
-    this.notBuilt('modelingSave');
-  }
+  // --- printing ---
 
-  /** Opens a form with the plan. */
-  printPlan(...args: unknown[]): void {
-    this.notBuilt('printPlan');
+  /**
+   * Opens a form with the plan, or with its order. The address carries the session key: it goes to the shop's own
+   * servers only, and nowhere but to the page that shows it.
+   * @param domin base address of the store's print service
+   */
+  printPlan([code, report, service]: PrintForm, domin = ''): void {
+    const { config, plan } = this;
+    const { orderID } = config.order;
+    const planID = plan?.id ?? '';
+    const key = encodeURIComponent(config.key ?? '');
+    const id = encodeURIComponent(orderID || (report ? planID : `${planID}-plan`));
+    if (report) {
+      const page = `${REPORT_HOST || config.erpHost}demo/reportJsp/showReport.jsp`;
+      const kind = orderID ? '' : 'plan';
+      EventBus.emit('print', `${page}?rpx=${report}&getkey=${key}&urls=${service}&id=${id}&ids=${kind}`);
+      return;
+    }
+    const page = `${domin.replace(/\/$/, '')}/handle/print/${code}-${id}`;
+    if (SessionKey.isFor(page) || Boot.own(page)) EventBus.emit('print', `${page}?getkey=${key}`);
+    else CVPrompt.show('打印服务地址无效，无法打印！');
   }
 }

@@ -1,4 +1,42 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
 
-/** The connection to the server. */
-export class NetStatusLogic extends DWLogic {}
+/** Colours of replies that took less than so many ms; 0 stands for none. */
+const COLORS = [
+  [1, '#ff0000'],
+  [300, '#00CC00'],
+  [1000, '#FFCC00'],
+  [Infinity, '#FF0000'],
+] as const;
+
+/** How fast the store's server answers. The page has it asked now and then. */
+export class NetStatusLogic extends DWLogic {
+  private detecting = false;
+
+  /** One probe at a time. */
+  detectNet(): void {
+    const { config } = this;
+    if (this.detecting || !config.erpHost) return;
+    this.detecting = true;
+    const start = Date.now();
+    const show = (milliseconds: number): void => {
+      this.detecting = false;
+      this.analyzeStatus(milliseconds);
+    };
+    const url = `${config.erpHost}api/sysval/detect`;
+    HttpUtils.post(
+      url,
+      { key: config.key },
+      () => show(Date.now() - start),
+      () => show(0),
+    );
+  }
+
+  /** @param milliseconds that the server took; 0 when it didn't answer */
+  analyzeStatus(milliseconds: number): void {
+    const { config, views } = this;
+    const stateColor = COLORS.find(([below]) => milliseconds < below)![1];
+    Object.assign(config.netStatus, { stateColor, stateDesc: milliseconds });
+    views.netStatus?.update(milliseconds, stateColor);
+  }
+}

@@ -1,4 +1,16 @@
+import { ChangeMaxHistoryLengthCommand } from '@edit/details/ChangeMaxHistoryLengthCommand';
+import { ChangeSavingPublishTip } from '@edit/details/ChangeSavingPublishTip';
+import { ChangeShortCutFontCommand } from '@edit/details/ChangeShortCutFontCommand';
+import { ConfigEquipartitionRulerCommand } from '@edit/details/ConfigEquipartitionRulerCommand';
+import { ConfigReverseRulerCommand } from '@edit/details/ConfigReverseRulerCommand';
+import { ConfigSuccessiveRulerChangeCommand } from '@edit/details/ConfigSuccessiveRulerChangeCommand';
+import { ShortKeyEnabledChangeCommand } from '@edit/details/ShortKeyEnabledChangeCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import type { FontSizes } from '@edit/framework/session/DWConfig';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { ChangeMetalRulerModeCommand } from '@edit/views/rulers/ChangeMetalRulerModeCommand';
+
+const LONGEST_HISTORY = 100;
 
 /** The user's preferences. */
 export class SettingLogic extends DWLogic {
@@ -6,38 +18,40 @@ export class SettingLogic extends DWLogic {
     this.logics.design.displayView(this.views.setting, visible);
   }
 
-  /** @param key such as "sizeRuler" */
-  changeFontSize(key: string, size: number): void {
-    this.notBuilt('changeFontSize');
+  /** @param size of the texts on screenshots; what is no number is ignored */
+  changeFontSize(key: keyof FontSizes, size: number): void {
+    if (Number.isFinite(size)) this.execute(new ChangeShortCutFontCommand(key, size));
   }
 
-  /** @param mode what heights of handles are measured from */
+  /** @param mode 0 shows the heights of hardware above the sill, 1 above the floor, 2 both */
   changeMetalRulerMode(mode: number): void {
-    this.notBuilt('changeMetalRulerMode');
+    this.execute(new ChangeMetalRulerModeCommand(mode), false);
   }
 
   /** Turns the keyboard's short cuts on or off. */
   shortkeydown(enabled: boolean): void {
-    this.notBuilt('shortkeydown');
+    this.execute(new ShortKeyEnabledChangeCommand(enabled), false);
   }
 
   changeSuccessiveRuler(on: boolean): void {
-    this.notBuilt('changeSuccessiveRuler');
+    this.execute(new ConfigSuccessiveRulerChangeCommand(on), false);
   }
 
   changeSavingPublishTip(on: boolean): void {
-    this.notBuilt('changeSavingPublishTip');
+    this.execute(new ChangeSavingPublishTip(on), false);
   }
 
   changeReverseRuler(on: boolean): void {
-    this.notBuilt('changeReverseRuler');
+    this.execute(new ConfigReverseRulerCommand(on), false);
   }
 
   changePartitionRuler(on: boolean): void {
-    this.notBuilt('changePartitionRuler');
+    this.execute(new ConfigEquipartitionRulerCommand(on), false);
   }
 
+  /** @param length how many steps can be undone, from 1 to 100; what is no number is ignored */
   changeMaxHistoryLength(length: number): void {
-    this.notBuilt('changeMaxHistoryLength');
+    if (Number.isNaN(length)) return;
+    this.execute(new ChangeMaxHistoryLengthCommand(MathUtil.clamp(Math.round(length), 1, LONGEST_HISTORY)));
   }
 }
