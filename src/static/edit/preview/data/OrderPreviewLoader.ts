@@ -1,15 +1,14 @@
 import { usePreviewStore } from '../previewStore';
-import { getLinks } from './links';
+import { PreviewApi } from './PreviewApi';
 import { type ModelDetail, PreviewLoader } from './PreviewLoader';
-import { sendVote } from './sendVote';
 
 /** For all windows of an order. */
 export class OrderPreviewLoader extends PreviewLoader {
   override readonly tip: string = 'more';
-  readonly sendVote = sendVote;
+  readonly sendVote = PreviewApi.sendVote;
 
   override init(): Promise<void> {
-    return getLinks();
+    return PreviewApi.getLinks();
   }
 
   /** Of the window that is shown. */

@@ -1,5 +1,6 @@
 import { PreviewEnv } from '../PreviewEnv';
-import { getLink, getLinks } from './links';
+import { getLink } from './getLink';
+import { PreviewApi } from './PreviewApi';
 import type { ModelDetail, PreviewLoader } from './PreviewLoader';
 
 /** What the page learns from the servers. */
@@ -8,7 +9,7 @@ export abstract class PreviewData {
 
   /** Finds out which models there are to show. */
   static async init(): Promise<void> {
-    if (PreviewEnv.isMore) await getLinks();
+    if (PreviewEnv.isMore) await PreviewApi.getLinks();
     else getLink();
   }
 

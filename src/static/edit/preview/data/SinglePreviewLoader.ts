@@ -1,4 +1,4 @@
-import { getLink } from './links';
+import { getLink } from './getLink';
 import { PreviewLoader } from './PreviewLoader';
 
 /** For the one model that the address names. */
