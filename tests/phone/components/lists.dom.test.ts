@@ -1,0 +1,60 @@
+import { enableAutoUnmount } from '@vue/test-utils';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { reactive } from 'vue';
+import { PagedList } from '@phone/comm/PagedList';
+import PagedRows from '@phone/components/lists/PagedRows.vue';
+import { startPhone } from '../startPhone';
+import { mountPage } from './mountPage';
+
+enableAutoUnmount(afterEach);
+afterEach(() => void vi.unstubAllGlobals());
+
+type Change = Pick<IntersectionObserverEntry, 'isIntersecting'>;
+/** Tells the list where its end is. */
+let report: (changes: Change[]) => void;
+
+beforeEach(() => {
+  startPhone();
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      constructor(tell: typeof report) {
+        report = tell;
+      }
+      observe(): void {}
+      unobserve(): void {}
+      disconnect(): void {}
+    },
+  );
+});
+
+const PAGE = 40;
+
+function createList() {
+  const ask = vi.fn(async ({ currentPage }: { currentPage?: unknown }) => {
+    const list = Array.from({ length: PAGE }, (_none, i) => ({ id: (Number(currentPage) - 1) * PAGE + i }));
+    return { data: { code: 200, datas: { list, pagination: { totalpage: 9 } } } };
+  });
+  return { ask, list: reactive(new PagedList<{ id: number }>({ ask })) as PagedList<{ id: number }> };
+}
+
+test('what comes later leaves the rows before it alone', async () => {
+  const { list } = createList();
+  const draw = vi.fn(({ row, index }: { row: { id: number }; index: number }) => `${index}:${row.id} `);
+  const wrapper = await mountPage(PagedRows, { list, keyOf: ({ id }: { id: number }) => id }, { default: draw });
+  for (const count of [1, 2, 3]) {
+    await list.next();
+    await wrapper.vm.$nextTick();
+    expect(draw).toHaveBeenCalledTimes(count * PAGE);
+  }
+  expect(wrapper.text()).toContain('119:119');
+});
+
+test('the last word on where the end is holds', async () => {
+  const { ask, list } = createList();
+  await mountPage(PagedRows, { list, keyOf: ({ id }: { id: number }) => id }, { default: () => 'x' });
+  report([{ isIntersecting: true }, { isIntersecting: false }]);
+  expect(ask).not.toHaveBeenCalled();
+  report([{ isIntersecting: false }, { isIntersecting: true }]);
+  expect(ask).toHaveBeenCalledTimes(1);
+});
