@@ -19,6 +19,10 @@ export const buildConfig = {
   /** The notice before the name. */
   copyRight: 'Copyright © 2024-2027',
   hotline: env.VITE_SERVICE_PHONE || '400-000-0000',
+  /** Before somebody has bought the app, and after. */
+  phones: [env.VITE_SALES_PHONE || '400-000-0001', env.VITE_SERVICE_PHONE || '400-000-0000'] as const,
+  /** Takes what members suggest; empty when nothing does. */
+  suggestionUrl: env.VITE_SUGGESTION_URL || '',
   useragreement: 'pellora_useragreement.html',
   private: 'pellora_private.html',
   /** The firm's channel; empty for the default one. */

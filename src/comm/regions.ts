@@ -1,13 +1,14 @@
 import { useStore } from '@phone/store';
 import { appConfig } from './appConfig';
 import { errorOf, httpPost, isSuccess } from './plusHttp';
-import { type CityTree, type Region, saveData, toast } from './tooler';
+import { type CityTree, readData, type Region, saveData, toast } from './tooler';
 
 /** The tree that is there, else that of the account server. Empty when none comes; the user has been told then. */
 export async function loadRegions(): Promise<CityTree> {
   const store = useStore();
   if (store.city.length) return store.city;
-  const reply = await httpPost(`${appConfig.loginHost}yunapi/area/get_allarea`, { deep: 3 });
+  const call = readData('key') ? 'area' : 'index'; // the other one asks for a session
+  const reply = await httpPost(`${appConfig.loginHost}yunapi/${call}/get_allarea`, { deep: 3 });
   if (!reply) return [];
   const { datas } = reply.data;
   if (!isSuccess(reply.data) || !Array.isArray(datas)) {

@@ -84,10 +84,14 @@ let timer: ReturnType<typeof setInterval> | undefined;
 export const useStore = defineStore('phone', {
   state: initial,
   actions: {
+    /** A patch of records would leave in them what the new ones lack. */
+    replace(values: Partial<State>) {
+      this.$patch((state) => void Object.assign(state, values));
+    },
     /** Nothing of who was signed in before is left. */
     startSession() {
       const { storeCustomInfo, city, second } = this;
-      this.$patch({ ...initial(), storeCustomInfo, city, second });
+      this.replace({ ...initial(), storeCustomInfo, city, second });
     },
     setCurrentUser(user: CurrentUser) {
       this.currentUser = user;
@@ -114,7 +118,7 @@ export const useStore = defineStore('phone', {
       this.second = 0;
     },
     setStatus({ type, value }: Status) {
-      this.$patch({ [type]: value } as Partial<State>);
+      this.replace({ [type]: value });
     },
 
     async loadUserData() {

@@ -1,6 +1,6 @@
+import { clearAll } from '@phone/comm/account/signOut';
 import { maskKey } from '@phone/comm/maskKey';
-import { LOGIN } from '@phone/comm/plusHttp';
-import { clear, readData, readJson, saveData, toast } from '@phone/comm/tooler';
+import { readData, readJson, saveData, toast } from '@phone/comm/tooler';
 import type { UpdateMessage } from '@phone/comm/updater/update-tools';
 import { phone } from '@phone/platform/Phone';
 
@@ -53,11 +53,8 @@ export class VersionModel {
     toast(`当前已经切换为${this.versionType}, 重新运行后生效`);
   }
 
-  /** The editor empties its own storage when it is next opened. */
   onClear(): void {
-    clear();
-    saveData('clear', 1);
-    phone.pages.relaunch(LOGIN);
+    clearAll(true);
   }
 }
 

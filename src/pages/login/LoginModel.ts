@@ -1,3 +1,5 @@
+import { loadFirm } from '@phone/comm/account/loadFirm';
+import { openAgreement } from '@phone/comm/account/openAgreement';
 import { appConfig } from '@phone/comm/appConfig';
 import { buildConfig } from '@phone/comm/buildConfig';
 import { errorOf, EXPIRED, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
@@ -62,14 +64,7 @@ export class LoginModel {
   }
 
   async getBanners(): Promise<void> {
-    const url = `${readData('erpHost') || buildConfig.erp_url}api/index/setimg`;
-    const reply = await httpPost(url, { store_id: buildConfig.ditid || '125', client: CLIENT });
-    if (!reply) return;
-    if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
-    const { dit_logo, app_customer, app_customerPhone } = reply.data.datas ?? {};
-    if (dit_logo) this.dit_logo = dit_logo;
-    if (app_customer && app_customerPhone)
-      useStore().setStatus({ type: 'storeCustomInfo', value: { app_customer, app_customerPhone } });
+    this.dit_logo = (await loadFirm()) || this.dit_logo;
   }
 
   changeTab(tab: number): void {
@@ -221,16 +216,7 @@ export class LoginModel {
     this.showPassword = !this.showPassword;
   }
 
-  /** Who can help until the user can do it alone. */
-  askForHelp(title: string): void {
-    const { app_customer = '客服', app_customerPhone = buildConfig.hotline } = useStore().storeCustomInfo;
-    void phone.ask({ title, content: `请联系${app_customer}：${app_customerPhone}`, showCancel: false });
-  }
-
-  /** @param document 1 the user agreement, 2 the privacy policy */
   handleClick(document: 1 | 2): void {
-    const { agreementBaseUrl, useragreement, private: policy } = buildConfig;
-    const [file, title] = document === 1 ? [useragreement, '用户协议'] : [policy, '隐私政策'];
-    phone.pages.open('pages/webKX/webKX', { url: agreementBaseUrl + file, title });
+    openAgreement(document);
   }
 }
