@@ -6,6 +6,7 @@ import { GlassHoleType } from '@edit/document/codes/GlassHoleType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import { BudgetData } from '@edit/quotation/budget/BudgetData';
 import { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -119,7 +120,7 @@ describe('what orders say of a plan', () => {
     const { plan, drawing } = window();
     drawWindow(drawing, 3000);
     plan.count = 4;
-    plan.budget = { sectionsHeavySum: 10, heavyNoStripSum: 1.23456789 };
+    plan.budget = new BudgetData({ sectionsHeavySum: 10, heavyNoStripSum: 1.23456789 });
     const { info, ...head } = infoOf(plan);
     expect(info).toMatchObject({
       ...{ numFrames: 2, numCorners: 0, numLeafActives: 2, acreageFrames: 3.6, acreageLeafBrights: 1.44 },

@@ -72,7 +72,7 @@ export class PlanInfoUtil extends NoInstance {
     );
     for (const key of ACREAGES) info[key] = MathUtil.float(sum(key), 4);
 
-    const budget = (key: string): number => Number(plan.budget?.[key]) || 0;
+    const budget = (key: string): number => Number(plan.budget?.getProperty(key)) || 0;
     for (const total of Object.keys(BUDGET)) info[total] = MathUtil.float(budget(total), 2);
     for (const [total, one] of Object.entries(BUDGET))
       info[one] = MathUtil.float((info[total] as number) / Math.max(1, plan.count), 2);

@@ -1,3 +1,4 @@
+import type { BudgetData } from '@edit/quotation/budget/BudgetData';
 import { OrderState } from '@edit/catalog/codes/OrderState';
 import { ResourceCode } from '@edit/catalog/codes/ResourceCode';
 import { ResourceData } from '@edit/catalog/resources/ResourceData';
@@ -199,7 +200,7 @@ export class ProjectData extends record(ResourceData, {
   declare planformOutText: string;
 
   // --- results ---
-  declare budget: (Result & JsonMap) | null;
+  declare budget: BudgetData | null;
   declare price: PriceData | null;
   declare priceForStore: PriceData | null;
   declare packa: Result | null;

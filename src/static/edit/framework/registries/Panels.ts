@@ -45,7 +45,7 @@ export interface Panels {
   drawFreeInput: Panel;
   drawView: Panel;
   elevationArc: Panel & { initData(frame: PartFrameData): void };
-  fillProcess: Panel;
+  fillProcess: Panel & { setImg(image: string | null): void };
   frameFreeChange: Panel & { setData(side: { readonly length: number; readonly angle: number }): void };
   freeStick: Panel;
   freeze: Panel;

@@ -5,6 +5,7 @@ import { num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { BudgetItemData } from './BudgetItemData';
+import { FillProcessData } from './FillProcessData';
 
 /** In m². */
 const acreage = (width: number, height: number): number => MathUtil.float((width * height) / 1e6, 4);
@@ -27,6 +28,13 @@ export class BudgetFillData extends record(BudgetItemData, {
   isIrregular: num('isIrregular', 0),
   profileID: text('profileID'),
 }) {
+  declare private drawing: FillProcessData | null;
+
+  protected override __initProp(): void {
+    super.__initProp();
+    this.drawing = null;
+  }
+
   get profile(): ProfileFillData | null {
     return this.getLink('profileID', (id) => this.find(id)) as ProfileFillData | null;
   }
@@ -46,6 +54,12 @@ export class BudgetFillData extends record(BudgetItemData, {
       default:
         return null;
     }
+  }
+
+  /** The drawing for the glass workshop; none for a plain rectangle. */
+  get process(): FillProcessData | null {
+    const stored = this.data.process as JsonMap | null | undefined;
+    return (this.drawing ??= stored ? new FillProcessData(stored) : null);
   }
 
   /** The loaded picture. */

@@ -1,0 +1,108 @@
+import { CraftUtil } from '@edit/calculation/info/CraftUtil';
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
+import { LapUtil } from '@edit/calculation/profiles/LapUtil';
+import { ProfileType } from '@edit/catalog/codes/ProfileType';
+import type { ProfileMetalData } from '@edit/catalog/resources/ProfileMetalData';
+import type { ProfileMetalPackData } from '@edit/catalog/resources/ProfileMetalPackData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import type { PartSectionCornerData } from '@edit/document/parts/PartSectionCornerData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { VariableUtil } from '../formula/VariableUtil';
+import { barColours } from './barColours';
+import { BudgetItemOriginate } from './BudgetItemOriginate';
+import { BudgetUtil } from './BudgetUtil';
+import { type BudgetWriter, hostOf, profileOf, sashOf } from './BudgetWriter';
+
+const { SYSTEM: originate } = BudgetItemOriginate;
+const SINGLE_ITEM = 1;
+
+/** The lines of what is drawn: bars, corner posts and hardware. Lengths in mm. */
+export class DrawnLines {
+  constructor(private readonly writer: BudgetWriter) {}
+
+  /** A bar of a frame, mullion or sash. The pieces of a divided one stand for it. */
+  addSection(bar: PartSectionData): void {
+    const { edge, layout, profile } = bar;
+    if (!this.counts(bar) || !layout.visible || SectionUtil.breaked(bar)) return;
+    const length = this.lengthOf(bar, layout.isArc ? layout.arcLength : layout.length);
+    if (!(length > 0)) return;
+    const line: JsonMap = {
+      ...{ deleted: false, originate, order: BudgetUtil.getOrder(bar), bale: bar.bale, ...hostOf(bar) },
+      ...{ unit: 'mm', memo: '', originSize: length, finalSize: length, isArc: layout.isArc },
+      ...{ partName: bar.label, partNumber: bar.number, direction: edge?.direction, position: positionOf(bar) },
+      ...{ scaleH: layout.meshScaleX, scaleV: layout.meshScaleY, ...cutsOf(bar), group: profile!.group },
+      ...{ partID: bar.id, count: this.writer.count, ...profileOf(profile!) },
+      ...{ profileWidth: profile!.width, profileHeight: profile!.height, ...sashOf(bar.fan) },
+    };
+    CraftUtil.exportInfo(bar, line, DWConfig.instance.store.data?.craftCompany);
+    if (layout.isArc) line.arcHeight = layout.arcHeight;
+    this.add(bar, line);
+  }
+
+  addCorner(bar: PartSectionCornerData): void {
+    const { edge, profile } = bar;
+    if (!this.counts(bar) || !edge?.distance) return;
+    const length = this.lengthOf(bar, edge.distance);
+    this.add(bar, {
+      ...{ deleted: false, originate, bale: bar.bale || bar.host?.bale || '', ...hostOf(bar), unit: 'mm' },
+      ...{ originSize: length, finalSize: length, partName: bar.label, partNumber: bar.number },
+      ...{ position: `Z_${bar.bale.slice(1)}`, ...cutsOf(bar), group: profile!.group, partID: bar.id },
+      ...{ count: this.writer.count, trompil: 1, millTenon: bar.millTenon, ...profileOf(profile!) },
+    });
+  }
+
+  /** A piece of hardware, or all that is in a pack. */
+  addMetal(metal: PartMetalFrameData): void {
+    const { profile, type } = metal;
+    if (!metal.visible || !profile || !PartUtil.inHost(metal)) return;
+    if (type === SINGLE_ITEM) return this.addItem(metal, profile, 1);
+    for (const { metal: item, num } of (profile as ProfileMetalPackData).metals ?? [])
+      if (item) this.addItem(metal, item, num);
+  }
+
+  private addItem(metal: PartMetalFrameData, item: ProfileMetalData, number: number): void {
+    const { layout } = metal;
+    this.writer.addCounted(item, number, {
+      ...{ deleted: false, originate, bale: metal.bale, ...hostOf(metal), position: metal.position },
+      ...{ orient: metal.orient, unit: item.unit, memo: '', partID: metal.id, offset: metal.offset },
+      ...{
+        offsetGround: metal.offsetGround,
+        offsetFanBottom: isPart(metal, PartCode.METAL_FAN) ? metal.offsetFanBottom : undefined,
+      },
+      ...{ offsetBottomReal: layout.offsetBottom, offsetFanBottomReal: layout.offsetFanBottom },
+      ...{ offsetCenter: layout.offsetCenter, metalColor: item.metalColor, ...profileOf(item) },
+      ...{ materieltype: item.materialType, materieltypeName: item.materialTypeName, ...sashOf(metal.fan) },
+    });
+  }
+
+  private counts(bar: PartSectionData): boolean {
+    return bar.visible && bar.profile !== null && bar.joinBudget && PartUtil.inHost(bar);
+  }
+
+  /** With what the template adds to it. */
+  private lengthOf(bar: PartSectionData, length: number): number {
+    const { formulaOffset: formula } = bar;
+    const isSet = formula !== '' && formula !== '0';
+    const offset = isSet ? VariableUtil.modnum(this.writer.read(formula, bar, '偏移量').data) : 0;
+    return MathUtil.float(MathUtil.float(length, 4) + offset, 1);
+  }
+
+  private add(bar: PartSectionData, line: JsonMap): void {
+    const profile = bar.profile!;
+    if (profile.type === ProfileType.ACCESS_LEN) this.writer.addAccessory(line);
+    else this.writer.addBar({ ...line, ...barColours(bar, profile) });
+  }
+}
+
+const positionOf = (bar: PartSectionData): string => (bar as { position?: string }).position ?? '';
+
+const cutsOf = ({ lapA, lapB }: PartSectionData): JsonMap => ({
+  lapA: LapUtil.calculateCutAngle(lapA, -90),
+  lapB: LapUtil.calculateCutAngle(lapB, 90),
+});

@@ -1,0 +1,177 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
+import { ProfileType } from '@edit/catalog/codes/ProfileType';
+import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
+import { LeafType } from '@edit/document/codes/LeafType';
+import type { FillRail } from '@edit/document/parts/FillRail';
+import type { LayerData } from '@edit/document/parts/LayerData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartYarnData } from '@edit/document/parts/PartYarnData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { VariableUtil } from '../formula/VariableUtil';
+import { BudgetItemOriginate } from './BudgetItemOriginate';
+import { type BudgetWriter, hostOf, profileOf, sashOf } from './BudgetWriter';
+
+/** What a formula says about the panes of a fill, in mm. */
+export interface FormulaSize {
+  readonly width: number;
+  readonly height: number;
+  /** How many panes. */
+  readonly count: number;
+  readonly memo: string;
+}
+
+/** The lines of panes: each layer of a glass, each screen, and what is done to a glass. */
+export class FillLines {
+  /** Numbers the panes that formulas ask for. */
+  modules = 1;
+
+  constructor(private readonly writer: BudgetWriter) {}
+
+  /** @param formula gives size and number in place of the drawing */
+  addGlass(glass: PartGlassData, formula: FormulaSize | null = null): void {
+    const { fan, glass: scheme, layers, technics } = glass;
+    if (!this.counts(glass) || !glass.layout.visible || !scheme || !glass.profile || fan!.rail) return;
+    if (SectionUtil.breaked(glass)) return;
+    const size = this.sizeOf(glass, formula);
+    if (!size) return;
+    const bale = formula ? `${glass.bale}_A${this.modules}` : glass.bale;
+    const common = {
+      ...this.commonOf(glass, formula, size, bale),
+      ...schemeOf(scheme, GlassUtil.createGlassLabel(glass)),
+    };
+    const process = ReferLogics.instance.fillProcess.addProcess(glass)?.toJSONObject();
+    const own = {
+      ...{
+        technicsID: technics?.id ?? '',
+        technicsLabel: technics?.label ?? '',
+        technicsNumber: technics?.number ?? '',
+      },
+      ...((process || glass.holeInfo.length) && { isIrregular: 1 }),
+      ...(process && { process }),
+    };
+    this.addPanes(formula?.count ?? 1, layers ?? [], scheme.numLayers, { ...common, ...this.kindOf(glass), ...own });
+    if (technics) this.writer.addFill({ ...common, ...technicsOf(technics) });
+    this.modules++;
+  }
+
+  /** One piece of a glass that rails divide. */
+  addGlassRail(glass: PartGlassData, rail: FillRail, formula: FormulaSize): void {
+    const { glass: scheme, layers, technics } = rail;
+    if (!this.counts(glass) || !glass.layout.visible || !scheme) return;
+    // A, B, C ... from the foot of the sash
+    const bale = `${glass.bale}_${String.fromCharCode('A'.charCodeAt(0) + rail.index - 1)}${this.modules}`;
+    const size = { width: MathUtil.float(formula.width, 1), height: MathUtil.float(formula.height, 1) };
+    const common = {
+      ...this.commonOf(glass, formula, size, bale),
+      ...schemeOf(scheme, GlassUtil.createGlassLabel(rail)),
+      isRect: true,
+    };
+    const irregular = glass.holeInfo.length ? { isIrregular: 1 } : {};
+    this.addPanes(formula.count, layers ?? [], rail.numLayers, { ...common, ...this.kindOf(glass), ...irregular });
+    if (technics) this.writer.addFill({ ...common, ...technicsOf(technics), ...sashOf(glass.fan) });
+    this.modules++;
+  }
+
+  addYarn(yarn: PartYarnData, formula: FormulaSize | null = null): void {
+    const { profile } = yarn;
+    if (!this.counts(yarn) || !profile || yarn.fan!.rail) return;
+    const size = this.sizeOf(yarn, formula);
+    if (size)
+      this.addScreens(yarn, formula, size, yarn.bale, {
+        fanDesc: profile.label,
+        ...profileOf(profile),
+        profileNumber: profile.number,
+      });
+  }
+
+  addYarnRail(yarn: PartYarnData, rail: FillRail, formula: FormulaSize): void {
+    const { profile } = rail;
+    if (!this.counts(yarn) || !yarn.profile || !profile) return;
+    const size = { width: MathUtil.float(formula.width, 1), height: MathUtil.float(formula.height, 1) };
+    const own = { fanDesc: profile.number, ...profileOf(profile), profileNumber: profile.number, isRect: true };
+    this.addScreens(yarn, formula, size, `${yarn.bale}_${rail.index}`, own);
+  }
+
+  private addPanes(count: number, layers: readonly LayerData[], numLayers: number, common: JsonMap): void {
+    for (let pane = 0; pane < count; pane++)
+      for (const { index: layerIndex, profile } of layers)
+        if (profile)
+          this.writer.addFill({
+            ...common,
+            ...{ type: ProfileType.FILL_GLASS, numLayers, layerIndex },
+            ...{ ...profileOf(profile), profileNumber: profile.number },
+          });
+  }
+
+  private addScreens(yarn: PartYarnData, formula: FormulaSize | null, size: Size, bale: string, own: JsonMap): void {
+    const common = { ...this.commonOf(yarn, formula, size, bale), ...sashOf(yarn.fan), ...own };
+    for (let pane = 0; pane < (formula?.count ?? 1); pane++)
+      this.writer.addFill({ ...common, type: ProfileType.FILL_YARN, fillBaleType: '纱网' });
+  }
+
+  private counts(fill: PartFillData): boolean {
+    return fill.visible && fill.fan !== null && PartUtil.inHost(fill);
+  }
+
+  private commonOf(fill: PartFillData, formula: FormulaSize | null, { height, width }: Size, bale: string): JsonMap {
+    const { FORMULA, SYSTEM } = BudgetItemOriginate;
+    return {
+      ...{ deleted: false, visible: true, originate: formula ? FORMULA : SYSTEM, bale, ...hostOf(fill) },
+      ...{ originWidth: width, originHeight: height, finalWidth: width, finalHeight: height },
+      ...{ memo: formula?.memo ?? '', isRect: fill.area ? AreaUtil.isRectangle(fill.area) : false, partID: fill.id },
+      count: fill.cancle ? 0 : this.writer.count,
+    };
+  }
+
+  private kindOf(glass: PartGlassData): JsonMap {
+    const opens = glass.leaf !== null && glass.leaf.type !== LeafType.BRIGHT;
+    return { fillBaleType: opens ? '扇玻' : '固玻', ...sashOf(glass.fan) };
+  }
+
+  /** None for a pane without a size. */
+  private sizeOf(fill: PartFillData, formula: FormulaSize | null): Size | null {
+    const { height, width } = formula ?? this.measure(fill);
+    const size = { width: MathUtil.float(width, 1), height: MathUtil.float(height, 1) };
+    return size.width > 0 && size.height > 0 ? size : null;
+  }
+
+  /** The box round the calculated outline, with what the template adds to it. */
+  private measure(fill: PartFillData): Size {
+    const points = fill.layout.points ?? [];
+    const extent = (values: readonly number[], offset: string): number => {
+      const length = values.length ? Math.max(...values) - Math.min(...values) : 0;
+      return length + (offset ? VariableUtil.modnum(this.writer.read(offset, fill, '偏移量').data) : 0);
+    };
+    return {
+      width: extent(
+        points.map(({ x }) => x),
+        fill.offsetW,
+      ),
+      height: extent(
+        points.map(({ y }) => y),
+        fill.offsetH,
+      ),
+    };
+  }
+}
+
+interface Size {
+  readonly width: number;
+  readonly height: number;
+}
+
+const schemeOf = ({ id, label, number }: { id: string; label: string; number: string }, fanDesc: string): JsonMap => ({
+  ...{ schemeID: id, schemeLabel: label, schemeNumber: number, fanDesc },
+});
+
+/** What is done to the glass stands in the list, but isn't shown there. */
+const technicsOf = (technics: TechnicsData): JsonMap => ({
+  ...{ visible: false, type: ProfileType.FILL_TECHNICS, profileID: technics.id, profileNumber: technics.number },
+  ...{ profileName: technics.label, profileTypeID: technics.type, profileTypeName: technics.typeName },
+});

@@ -1,0 +1,90 @@
+import { LeafType } from '@edit/document/codes/LeafType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import { OpenPlan } from '@edit/document/plan/OpenPlan';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { withCoords } from '@edit/document/plan/withCoords';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { CommandEvent } from '@edit/framework/events/CommandEvent';
+import { Memo } from '@edit/framework/records/Memo';
+import { BudgetData } from './BudgetData';
+import { BudgetWriter } from './BudgetWriter';
+import { DrawnLines } from './DrawnLines';
+import { FillLines } from './FillLines';
+import { FormulaLines } from './FormulaLines';
+import { ProjectCheckFormulaCommand, WITH_FORMULAS } from './ProjectCheckFormulaCommand';
+
+const BARS = [
+  PartCode.SECTION_BATTEN,
+  PartCode.SECTION_FAN,
+  PartCode.SECTION_FAN_ACCESS,
+  PartCode.SECTION_FRAME,
+  PartCode.SECTION_FRAME_ACCESS,
+  PartCode.SECTION_STICK,
+  PartCode.SECTION_STICK_ACCESS,
+  PartCode.SECTION_TRANSFER,
+  PartCode.SECTION_TRANSFER_ACCESS,
+] as const;
+
+/** Which fills a series lists, by its number: all, or those of leaves of one type; with any other none. */
+const LISTED_FILLS: Readonly<Record<number, string | undefined>> = { 3: LeafType.BRIGHT, 4: LeafType.ACTIVE };
+const ALL_FILLS = 2;
+
+/** Makes the cut and material list of a plan that has been calculated. Lines that were changed by hand are made anew. */
+export class ProjectExportBudgetCommand extends DWCommand {
+  /** @param split gives each window of the plan lines of its own, in place of one line with a count */
+  constructor(
+    readonly project: ProjectData,
+    private readonly split = false,
+  ) {
+    super(false, false);
+  }
+
+  override processExecute(): void {
+    const check = new ProjectCheckFormulaCommand(this.project);
+    check.addEventListener(CommandEvent.COMMAND_END, () => {
+      try {
+        this.exportBudgets();
+        this.commandEnd();
+      } catch (error) {
+        this.commandFail(error);
+      }
+    });
+    check.execute();
+  }
+
+  private exportBudgets(): void {
+    const { project, split } = this;
+    const budget = (project.budget ??= new BudgetData({ num: 1 }));
+    Object.assign(budget, { project, sections: [], fills: [], accessNums: [], accessLens: [] });
+    const writer = new BudgetWriter(project, budget, split);
+    const work = (): void => this.write(writer);
+    // Formulas find leaves from the foot up, as the calculation does.
+    OpenPlan.within(project, () => withCoords(project, 'a3d', () => Memo.within(work)));
+    writer.finish();
+    project.needBudget = false;
+  }
+
+  private write(writer: BudgetWriter): void {
+    const drawn = new DrawnLines(writer);
+    const fills = new FillLines(writer);
+    const formulas = new FormulaLines(writer, fills);
+    for (const part of this.project.parts.toArray()) {
+      if (part.host?.passValidate === ValidateStateConsts.FAILED) continue;
+      if (isPart(part, ...BARS)) drawn.addSection(part);
+      else if (isPart(part, PartCode.SECTION_CORNER)) drawn.addCorner(part);
+      else if (isPart(part, PartCode.METAL_FAN, PartCode.METAL_FRAME)) drawn.addMetal(part);
+      else if (isPart(part, PartCode.GLASS)) isListed(part) && fills.addGlass(part);
+      else if (isPart(part, PartCode.YARN)) isListed(part) && fills.addYarn(part);
+      else if (isPart(part, ...WITH_FORMULAS)) formulas.add(part as PartData);
+    }
+  }
+}
+
+function isListed({ bom, leaf }: PartFillData): boolean {
+  if (!bom || bom.isFillBudget === ALL_FILLS) return true;
+  return leaf !== null && LISTED_FILLS[bom.isFillBudget] === leaf.type;
+}
