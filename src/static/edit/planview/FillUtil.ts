@@ -123,7 +123,7 @@ function drawArc(sheet: Sheet, frame: Frame, { start, end }: Side, arc: Arc2D, i
   const angle = upright(Point2DUtil.angle(from, to));
   const out = Point2DUtil.angle(foot, top);
   sheet.text(`L=${length},C=${MathUtil.float(chord, 1)}`, Point2DUtil.offset(top, out, 12), { size: 16, angle });
-  sheet.text(`H=${height},R =${radius}`, Point2DUtil.offset(top, out, -10), { size: 14, angle });
+  sheet.text(`H=${height},R =${radius}`, Point2DUtil.offset(top, out, -18), { size: 14, angle });
 }
 
 /** The smaller angle of each corner between two straight sides. */

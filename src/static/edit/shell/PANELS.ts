@@ -17,12 +17,14 @@ import ToolBar from './panels/ToolBar.vue';
  */
 export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]> } = {
   addOption: () => import('@edit/dialogs/placement/AddOptionPanel.vue'),
+  budget: () => import('@edit/dialogs/quotation/BudgetPanel.vue'),
   customer: () => import('@edit/dialogs/people/CustomerList.vue'),
   dealer: () => import('@edit/dialogs/people/DealerList.vue'),
   desinger3D: { load: () => import('./panels/Desinger3D.vue'), answers: { getModel: () => null } },
   discount: () => import('@edit/dialogs/quotation/DiscountPanel.vue'),
   drawView: () => import('@edit/dialogs/drawing/Draw.vue'),
   elevationArc: () => import('@edit/dialogs/ElevationArcPanel.vue'),
+  fillProcess: () => import('@edit/dialogs/quotation/FillProcessView.vue'),
   frameFreeChange: () => import('@edit/dialogs/drawing/FrameFreeChange.vue'),
   freeStick: () => import('@edit/dialogs/drawing/FreeStick.vue'),
   input: CVTextInput,

@@ -1,6 +1,7 @@
 import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { BudgetData } from '@edit/quotation/budget/BudgetData';
 import type { PriceItemData } from '@edit/quotation/PriceItemData';
 import type { RulersView } from '@edit/views/rulers/RulersView';
 import type { AlertPanel } from './panels/AlertPanel';
@@ -28,7 +29,7 @@ export interface Panels {
   addOption: PlacementPanel & { setFrameState(state: string): void };
   assist: { readonly rulers: RulersView };
   bpPanel: Panel;
-  budget: Panel;
+  budget: Panel & { setData(budget: BudgetData | null): void };
   cross: Panel;
   customer: Panel & { setData(rows: readonly object[]): void };
   cvalert: AlertPanel;

@@ -77,9 +77,11 @@ export class ProjectExportBudgetCommand extends DWCommand {
       if (isPart(part, ...BARS)) drawn.addSection(part);
       else if (isPart(part, PartCode.SECTION_CORNER)) drawn.addCorner(part);
       else if (isPart(part, PartCode.METAL_FAN, PartCode.METAL_FRAME)) drawn.addMetal(part);
-      else if (isPart(part, PartCode.GLASS)) isListed(part) && fills.addGlass(part);
-      else if (isPart(part, PartCode.YARN)) isListed(part) && fills.addYarn(part);
-      else if (isPart(part, ...WITH_FORMULAS)) formulas.add(part as PartData);
+      else if (isPart(part, PartCode.GLASS)) {
+        if (isListed(part)) fills.addGlass(part);
+      } else if (isPart(part, PartCode.YARN)) {
+        if (isListed(part)) fills.addYarn(part);
+      } else if (isPart(part, ...WITH_FORMULAS)) formulas.add(part as PartData);
     }
   }
 }

@@ -1,0 +1,128 @@
+import { ProfileType } from '@edit/catalog/codes/ProfileType';
+import type { BudgetAccessLenData } from '@edit/quotation/budget/BudgetAccessLenData';
+import type { BudgetAccessNumData } from '@edit/quotation/budget/BudgetAccessNumData';
+import type { BudgetData } from '@edit/quotation/budget/BudgetData';
+import { BudgetFillData } from '@edit/quotation/budget/BudgetFillData';
+import type { BudgetItemData } from '@edit/quotation/budget/BudgetItemData';
+import type { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData';
+import type { FillProcessData } from '@edit/quotation/budget/FillProcessData';
+import type { Column } from '@edit/shell/kit/DataTable.vue';
+
+/** A line as it is shown. */
+export interface BudgetRow {
+  readonly id: string;
+  readonly picture: string;
+  readonly process: FillProcessData | null;
+  readonly cells: Readonly<Record<string, string | number>>;
+}
+
+export interface BudgetGrid {
+  readonly label: string;
+  readonly columns: readonly Column<BudgetRow>[];
+  readonly rows: readonly BudgetRow[];
+}
+
+type Cell<T> = readonly [label: string, width: number, value: (line: T) => string | number | undefined];
+
+/** In columns with this label stand pictures. */
+export const PICTURE = '图示';
+/** A number is read by its last digit. */
+const NUMBERS = /长度|数量|切角|层|宽度|高度|面积/;
+
+const ORIGIN: Cell<BudgetItemData> = ['来源', 104, ({ originateLabel }) => originateLabel];
+const PLACE: readonly Cell<BudgetItemData>[] = [
+  ['归属', 60, ({ belongBale }) => belongBale],
+  ['模块', 72, ({ bale }) => bale],
+];
+const POSITION: Cell<{ position: string }> = ['位置', 60, ({ position }) => position];
+const IMAGE: Cell<object> = [PICTURE, 64, () => ''];
+
+const LENGTHS: readonly Cell<BudgetAccessLenData>[] = [
+  ['最终长度', 90, ({ finalSize }) => finalSize],
+  ['数量', 56, ({ count }) => count],
+  ['切角', 90, ({ cut }) => cut],
+];
+
+const BARS: readonly Cell<BudgetSectionData>[] = [
+  ...[ORIGIN, ...PLACE, POSITION],
+  ['构件', 90, ({ partName }) => partName],
+  IMAGE,
+  ['型材编号', 110, ({ number, profile }) => number + (profile?.group ? '(组)' : '')],
+  ['型材名称', 0, ({ label }) => label],
+  ['颜色', 140, ({ color }) => color],
+  ['单位', 56, ({ unit }) => unit],
+  ...LENGTHS,
+];
+
+const LONG: readonly Cell<BudgetAccessLenData>[] = [
+  ...[ORIGIN, ...PLACE, POSITION],
+  ['构件', 100, ({ partName }) => partName],
+  IMAGE,
+  ['辅料编号', 110, ({ number }) => number],
+  ['辅料名称', 0, ({ label }) => label],
+  ['单位', 56, ({ unit }) => unit],
+  ['原始长度', 90, ({ originSize }) => originSize],
+  ...LENGTHS,
+];
+
+const PIECES: readonly Cell<BudgetAccessNumData>[] = [
+  ...[ORIGIN, ...PLACE, POSITION],
+  ['室内/外', 80, ({ orient }) => ['室内', '室外'][orient]],
+  IMAGE,
+  ['编号', 140, ({ number }) => number],
+  ['名称', 0, ({ label }) => label],
+  ['单位', 64, ({ unit }) => unit],
+  ['原始数量', 90, ({ originNum }) => originNum],
+  ['最终数量', 90, ({ finalNum }) => finalNum],
+];
+
+const TYPES: Readonly<Record<number, string>> = { [ProfileType.FILL_GLASS]: '玻璃', [ProfileType.FILL_YARN]: '纱网' };
+export const IRREGULAR = '是否异形';
+
+const PANES: readonly Cell<BudgetFillData>[] = [
+  ['归属', 72, ({ belongBale }) => belongBale],
+  ['模块', 72, ({ bale }) => bale],
+  ['类型', 60, ({ type }) => TYPES[type]],
+  ['玻璃方案', 0, ({ schemeLabel }) => schemeLabel],
+  [IRREGULAR, 80, ({ isIrregular }) => (isIrregular === 1 ? '是' : '否')],
+  ['方案编号', 80, ({ schemeNumber }) => schemeNumber],
+  ['层数', 50, ({ numLayers }) => numLayers],
+  ['第几层', 64, ({ layerIndex }) => layerIndex],
+  IMAGE,
+  ['玻纱编号', 78, ({ number }) => number],
+  ['玻纱名称', 78, ({ label }) => label],
+  ['最终宽度(mm)', 114, ({ finalWidth }) => finalWidth],
+  ['最终高度(mm)', 114, ({ finalHeight }) => finalHeight],
+  ['最终面积(㎡)', 110, ({ finalAcreage }) => finalAcreage],
+  ['数量', 70, ({ count }) => count],
+];
+
+function grid<T extends BudgetItemData & { profile: { image?: unknown; source?: unknown } | null }>(
+  label: string,
+  cells: readonly Cell<T>[],
+  lines: readonly T[] = [],
+): BudgetGrid {
+  return {
+    label,
+    columns: cells.map(([key, width]) => ({
+      ...{ key, label: key, width: width ? `${width}px` : undefined },
+      align: NUMBERS.test(key) ? 'right' : undefined,
+    })),
+    rows: lines.map((line) => ({
+      id: line.id,
+      picture: [line.profile?.image, line.profile?.source].find(
+        (value) => value && typeof value === 'string',
+      ) as string,
+      process: line instanceof BudgetFillData ? line.process : null,
+      cells: Object.fromEntries(cells.map(([key, , value]) => [key, value(line) ?? ''])),
+    })),
+  };
+}
+
+/** The four lists of a plan, as they are when this is called. */
+export const budgetGrids = (budget: BudgetData | null): BudgetGrid[] => [
+  grid('门窗型材', BARS, budget?.sectionsInView),
+  grid('个数辅料', PIECES, budget?.accessNumsInView),
+  grid('长度辅料', LONG, budget?.accessLensInView),
+  grid('玻璃/纱扇', PANES, budget?.fillsInView),
+];
