@@ -4,6 +4,7 @@ import { previewBus } from '@edit/preview/PreviewEventBus';
 import { Effect } from '@edit/preview/stage/Effect';
 import type { Step } from '@edit/preview/stage/PartAnimation';
 import { PreviewUtil } from '@edit/preview/stage/PreviewUtil';
+import { Pace } from '@edit/preview/stage/Pace';
 import { Tweens } from '@edit/preview/stage/Tweens';
 
 interface Fan {
@@ -138,4 +139,21 @@ test('a new model stops the movement of the old one, and the page hears that it 
   pass(5000);
   expect(nodes[0]!.position.x).toBe(0);
   expect(told).toEqual(['effect', 'animate']);
+});
+
+test.each([
+  ['a quick machine draws all details', 16, 16, true],
+  ['one that is a little slower with them goes on', 16, 27, true],
+  ['one that stutters with them gives them up for good', 16, 45, false],
+  ['a slow one never begins', 33, 33, false],
+])('%s', (_what, plain, detailed, isQuick) => {
+  const pace = new Pace();
+  let [now, quick, changes] = [0, false, 0];
+  for (let frame = 0; frame < 300; frame++) {
+    const next = pace.isQuick((now += frame === 150 ? 5000 : quick ? detailed : plain));
+    if (next !== quick) changes++;
+    quick = next;
+  }
+  expect(quick).toBe(isQuick);
+  expect(changes).toBeLessThanOrEqual(2);
 });
