@@ -1,5 +1,6 @@
 import { parseArgs } from 'node:util';
 import { demoAccounts } from './accounts';
+import { buildDemoStore } from './demo/DemoStore';
 import { startBackend } from './server';
 
 /*
@@ -47,8 +48,10 @@ try {
     password,
     approveAfter: Number.isNaN(approveAfter) ? Infinity : approveAfter,
   };
+  const demo = buildDemoStore();
   const backend = await startBackend({
     ...settings,
+    demo,
     onFailure: (reason) => {
       console.error(`Nothing can be stored any more in ${data}. ${reason}`);
       process.exitCode = 1;
@@ -57,6 +60,7 @@ try {
   });
   console.log(`Ready: ${backend.url}`);
   console.log(`  Editor: ${backend.url}static/edit/index.html`);
+  console.log(`  A window in 3D: ${backend.url}win/?url=${String(demo.publishedModels[0]?.model)}`);
   for (const account of demoAccounts)
     console.log(`  ${account.role}: ${account.name} / ${password ? '(BACKEND_PASSWORD)' : account.password}`);
   for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => void backend.close());
