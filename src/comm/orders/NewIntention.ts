@@ -1,7 +1,6 @@
-import { phone } from '@phone/platform/Phone';
 import { platformAddress } from '../askPlatform';
 import type { CustomerRecord } from '../customers';
-import { settle } from '../compressImage';
+import { dropCopies } from '../dropCopies';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { httpUpload, type ReplyEnvelope, type Result } from '../plusHttp';
 import { readSettings } from '../readSettings';
@@ -108,7 +107,7 @@ export class NewIntention {
     const reply = await this.order.send(fields, () => createPreOrder(wish, images, options));
     if (!reply) return false;
     toast(reply.datas);
-    for (const path of images) void settle(() => phone.files.remove(path));
+    void dropCopies(...images);
     this.images = [];
     if (this.hasCustomers) this.clear();
     void this.reload();

@@ -1,4 +1,5 @@
 import { compressImage } from '../compressImage';
+import { dropCopies } from '../dropCopies';
 import { toast } from '../tooler';
 import { NewOrder } from './NewOrder';
 import { createPreOrder } from './NewIntention';
@@ -38,7 +39,9 @@ export class SideIntention {
     const reply = await this.order.send({ buyer_name, buyer_phone }, () =>
       createPreOrder(wish, [...this.imgs, ...this.files], options),
     );
-    if (reply) toast(reply.datas);
-    return reply !== null;
+    if (!reply) return false;
+    toast(reply.datas);
+    void dropCopies(...this.imgs, ...this.files);
+    return true;
   }
 }

@@ -1,12 +1,11 @@
-import { platformAddress } from '@phone/comm/askPlatform';
 import { compressImage } from '@phone/comm/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
-import { once } from '@phone/comm/once';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { changeOrder, changeOrderState } from '@phone/comm/orders/orderHelper';
 import { isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
-import { errorOf, type Fields, httpUpload, isSuccess } from '@phone/comm/plusHttp';
+import { sendPhoto } from '@phone/comm/orders/sendPhoto';
+import { errorOf, type Fields, isSuccess } from '@phone/comm/plusHttp';
 import { readData, toast } from '@phone/comm/tooler';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
 import type { Layout } from '@phone/components/layout';
@@ -152,15 +151,11 @@ export class OrderDetailModel {
     const [picked] = await phone.chooseImages(1);
     if (!picked) return;
     const smaller = await compressImage(picked);
-    const file = smaller.suc ? smaller.msg : picked;
-    await once(`photo ${this.orderId}`, async () => {
-      const url = platformAddress('orders', 'imgup');
-      const reply = await httpUpload(url, { orderid: this.orderId }, { file }, { loading: '上传中' });
-      if (!reply) return toast('上传失败');
-      const { datas } = reply.data;
-      if (isSuccess(reply.data) && Array.isArray(datas)) this.imgs = datas as string[];
-      else toast(errorOf(reply.data) || '上传失败');
-    });
+    const reply = await sendPhoto(this.orderId, smaller.suc ? smaller.msg : picked);
+    if (!reply) return toast('上传失败');
+    const { datas } = reply.data;
+    if (isSuccess(reply.data) && Array.isArray(datas)) this.imgs = datas as string[];
+    else toast(errorOf(reply.data) || '上传失败');
   }
 
   onRemove(url: string, frame: PageFrame): void {

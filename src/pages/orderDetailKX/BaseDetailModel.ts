@@ -1,7 +1,5 @@
-import { platformAddress } from '@phone/comm/askPlatform';
 import { compressImage } from '@phone/comm/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
-import { once } from '@phone/comm/once';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
@@ -10,8 +8,9 @@ import type { LineRemarks } from '@phone/comm/orders/lineRemarks';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
 import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
+import { sendPhoto } from '@phone/comm/orders/sendPhoto';
 import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
-import { errorOf, type Fields, httpUpload, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
+import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
 import { sendChange } from '@phone/comm/sendChange';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
@@ -207,14 +206,11 @@ export class BaseDetailModel {
     if (!picked) return;
     const { suc, msg } = await compressImage(picked);
     if (!suc) return toast(msg);
-    await once(`photo ${this.id}`, async () => {
-      const url = platformAddress('orders', 'imgup');
-      const reply = await httpUpload(url, { orderid: this.id }, { file: msg }, { loading: '上传中' });
-      if (!reply) return;
-      if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
-      this.photos = reply.data.datas as string[];
-      toast('上传成功');
-    });
+    const reply = await sendPhoto(this.id, msg);
+    if (!reply) return;
+    if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+    this.photos = reply.data.datas as string[];
+    toast('上传成功');
   }
 
   removePhoto(url: string, confirm: Confirm): void {
