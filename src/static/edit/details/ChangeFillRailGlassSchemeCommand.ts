@@ -36,6 +36,7 @@ export class ChangeFillRailGlassSchemeCommand extends FillRailChangeCommand {
       Object.assign(rail, { glass: schemeNew, technics: schemeNew.defaultTechnics, label, glassInvalidated: false });
     }
     this.draw(offered.map(({ rail }) => rail));
+    this.logics.glass.updateLayers();
     this.logics.project.invalidateDesign();
   }
 }

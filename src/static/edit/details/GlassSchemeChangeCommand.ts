@@ -33,6 +33,7 @@ export class GlassSchemeChangeCommand extends OfferedChangeCommand {
       this.change(part);
     }
     logics.text.update();
+    logics.glass.updateLayers();
     logics.project.invalidateDesign();
   }
 

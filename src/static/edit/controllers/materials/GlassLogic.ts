@@ -1,6 +1,8 @@
+import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import type { ProfileGlassData } from '@edit/catalog/resources/ProfileGlassData';
 import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
 import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
+import type { TemplateLayerData } from '@edit/catalog/templates/TemplateLayerData';
 import { ChangeAllGlassesCommand } from '@edit/details/ChangeAllGlassesCommand';
 import { ChangeAllTechnicsCommand } from '@edit/details/ChangeAllTechnicsCommand';
 import { ChangeFillRailFillsCommand, type RailFill } from '@edit/details/ChangeFillRailFillsCommand';
@@ -16,20 +18,47 @@ import type { LayerData } from '@edit/document/parts/LayerData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { Command } from '@edit/framework/commands/Command';
+import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { FillLoadBitmapCommand } from '@edit/server/loaders/FillLoadBitmapCommand';
+import { GlassListLoadDataCommand } from '@edit/server/loaders/GlassListLoadDataCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
 import { TechnicsLoadBitmapCommand } from '@edit/server/loaders/TechnicsLoadBitmapCommand';
+import { TechnicsTypeLoadDataCommand } from '@edit/server/loaders/TechnicsTypeLoadDataCommand';
 import { ChoiceLogic } from './ChoiceLogic';
-
-/** A list of make-ups that shows which one is chosen. */
-interface SchemeList {
-  readonly glassScheme: { selectedItem: SchemeGlassData | null };
-}
 
 /** Panes, make-ups and processing of glass. */
 export class GlassLogic extends ChoiceLogic {
-  displayView(show: boolean, data: object | null = null, layerIndex = 0): void {
-    this.notBuilt('displayView');
+  private readonly chooser = new Refresh(RefreshStage.PANELS, () => this.views.resFills?.updateLayers());
+
+  /** @param layerIndex of the pane to begin with, from 1; -1 for the processing */
+  displayView(show: boolean, data: object | null = null, layerIndex = 1): void {
+    this.logics.design.displayView(this.views.resFills, show);
+    this.views.resFills?.setData(show ? data : null, layerIndex);
   }
+
+  /** The chooser follows a glass that has got another make-up. */
+  updateLayers(): void {
+    this.chooser.ask();
+  }
+
+  // --- what is offered ---
+
+  /** Whether all glass that a pane may be made of is loaded. */
+  hasPanes({ optionIDs }: TemplateLayerData): boolean {
+    return optionIDs.every((id) => ProfileUtil.retrieveGlass(id));
+  }
+
+  loadPanes({ optionIDs }: TemplateLayerData): Promise<void> {
+    const missing = optionIDs.filter((id) => !ProfileUtil.retrieveGlass(id));
+    return runLoads(missing.length ? [new GlassListLoadDataCommand(null, missing)] : []);
+  }
+
+  /** By which processing is looked for. */
+  loadTechnicsTypes(): Promise<void> {
+    return runLoads(this.config.technics.typeListLoaded ? [] : [new TechnicsTypeLoadDataCommand()]);
+  }
+
+  // --- changes ---
 
   /** @param fills what was chosen in one go, one step of the history */
   changeGlassFills(fills: readonly GlassFill[]): void {
@@ -41,27 +70,13 @@ export class GlassLogic extends ChoiceLogic {
     this.chooseLoaded(picturesOf(fills), () => new ChangeFillRailFillsCommand(fills));
   }
 
-  /**
-   * @param useAll for all glass that is offered it
-   * @param propertyItem of the property panel, or the list of the chooser: shows the present make-up again after a no
-   */
-  changeGlassScheme(
-    part: PartGlassData,
-    scheme: SchemeGlassData,
-    useAll: boolean,
-    propertyItem: { value: unknown } | null = null,
-    resFills: SchemeList | null = null,
-  ): void {
-    this.choose(new GlassSchemeChangeCommand(part, scheme, useAll), () => {
-      if (propertyItem) propertyItem.value = part.glass;
-      else if (resFills) resFills.glassScheme.selectedItem = part.glass;
-    });
+  /** @param useAll for all glass that is offered it */
+  changeGlassScheme(part: PartGlassData, scheme: SchemeGlassData, useAll: boolean): void {
+    this.choose(new GlassSchemeChangeCommand(part, scheme, useAll), () => this.updateLayers());
   }
 
-  changeFillRailGlassScheme(rail: FillRail, scheme: SchemeGlassData, resFills: SchemeList | null = null): void {
-    this.choose(new ChangeFillRailGlassSchemeCommand(rail, scheme), () => {
-      if (resFills) resFills.glassScheme.selectedItem = rail.glass;
-    });
+  changeFillRailGlassScheme(rail: FillRail, scheme: SchemeGlassData): void {
+    this.choose(new ChangeFillRailGlassSchemeCommand(rail, scheme), () => this.updateLayers());
   }
 
   changeGlass(layer: LayerData, profile: ProfileGlassData): void {

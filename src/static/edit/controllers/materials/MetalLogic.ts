@@ -1,5 +1,12 @@
+import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import { ChangeAllMetalsCommand } from '@edit/details/ChangeAllMetalsCommand';
 import { MetalChangeCommand, type MetalChoice } from '@edit/details/MetalChangeCommand';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import type { Command } from '@edit/framework/commands/Command';
+import { MetalListLoadDataCommand } from '@edit/server/loaders/MetalListLoadDataCommand';
+import { MetalPackListLoadDataCommand } from '@edit/server/loaders/MetalPackListLoadDataCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
 import { ChoiceLogic } from './ChoiceLogic';
 
 /** Hardware. */
@@ -7,8 +14,25 @@ export class MetalLogic extends ChoiceLogic {
   /** Whether a height that is typed counts for all hardware at once. */
   useAll = true;
 
-  displayView(show: boolean, data: object | null = null): void {
-    this.notBuilt('displayView');
+  /** @param data a leaf, or a piece of hardware of one */
+  displayView(show: boolean, data: PartData | null = null): void {
+    this.logics.design.displayView(this.views.resMetals, show);
+    if (show) this.views.resMetals?.setData(data);
+  }
+
+  /** Loads what the hardware may be replaced by, in one request for each kind. */
+  loadOptions(metals: readonly PartMetalFrameData[]): Promise<void> {
+    const offers = metals.map(({ temMetal }) => temMetal).filter((offer) => offer !== null);
+    const missing = (isItem: boolean, find: (id: string) => unknown): Set<string> =>
+      new Set(
+        offers.flatMap(({ optionIDs, type }) => ((type === 1) === isItem ? optionIDs.filter((id) => !find(id)) : [])),
+      );
+    const items = missing(true, (id) => ProfileUtil.retrieveMetal(id));
+    const packs = missing(false, (id) => ProfileUtil.retrieveMetalPack(id));
+    const loads: Command[] = [];
+    if (items.size) loads.push(new MetalListLoadDataCommand(null, items));
+    if (packs.size) loads.push(new MetalPackListLoadDataCommand(packs));
+    return runLoads(loads);
   }
 
   changeMetal(list: readonly MetalChoice[]): void {

@@ -1,10 +1,13 @@
 import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { Module } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { BudgetData } from '@edit/quotation/budget/BudgetData';
 import type { PriceItemData } from '@edit/quotation/PriceItemData';
 import type { RulersView } from '@edit/views/rulers/RulersView';
 import type { AlertPanel } from './panels/AlertPanel';
+import type { FillsPanel } from './panels/FillsPanel';
 import type { LibraryPanel } from './panels/LibraryPanel';
 import type { NavigatorPanel } from './panels/NavigatorPanel';
 import type { NoticePanel } from './panels/NoticePanel';
@@ -34,7 +37,7 @@ export interface Panels {
   customer: Panel & { setData(rows: readonly object[]): void };
   cvalert: AlertPanel;
   dealer: Panel & { setData(rows: readonly object[]): void };
-  debug: { push(text: string): void };
+  debug: Panel & { push(text: string): void };
   designer: Panel;
   desinger3D: Panel & {
     addModel(model: D3ProjectModel): void;
@@ -90,9 +93,9 @@ export interface Panels {
   propCorner: Panel & { openView(target: { readonly corner: PartCornerData }): void };
   property: PropertyPanel;
   rail: RailPanel;
-  resColors: Panel;
-  resFills: Panel;
-  resMetals: Panel;
+  resColors: Panel & { setData(part: Module | null): void };
+  resFills: FillsPanel;
+  resMetals: Panel & { setData(part: PartData | null): void };
   resProfiles: Panel;
   rightView: Panel;
   rulerBaselabel: Panel;

@@ -1,0 +1,215 @@
+import type { ProfileGauzeData } from '@edit/catalog/resources/ProfileGauzeData';
+import type { ProfileGlassData } from '@edit/catalog/resources/ProfileGlassData';
+import type { ProfileYarnData } from '@edit/catalog/resources/ProfileYarnData';
+import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
+import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
+import type { TemplateLayerData } from '@edit/catalog/templates/TemplateLayerData';
+import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData';
+import type { GlassFill } from '@edit/details/ChangeGlassFillsCommand';
+import type { RailFill } from '@edit/details/ChangeFillRailFillsCommand';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { FillRail } from '@edit/document/parts/FillRail';
+import { isPart } from '@edit/document/parts/kinds';
+import type { LayerData } from '@edit/document/parts/LayerData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import type { PartGauzeData } from '@edit/document/parts/PartGauzeData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartYarnData } from '@edit/document/parts/PartYarnData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+
+/** What can be put into an opening: panes, processing, screens and meshes. */
+export type Fill = ProfileGlassData | ProfileYarnData | ProfileGauzeData | TechnicsData;
+
+/** One thing to be chosen, by the pictures below it. */
+export interface FillTab {
+  readonly kind: 'layer' | 'technics' | 'yarn' | 'gauze';
+  readonly label: string;
+  /** Of the pane, from 1; that of the processing is -1. */
+  readonly index: number;
+  readonly layer?: LayerData;
+  readonly present: Fill | null;
+  readonly chosen: Fill | null;
+}
+
+const TITLES = { layer: '请选择玻璃', technics: '请选择玻璃工艺', yarn: '请选择纱网', gauze: '请选择防盗网' };
+const DIGITS = '一二三四五六七八九十';
+/** Stands for every type of processing. */
+const ALL = '-1';
+
+/** What goes into an opening, or into one piece of a fill that rails divide. Nothing is changed before it is confirmed. */
+export class FillChoice {
+  part: PartFillData | FillRail | null = null;
+  tabs: readonly FillTab[] = [];
+  /** The open one. */
+  place = 0;
+  /** For all openings at once; it stays as it was for the next part. */
+  useAll = false;
+  /** The processing that is looked for. */
+  type = ALL;
+  keyword = '';
+  types: readonly { id: string; label: string }[] = [];
+  /** Whether what is offered has still to come. */
+  loading = false;
+
+  /** @param layerIndex of the pane to begin with, -1 for the processing; by default the first one */
+  setData(part: object | null, layerIndex = 1): void {
+    this.part = part as FillChoice['part'];
+    this.tabs = this.createTabs();
+    this.type = ALL;
+    this.open(this.tabs.findIndex(({ index }) => index === layerIndex));
+  }
+
+  /** The glass has another make-up now. */
+  updateLayers(): void {
+    if (!this.isGlass) return;
+    const index = this.tab?.index;
+    this.tabs = this.createTabs();
+    this.open(this.tabs.findIndex((tab) => tab.index === index));
+  }
+
+  get rail(): FillRail | null {
+    return this.part?.code === 'fillRail' ? (this.part as FillRail) : null;
+  }
+
+  /** The part itself; a piece of a divided fill is offered what its sash is. */
+  private get fill(): PartFillData | null {
+    return this.rail ? PartUtil.retrieveFillInFan(this.rail.fan) : (this.part as PartFillData | null);
+  }
+
+  get isGlass(): boolean {
+    return isPart(this.fill, PartCode.GLASS);
+  }
+
+  get tab(): FillTab | null {
+    return this.tabs[this.place] ?? null;
+  }
+
+  get title(): string {
+    return TITLES[this.tab?.kind ?? 'layer'];
+  }
+
+  /** None where a choice counts for one piece only. */
+  get allLabel(): string {
+    if (this.rail) return '';
+    return this.tab?.kind === 'layer' ? '应用到同一层所有位置' : '应用到所有位置';
+  }
+
+  // --- what is offered ---
+
+  private createTabs(): FillTab[] {
+    const { fill, part } = this;
+    if (isPart(fill, PartCode.YARN, PartCode.GAUZE) && !(this.rail && fill.code === PartCode.GAUZE)) {
+      const { profile: present } = part as PartYarnData | PartGauzeData;
+      return [{ kind: fill.code as 'yarn' | 'gauze', label: '', index: 0, present, chosen: present }];
+    }
+    if (!this.isGlass) return [];
+    const { layers, technics } = part as PartGlassData | FillRail;
+    const panes = (layers ?? []).map((layer): FillTab => {
+      const { index, profile } = layer;
+      const label = `第${DIGITS[index - 1] ?? index}层`;
+      return { kind: 'layer', label, index, layer, present: profile, chosen: profile };
+    });
+    return [...panes, { kind: 'technics', label: '玻璃工艺', index: -1, present: technics, chosen: technics }];
+  }
+
+  get schemes(): readonly SchemeGlassData[] {
+    return (this.isGlass && (this.fill as PartGlassData).temGlass?.optionGlasses) || [];
+  }
+
+  /** The present make-up of the glass. */
+  get scheme(): SchemeGlassData | null {
+    return this.isGlass ? (this.part as PartGlassData | FillRail).glass : null;
+  }
+
+  /** What the make-up says of the open tab's pane. */
+  private get pane(): TemplateLayerData | null {
+    return this.scheme?.layers?.find(({ index }) => index === this.tab?.index) ?? null;
+  }
+
+  get items(): readonly Fill[] {
+    const { fill, loading, tab } = this;
+    if (!tab || loading) return [];
+    if (tab.kind === 'yarn') return ((fill as PartYarnData).template as TemplateYarnData | null)?.optionYarns ?? [];
+    if (tab.kind === 'gauze') return (fill as PartGauzeData).temGauze?.optionGauzes ?? [];
+    if (tab.kind === 'layer') return this.pane?.options ?? [];
+    return (this.scheme?.optionTechnicses ?? []).filter(
+      ({ basicType, label }) => (this.type === ALL || basicType === this.type) && label.includes(this.keyword),
+    );
+  }
+
+  // --- choosing ---
+
+  /** Shows a tab, once what it offers is there. */
+  open(place: number): void {
+    this.place = Math.max(place, 0);
+    const { glass } = ReferLogics.instance;
+    const { pane, tab } = this;
+    this.loading = false;
+    if (tab?.kind === 'technics')
+      void glass.loadTechnicsTypes().then(() => (this.types = DWConfig.instance.technics.typeList));
+    if (tab?.kind !== 'layer' || !pane || glass.hasPanes(pane)) return;
+    this.loading = true;
+    void glass.loadPanes(pane).then(() => {
+      if (this.tab === tab) this.loading = false; // else another one is open by now
+    });
+  }
+
+  choose(item: Fill): void {
+    this.tabs = this.tabs.map((tab, place) => (place === this.place ? { ...tab, chosen: item } : tab));
+  }
+
+  /** Another make-up counts at once: the panes to choose depend on it. */
+  changeScheme(scheme: SchemeGlassData): void {
+    const { glass } = ReferLogics.instance;
+    if (scheme === this.scheme) return;
+    if (!this.rail) glass.changeGlassScheme(this.part as PartGlassData, scheme, this.useAll);
+    else if (this.rail.fan?.leaf) glass.changeFillRailGlassScheme(this.rail, scheme);
+  }
+
+  submit(): void {
+    const { tab } = this;
+    if (this.isGlass) this.submitGlass();
+    else if (tab?.chosen && tab.kind === 'yarn') this.submitYarn(tab, tab.chosen as ProfileYarnData);
+    else if (tab?.chosen && tab.kind === 'gauze') {
+      const { gauze } = ReferLogics.instance;
+      const profile = tab.chosen as ProfileGauzeData;
+      if (this.useAll) gauze.changeAllGauzes(profile);
+      else if (profile !== tab.present) gauze.changeGauze(this.part as PartGauzeData, profile);
+    }
+  }
+
+  private submitYarn({ present }: FillTab, profile: ProfileYarnData): void {
+    const { yarn } = ReferLogics.instance;
+    const leaf = this.rail?.fan?.leaf;
+    if (this.rail) {
+      if (leaf && profile !== present) yarn.changeFillRailYarns(leaf, profile, this.rail.index);
+    } else if (this.useAll) yarn.changeAllYarns(profile);
+    else if (profile !== present) yarn.changeYarn(this.part as PartYarnData, profile);
+  }
+
+  private submitGlass(): void {
+    const { glass } = ReferLogics.instance;
+    const { rail } = this;
+    const useAll = this.useAll && !rail;
+    const wanted = this.tabs.filter(({ chosen, present }) => chosen && (useAll || chosen !== present));
+    if (!wanted.length) return;
+    const leaf = rail?.fan?.leaf;
+    if (!rail) {
+      const part = this.part as PartGlassData;
+      const fills = wanted.map(({ chosen, index, layer }): GlassFill => {
+        if (layer) return { type: 'layer', layer, profile: chosen as ProfileGlassData, index, useAll };
+        return { type: 'technics', part, technics: chosen as TechnicsData, useAll };
+      });
+      glass.changeGlassFills(fills);
+    } else if (leaf) {
+      const railIndex = rail.index;
+      const fills = wanted.map(({ chosen, index, layer }): RailFill => {
+        if (layer) return { type: 'layer', leaf, profile: chosen as ProfileGlassData, layerIndex: index, railIndex };
+        return { type: 'technics', leaf, technics: chosen as TechnicsData, railIndex };
+      });
+      glass.changeRailFills(fills);
+    }
+  }
+}
