@@ -59,4 +59,14 @@ test('a leaf whose design no longer exists is named, and the rest goes on withou
   session.alerts.length = 0;
   session.logics.toolBar.validate();
   expect(texts(session)).toBe('方案已删除或下线，继续会删除相关的框梃扇，是否继续？');
+
+  const { plan } = session.logics.project;
+  const left = partsOf('leaf').filter(({ schemeID }) => schemeID !== '404404');
+  const [yes] = session.alerts[0]!.buttons;
+  yes!.callback!();
+  await validated(session);
+  expect(partsOf('leaf')).toEqual(left);
+  expect([plan!.passValidate, plan!.needCalculate]).toEqual([1, false]);
+  session.presenter.undo();
+  expect(partsOf('leaf').length).toBeGreaterThan(left.length);
 });

@@ -13,6 +13,10 @@ import { EventBus } from '@edit/framework/messages/EventBus';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
+import { EmptySchemeAllDelCommand } from '@edit/structure/EmptySchemeAllDelCommand';
+import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
+import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
+import { StickDelCommand } from '@edit/structure/StickDelCommand';
 import { DesignLogic } from './DesignLogic';
 
 /** The parts whose design the catalog no longer has or offers. */
@@ -104,6 +108,7 @@ export class ToolBarLogic extends DWLogic {
     if (!this.hasNullScheme()) this.runValidation();
   }
 
+  /** With the designs of today's catalog. */
   private runValidation(): void {
     const { plan } = this;
     const { createValidation } = DesignLogic;
@@ -138,6 +143,21 @@ export class ToolBarLogic extends DWLogic {
 
   /** Deletes them in one step, and validates what is left. */
   deleteNoExistScheme(report: SchemeReport): void {
-    this.notBuilt('deleteNoExistScheme');
+    const { frames, leafs, sticks } = report;
+    // A frame takes with it what it holds.
+    const stays = ({ frame }: PartLeafData | PartStickData): boolean => !frame || !frames.includes(frame);
+    const deletions = [
+      ...leafs
+        .filter(stays)
+        .map((leaf) => new LeafDelCommand(leaf))
+        .reverse(),
+      ...sticks
+        .filter(stays)
+        .map((stick) => new StickDelCommand(stick))
+        .reverse(),
+      ...frames.map((frame) => new FrameDelCommand(frame)).reverse(),
+    ];
+    this.execute(new EmptySchemeAllDelCommand(deletions));
+    this.runValidation();
   }
 }
