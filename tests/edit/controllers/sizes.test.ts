@@ -1,3 +1,6 @@
+import { BaseLabel } from '@edit/document/codes/BaseLabel';
+import type { ShortcutMenu } from '@edit/framework/registries/panels/ShortcutPanel';
+import { mockPanel } from '@tests/fixtures/mockPanel';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { isPart } from '@edit/document/parts/kinds';
@@ -105,4 +108,20 @@ test('a mullion that others lean on stays where it is', () => {
   session.logics.ruler.updateRulers();
   type('x800', 900);
   expect(session.prompts).toEqual(['请删除梃上的搭接异形梃再调整尺寸！']);
+});
+
+test('the mullions at the end of a ruler take another base line together', () => {
+  designPlan(PLANS.find(({ id }) => id === '5008')!.design);
+  let menu: ShortcutMenu | null = null;
+  session.views.setPanel('shortcut', mockPanel<'shortcut'>({ setData: (data) => void (menu = data) }));
+  const frame = session.config.project.data!.mainFrame!;
+  const bars = session.config.project.data!.partsOf(PartCode.SECTION_STICK);
+  const upright = bars.filter(({ edge }) => edge?.direction === 'vertical');
+  session.logics.ruler.baselabelDownHandler(frame, upright[0]!.edge!.p1!, 'x');
+  expect(menu!.menu.find(({ selected }) => selected)?.name).toBe('中线');
+  const [other] = menu!.menu.filter(({ selected }) => !selected);
+  menu!.onClick(other!.name, other!);
+  expect(upright.map(({ baselabel }) => BaseLabel.LABELS[baselabel])).toEqual([other!.name, '中线']);
+  session.presenter.undo();
+  expect(upright.map(({ baselabel }) => BaseLabel.LABELS[baselabel])).toEqual(['中线', '中线']);
 });

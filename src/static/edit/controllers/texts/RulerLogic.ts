@@ -2,6 +2,12 @@ import type { Drawn } from '@edit/controllers/canvas/showViews';
 import { RulerShotcutCommand } from '@edit/details/RulerShotcutCommand';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf } from '@edit/document/parts/kinds';
+import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { SectionBaselabelRulerChangeCommand } from '@edit/structure/SectionBaselabelRulerChangeCommand';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { RailRulerData } from '@edit/document/parts/RailRulerData';
@@ -196,6 +202,29 @@ export class RulerLogic extends DWLogic {
 
   /** Offers the base lines of the mullions at the end of a frame's ruler. */
   baselabelDownHandler(frame: PartFrameData, end: PointLike, axis: 'x' | 'y'): void {
-    this.notBuilt('baselabelDownHandler');
+    const { shortcut } = this.views;
+    if (!frame.bom || !shortcut) return;
+    const options = frame.bom.inBaselineArr;
+    const sticks = this.getSticksInFrame(frame, axis, end);
+    if (!options.length) return void CVPrompt.show('当前系列中梃可更改的基线选项为空，请到后台设置！');
+    if (!sticks.length) return void CVPrompt.show('当前标尺没有可更改基线的中梃！');
+    const common = new Set(sticks.map(({ baselabel }) => baselabel));
+    const isCurrent = (value: string): boolean => common.size === 1 && common.has(value);
+    shortcut.setData({
+      menu: options.map(({ label, value }) => ({ name: label, selected: isCurrent(value) })),
+      onClick: (name) => {
+        const { value } = options.find(({ label }) => label === name)!;
+        if (!isCurrent(value)) this.execute(new SectionBaselabelRulerChangeCommand(sticks, value));
+      },
+    });
+    shortcut.setVisible(true);
+  }
+
+  /** The mullions' bars across the ruler that stand at one of its ends. */
+  getSticksInFrame(frame: PartFrameData, axis: 'x' | 'y', end: PointLike): PartSectionStickData[] {
+    const direction = axis === 'x' ? 'vertical' : 'horizontal';
+    return childrenOf(frame, PartCode.STICK)
+      .flatMap((stick) => childrenOf(stick, PartCode.SECTION_STICK))
+      .filter(({ edge }) => edge?.direction === direction && MathUtil.equal(edge.p1![axis], end[axis], 2));
   }
 }

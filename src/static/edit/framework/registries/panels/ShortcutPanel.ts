@@ -19,6 +19,7 @@ export interface ShortcutMenu {
 
 export interface ShortcutEntry {
   readonly name: string;
+  readonly selected?: boolean;
   readonly sub?: {
     /** Open or not. */
     show: boolean;
