@@ -24,6 +24,7 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Press } from '@edit/views/base/Drag';
+import type { PictureOptions } from '@edit/views/base/SketchCamera';
 import type { PartGlassHoleView2D } from '@edit/views/parts/PartGlassHoleView2D';
 import { SiteDrawing } from './SiteDrawing';
 import { PlanWatch } from './PlanWatch';
@@ -41,6 +42,8 @@ const FRESH_DELAY = 120;
 /** Room for the rulers that come with more mullions while there are openings to fill, in mm. */
 const SPARE = 2 * DesignConsts.THICKNESS_RULER;
 const DEBUG_RADIUS = 5;
+/** Around the design in a picture, in mm. */
+const MARGIN = 30;
 /** How much of the design shines through while an outline is drawn over it. */
 const DIMMED = 0.04;
 
@@ -444,25 +447,46 @@ export class SketchLogic extends DWLogic {
 
   /** Brings the plan's picture up to date. @param render false only shows the selection anew */
   updateThumb(plan: ProjectData | null = this.config.project.data, render = false): void {
-    this.notBuilt('updateThumb');
+    if (render) {
+      const picture = plan?.hosts.length ? this.screenshotHosts(plan.hosts) : this.screenshot();
+      if (plan && picture) plan.thumbData = picture.img;
+      return;
+    }
+    const { select } = this.logics;
+    const [item, ...others] = select.currSelected;
+    if (!item || others.length) return;
+    select.disselect();
+    select.select(false, item);
   }
 
-  getScreenBounds(includeRulers = true): Rectangle {
-    return this.notBuilt('getScreenBounds', new Rectangle());
-  }
-
-  getScreenHostsBounds(hosts: readonly PartData[], includeRulers = true, margin = 30): Rectangle {
-    return this.notBuilt('getScreenHostsBounds', new Rectangle());
-  }
-
-  /** A picture of the whole plan, in pixels. */
-  screenshot(maxWidth = 2048, maxHeight = 1024, showAssist = true, margin = 30): Screenshot | null {
-    return this.notBuilt('screenshot', null);
+  /** A picture of the whole plan, in pixels. @param margin around all that it shows, in mm */
+  screenshot(maxWidth = 2048, maxHeight = 1024, showAssist = true, margin = MARGIN): Screenshot | null {
+    return this.picture({ maxWidth, maxHeight, rulers: showAssist, margin });
   }
 
   /** A picture of some frames or corner posts only. */
-  screenshotHosts(hosts: readonly PartData[], maxWidth = 2048, maxHeight = 1024, showAssist = true): Screenshot | null {
-    return this.notBuilt('screenshotHosts', null);
+  screenshotHosts(hosts: readonly Module[], maxWidth = 2048, maxHeight = 1024, showAssist = true): Screenshot | null {
+    return this.picture({ hosts, maxWidth, maxHeight, rulers: showAssist, margin: MARGIN });
+  }
+
+  /** Nothing is selected while it is taken; afterwards all is as before. */
+  private picture(options: PictureOptions): Screenshot | null {
+    const { config, logics, view } = this;
+    if (!view) return null;
+    const selected = logics.select.currSelected.filter((item) => item.selected);
+    const show = (picture: boolean): void => {
+      config.screenShotMode = picture;
+      for (const item of selected) item.selected = !picture;
+      this.draw(new Set(['parts']));
+      logics.ruler.updateRulersShotcut(picture, options.hosts);
+    };
+    logics.shortcut.displayMenu(false);
+    try {
+      show(true);
+      return view.takePicture(options);
+    } finally {
+      show(false);
+    }
   }
 }
 

@@ -79,8 +79,8 @@ export class PartLogic extends DWLogic {
     });
   }
 
-  /** Hides all frames and corner posts but these. */
+  /** Hides all frames and corner posts but these; without any, shows all again. */
   partInvisible(hosts: readonly PartData[] | null): void {
-    this.notBuilt('partInvisible');
+    for (const part of this.plan?.modules ?? []) part.invisible = hosts !== null && !hosts.includes(part);
   }
 }

@@ -1,3 +1,5 @@
+import type { PictureOptions } from '@edit/views/base/SketchCamera';
+import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
@@ -113,4 +115,5 @@ export interface SketchCanvas {
   readonly imageTrans: { readonly target: object | null; select(view: object | null): void };
   readonly frameDrager: DragHandles;
   readonly sideDrager: { data: object | null };
+  takePicture(options: PictureOptions): Screenshot;
 }

@@ -1,4 +1,5 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
+import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
 import type { SketchLogic } from '@edit/controllers/canvas/SketchLogic';
 import { createView } from '@edit/framework/registries/createView';
 import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
@@ -23,6 +24,7 @@ import { H5Sprite } from './H5Sprite';
 import { LabelLayer } from './LabelLayer';
 import { Side } from './Side';
 import { SideDrager } from './SideDrager';
+import { type PictureOptions, SketchCamera } from './SketchCamera';
 import { SketchPartsLayer } from './SketchPartsLayer';
 import { VertexContainer } from './VertexContainer';
 import type { SideLabel } from './keepClear';
@@ -129,6 +131,12 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     this.clearLabels();
   }
 
+  /** For texts that have got another size. */
+  layOutLabels(): void {
+    for (const layer of [this.asist.rulers, this.frameWall, this.wall]) layer.inverseScale = this.limitedInverseScale;
+    this.clearLabels();
+  }
+
   /** Labels beside the design make way for its rulers; the numbers of parts stay away where others need the room. */
   private clearLabels(): void {
     for (const { children } of [this.parts, this.frameWall, this.wall, this.hangingFeet, this.text.cornerTexts])
@@ -138,6 +146,10 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 
   get limitedInverseScale(): number {
     return this._limitedInverseScale;
+  }
+
+  takePicture(options: PictureOptions): Screenshot {
+    return SketchCamera.take(this, options);
   }
 
   // --- presses ---
