@@ -8,6 +8,8 @@ export const buildConfig = {
   store_id: env.VITE_APP_STORE_ID || '',
   /** The store whose builds move orders on past the intention; empty for none. */
   advancing_store_id: env.VITE_APP_ADVANCING_STORE_ID || '',
+  /** The store whose builds ask for no region of customers; empty for none. */
+  regionless_store_id: env.VITE_APP_REGIONLESS_STORE_ID || '',
   store_name: env.VITE_APP_STORE_NAME || '栎岸',
   app_name: 'Ostrel',
   /** Names the build in the list of updates. */

@@ -52,4 +52,5 @@ export const askPlans = <T = any>(
 export const changePlan = (
   call: 'delete' | 'updatePlans',
   fields: Fields & { readonly id: string },
-): Promise<boolean> => sendChange(`plan ${fields.id}`, () => askPlans(call, fields));
+  done?: string,
+): Promise<boolean> => sendChange(`plan ${fields.id}`, () => askPlans(call, fields), done);

@@ -1,0 +1,71 @@
+import { askCustomers, type CustomerRecord } from '@phone/comm/customers';
+import { isSameID } from '@phone/comm/orders/orderRights';
+import { PagedList } from '@phone/comm/PagedList';
+import type { Fields } from '@phone/comm/plusHttp';
+import { readSettings } from '@phone/comm/readSettings';
+import { sendChange } from '@phone/comm/sendChange';
+import type { Confirm } from '@phone/components/frames/confirm';
+import { useStore } from '@phone/store';
+
+export interface CustomerSearch {
+  client_sn: string;
+  true_name: string;
+  project_address: string;
+  clerk_id: string;
+  client_type: string;
+}
+
+/** The store's customers. */
+export class CustomersModel {
+  private readonly store = useStore();
+  readonly list = new PagedList<CustomerRecord>({
+    ask: ({ clerk_id, ...fields }) =>
+      askCustomers('list', { get_name: 1, pageSize: 10, ...fields, clerk_id: clerk_id || 'all' }),
+  });
+  /** The store's word on who may add and change customers; unknown until it comes. */
+  settings: { readonly design_customer_add?: string; readonly design_customer_edit?: string } = {};
+
+  async onLoad(): Promise<void> {
+    void this.list.reload();
+    void this.store.loadClerks();
+    this.settings = await readSettings('design_customer_add', 'design_customer_edit');
+  }
+
+  get canAdd(): boolean {
+    return this.settings.design_customer_add === '1';
+  }
+
+  /** Owners change every customer, clerks their own, unless the store lets nobody. */
+  canEdit({ clerk_id }: CustomerRecord): boolean {
+    if (this.settings.design_customer_edit === '2') return false;
+    const { is_clerk, clerk_id: own } = this.store.currentStore;
+    return String(is_clerk) === '1' || (String(is_clerk) === '2' && isSameID(own, clerk_id));
+  }
+
+  search({ client_sn, true_name, ...fields }: CustomerSearch): void {
+    void this.list.find({ buyer_sn: client_sn, buyer_name: true_name, ...fields });
+  }
+
+  /** True when the customer is changed, or added. */
+  async save(wish: Fields): Promise<boolean> {
+    const { id } = wish;
+    const [call, done] = id ? (['update', '更新成功'] as const) : (['create', '新增成功'] as const);
+    return this.change(`customer ${String(id ?? '')}`, call, wish, done);
+  }
+
+  remove({ id, true_name }: CustomerRecord, confirm: Confirm): void {
+    const question = `确定删除顾客: ${true_name ?? ''}? 删除不可恢复!`;
+    confirm.show(question, () => this.change(`customer ${id}`, 'delete', { id }, '删除成功'));
+  }
+
+  private async change(
+    record: string,
+    call: 'create' | 'update' | 'delete',
+    fields: Fields,
+    done: string,
+  ): Promise<boolean> {
+    const isDone = await sendChange(record, () => askCustomers(call, fields), done);
+    if (isDone) void this.list.reload();
+    return isDone;
+  }
+}

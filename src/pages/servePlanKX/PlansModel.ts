@@ -1,0 +1,30 @@
+import type { SearchFields } from '@phone/comm/orders/SearchForm';
+import { PagedList } from '@phone/comm/PagedList';
+import { askPlans, type PlanRecord } from '@phone/comm/plans';
+import { type OpenPage, phone } from '@phone/platform/Phone';
+import { useStore } from '@phone/store';
+
+/** The store's designs. */
+export class PlansModel {
+  readonly list = new PagedList<PlanRecord>({
+    ask: (fields) => askPlans('list', { pageSize: 10, type: 'simple', ...fields }),
+  });
+
+  constructor(private readonly page: OpenPage) {}
+
+  async onLoad(): Promise<void> {
+    void this.list.reload();
+    await useStore().loadClerks();
+  }
+
+  /** A page above may have changed the plans. */
+  onShow(): void {
+    if (Number(this.page.options.refresh) !== 1) return;
+    phone.pages.setOptions(this.page, {});
+    void this.list.find({});
+  }
+
+  onSearchOk(fields: SearchFields): void {
+    void this.list.find({ ...fields });
+  }
+}

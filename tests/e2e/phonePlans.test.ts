@@ -1,0 +1,53 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { DEMO_PASSWORD } from '../../backend/accounts';
+import { openPage } from '@tests/fixtures/openPage';
+import { takePicture } from '@tests/fixtures/takePicture';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const fill = (page: Page, name: string, text: string) => page.locator(`.sheet [name=${name}]`).fill(text);
+
+test('a customer is added, found, changed and deleted; a plan is renamed and opened', async () => {
+  const { page, errors } = await openPage('/', { width: 390, height: 844 });
+  page.setDefaultTimeout(5000);
+  await page.getByPlaceholder('请输入用户名或手机').fill('demo');
+  await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
+  await page.getByText('我已阅读并同意').click();
+  await button(page, '登 录').click();
+
+  await button(page, '顾客管理').click();
+  await button(page, '新增').click();
+  await fill(page, 'true_name', '何新居');
+  await fill(page, 'mob_phone', '1381111222');
+  await fill(page, 'project_address', '新街1号');
+  await button(page, '确定').click();
+  await page.getByText('手机号码错误').waitFor();
+  await fill(page, 'mob_phone', '13811112222');
+  await button(page, '确定').click();
+  await page.getByText('何新居-13811112222').waitFor();
+  await takePicture(page, 'phone-customers');
+  await button(page, '编辑').first().click();
+  await fill(page, 'project_address', '新街2号');
+  await button(page, '确定').click();
+  await page.getByText('新街2号').waitFor();
+  await button(page, '删除').first().click();
+  await button(page, '确认').click();
+  await page.getByText('删除成功').waitFor();
+  await page.getByText('何新居-13811112222').waitFor({ state: 'detached' });
+  await button(page, '返回').first().click();
+
+  await button(page, '草稿箱').click();
+  await page.getByText('书房三面飘窗').waitFor();
+  await button(page, '搜索').click();
+  await page.getByLabel('工程名称').fill('书房');
+  await button(page, '查询').click();
+  await expect.poll(() => page.locator('article').count()).toBe(1);
+  await button(page, '编辑').click();
+  await page.getByLabel('工程名称').filter({ visible: true }).fill('书房飘窗');
+  await button(page, '确定').click();
+  await page.getByText('书房飘窗').waitFor();
+  await takePicture(page, 'phone-plans');
+  await page.getByText('书房飘窗').click();
+  await button(page, '设计').first().waitFor();
+  expect(errors).toEqual([]);
+});
