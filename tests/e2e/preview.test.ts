@@ -1,12 +1,15 @@
 import { existsSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import type { Page, Route } from 'playwright';
-import { afterEach, beforeAll, describe, expect, inject, test } from 'vitest';
+import { afterEach, beforeAll, describe, expect, inject, test, vi } from 'vitest';
 import { buildDemoStore } from '../../backend/demo/DemoStore';
 import { comparePictures } from '@tests/fixtures/comparePictures';
 import { openPage as openNew, type OpenedPage, type ScreenSize } from '@tests/fixtures/openPage';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { Client } from '../backend/client';
+
+// Sashes take their time, and a machine without a graphics card needs some for each frame.
+vi.setConfig({ testTimeout: 90_000 });
 
 const PAGE = '/static/edit/preview/index.html';
 const UPRIGHT = { width: 390, height: 844 };
