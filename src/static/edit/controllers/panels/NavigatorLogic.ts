@@ -14,12 +14,11 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 import { CornerListLoadDataCommand } from '@edit/server/loaders/CornerListLoadDataCommand';
-import { FrameListLoadDataCommand } from '@edit/server/loaders/FrameListLoadDataCommand';
 import { HolePhotoUploadCommand } from '@edit/server/loaders/HolePhotoUploadCommand';
 import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
 import { ModelingListLoadDataCommand } from '@edit/server/loaders/ModelingListLoadDataCommand';
+import { missingDesigns } from '@edit/server/loaders/missingDesigns';
 import { runLoads } from '@edit/server/loaders/runLoads';
-import { StickListLoadDataCommand } from '@edit/server/loaders/StickListLoadDataCommand';
 
 const { FRAME, ACTIVE, CORNER, LIBRARY } = NavigatorListType;
 
@@ -158,10 +157,9 @@ export class NavigatorLogic extends DWLogic {
 }
 
 function missing(product: ProductData, type: string): Command[] {
+  if (type === FRAME) return missingDesigns(product);
   const loads: Command[] = [];
-  if (type === FRAME && !product.framesSetted) loads.push(new FrameListLoadDataCommand(product));
-  if (type === FRAME && !product.sticksSetted) loads.push(new StickListLoadDataCommand(product));
-  if ((type === FRAME || type === ACTIVE) && !product.leafsSetted) loads.push(new LeafListLoadDataCommand(product));
+  if (type === ACTIVE && !product.leafsSetted) loads.push(new LeafListLoadDataCommand(product));
   const { bom } = product;
   if (type === CORNER && bom && !bom.cornersSetted) loads.push(new CornerListLoadDataCommand(bom, 3));
   return loads;

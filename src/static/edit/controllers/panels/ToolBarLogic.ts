@@ -143,6 +143,12 @@ export class ToolBarLogic extends DWLogic {
 
   /** Deletes them in one step, and validates what is left. */
   deleteNoExistScheme(report: SchemeReport): void {
+    this.deleteParts(report);
+    this.runValidation();
+  }
+
+  /** In one step. */
+  deleteParts(report: SchemeReport): void {
     const { frames, leafs, sticks } = report;
     // A frame takes with it what it holds.
     const stays = ({ frame }: PartLeafData | PartStickData): boolean => !frame || !frames.includes(frame);
@@ -158,6 +164,5 @@ export class ToolBarLogic extends DWLogic {
       ...frames.map((frame) => new FrameDelCommand(frame)).reverse(),
     ];
     this.execute(new EmptySchemeAllDelCommand(deletions));
-    this.runValidation();
   }
 }

@@ -1,16 +1,26 @@
 import { AngleLabelUtil } from '@edit/calculation/follow/AngleLabelUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import type { ProductData } from '@edit/catalog/products/ProductData';
+import { ProductUtil } from '@edit/catalog/products/ProductUtil';
 import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
+import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
+import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { showViews } from '@edit/controllers/canvas/showViews';
+import { FrameSwitchProductCommand } from '@edit/details/FrameSwitchProductCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
+import { SchemeType } from '@edit/document/codes/SchemeType';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { isPart } from '@edit/document/parts/kinds';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { createView } from '@edit/framework/registries/createView';
+import { missingDesigns } from '@edit/server/loaders/missingDesigns';
+import { runLoads } from '@edit/server/loaders/runLoads';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
@@ -71,8 +81,48 @@ export class FrameLogic extends DWLogic {
     this.execute(new FrameDelCommand(chosen));
   }
 
-  /** Builds frames of another product. */
+  /** Builds frames of another product, one after the other: the user may be asked about each. */
   switchProduct(frames: PartFrameData | readonly PartFrameData[], product: ProductData): void {
-    this.notBuilt('switchProduct');
+    const { plan } = this;
+    const chosen = 'code' in frames ? [frames] : frames;
+    const already = chosen.filter((frame) => frame.product === product);
+    for (const { bale } of already) CVPrompt.show(`${'code' in frames ? '' : `框${bale}`}已经是该产品了，无需切换！`);
+    const others = chosen.filter((frame) => !already.includes(frame));
+    const loads = others.length ? missingDesigns(product) : [];
+    if (!loads.length) return this.switchNext(others, product);
+    void runLoads(loads).then(() => {
+      // What can't be had was told, and by now another plan may be open.
+      if (plan === this.plan && loads.every(({ success }) => success)) this.switchNext(others, product);
+    });
+  }
+
+  private switchNext(frames: readonly PartFrameData[], product: ProductData): void {
+    const [frame, ...others] = frames;
+    if (!frame) return;
+    const goOn = (): void => this.switchNext(others, product);
+    const change = (): void => {
+      this.execute(new FrameSwitchProductCommand(frame, product));
+      goOn();
+    };
+    const ask = (text: string, callback: () => void): void =>
+      void CVAlert.show('提示', text, null, { label: '确定', callback }, { label: '取消', callback: goOn });
+
+    if (!frame.home) return goOn();
+    if (!FrameUtil.canSwitchProduct(frame, product)) {
+      CVPrompt.show('该产品没有录入相关的框梃方案，请切换其他产品！');
+      return goOn();
+    }
+    for (const { schemeID } of PartUtil.retrieveLeafsInFrame(frame)) {
+      const scheme = SchemeUtil.retrieveData(schemeID, SchemeType.LEAF) as SchemeLeafData | null;
+      if (!scheme?.ispublish)
+        return ask('方案已删除或下线，继续会删除相关的框梃扇，是否继续？', () => {
+          const { toolBar } = this.logics;
+          toolBar.deleteParts(toolBar.checkSchemeExist());
+          this.switchNext(frames, product);
+        });
+      if (!ProductUtil.findReplacableLeaf(product, scheme))
+        return ask(`产品“${product.label}”不包含${scheme.label}，相关扇会被删除，确定要替换吗？`, change);
+    }
+    change();
   }
 }

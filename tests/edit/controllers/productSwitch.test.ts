@@ -1,0 +1,57 @@
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { addLeaf } from '@tests/fixtures/fillings';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test } from 'vitest';
+
+const [WINDOW, DOOR] = ['1101', '1102'] as const;
+
+let session: Session;
+let frames: readonly PartFrameData[];
+/** Two windows. The door has no design for their leaves. */
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+  const frame = addFirstFrame();
+  frames = [frame, addBeside(frame, DockUtil.RIGHT)];
+  for (const { area } of frames) addLeaf(area!, '上悬外开');
+  session.prompts.length = 0;
+});
+
+const switchTo = (id: string, ...args: [] | [PartFrameData]): void =>
+  session.logics.frame.switchProduct(args[0] ?? frames, session.config.product.list.get(id)!);
+const products = () => frames.map(({ product }) => product!.id);
+const answer = (label: string): void =>
+  session.alerts.shift()!.buttons.find((button) => button.label === label)!.callback!();
+
+test('a frame that is of the product already stays', () => {
+  switchTo(WINDOW, frames[0]!);
+  switchTo(WINDOW);
+  expect(session.prompts).toEqual([
+    '已经是该产品了，无需切换！',
+    ...frames.map(({ bale }) => `框${bale}已经是该产品了，无需切换！`),
+  ]);
+});
+
+test('the user is asked about each frame whose leaves would go', () => {
+  switchTo(DOOR);
+  expect(session.alerts.map(({ msg }) => msg)).toEqual([
+    expect.stringMatching(/^产品“.+”不包含.*上悬外开.*，相关扇会被删除/),
+  ]);
+  answer('取消');
+  expect(products()).toEqual([WINDOW, WINDOW]);
+  answer('确定');
+  expect([products(), session.alerts]).toEqual([[WINDOW, DOOR], []]);
+  expect(session.config.project.data!.partsOf(PartCode.LEAF).map(({ frame }) => frame)).toEqual([frames[0]]);
+});
+
+test('parts whose design was withdrawn go first', () => {
+  session.config.project.data!.partsOf(PartCode.LEAF)[0]!.schemeID = '404404';
+  switchTo(DOOR, frames[0]!);
+  expect(session.alerts[0]!.msg).toBe('方案已删除或下线，继续会删除相关的框梃扇，是否继续？');
+  answer('确定');
+  expect(products()).toEqual([DOOR, WINDOW]);
+});
