@@ -67,8 +67,9 @@ test('an owner takes an intention from its photos to the store above, and gets i
   await fault('createPreOrder', 'cut', { after: true });
   await button(page, '确定').click();
   const notice = page.getByRole('alert');
+  await notice.getByText('再次提交').waitFor();
   const [made] = await orders();
-  await expect.poll(() => notice.textContent()).toContain(made.order_sn);
+  expect(await notice.textContent()).toContain(made.order_sn);
   expect([await countAll(), made.buyer_name]).toEqual([before + 1, '郑嘉怡']);
   expect(made.extend_order_common.house_imgarr).toHaveLength(2);
   await takePicture(page, 'phone-order-unsure');
@@ -165,4 +166,58 @@ test('a clerk changes their own orders only', async () => {
   await page.getByText('请到PC端打开方案数据验证后,再量尺').waitFor();
   await button(page, '确认').click();
   expect(await stateOf(own.order_id)).toBe('2');
+});
+
+/** A button takes one press at a time, in ms. */
+const PAUSE = 1200;
+
+test('a phone on its side hands an order to the factory, which asks for the store’s word', async () => {
+  const { page } = await signIn('demo');
+  await page.setViewportSize({ width: 844, height: 390 });
+  await page.evaluate(() => (location.hash = '#/pages/orderCenter/orderCenter'));
+  const [order] = await orders({ order_state: '2' });
+  const row = card(page, order.order_sn);
+  await row.waitFor();
+  await takePicture(page, 'phone-orders-side');
+  await row.click();
+
+  // Nothing typed is lost with the answer.
+  await fault('update', 'cut');
+  await button(page, '编辑').first().click();
+  const remark = page.getByLabel('备注', { exact: true });
+  await remark.fill('门口有台阶');
+  await button(page, '确 定').click();
+  await page.getByText('网络连接失败').waitFor();
+  expect(await remark.inputValue()).toBe('门口有台阶');
+  await page.waitForTimeout(PAUSE);
+  await button(page, '确 定').click();
+  await page.getByRole('definition').filter({ hasText: '门口有台阶' }).waitFor();
+  await takePicture(page, 'phone-order-side');
+
+  for (const [label, state] of [
+    ['确认量尺', '3'],
+    ['下单厂家', '4'],
+  ] as const) {
+    await page.waitForTimeout(PAUSE);
+    await button(page, label).click();
+    await button(page, '确 定').click();
+    await button(page, label).waitFor({ state: 'detached' });
+    expect(await stateOf(order.order_id)).toBe(state);
+  }
+  await button(page, '返回').click();
+  await row.waitFor({ state: 'detached' }); // the list has heard of it
+  await button(page, '返回').click();
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.evaluate(() => (location.hash = '#/pages/orderFactory/orderFactoryKX'));
+  await page.getByText(order.order_sn).waitFor();
+  await page.getByRole('tab', { name: '门店待确定' }).click();
+  const waiting = async () => (await owner.call('erp orders/list', { storeConfirm_order: '1' })).datas.list;
+  const before = (await waiting()).length;
+  await expect.poll(() => page.locator('article').count()).toBe(before);
+  await button(page, '确认').first().click();
+  await page.getByLabel('确认留言').fill('执手用黑色');
+  await button(page, '确定').click();
+  await expect.poll(() => page.locator('article').count()).toBe(before - 1);
+  expect(await waiting()).toHaveLength(before - 1);
 });
