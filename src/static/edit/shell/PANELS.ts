@@ -50,6 +50,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   resColors: () => import('@edit/dialogs/materials/ResourceColors.vue'),
   resFills: () => import('@edit/dialogs/materials/ResourceFills.vue'),
   resMetals: () => import('@edit/dialogs/materials/ResourceMetals.vue'),
+  sapwoodTip: () => import('@edit/dialogs/materials/SapwoodTip.vue'),
   saveModelSuccess: { load: () => import('@edit/dialogs/plans/SaveModelSuccess.vue'), opens: ['createCode'] },
   setting: () => import('@edit/dialogs/settings/SettingPanel.vue'),
   shortcut: ShortcutItem,

@@ -26,6 +26,7 @@ import { FrameSillHeightChangeCommand } from '@edit/structure/FrameSillHeightCha
 import { LeafOptimizeChangeCommand } from '@edit/structure/LeafOptimizeChangeCommand';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
 import { PartVisibleChangeCommand } from '@edit/structure/PartVisibleChangeCommand';
+import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 import { type LabelledBar, SectionBaselabelChangeCommand } from '@edit/structure/SectionBaselabelChangeCommand';
 import { type BaselineBar, SectionBaselineChangeCommand } from '@edit/structure/SectionBaselineChangeCommand';
 import { ProjectCountChangeCommand } from '@edit/workflow/ProjectCountChangeCommand';
@@ -145,8 +146,9 @@ export class PropertyLogic extends DWLogic {
     this.execute(new SectionBaselineChangeCommand(part, baseline));
   }
 
+  /** @param type a `LapTypeStick`: how the mullion's end meets the frame */
   changeSectionLapType(lap: LapData, type: string): void {
-    this.notBuilt('changeSectionLapType');
+    if (type && type !== lap.type) this.execute(new StickLapTypeChangeCommand2(lap, type));
   }
 
   changePartProperty<T extends object, K extends keyof T>(

@@ -1,4 +1,20 @@
+import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
+import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import type { Missing } from '@edit/framework/registries/panels/TipPanel';
+
+/** A mark of the validation on the drawing. */
+interface Mark {
+  readonly type: 'sapwood' | 'profile';
+  readonly sapwoodType: number;
+  readonly track: number;
+  readonly edge: EdgeData | null;
+  readonly part: PartData | null;
+}
 
 /** Edge materials. */
 export class SapwoodLogic extends DWLogic {
@@ -10,12 +26,26 @@ export class SapwoodLogic extends DWLogic {
       if (config.editSapwood || edge.sapwoods.hasEmpty) logics.edge.analyzeEdge(edge);
   }
 
-  /** @param tip the mark that was pressed */
-  displayTip(show: boolean, tip: object | null = null): void {
-    this.notBuilt('displayTip');
+  /** Tells what is missing where a mark was pressed. */
+  displayTip(show: boolean, mark: Mark | null = null): void {
+    const panel = this.views.sapwoodTip;
+    this.logics.design.displayView(panel, show);
+    panel?.setData(show && mark ? this.describe(mark) : null);
   }
 
-  displayView(show: boolean): void {
-    this.notBuilt('displayView');
+  private describe({ edge, part, sapwoodType, track, type }: Mark): Missing | null {
+    if (type === 'profile') {
+      const { number = '', position = '0', profileID = '' } = (part ?? {}) as Partial<Record<string, string>>;
+      return { category: 'profile', number, position, profileID };
+    }
+    if (!edge) return null;
+    const profiles = ProfileUtil.retrieveSapwoodProfilesByEdge(edge, track, sapwoodType);
+    const base = this.retrieveBaseProfile(edge.superPart);
+    return { category: 'sapwood', type: sapwoodType, track, position: edge.index, base, profiles };
+  }
+
+  /** The profile of the bar that an edge belongs to, when that is one of a frame or a mullion. */
+  retrieveBaseProfile(bar: PartData | null): ProfileSectionData | null {
+    return isPart(bar, PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ? bar.profile : null;
   }
 }

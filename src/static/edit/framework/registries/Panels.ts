@@ -20,6 +20,7 @@ import type { RailPanel } from './panels/RailPanel';
 import type { ScalerView } from './panels/ScalerView';
 import type { ShortcutPanel } from './panels/ShortcutPanel';
 import type { TextSketchPanel } from './panels/TextSketchPanel';
+import type { TipPanel } from './panels/TipPanel';
 import type { ToolBarPanel } from './panels/ToolBarPanel';
 import type { SketchCanvas } from './SketchCanvas';
 
@@ -99,6 +100,7 @@ export interface Panels {
   resProfiles: Panel;
   rightView: Panel;
   rulerBaselabel: Panel;
+  sapwoodTip: TipPanel;
   saveModelSuccess: Panel & { createCode(base: string, glb: string, ids: string, link: string): void };
   saveTip: Panel;
   scaler: ScalerView;
