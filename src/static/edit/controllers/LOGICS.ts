@@ -46,7 +46,7 @@ import { OrderMainLogic } from './orders/OrderMainLogic';
 import { OrderManagerLogic } from './orders/OrderManagerLogic';
 import { OrderOptionLogic } from './orders/OrderOptionLogic';
 import { PartLogic } from './parts/PartLogic';
-import { PlanformLogic } from './lists/PlanformLogic';
+import { PlanformLogic } from '@edit/planview/PlanformLogic';
 import { PocketLogic } from './parts/PocketLogic';
 import { PriceLogic } from './lists/PriceLogic';
 import { ProcessLogic } from './lists/ProcessLogic';

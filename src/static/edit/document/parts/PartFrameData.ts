@@ -32,6 +32,8 @@ export interface ElevationArc {
   chordLength: number;
   radius: number;
   angle: number;
+  /** -1 for a frame that bulges into the room; else it bulges outward. */
+  reverse?: number;
 }
 
 /** Rulers by what they measure, in the order in which a frame writes them. */

@@ -18,6 +18,7 @@ import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { ValidateStateUtil } from '../codes/ValidateStateUtil';
 import type { AreaData } from '../graph/AreaData';
 import type { EdgeData } from '../graph/EdgeData';
+import type { PlanformRulerData } from '../graph/PlanformRulerData';
 import { RulerData } from '../graph/RulerData';
 import type { VertexData } from '../graph/VertexData';
 import { codesOf, isPart, type Kind, type Module, type PartOf } from '../parts/kinds';
@@ -157,8 +158,8 @@ export class ProjectData extends record(ResourceData, {
   /** By the id of the sash and a running number. */
   declare fillRaillglassTexts: KeyedCollection<PartTextGlassData>;
   /** Rulers of the plan view by the id of their part. */
-  declare planformRulers: KeyedCollection<RulerData>;
-  declare outerPlanformRulers: KeyedCollection<RulerData>;
+  declare planformRulers: KeyedCollection<PlanformRulerData>;
+  declare outerPlanformRulers: KeyedCollection<PlanformRulerData>;
   declare orderOptions: OrderOptionData[];
   /** Overall rulers of the design. */
   declare rulerH: RulerData;

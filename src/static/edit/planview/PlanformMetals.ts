@@ -1,0 +1,121 @@
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import { MetalOrient } from '@edit/catalog/codes/MetalOrient';
+import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import { PartMetalTextData } from '@edit/document/parts/PartMetalTextData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import type { Polygon2D } from '@edit/geometry/plane/Polygon2D';
+import { Figure, sizeOfText } from './Figure';
+import type { PlanformFanView } from './PlanformFanView';
+import type { PlanformFrameView } from './PlanformFrameView';
+import { PlanformText } from './PlanformText';
+
+const SIZE = 10;
+/** From the sash to the text of a mark, whose tip touches the sash. */
+const AWAY = 70;
+/** Between a text and the face of the frame. */
+const GAP = 20;
+/** Item that stands for no hardware. */
+const NONE = '000';
+/** Of a sliding sash: the side whose hardware is written toward the left. */
+const RIGHT_SIDE = 2;
+
+export interface MetalNames {
+  /** The catalog's names, else those of the design. */
+  readonly ofItems: boolean;
+  readonly hidden: boolean;
+}
+
+/** Hardware on one side of a sash that is mounted on the same bar shares a mark. */
+interface Group {
+  readonly index: number;
+  readonly orient: number;
+  readonly metals: readonly PartMetalFrameData[];
+}
+
+function groupsOf(fan: PlanformFanView['fan']): Group[] {
+  const shown = PartUtil.retrieveMetalsByPart(fan)
+    .filter(({ index, profile, visible }) => visible && index !== -1 && profile && profile.number !== NONE)
+    .sort((a, b) => a.index - b.index || b.partType - a.partType || a.order - b.order);
+  return [...new Set(shown.map(({ index }) => index))].flatMap((index) =>
+    [MetalOrient.IN, MetalOrient.OUT].flatMap((orient) => {
+      const metals = shown.filter((metal) => metal.index === index && metal.orient === orient);
+      return metals.length ? [{ index, orient, metals }] : [];
+    }),
+  );
+}
+
+/** Marks where hardware sits on a sash, with its names in the layer of texts. */
+export function drawMetals(
+  plan: ProjectData,
+  view: PlanformFanView,
+  frame: PlanformFrameView,
+  texts: Figure,
+  taken: Polygon2D[],
+  names: MetalNames,
+): PlanformText[] {
+  return groupsOf(view.fan).map((group) => {
+    const mark = markOf(view, frame, group);
+    const label = group.metals.map(({ label, profile }) => (names.ofItems ? profile!.label : label)).join('\n');
+    const record = recordOf(plan, group.metals[0]!, label, names.hidden);
+    const isIn = group.orient === MetalOrient.IN;
+    const anchor = mark.locate({ x: 0, y: AWAY }, frame.parent!);
+    Object.assign(record, { anchorX: anchor.x, anchorY: anchor.y, orient: isIn ? 1 : -1, enabled: true });
+    const text = texts.add(new PlanformText(record, { size: SIZE, bold: true, rotation: frame.rotation }));
+    placeBeside(text, record, mark, view, frame, group);
+    text.keepClear(taken, frame.rotation + (record.orient * Math.PI) / 2);
+    return text;
+  });
+}
+
+/** The text begins where the mark ends and runs on away from the sash, at least to beyond the frame. */
+function placeBeside(
+  text: PlanformText,
+  { label, orient }: PartMetalTextData,
+  mark: Figure,
+  { fan }: PlanformFanView,
+  frame: PlanformFrameView,
+  { index }: Group,
+): void {
+  const { height, width } = sizeOfText(label, SIZE * PlanformText.SCALE);
+  const [tip, end] = [0, AWAY].map((y) => mark.locate({ x: 0, y }, frame)) as [PointLike, PointLike];
+  // An open sash comes nearer toward one end of the text.
+  const slope = Math.abs((end.x - tip.x) / (end.y - tip.y));
+  const face = frame.band.place({ x: end.x, y: orient > 0 ? 0 : -DesignConsts.PLANFORM_FRAME_HEIGHT }).y;
+  const away = Math.max(orient * end.y + (width * slope) / 2, orient * face + GAP) + height / 2;
+  const slides = FanOpenMode.SLIDES_JUDGE[fan.openMode];
+  const along = slides ? (index === RIGHT_SIDE ? -width / 2 : width / 2) : 0;
+  const middle = frame.matrix.apply({ x: end.x + along, y: orient * away });
+  Object.assign(text, { x: middle.x, y: middle.y });
+}
+
+function markOf({ box, seat }: PlanformFanView, { frame }: PlanformFrameView, { metals, orient }: Group): Figure {
+  const x = (ShapeUtil.getShapePointMetal(metals[0]!)?.x ?? 0) - (frame.bounds?.left ?? 0);
+  const share = MathUtil.clamp(Math.abs(x - box.x) / (box.width || 1), 0.2, 0.8);
+  const at = Point2DUtil.interpolate(seat.end, seat.start, share);
+  const { x: left, y: top } = seat.place(at);
+  const rotation = seat.directionAt(at) + (orient === MetalOrient.IN ? 0 : Math.PI);
+  const mark = seat.holder.add(Object.assign(new Figure(), { x: left, y: top, rotation }));
+  const corners = [
+    { x: 0, y: 0 },
+    { x: 20, y: 60 },
+    { x: -20, y: 60 },
+  ];
+  mark.polygon(corners, { width: 0, fill: 0 });
+  return mark;
+}
+
+/** A name that the user has typed stays. */
+function recordOf(plan: ProjectData, { id }: PartMetalFrameData, name: string, hidden: boolean): PartMetalTextData {
+  const known = plan.metalTexts.get(id);
+  const record = known ?? new PartMetalTextData({ partID: id });
+  if (!known) plan.metalTexts.set(id, record);
+  record.metalLabel = name;
+  if (!record.edited) record.label = hidden ? PlanformText.BLANK : name;
+  return record;
+}

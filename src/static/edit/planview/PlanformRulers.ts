@@ -1,0 +1,115 @@
+import { CornerAcreageType } from '@edit/document/codes/CornerAcreageType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { PlanformRulerData } from '@edit/document/graph/PlanformRulerData';
+import { isPart, type Module } from '@edit/document/parts/kinds';
+import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import type { Figure } from './Figure';
+import type { PlanformFrameView } from './PlanformFrameView';
+import { PlanformRuler, REACH } from './PlanformRuler';
+
+const { AB, A, B } = CornerAcreageType;
+const isFrame = (part: Module | null): part is PartFrameData => isPart(part, PartCode.FRAME);
+const isStraight = ({ angle }: PartCornerData): boolean => angle === 180;
+
+/** How far a post is drawn to reach beyond the end of a frame, along that frame. */
+function reachOf(corner: PartCornerData): number {
+  if (isStraight(corner)) return DesignConsts.PLANFORM_FRAME_HEIGHT / 2;
+  return DesignConsts.PLANFORM_FRAME_HEIGHT * Math.sin((Math.abs(180 - corner.angle) * Math.PI) / 180);
+}
+
+/** What a post adds to the length of a frame's run: the face that lies on the frame's side, if it counts. */
+function lengthOf({ acreageType, belong, length, width }: PartCornerData, frame: PartFrameData): number {
+  if (acreageType === AB) return belong === frame ? length : width;
+  return { [A]: width, [B]: length }[acreageType] ?? 0;
+}
+
+interface Stretch {
+  /** In the drawing. */
+  readonly drawn: number;
+  /** In the real window. */
+  readonly value: number;
+}
+
+const sum = (stretches: readonly Stretch[]): Stretch => ({
+  drawn: stretches.reduce((total, { drawn }) => total + drawn, 0),
+  value: stretches.reduce((total, { value }) => total + value, 0),
+});
+
+/** Posts on the left of a frame that its run begins with. */
+function postsBefore(frame: PartFrameData): PartCornerData[] {
+  const near = frame.rigupLeft;
+  if (!near || isFrame(near)) return [];
+  if (!isStraight(near)) return [near];
+  const line = [near, ...ProjectUtil.getLinedParts(near, 'l')];
+  return line.some(isFrame) ? [] : (line as PartCornerData[]);
+}
+
+/** Sizes beside the frames: the width of each, and further out the length of the run that it begins. */
+export class PlanformRulers {
+  constructor(
+    private readonly plan: ProjectData,
+    private readonly views: ReadonlyMap<PartFrameData, PlanformFrameView>,
+    private readonly rulers: Figure,
+  ) {}
+
+  /** @param withRuns not for a picture of single frames */
+  draw(withRuns: boolean): void {
+    for (const view of this.views.values()) {
+      const { frame, top } = view;
+      this.place(this.plan.planformRulers, view, 0, frame.width, top, frame.width);
+      if (withRuns) this.drawRun(view);
+    }
+  }
+
+  private drawRun(view: PlanformFrameView): void {
+    const { frame } = view;
+    const posts = postsBefore(frame);
+    if (!posts.length && (frame.rigupLeft || !frame.rigupRight)) return;
+    const before = sum(posts.map((post) => ({ drawn: reachOf(post), value: lengthOf(post, frame) })));
+    const [near] = posts;
+    const counts = near && ([A, AB].includes(near.acreageType) || isStraight(near));
+    const run = this.runFrom(frame);
+    const value = run.value + (counts ? before.value : 0);
+    this.place(this.plan.outerPlanformRulers, view, -before.drawn, run.drawn, run.top - REACH, value);
+  }
+
+  /** From a frame to the right, up to and with the first post that turns. */
+  private runFrom(frame: PartFrameData): Stretch & { readonly top: number } {
+    const stretches: Stretch[] = [];
+    const passed = new Set<Module>();
+    let top = 0;
+    for (let part: Module | null = frame; part && !passed.has(part); part = part.rigupRight) {
+      passed.add(part);
+      if (isFrame(part)) {
+        const view = this.views.get(part);
+        if (!view) continue;
+        top = Math.min(top, view.top);
+        stretches.push({ drawn: part.width, value: part.width });
+      } else {
+        stretches.push({ drawn: reachOf(part), value: isStraight(part) ? part.thickness : lengthOf(part, frame) });
+        if (!isStraight(part)) break;
+      }
+    }
+    return { ...sum(stretches), top };
+  }
+
+  private place(
+    records: KeyedCollection<PlanformRulerData>,
+    view: PlanformFrameView,
+    from: number,
+    to: number,
+    y: number,
+    value: number,
+  ): void {
+    const { id } = view.frame;
+    const record = records.get(id) ?? new PlanformRulerData({ partID: id });
+    records.set(id, record);
+    const [start, end] = [from, to].map((x) => view.matrix.apply({ x, y }));
+    this.rulers.add(new PlanformRuler(record, start!, end!, value));
+  }
+}

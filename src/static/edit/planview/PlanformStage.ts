@@ -1,0 +1,39 @@
+import type { PartData } from '@edit/document/parts/PartData';
+import { Figure } from './Figure';
+import { PlanformRoomText } from './PlanformRoomText';
+
+/** The view from above, in its layers. It is data until somebody asks for its picture. */
+export class PlanformStage {
+  readonly content = new Figure();
+  /** Scaled to the picture. */
+  readonly main = this.content.add(new Figure());
+  /** Mirrored for windows that are seen from outside. */
+  readonly allView = this.main.add(new Figure());
+  readonly container = this.allView.add(new Figure());
+  /** Under the rulers, whose sizes stay readable. */
+  readonly lines = this.allView.add(new Figure());
+  readonly rulers = this.allView.add(new Figure());
+  readonly texts = this.allView.add(new Figure());
+  readonly labelRoomIn = this.content.add(new PlanformRoomText('in'));
+  readonly labelRoomOut = this.content.add(new PlanformRoomText('out'));
+  /** Between the two. */
+  readonly lineShape = this.content.add(new Figure());
+
+  private readonly modules = new Map<PartData, Figure>();
+
+  show<T extends Figure>(module: PartData, view: T): T {
+    this.modules.set(module, view);
+    return this.container.add(view);
+  }
+
+  /** Leaves out the other frames and posts; null shows them again. */
+  showOnly(module: PartData | null): void {
+    for (const [part, view] of this.modules) view.visible = !module || part === module;
+  }
+
+  clear(): void {
+    this.modules.clear();
+    for (const layer of [this.container, this.rulers, this.lines, this.texts, this.lineShape]) layer.clear();
+    for (const label of [this.labelRoomIn, this.labelRoomOut]) label.visible = false;
+  }
+}

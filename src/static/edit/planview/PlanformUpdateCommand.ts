@@ -1,0 +1,75 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import type { Polygon2D } from '@edit/geometry/plane/Polygon2D';
+import type { Figure } from './Figure';
+import { PlanformCornerView } from './PlanformCornerView';
+import { PlanformFrameView } from './PlanformFrameView';
+import { type FrameEntry, PlanformLayoutUtil } from './PlanformLayoutUtil';
+import { drawMetals } from './PlanformMetals';
+import { PlanformRulers } from './PlanformRulers';
+import type { PlanformStage } from './PlanformStage';
+import { outlineOf } from './PlanformText';
+
+/** Draws the open plan as seen from above. */
+export class PlanformUpdateCommand extends DWCommand {
+  /** @param hostIDs frames and posts that the picture is made for; left out, it shows the whole plan with its runs */
+  constructor(
+    private readonly stage: PlanformStage,
+    private readonly hostIDs: readonly string[] = [],
+  ) {
+    super(true, false);
+  }
+
+  override processExecute(): void {
+    const { plan, stage } = this;
+    stage.clear();
+    if (!plan?.mainFrame) return;
+    const isMirrored = plan.mainFrame.product?.angle === 2;
+    stage.allView.scaleY = isMirrored ? -1 : 1;
+    for (const label of [stage.labelRoomIn, stage.labelRoomOut]) {
+      label.angle = plan.mainFrame.product?.angle || 1;
+      label.visible = true;
+    }
+    for (const module of plan.modules) module.layout.bound2d = null;
+    for (const module of plan.modules) PlanformLayoutUtil.calculateLayout(module);
+    this.drawModules(plan);
+  }
+
+  private drawModules(plan: ProjectData): void {
+    const { config, hostIDs, stage } = this;
+    const isShown = ({ id }: PartData): boolean =>
+      !hostIDs.length || !config.setting.splitTopViewImg || hostIDs.includes(id);
+    // What has no way to the main frame has no place.
+    const shown = plan.modules.filter((module) => module.layout.bound2d && isShown(module));
+    const corners: Figure[] = [];
+    // Frames lie over the posts between them.
+    for (const module of shown)
+      if (isPart(module, PartCode.CORNER)) corners.push(stage.show(module, new PlanformCornerView(module)));
+    const views = new Map<PartFrameData, PlanformFrameView>();
+    for (const module of shown)
+      if (isPart(module, PartCode.FRAME)) views.set(module, stage.show(module, new PlanformFrameView(entryOf(module))));
+    const taken = corners.map(outlineOf).filter((outline) => outline.vertexes.length);
+    for (const view of views.values()) this.drawTexts(plan, view, taken);
+    new PlanformRulers(plan, views, stage.rulers).draw(!hostIDs.length);
+  }
+
+  private drawTexts(plan: ProjectData, view: PlanformFrameView, taken: Polygon2D[]): void {
+    const { config, stage } = this;
+    const { bom } = view.frame;
+    const names = { ofItems: config.setting.TopViewImgMetalName, hidden: bom?.isShowMetalsName === 1 };
+    const texts = view.fans.flatMap((fan) => drawMetals(plan, fan, view, stage.texts, taken, names));
+    if (bom?.planformLeafNames ?? true)
+      texts.push(...view.drawLeafTexts(plan, stage.texts, taken, config.setting.planformFontBold));
+    for (const text of texts) text.drawLine(stage.lines);
+  }
+}
+
+const entryOf = (part: PartFrameData): FrameEntry => ({
+  part,
+  leafs: childrenOf(part, PartCode.LEAF).map((leaf) => ({ part: leaf, fans: childrenOf(leaf, PartCode.FAN) })),
+  sticks: childrenOf(part, PartCode.STICK).filter(({ edge }) => edge?.direction === 'vertical'),
+});
