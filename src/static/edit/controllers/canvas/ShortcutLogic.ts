@@ -1,41 +1,57 @@
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
-import type { RulerData } from '@edit/document/graph/RulerData';
-import type { WallRulerData } from '@edit/document/graph/WallRulerData';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
+import { GlassTextVisibleChangeCommand } from '@edit/details/GlassTextVisibleChangeCommand';
+import { RulerVisibleChangeCommand } from '@edit/details/RulerVisibleChangeCommand';
+import { TextVisibleChangeCommand } from '@edit/details/TextVisibleChangeCommand';
+import { WallRulerVisibleChangeCommand } from '@edit/details/WallRulerVisibleChangeCommand';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import { RulerData } from '@edit/document/graph/RulerData';
+import { WallRulerData } from '@edit/document/graph/WallRulerData';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartData } from '@edit/document/parts/PartData';
+import { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { PartImageData } from '@edit/document/parts/PartImageData';
 import type { PartSectionCornerData } from '@edit/document/parts/PartSectionCornerData';
 import type { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
+import { PartTextData } from '@edit/document/parts/PartTextData';
 import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
 import type { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
+import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
+import { WallData } from '@edit/document/parts/WallData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import type { ShortcutMenu } from '@edit/framework/registries/panels/ShortcutPanel';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { ArcInfoVisibleChangeCommand } from '@edit/structure/ArcInfoVisibleChangeCommand';
 import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
+import { ModuleMoveCommand } from '@edit/structure/ModuleMoveCommand';
+import { ArcInfoShortcutMenu } from './menus/ArcInfoShortcutMenu';
+import { FanRailShortcutMenu } from './menus/FanRailShortcutMenu';
+import { FrameShortcutMenu } from './menus/FrameShortcutMenu';
+import { PartShortcutMenu } from './menus/PartShortcutMenu';
+import { RulerShortcutMenu } from './menus/RulerShortcutMenu';
+import type { ShortcutMenu } from './menus/ShortcutMenu';
 
 /** The context menu. */
 export class ShortcutLogic extends DWLogic {
-  /** @param target the piece of it that was hit */
+  /** The next click on the canvas closes it. @param target the piece of it that was hit */
   displayMenu(show: boolean, data: object | null = null, target: object | null = null): void {
     const menu = show && data ? this.getMenu(data, target) : null;
+    if (menu) this.views.shortcut?.setData(menu);
     this.views.shortcut?.setVisible(Boolean(menu));
   }
 
-  /** Hands the panel what can be done with a record; none when that is nothing. */
+  /** What can be done with a record; none when that is nothing. */
   getMenu(data: object, target: object | null): ShortcutMenu | null {
-    return this.notBuilt('getMenu', null);
-  }
-
-  /** Closes the menu, unless the press is inside it. */
-  hideMenu(event: PointerEvent | null = null): void {
-    this.notBuilt('hideMenu');
-  }
-
-  /** Makes the part that the property panel shows straight or arched. */
-  transformFrame(code: string): void {
-    this.notBuilt('transformFrame');
+    if (data instanceof RulerData || data instanceof WallRulerData) return new RulerShortcutMenu(data);
+    if (data instanceof EdgeArcData) return new ArcInfoShortcutMenu(data);
+    const part = data instanceof PartData ? data : null;
+    const hit = target instanceof PartData ? target : null;
+    if (isPart(part, PartCode.FRAME, PartCode.CORNER)) return new FrameShortcutMenu(part, hit);
+    if (isPart(part, PartCode.FAN)) return new FanRailShortcutMenu(part);
+    return PartShortcutMenu.handles(data) ? new PartShortcutMenu(data, hit) : null;
   }
 
   /** Takes the middle rails out of all sashes of the leaf that are filled alike. */
@@ -43,59 +59,83 @@ export class ShortcutLogic extends DWLogic {
     this.notBuilt('deleteRail');
   }
 
-  /** Deletes whatever can be deleted, by its code. */
-  partDelete(part: { readonly code: string }): void {
-    this.notBuilt('partDelete');
+  /** Deletes whatever can be deleted, by its kind. */
+  partDelete(data: { readonly code: string }): void {
+    const { corner, frame, image, leaf, stick, text, wall } = this.logics;
+    if (isPart(data, PartCode.FRAME)) frame.delFrame(data);
+    else if (isPart(data, PartCode.LEAF)) leaf.delLeaf(data);
+    else if (isPart(data, PartCode.STICK)) stick.delStick(data);
+    else if (isPart(data, PartCode.CORNER)) corner.delCorner(data);
+    else if (data instanceof WallData) wall.delWall(data);
+    else if (data instanceof PartImageData) image.delImage(data);
+    else if (data instanceof PartTextLeafData) text.delLeaf(data);
+    else if (data instanceof PartTextData) text.delText(data);
+    this.displayMenu(false);
   }
 
   /** Shows or fades a label. */
   partVisible(label: PartTextGlassData | PartTextCornerData | PartTextFillRailData, visible: boolean): void {
-    this.notBuilt('partVisible');
+    this.execute(new TextVisibleChangeCommand(label, visible));
   }
 
   /** Shows or fades the names of all glass. */
   partAllVisible(visible: boolean): void {
-    this.notBuilt('partAllVisible');
+    this.execute(new GlassTextVisibleChangeCommand(visible));
   }
 
   rulerVisible(ruler: RulerData | WallRulerData, visible: boolean): void {
-    this.notBuilt('rulerVisible');
+    if (ruler instanceof WallRulerData) this.execute(new WallRulerVisibleChangeCommand(ruler, visible));
+    else this.execute(new RulerVisibleChangeCommand(ruler, visible));
   }
 
   arcInfoVisible(arc: EdgeArcData, visible: boolean): void {
-    this.notBuilt('arcInfoVisible');
+    this.execute(new ArcInfoVisibleChangeCommand(arc, visible));
   }
 
   /** Brings a side of the host in line with its neighbour's. */
-  align(
-    host: PartFrameData | PartCornerData,
-    neighbour: PartFrameData,
-    position: 'top' | 'bottom' | 'left' | 'right',
-  ): void {
-    this.notBuilt('align');
+  align(host: Module, neighbour: PartFrameData, position: 'top' | 'bottom' | 'left' | 'right'): void {
+    const own = isPart(host, PartCode.CORNER) ? endOf(host, position) : FrameUtil.calculateRect(host)[position];
+    const offset = FrameUtil.calculateRect(neighbour)[position] - own;
+    if (MathUtil.equal(offset, 0, 2)) return;
+    const level = position === 'left' || position === 'right';
+    this.execute(new ModuleMoveCommand(host, neighbour, level ? offset : 0, level ? 0 : offset));
   }
 
   displayColors(part: PartData | null): void {
-    this.notBuilt('displayColors');
+    const { resColors } = this.views;
+    this.displayMenu(false);
+    this.logics.design.displayView(resColors, true);
+    resColors?.setData(part as Module | null);
   }
 
   displayMetals(part: PartData): void {
-    this.notBuilt('displayMetals');
+    this.displayMenu(false);
+    if (isPart(part, PartCode.LEAF)) this.logics.metal.displayView(true, part);
   }
 
+  /** The pieces that rails divide a fill into are chosen where the sash is seen by itself. */
   displayResFills(fill: PartFillData, fan: PartFanData): void {
-    this.notBuilt('displayResFills');
+    this.displayMenu(false);
+    if (!fan.fillRails?.length) this.logics.glass.displayView(true, fill, 1);
+    else if (fan.leaf) this.logics.rail.displayView(true, fan.leaf);
   }
 
   openPropCorner(section: PartSectionCornerData): void {
-    this.notBuilt('openPropCorner');
+    const { corner } = section;
+    if (corner) this.views.propCorner?.openView({ corner });
   }
 
-  changeCornerAcreage(corner: PartCornerData, type: string): void {
-    this.notBuilt('changeCornerAcreage');
+  changeCornerAcreage(corner: PartCornerData, type: number): void {
+    this.logics.corner.changeCornerAcreageType(corner, type);
   }
 
   changeStickLap(lap: LapData, type: string): void {
     if (lap.type !== type) this.execute(new StickLapTypeChangeCommand2(lap, type));
   }
+}
+
+/** A post is a line from its lower or left end to the other. */
+function endOf({ edge }: PartCornerData, position: 'top' | 'bottom' | 'left' | 'right'): number {
+  const end = position === 'top' || position === 'right' ? edge?.p2 : edge?.p1;
+  return (position === 'left' || position === 'right' ? end?.x : end?.y) ?? 0;
 }

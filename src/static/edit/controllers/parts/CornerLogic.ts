@@ -36,8 +36,8 @@ export class CornerLogic extends DWLogic {
     this.notBuilt('changeCornerAngle');
   }
 
-  /** @param type how the post counts in the area of the design */
-  changeCornerAcreageType(corner: PartCornerData, type: string): void {
+  /** @param type a `CornerAcreageType`: how the post counts in the area of the design */
+  changeCornerAcreageType(corner: PartCornerData, type: number): void {
     this.notBuilt('changeCornerAcreageType');
   }
 }

@@ -151,7 +151,7 @@ export class PartCornerData extends record(PartEdgeVesselData, {
     return this;
   }
 
-  private get bomCorner(): SchemeBomCornerData | null {
+  get bomCorner(): SchemeBomCornerData | null {
     return this.scheme as SchemeBomCornerData | null;
   }
 

@@ -131,6 +131,8 @@ export class ProjectData extends record(ResourceData, {
   isSettedMain: flag('isSettedMain'),
   /** The frames and corner posts that a partial plan covers. */
   hostIDs: held<readonly string[]>([]),
+  /** How often the user has chosen the main frame since the plan was opened. */
+  setMainCount: held(0),
   /** The main frame has a casing around the wall opening. */
   hasPocket: held(false),
 }) {
@@ -168,7 +170,6 @@ export class ProjectData extends record(ResourceData, {
   declare projectList: ProjectData[];
   /** In the browser's own store of plans. */
   declare localId: string;
-  declare setMainCount: number;
   declare hasHostIDs: boolean;
 
   // --- coordinates, see `withCoords` ---
@@ -244,7 +245,6 @@ export class ProjectData extends record(ResourceData, {
     this.orderOptions = [];
     this.projectList = [];
     this.localId = '';
-    this.setMainCount = 0;
     this.hasHostIDs = false;
     this.mode = 'flash';
     this.offsetX = 0;

@@ -1,4 +1,5 @@
 import type { FederatedPointerEvent } from 'pixi.js';
+import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { ReferViewUtil } from '@edit/framework/registries/ReferViewUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { Point } from '@edit/geometry/plane/Point';
@@ -40,6 +41,7 @@ export class CanvasMode {
 
   static start(steps: ModeSteps): CanvasMode {
     CanvasMode.running?.end();
+    ReferViews.instance.shortcut?.setVisible(false);
     return (CanvasMode.running = new CanvasMode(steps));
   }
 

@@ -75,6 +75,7 @@ export class DWStage2D extends CanvasHost {
   private decideClick(event: FederatedPointerEvent): void {
     const { target, global } = event;
     const place = { x: global.x, y: global.y }; // the event itself is used again
+    ReferLogics.instance.shortcut.displayMenu(false);
     clearTimeout(this.clicking);
     const now = performance.now();
     if (now - this.lastClick < DOUBLE) this.part_doubleClickHandler(event, target);

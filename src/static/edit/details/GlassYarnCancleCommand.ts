@@ -1,0 +1,19 @@
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartYarnData } from '@edit/document/parts/PartYarnData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+
+/** Marks glass and screens as cancelled: the design has them, the order doesn't. */
+export class GlassYarnCancleCommand extends DWCommand {
+  constructor(
+    private readonly gyParts: readonly (PartGlassData | PartYarnData)[],
+    private readonly newValue: boolean,
+  ) {
+    super();
+  }
+
+  override processExecute(): void {
+    for (const part of this.gyParts) part.cancle = this.newValue;
+    this.logics.text.update();
+    this.logics.project.invalidateDesign();
+  }
+}

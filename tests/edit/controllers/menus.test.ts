@@ -1,0 +1,112 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { MenuEntry } from '@edit/controllers/canvas/menus/ShortcutMenu';
+import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { planValues, run } from '@tests/fixtures/edits';
+import { addLeaf, addMullion, cornerScheme, upright } from '@tests/fixtures/fillings';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, describe, expect, test } from 'vitest';
+
+let session: Session;
+let plan: ProjectData;
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+  plan = session.config.project.data!;
+});
+
+const open = (data: object, target: PartData | null = null) => session.logics.shortcut.getMenu(data, target)!;
+const names = (data: object, target?: PartData): string[] => open(data, target).menu.map(({ name }) => name);
+
+/** Chooses an entry, or one of a list, and checks that one step back undoes it all. */
+function choose(data: object, target: PartData | null, ...path: [string, string?]): void {
+  const before = planValues();
+  const menu = open(data, target);
+  let entry: MenuEntry | object = menu.menu.find(({ name }) => name === path[0])!;
+  if (path[1]) entry = (entry as MenuEntry).sub!.children.find(({ name }) => name.startsWith(path[1]!))!;
+  menu.onClick(path.at(-1)!, entry);
+  const after = planValues();
+  session.presenter.undo();
+  expect(planValues()).toEqual(before);
+  session.presenter.redo();
+  expect(planValues()).toEqual(after);
+}
+
+describe('a frame', () => {
+  let frame: PartFrameData;
+  beforeEach(() => (frame = addFirstFrame()));
+  const bar = (): PartData => childrenOf(frame, PartCode.SECTION_FRAME)[0]!;
+
+  test('offers more on one of its bars', () => {
+    expect(names(frame)).toEqual(['主框', '删除', '颜色', '切换', '取消']);
+    expect(names(frame, bar())).toEqual(['主框', '删除', '构件删除', '颜色', '立面弧', '切换', '取消']);
+  });
+
+  test('loses one bar, whose neighbours then end on nothing', () => {
+    const count = childrenOf(frame, PartCode.SECTION_FRAME).length;
+    choose(frame, bar(), '构件删除');
+    expect(childrenOf(frame, PartCode.SECTION_FRAME)).toHaveLength(count - 1);
+  });
+
+  test('is brought in line with its neighbour', () => {
+    const beside = addBeside(frame, DockUtil.RIGHT);
+    run(new CornerAddCommand(cornerScheme('90°转角'), beside, DockUtil.RIGHT));
+    const list = open(beside).menu[0]!;
+    expect(list.sub!.children.map(({ name }) => name)).toEqual([`${frame.bale}-上对齐`, `${frame.bale}-下对齐`]);
+    for (const vertex of beside.area!.vertexes) vertex.y += 100;
+    choose(beside, null, '对齐', `${frame.bale}-上对齐`);
+    expect(beside.area!.bounds.top).toBe(frame.area!.bounds.top);
+  });
+
+  test('becomes the main one, with the casing', () => {
+    const beside = addBeside(frame, DockUtil.RIGHT);
+    const { bordure } = frame;
+    choose(beside, null, '主框');
+    expect([plan.mainFrame, plan.isSettedMain, plan.setMainCount]).toEqual([beside, true, 1]);
+    expect([beside.bordure, frame.bordure]).toEqual([bordure, null]);
+    session.presenter.undo();
+    expect([plan.mainFrame, plan.isSettedMain, plan.setMainCount]).toEqual([frame, false, 0]);
+  });
+});
+
+describe('in an opening', () => {
+  test('a sash and its glass', () => {
+    const { area } = addFirstFrame();
+    const leaf = addLeaf(area!, '左内开');
+    expect(names(leaf)).toEqual(['扇中横', '扇均分优化', '玻纱', '删除', '颜色', '五金', '立面弧', '主框']);
+    const [fan] = childrenOf(leaf, PartCode.FAN);
+    const [glass] = childrenOf(fan!, PartCode.GLASS);
+    expect(names(leaf, glass)).toContain('玻璃打孔');
+    choose(leaf, fan!, '玻璃取消', '单块取消');
+    expect(glass!.cancle).toBe(true);
+    choose(leaf, fan!, '玻璃取消', '全部恢复');
+    expect(glass!.cancle).toBe(false);
+    choose(leaf, null, '删除');
+    expect(plan.partsOf(PartCode.LEAF)).toEqual([]);
+  });
+
+  test('a mullion', () => {
+    const { area } = addFirstFrame();
+    const stick = addMullion(area!, upright(area!, 800));
+    const [bar] = childrenOf(stick, PartCode.SECTION_STICK);
+    expect(names(stick, bar)).toEqual(expect.arrayContaining(['基线', '删除']));
+    choose(stick, bar!, '删除');
+    expect(plan.partsOf(PartCode.STICK)).toEqual([]);
+  });
+});
+
+test('names of glass are hidden all at once, and nothing is offered for a place', () => {
+  const { area } = addFirstFrame();
+  addLeaf(area!, '左内开');
+  const [label] = plan.glassTexts.toArray();
+  choose(label!, null, '隐藏全部');
+  expect(label!.visible).toBe(false);
+  expect(names(label!)).toEqual(['显示', '显示全部']);
+  expect(open(area!.edges[0]!)).toBeNull();
+});
