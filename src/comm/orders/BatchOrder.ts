@@ -34,8 +34,8 @@ export class BatchOrder {
   /** The linked customer as it was chosen or saved. */
   private linked: { name: string; phone: string } | null = null;
   order_types: readonly OrderType[] = [];
-  /** "2": customers are chosen, never typed. */
-  customer_edit = '';
+  /** Settings of the store; `customer_edit` "2": customers are chosen, never typed. */
+  customEditInfo: { readonly customer_edit?: string } = {};
   readonly order = new NewOrder();
   readonly errors = new FormErrors<ReturnType<typeof empty>>({
     customername: [[isFilled, '请输入顾客姓名']],
@@ -61,11 +61,11 @@ export class BatchOrder {
   }
 
   private async loadSettings(): Promise<void> {
-    this.customer_edit = (await readSettings('customer_edit', 'customer_must')).customer_edit ?? '';
+    this.customEditInfo = await readSettings('customer_edit', 'customer_must');
   }
 
   get isChosenOnly(): boolean {
-    return this.customer_edit === '2';
+    return this.customEditInfo.customer_edit === '2';
   }
 
   get typeLabel(): string {

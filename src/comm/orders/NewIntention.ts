@@ -108,8 +108,9 @@ export class NewIntention {
     if (!reply) return false;
     toast(reply.datas);
     void dropCopies(...images);
-    this.images = [];
-    if (this.hasCustomers) this.clear();
+    // The form may have been opened anew meanwhile.
+    if (this.images === images) this.images = [];
+    if (this.hasCustomers && this.fields === fields) this.clear();
     void this.reload();
     return true;
   }

@@ -19,12 +19,27 @@ export class NewOrder {
   notice = '';
   /** Nobody knows whether the last one has arrived. */
   private isOpen = false;
+  /** Closing the form doesn't call back what is on its way. */
+  private isSending = false;
 
   /** @param reload shows what has arrived in the list below the form */
   constructor(private readonly reload: () => unknown = () => {}) {}
 
   /** The server's answer when it has accepted the order. The user is told of a refusal. */
   async send(buyer: Buyer, ask: () => Result<ReplyEnvelope>): Promise<ReplyEnvelope | null> {
+    if (this.isSending) {
+      toast('上一单正在提交，请稍候');
+      return null;
+    }
+    this.isSending = true;
+    try {
+      return await this.sendAlone(buyer, ask);
+    } finally {
+      this.isSending = false;
+    }
+  }
+
+  private async sendAlone(buyer: Buyer, ask: () => Result<ReplyEnvelope>): Promise<ReplyEnvelope | null> {
     if (this.isOpen) {
       await this.look(buyer);
       return null;

@@ -36,7 +36,7 @@ test('without regions there is nothing to pick', async () => {
 });
 
 test('the regions are loaded once, and names become ids', async () => {
-  const phone = startPhone({ 'yunapi/area/get_allarea': { code: '200', datas: TREE } });
+  const phone = startPhone({ 'yunapi/area/get_allarea': { code: '200', datas: TREE } }, { key: 'k' });
   const { vm } = await mountPage(AddressKX);
   expect(await vm.getData('东岚省 岚城市 湖东区')).toEqual(['1', '11', '111']);
   expect(await vm.getData('东岚省 岚城市')).toEqual(['1', '11']);

@@ -167,3 +167,17 @@ test('a customer stays linked until name and phone are another one’s', async (
   await form.saveCustomer();
   expect([form.fields.buyer_id, phone.toasts]).toEqual(['813', ['保存成功', '保存成功']]);
 });
+
+test('a form that was closed on the way sends nothing twice, and loses nothing new', async () => {
+  const form = new NewIntention(true, () => {});
+  await form.open();
+  Object.assign(form.fields, buyer);
+  let answer!: (reply: unknown) => void;
+  replies.createPreOrder = new Promise((resolve) => (answer = resolve));
+  const first = form.submit();
+  await form.open();
+  Object.assign(form.fields, { ...buyer, buyer_name: '李先生' });
+  expect([await form.submit(), sent('createPreOrder').length]).toEqual([false, 1]);
+  answer({ code: 200, datas: '意向单创建成功' });
+  expect([await first, form.fields.buyer_name]).toEqual([true, '李先生']);
+});
