@@ -1,5 +1,6 @@
 import { AreaSplitUtil } from '@edit/calculation/graph/AreaSplitUtil';
 import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
@@ -268,9 +269,9 @@ function meet(edge: EdgeData, line: Line2D): PointLike[] {
   return hit ? [hit] : [];
 }
 
-/** Arched bars and mullions of a frame. */
-function archesOf({ edges, splits }: AreaData): EdgeArcData[] {
-  return [...edges, ...splits].filter((edge) => edge.code === EdgeCode.ARC) as EdgeArcData[];
+/** Arched bars and mullions of a frame, and arched pieces of mullions. */
+function archesOf(area: AreaData): EdgeArcData[] {
+  return EdgeUtil.retrieveEdgesInArea(area, false, false).filter((edge) => edge.code === EdgeCode.ARC) as EdgeArcData[];
 }
 
 /**
