@@ -55,6 +55,7 @@ test.each([
   expect(arc.assist.y).toBeCloseTo(frame.bounds!.top + 750, 1);
   const pieces = (arc.children?.toArray() ?? []) as EdgeArcData[];
   expect(pieces.map(({ arcCenter }) => arcCenter)).toEqual([arc.arcCenter, arc.arcCenter]);
+  for (const { assist } of pieces) expect(assist.y).toBeCloseTo(arc.assist.y, 2);
   expect(plan.areas.toArray().every(({ closed }) => closed)).toBe(true);
 
   expectRoundTrip(new EdgeArcHeightChangeCommand(arc, -arc.arcHeight));

@@ -41,7 +41,7 @@ export class EdgeCodeChangeCommand extends DWCommand {
     const edge = replace(plan!, old, code, reversed);
     if (reversed && isArc(edge)) edge.arcHeight = -edge.arcHeight;
     for (const piece of pieces) {
-      const next = replace(plan!, piece, code, reversed && EdgeUtil.samedir(piece, edge));
+      const next = replace(plan!, piece, code, EdgeUtil.samedir(piece, edge) === reversed);
       next.parent = edge;
     }
     this.edgeNew = edge;
