@@ -115,6 +115,7 @@ export const useStore = defineStore('phone', {
       this.second = Math.max(0, this.second - 1);
     },
     clearTimer() {
+      clearInterval(timer);
       this.second = 0;
     },
     setStatus({ type, value }: Status) {

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AccountDialog, MOBILE, NAME, PASSWORD } from '@phone/comm/account/AccountDialog';
 import { ChangeMember, ChangeMobile, ChangePwd } from '@phone/comm/account/AccountEdits';
 import { AccountModel } from '@phone/comm/account/AccountModel';
@@ -19,6 +19,7 @@ let phone: TestPhone;
 
 beforeAll(async () => void (backend = await startForTest()));
 afterAll(() => backend.close());
+afterEach(() => useStore().clearTimer());
 beforeEach(async () => {
   await control(backend, 'reset', {});
   phone = await connectPhone(backend, 'demo');
