@@ -7,7 +7,7 @@ interface Agreement {
   readonly parts: readonly (readonly [heading: string, text: string])[];
 }
 
-/** By the end of their file names, in front of which the build's name stands. */
+/** By the end of their file names. The firm's own stores have the build's name in front of it. */
 const AGREEMENTS: Readonly<Record<string, Agreement>> = {
   useragreement: {
     title: '用户协议',
@@ -33,7 +33,7 @@ const AGREEMENTS: Readonly<Record<string, Agreement>> = {
 };
 
 export function agreementPage({ fields }: Call): Content {
-  const [, name = ''] = /_(\w+?)\.html$/.exec(fields.text('path')) ?? [];
+  const [, name = ''] = /(?:^|[_/])([a-z]+)\.html$/.exec(fields.text('path')) ?? [];
   if (!Object.hasOwn(AGREEMENTS, name)) throw new Refusal('页面不存在');
   const { parts, title } = AGREEMENTS[name]!;
   return page({

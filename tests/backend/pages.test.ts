@@ -98,6 +98,7 @@ describe('updates of the phone app', () => {
 
 test('the agreements can be read by anybody', async () => {
   expect(await read('update_app1/pellora_private.html')).toEqual([200, expect.stringContaining('隐私政策')]);
+  expect(await read('update_app1/useragreement.html')).toEqual([200, expect.stringContaining('用户协议')]);
   expect((await read('update_app1/x_constructor.html'))[0]).toBe(400);
 });
 
