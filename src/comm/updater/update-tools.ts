@@ -74,7 +74,7 @@ export async function stepDownload(
   done?: (isInstalled: boolean) => unknown,
   sha256?: string,
 ): Promise<void> {
-  if (!isUpdateAddress(url)) return console.warn('不是更新服务器的地址', url);
+  if (!isUpdateAddress(url)) return saveUpdateMessage(`更新地址不安全，未下载：${url}`);
   const path = `_doc/update/${new URL(url).pathname.split('/').at(-1)}`;
   const loaded = await settle(() => phone.download(url, path));
   const isLoaded = loaded.suc && loaded.msg.status === 200;
