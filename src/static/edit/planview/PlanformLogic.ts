@@ -1,8 +1,9 @@
 import type { PlanformRulerData } from '@edit/document/graph/PlanformRulerData';
-import type { PartData } from '@edit/document/parts/PartData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { Failures } from '@edit/framework/messages/Failures';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { BitmapUtil } from '@edit/views/base/BitmapUtil';
 import { createPaper, paintFigure } from './paintFigure';
 import { PlanformRulerOffsetCommand } from './PlanformRulerOffsetCommand';
 import { PlanformStage } from './PlanformStage';
@@ -18,36 +19,42 @@ export class PlanformLogic extends DWLogic {
   readonly game = new PlanformStage();
   /** Somebody is looking: else only who insists gets a picture. */
   drawImage = false;
-  private isStale = true;
-  private hostIDs: readonly string[] = [];
+  private readonly drawing = new Refresh(RefreshStage.LATER, () => this.views.planform?.update());
 
-  /** @param hostIDs frames and posts that the picture is made for; left out, those of the plan */
-  update(hostIDs: readonly string[] = this.plan?.hostIDs ?? []): void {
-    this.hostIDs = hostIDs;
-    this.isStale = true;
+  update(): void {
+    if (this.drawImage) this.drawing.ask();
   }
 
   clear(): void {
     this.game.clear();
-    this.isStale = true;
   }
 
-  /** The view from above as a PNG data URL. There is none without a screen, and of an empty plan. */
-  screenshot(force = false): string | null {
+  /**
+   * The address of a picture for who looks at the view or insists; none without a screen. A plan with a picture of the
+   * user's own has that, and an empty one a red line.
+   */
+  screenshot(_ignored: unknown = null, force = false): string | null {
     const { plan } = this;
-    // The user's own picture is on the server, and stays what it is.
-    if (!(force || this.drawImage) || !plan || plan.planformUploaded) return null;
+    if (!(force || this.drawImage) || !plan) return null;
+    if (plan.planformUploaded) return plan.planformImage || null;
     const paper = createPaper();
     if (!paper) return null;
     try {
-      if (this.isStale) new PlanformUpdateCommand(this.game, this.hostIDs).execute();
-      this.isStale = false;
+      new PlanformUpdateCommand(this.game, plan.hostIDs).execute();
       this.arrange();
-      return paintFigure(this.game.content, paper);
+      return paintFigure(this.game.content, paper) ?? BitmapUtil.getBase64Image(250, 10, 0xff0000);
     } catch (error) {
       Failures.report(error, '俯视图生成失败！');
       return null;
     }
+  }
+
+  /** Shows the user's own picture from now on. @param picture as a data URL */
+  addImage(picture: string): void {
+    const { plan } = this;
+    if (!plan) return;
+    Object.assign(plan, { planformImage: picture, planformUploaded: true });
+    this.logics.project.invalidateSave();
   }
 
   /** Scales the drawing to the picture, with the names of the two sides of the wall at its left. */
@@ -68,11 +75,6 @@ export class PlanformLogic extends DWLogic {
     lineShape.clear();
     const ends = [-0.5, 0.5].map((side) => ({ x: x + side * width, y: middle }));
     if (labelRoomIn.visible) lineShape.line(ends, { width: 1, dash: [5, 5] });
-  }
-
-  /** Shows only the drawing of this part, or everything again. */
-  partDisable(part: PartData | null): void {
-    this.game.showOnly(part);
   }
 
   /** Moves a ruler away from what it measures, in mm. */

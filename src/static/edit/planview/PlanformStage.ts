@@ -1,4 +1,3 @@
-import type { PartData } from '@edit/document/parts/PartData';
 import { Figure } from './Figure';
 import { PlanformRoomText } from './PlanformRoomText';
 
@@ -19,20 +18,7 @@ export class PlanformStage {
   /** Between the two. */
   readonly lineShape = this.content.add(new Figure());
 
-  private readonly modules = new Map<PartData, Figure>();
-
-  show<T extends Figure>(module: PartData, view: T): T {
-    this.modules.set(module, view);
-    return this.container.add(view);
-  }
-
-  /** Leaves out the other frames and posts; null shows them again. */
-  showOnly(module: PartData | null): void {
-    for (const [part, view] of this.modules) view.visible = !module || part === module;
-  }
-
   clear(): void {
-    this.modules.clear();
     for (const layer of [this.container, this.rulers, this.lines, this.texts, this.lineShape]) layer.clear();
     for (const label of [this.labelRoomIn, this.labelRoomOut]) label.visible = false;
   }

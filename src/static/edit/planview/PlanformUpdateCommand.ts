@@ -31,7 +31,7 @@ export class PlanformUpdateCommand extends DWCommand {
     const isMirrored = plan.mainFrame.product?.angle === 2;
     stage.allView.scaleY = isMirrored ? -1 : 1;
     for (const label of [stage.labelRoomIn, stage.labelRoomOut]) {
-      label.angle = plan.mainFrame.product?.angle || 1;
+      label.angle = isMirrored ? 2 : 1;
       label.visible = true;
     }
     for (const module of plan.modules) module.layout.bound2d = null;
@@ -48,10 +48,11 @@ export class PlanformUpdateCommand extends DWCommand {
     const corners: Figure[] = [];
     // Frames lie over the posts between them.
     for (const module of shown)
-      if (isPart(module, PartCode.CORNER)) corners.push(stage.show(module, new PlanformCornerView(module)));
+      if (isPart(module, PartCode.CORNER)) corners.push(stage.container.add(new PlanformCornerView(module)));
     const views = new Map<PartFrameData, PlanformFrameView>();
     for (const module of shown)
-      if (isPart(module, PartCode.FRAME)) views.set(module, stage.show(module, new PlanformFrameView(entryOf(module))));
+      if (isPart(module, PartCode.FRAME))
+        views.set(module, stage.container.add(new PlanformFrameView(entryOf(module))));
     const taken = corners.map(outlineOf).filter((outline) => outline.vertexes.length);
     for (const view of views.values()) this.drawTexts(plan, view, taken);
     new PlanformRulers(plan, views, stage.rulers).draw(!hostIDs.length);

@@ -1,0 +1,107 @@
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import { boundsOf, isLettering } from '@edit/planview/Figure';
+import { PlanformFrameView } from '@edit/planview/PlanformFrameView';
+import { PlanformRulerOffsetCommand } from '@edit/planview/PlanformRulerOffsetCommand';
+import { PlanformStage } from '@edit/planview/PlanformStage';
+import { PlanformUpdateCommand } from '@edit/planview/PlanformUpdateCommand';
+import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
+import { designPlan } from '@tests/fixtures/designPlan';
+import { expectRoundTrip } from '@tests/fixtures/edits';
+import { startEditor } from '@tests/fixtures/startEditor';
+import { beforeEach, expect, test } from 'vitest';
+
+const [HINGED, SLIDING] = ['1101', '1201'];
+const stage = new PlanformStage();
+
+beforeEach(() => {
+  startEditor();
+  DWPresenter.instance.execute(new ProjectCreateCommand({ number: 'CV1' }));
+});
+
+const plan = () => DWConfig.instance.project.data!;
+const frame = (width: number, opening = '固定亮') => ({ width, height: 1500, opening });
+
+/** Draws the plan, and answers the texts that can be read. */
+function texts(hostIDs?: readonly string[]): string[] {
+  new PlanformUpdateCommand(stage, hostIDs).execute();
+  return stage.allView
+    .flatten()
+    .filter(isLettering)
+    .map(({ text }) => text);
+}
+
+const views = () => stage.container.children.filter((view) => view instanceof PlanformFrameView);
+
+test.each<[string, string | undefined, number[], string[]]>([
+  ['a lone frame', undefined, [900], ['900']],
+  ['frames in line', undefined, [900, 1200], ['900', '2100', '1200']],
+  // A post has faces of 80 mm, one for each of its neighbours.
+  ['a bay', '90°转角', [600, 1800, 700], ['600', '680', '1800', '1960', '700', '780']],
+])('sizes of %s', (_case, post, widths, sizes) => {
+  designPlan({ product: HINGED, post, frames: widths.map((width) => frame(width)) });
+  expect(texts()).toEqual(sizes);
+});
+
+test('a picture for one frame shows that frame alone, without the run it stands in', () => {
+  designPlan({ product: HINGED, post: '90°转角', frames: [frame(600), frame(1800)] });
+  expect(texts([plan().frames[1]!.id])).toEqual(['1800']);
+  expect(stage.container.children).toHaveLength(1);
+});
+
+test('sliding sashes stand in their tracks, hinged ones are open toward their side', () => {
+  designPlan({ product: SLIDING, frames: [frame(2000, '两扇推拉带纱')] });
+  texts();
+  const tracks = views()[0]!.fans.map(({ shapes }) => boundsOf(shapes)!);
+  expect(new Set(tracks.map(({ bottom, top }) => `${top},${bottom}`))).toEqual(
+    new Set(['-125,-75', '35,85', '-285,-235']),
+  );
+
+  DWPresenter.instance.execute(new ProjectCreateCommand({ number: 'CV2' }));
+  designPlan({ product: HINGED, frames: [frame(1100, '左内开')] });
+  texts();
+  const [fan] = views()[0]!.fans;
+  const [sash] = fan!.children;
+  expect(sash).toMatchObject({ x: 50, y: -100 });
+  expect((sash!.rotation * 180) / Math.PI).toBeCloseTo(20, 6);
+  expect(boundsOf(sash!.shapes)).toMatchObject({ left: 0, width: 980 });
+});
+
+test('names keep clear of each other, and what the user has typed stays', () => {
+  designPlan({ product: HINGED, frames: [frame(700, '左内开')] });
+  expect(texts()).toEqual(['700', '平开执手', '左内开']);
+  const [handle] = plan().metalTexts.toArray();
+  Object.assign(handle!, { label: '黑色执手', edited: true });
+  expect(texts()).toContain('黑色执手');
+});
+
+test('a window that is seen from outside is mirrored, and the sides change places', () => {
+  designPlan({ product: HINGED, frames: [frame(700)] });
+  const { product } = plan().mainFrame!;
+  const { labelRoomIn } = stage;
+  const shown = (angle: number) => {
+    product!.angle = angle;
+    texts();
+    labelRoomIn.update();
+    return [stage.allView.scaleY, labelRoomIn.flatten().map((shape) => isLettering(shape) && shape.text)];
+  };
+  expect(shown(1)).toEqual([1, ['室内']]);
+  expect(shown(2)).toEqual([-1, ['室外']]);
+});
+
+test('a ruler is moved out and back', () => {
+  designPlan({ product: HINGED, frames: [frame(700)] });
+  texts();
+  const [ruler] = plan().planformRulers.toArray();
+  expectRoundTrip(new PlanformRulerOffsetCommand(ruler!, -300));
+  texts();
+  expect(stage.rulers.children[0]!.y).toBe(-500);
+});
+
+test('without a main frame there is nothing to see', () => {
+  designPlan({ product: HINGED, frames: [frame(700)] });
+  texts();
+  DWPresenter.instance.execute(new ProjectCreateCommand({ number: 'CV2' }));
+  expect(texts()).toEqual([]);
+  expect(stage.content.bounds).toBeNull();
+});
