@@ -70,6 +70,11 @@ export class PagedList<T extends object> {
     return this.reload();
   }
 
+  /** Shows what has become of one row. */
+  replace(isMeant: (row: T) => boolean, row: T): void {
+    this.rows = markRaw(this.rows.map((old) => (isMeant(old) ? row : old)));
+  }
+
   async next(): Promise<void> {
     if (this.isLoading || this.isFinished) return;
     const { start } = this;

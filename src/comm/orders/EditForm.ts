@@ -1,6 +1,7 @@
 import { type Clerk, useStore } from '@phone/store';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import type { PlanRecord } from '../plans';
+import { isSameID } from './orderRights';
 import type { OrderRecord } from './records';
 
 export interface EditFields {
@@ -42,7 +43,7 @@ export class EditForm {
 
   fillFromOrder(order: OrderRecord): void {
     const { add_userid, add_username, buyer_name, buyer_phone, extend_order_common, project_name } = order;
-    const clerk = this.clerks.find(({ clerk_id }) => clerk_id !== '' && clerk_id === add_userid);
+    const clerk = this.clerks.find(({ clerk_id }) => isSameID(clerk_id, add_userid));
     Object.assign(this.fields, {
       planname: project_name ?? '',
       customername: buyer_name ?? '',

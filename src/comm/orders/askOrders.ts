@@ -2,7 +2,7 @@ import { askPlatform } from '../askPlatform';
 import { appConfig } from '../appConfig';
 import { type Fields, httpPost, type ReplyEnvelope, type Result } from '../plusHttp';
 import { readData } from '../tooler';
-import type { OrderRecord } from './records';
+import { readOrders } from './readOrder';
 
 /** What the platform's app for orders can do. */
 export type OrderCall =
@@ -24,22 +24,25 @@ export type OrderCall =
   | 'batchOrder';
 
 /** Asks for the store's own orders. */
-export const askOrders = <T = any>(call: OrderCall, fields?: Fields): Result<ReplyEnvelope<T>> =>
-  askPlatform<T>('orders', call, fields);
+export async function askOrders<T = any>(call: OrderCall, fields?: Fields): Result<ReplyEnvelope<T>> {
+  const reply = await askPlatform<T>('orders', call, fields);
+  return READS.has(call) ? readOrders(reply) : reply;
+}
+
+const READS: ReadonlySet<string> = new Set(['list', 'getone']);
 
 /** Asks the store's ERP server for the factory's orders. @param place where its address is stored */
-export function askFactory<T = any>(
+export async function askFactory<T = any>(
   call: 'list' | 'getnum' | 'getone' | 'storeconfirm',
   fields: Fields = {},
   place: 'erpHost' | 'comHost' = 'erpHost',
 ): Result<ReplyEnvelope<T>> {
   const service = call === 'getone' ? {} : { erpservice: 1 };
-  return httpPost<ReplyEnvelope<T>>(`${readData(place) ?? ''}api/orders/${call}`, { ...service, ...fields });
+  const url = `${readData(place) ?? ''}api/orders/${call}`;
+  const reply = await httpPost<ReplyEnvelope<T>>(url, { ...service, ...fields });
+  return READS.has(call) ? readOrders(reply) : reply;
 }
 
-/** Addresses of an order's photos from the building site. */
-export const photosOf = ({ store_id, extend_order_common }: Partial<OrderRecord>): string[] =>
-  (extend_order_common?.house_imgarr ?? []).map((name) => photoAddress(store_id, name));
-
+/** Of a photo from the building site, by the store of its order. */
 export const photoAddress = (storeID: string | undefined, name: string): string =>
   `${appConfig.cvnHost}data/upload/order/${storeID ?? ''}/${name}`;

@@ -7,6 +7,7 @@ import type { OrderRecord } from '@phone/comm/orders/records';
 import { type SearchFields, toOrderSearch } from '@phone/comm/orders/SearchForm';
 import { StateCounts } from '@phone/comm/orders/StateCounts';
 import { PagedList } from '@phone/comm/PagedList';
+import { type Fields, isSuccess } from '@phone/comm/plusHttp';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { type OpenPage, phone } from '@phone/platform/Phone';
@@ -70,9 +71,22 @@ export class OrderCenterModel {
     if (Number(order.order_state) > 1 && !isAdvancing())
       return confirm.show(`请到PC端打开方案数据验证后,再${step}`, undefined, false);
     confirm.show(`订单 ${order.order_sn} 操作 ${step}?`, async () => {
-      const wish = { editid: order.order_id, staten: nextState(order) };
-      if (await changeOrder('upedit', wish, { done: '修改成功', order: order.order_id })) this.reload();
+      await this.move('upedit', order, { staten: nextState(order) });
     });
+  }
+
+  /**
+   * An order that didn't move for the server may have moved before, when an answer was lost: its row says where it is.
+   */
+  private async move(call: 'upedit' | 'backedit', { order_id }: OrderRecord, fields: Fields): Promise<boolean> {
+    const isDone = await changeOrder(call, { editid: order_id, ...fields }, { done: '修改成功', order: order_id });
+    if (isDone) this.reload();
+    else {
+      const reply = await askOrders<OrderRecord>('getone', { id: order_id });
+      const row = reply && isSuccess(reply.data) && reply.data.datas;
+      if (row) this.list.replace((old) => old.order_id === order_id, row);
+    }
+    return isDone;
   }
 
   askBack(order: OrderRecord): void {
@@ -94,10 +108,7 @@ export class OrderCenterModel {
       toast('请输入驳回留言');
       return false;
     }
-    const wish = { editid: order.order_id, staten: previousState(order), reject_message };
-    const isDone = await changeOrder('backedit', wish, { done: '修改成功', order: order.order_id });
-    if (isDone) this.reload();
-    return isDone;
+    return this.move('backedit', order, { staten: previousState(order), reject_message });
   }
 
   remove(order: OrderRecord, confirm: Confirm): void {

@@ -242,4 +242,4 @@ export class BaseDetailModel {
   }
 }
 
-const isLive = ({ is_del }: OrderGoodsLine): boolean => String(is_del) === '0';
+const isLive = ({ is_del }: OrderGoodsLine): boolean => String(is_del) !== '1';

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { askFactory, askOrders } from '@phone/comm/orders/askOrders';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
 import { backOrderState, changeOrderState, getAreaPriceByOrder } from '@phone/comm/orders/orderHelper';
 import {
@@ -107,4 +108,17 @@ test('an order that the server doesn’t take back stays', async () => {
   expect(await backOrderState(order, frame)).toBe(false);
   expect(fieldsOf(phone.requests[0]!)).toMatchObject({ staten: '1', reject_message: '尺寸不对' });
   expect([asked, phone.toasts]).toEqual([['更新订单D1为意向单， 请输入理由'], ['请刷新']]);
+});
+
+test('orders of a server with other habits', async () => {
+  const strange = { order_id: 1, order_state: 2, extend_order_common: { house_imgarr: '' }, extend_order_goods: null };
+  phone.answer = ({ url }) => ({
+    code: '200',
+    datas: url.includes('getone') ? strange : { list: url.includes('orders') && [strange] },
+  });
+  const read = { order_state: '2', extend_order_common: { house_imgarr: undefined }, extend_order_goods: undefined };
+  expect((await askOrders('getone'))!.data.datas).toMatchObject(read);
+  expect((await askFactory('list'))!.data.datas.list).toMatchObject([read]);
+  phone.answer = () => ({ code: 200, datas: { list: '' } });
+  expect((await askOrders('list'))!.data.datas.list).toBeUndefined();
 });

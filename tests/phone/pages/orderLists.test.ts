@@ -87,6 +87,15 @@ test('an order goes back with a reason, once', async () => {
   expect([await model.sendBack(), sent('backedit')[1]!.staten]).toEqual([true, 0]);
 });
 
+test('after a lost answer the row says where the order is', async () => {
+  const model = new OrderCenterModel(phone.pages.top!);
+  model.list.rows = [order('1'), { ...order('1'), order_id: '7002' }];
+  phone.answer = ({ url }) => (url.includes('getone') ? { code: 200, datas: order('2') } : new Error('网络连接失败'));
+  model.forward(order('1'), confirm);
+  await vi.waitFor(() => expect(model.list.rows.map(({ order_state }) => order_state)).toEqual(['2', '1']));
+  expect(phone.toasts).toEqual(['网络连接失败']);
+});
+
 test('the detail has the list loaded anew, without the search', async () => {
   const model = new OrderCenterModel(phone.pages.top!);
   model.list.search = { address: '湖' };
