@@ -1,7 +1,11 @@
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 
 const INK = '#111111';
+const FONT = 'Arial, "Microsoft YaHei", sans-serif';
+/** Around the whole drawing, in px. */
+const MARGIN = 20;
 /** How wide a character is, as a share of the size: enough to leave room for it. */
 const CHARACTER = 0.62;
 const QUARTER = Math.PI / 2;
@@ -27,9 +31,31 @@ interface TextLook {
 /** Text that is never upside down runs this way, in radians. */
 export const upright = (angle: number): number => (Math.cos(angle) < -1e-9 ? angle + Math.PI : angle);
 
+interface Stroke {
+  readonly path: string;
+  readonly color: string;
+  readonly width: number;
+  readonly fill?: string;
+  readonly opacity: number;
+  readonly dash?: number;
+}
+
+interface Label {
+  readonly text: string;
+  readonly x: number;
+  readonly y: number;
+  /** Below the place, so that the text stands where it should. */
+  readonly drop: number;
+  readonly size: number;
+  readonly angle: number;
+  readonly color: string;
+}
+
+type Mark = Stroke | Label;
+
 /** A drawing for the workshop: lines, shapes and sizes in pixels, y downward. It is written as a picture of any size. */
 export class Sheet {
-  private readonly marks: string[] = [];
+  private readonly marks: Mark[] = [];
   private left = Infinity;
   private top = Infinity;
   private right = -Infinity;
@@ -69,10 +95,7 @@ export class Sheet {
     { size = 20, angle = 0, align = 'middle', color = '#000000' }: TextLook = {},
   ): void {
     const drop = { middle: 0.35, below: 0.85, above: -0.2 }[align] * size;
-    const turn = angle ? ` transform="rotate(${round((angle * 180) / Math.PI)} ${at(place)})"` : '';
-    this.marks.push(
-      `<text x="${round(place.x)}" y="${round(place.y + drop)}" font-size="${size}" fill="${color}" stroke="#ffffff" stroke-width="${size / 5}"${turn}>${escape(text)}</text>`,
-    );
+    this.marks.push({ text, x: place.x, y: place.y, drop, size, angle, color });
     const half = (text.length * size * CHARACTER) / 2;
     this.cover([1, -1].map((side) => Point2DUtil.offset(place, angle, side * half)));
     this.cover([1, -1].map((side) => Point2DUtil.offset(place, angle + QUARTER, side * size)));
@@ -93,10 +116,8 @@ export class Sheet {
     this.text(text, Point2DUtil.interpolate(a!, b!, 0.5), { angle: reading, align: isAbove ? 'above' : 'below', size });
   }
 
-  private path(path: string, { color = INK, dash, fill, opacity = 0.8, width = 1 }: Look): void {
-    const inside = fill ? `fill="${fill}" fill-opacity="${opacity}"` : 'fill="none"';
-    const dashes = dash ? ` stroke-dasharray="${dash}"` : '';
-    this.marks.push(`<path d="${path}" ${inside} stroke="${color}" stroke-width="${width}"${dashes}/>`);
+  private path(path: string, { color = INK, opacity = 0.8, width = 1, ...look }: Look): void {
+    this.marks.push({ path, color, opacity, width, ...look });
   }
 
   private cover(points: readonly PointLike[]): void {
@@ -108,14 +129,73 @@ export class Sheet {
     }
   }
 
-  /** The whole drawing with a margin, as the address of a picture. */
-  toURL(margin = 20): string {
-    const [width, height] = [this.right - this.left + 2 * margin, this.bottom - this.top + 2 * margin].map(Math.ceil);
-    const box = [this.left - margin, this.top - margin, width, height].map((value) => round(value!)).join(' ');
-    const font = `font-family="Arial, 'Microsoft YaHei', sans-serif" text-anchor="middle" paint-order="stroke"`;
-    const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${box}" ${font}>${this.marks.join('')}</svg>`;
+  /** What the drawing covers, with a margin. */
+  box(margin = MARGIN): Rectangle {
+    const [x, y] = [this.left - margin, this.top - margin];
+    return new Rectangle(x, y, Math.ceil(this.right + margin - x), Math.ceil(this.bottom + margin - y));
+  }
+
+  /** The whole drawing as the address of a picture that stays sharp at any size. */
+  toURL(): string {
+    const { height, width, x, y } = this.box();
+    const font = `font-family="${FONT.replaceAll('"', "'")}" text-anchor="middle" paint-order="stroke"`;
+    const size = `width="${width}" height="${height}" viewBox="${round(x)} ${round(y)} ${width} ${height}"`;
+    const svg = `<svg xmlns="http://www.w3.org/2000/svg" ${size} ${font}>${this.marks.map(write).join('')}</svg>`;
     return `data:image/svg+xml;charset=utf-8,${encodeURIComponent(svg)}`;
   }
+
+  /** The same in pixels, for those who can't read the other. There must be a page. */
+  toPNG(density = 2): string {
+    const { height, width, x, y } = this.box();
+    const canvas = Object.assign(document.createElement('canvas'), {
+      width: width * density,
+      height: height * density,
+    });
+    const pen = canvas.getContext('2d')!;
+    pen.fillStyle = '#ffffff';
+    pen.fillRect(0, 0, canvas.width, canvas.height);
+    pen.scale(density, density);
+    pen.translate(-x, -y);
+    Object.assign(pen, { textAlign: 'center', lineJoin: 'round' });
+    for (const mark of this.marks) paint(pen, mark);
+    return canvas.toDataURL('image/png');
+  }
+}
+
+function write(mark: Mark): string {
+  if ('text' in mark) {
+    const { angle, color, drop, size, text, x, y } = mark;
+    const turn = angle ? ` transform="rotate(${round((angle * 180) / Math.PI)} ${at(mark)})"` : '';
+    const look = `font-size="${size}" fill="${color}" stroke="#ffffff" stroke-width="${size / 5}"`;
+    return `<text x="${round(x)}" y="${round(y + drop)}" ${look}${turn}>${escape(text)}</text>`;
+  }
+  const { color, dash, fill, opacity, path, width } = mark;
+  const inside = fill ? `fill="${fill}" fill-opacity="${opacity}"` : 'fill="none"';
+  return `<path d="${path}" ${inside} stroke="${color}" stroke-width="${width}"${dash ? ` stroke-dasharray="${dash}"` : ''}/>`;
+}
+
+function paint(pen: CanvasRenderingContext2D, mark: Mark): void {
+  pen.save();
+  if ('text' in mark) {
+    const { angle, color, drop, size, text, x, y } = mark;
+    pen.translate(x, y);
+    pen.rotate(angle);
+    Object.assign(pen, { font: `${size}px ${FONT}`, fillStyle: color, strokeStyle: '#ffffff', lineWidth: size / 5 });
+    pen.strokeText(text, 0, drop);
+    pen.fillText(text, 0, drop);
+  } else {
+    const { color, dash, fill, opacity, width } = mark;
+    const path = new Path2D(mark.path);
+    Object.assign(pen, { strokeStyle: color, lineWidth: width });
+    if (fill) {
+      Object.assign(pen, { fillStyle: fill, globalAlpha: opacity });
+      pen.fill(path);
+      pen.globalAlpha = 1;
+    }
+    if (dash) pen.setLineDash([dash]);
+    pen.stroke(path);
+  }
+  pen.restore();
 }
 
 const round = (value: number): number => Math.round(value * 100) / 100;

@@ -41,6 +41,8 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   orderManager: { load: () => import('@edit/dialogs/orders/OrderManager.vue'), answers: { search: {} } },
   orderResult: { load: () => import('@edit/dialogs/orders/OrderResult.vue'), answers: { newPlan: false } },
   orderToEdit: () => import('@edit/dialogs/orders/OrderToEdit.vue'),
+  planform: () => import('@edit/dialogs/PlanformView.vue'),
+  pocketPanel: () => import('@edit/dialogs/PocketPanel.vue'),
   previewImage: { load: () => import('./panels/PreviewImage.vue'), opens: ['showImage'] },
   price: () => import('@edit/dialogs/quotation/PricePanel.vue'),
   priceItemERP: () => import('@edit/dialogs/quotation/PriceItemPanelERP.vue'),

@@ -1,8 +1,12 @@
+import { PocketRulerData } from '@edit/document/codes/PocketRulerData';
+import { PocketType } from '@edit/document/codes/PocketType';
 import type { BordureData } from '@edit/document/parts/BordureData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { CommaListUtil } from '@edit/framework/utils/CommaListUtil';
+import { MathUtil } from '@edit/geometry/MathUtil';
 
 /** The casing around the opening in the wall. */
 export class CasingUtil extends NoInstance {
@@ -28,4 +32,84 @@ export class CasingUtil extends NoInstance {
     mainFrame.bordure = OrderOptionUtil.createBordure(mainFrame);
     CasingUtil.fit(plan);
   }
+
+  // --- depths across the wall ---
+
+  /** Whether there is a casing, and not just the question. */
+  static isWrapped(casing: BordureData | null): boolean {
+    return kindOf(casing) in KINDS;
+  }
+
+  /** What stands on the two faces of the wall, outdoors on top. */
+  static boardsOf(type: string): Kind {
+    return KINDS[type] ?? {};
+  }
+
+  static copy(casing: BordureData): BordureData {
+    const { bordureProfileOption, bordureTypeOption, gussetProfileOption } = casing;
+    return Object.assign(casing.clone(), { bordureProfileOption, bordureTypeOption, gussetProfileOption });
+  }
+
+  /**
+   * Sets one depth; cover plates fill what the boards and the frame leave of the wall, or the frame what the plates leave.
+   * @param depth a type of `PocketRulerData`
+   * @returns whether the casing has such a depth
+   */
+  static setDepth(casing: BordureData, depth: number, value: number): boolean {
+    const kind = KINDS[kindOf(casing)];
+    if (!kind) return false;
+    const { bordureProfileOption: material } = casing;
+    const place = material?.options?.indexOf(material.value) ?? -1;
+    const boardOf = (board: Board | undefined): number =>
+      board && material && place >= 0 ? CommaListUtil.getNumber(String(material[DEPTHS[board]]), place) : 0;
+    const [top, bottom] = [boardOf(kind.top), boardOf(kind.bottom)];
+    Object.assign(casing, { bordureOccupyTop: top, bordureOccupyBottom: bottom });
+    const plated = [kind.top, kind.bottom].filter((board) => board === 'plated').length;
+    if (depth === PocketRulerData.TYPE_PLATE && plated) {
+      casing.frameOccupy = casing.holeThickness - plated * value - top - bottom;
+      setPlates(casing, kind, value);
+    } else if (depth === PocketRulerData.TYPE_WALL || depth === PocketRulerData.TYPE_FRAME) {
+      casing[depth === PocketRulerData.TYPE_WALL ? 'holeThickness' : 'frameOccupy'] = value;
+      const room = Math.max(casing.holeThickness - casing.frameOccupy - top - bottom, 0);
+      setPlates(casing, kind, plated === 2 ? Math.floor(room / 2) : room);
+    } else return false;
+    return true;
+  }
+
+  /** How many cover plates the casing takes, and what the last one is cut to. */
+  static countPlates(casing: BordureData): void {
+    const { gussetHeight, gussetLap, gussetOccupyBottom, gussetOccupyTop } = casing;
+    const values = [kindOf(casing), gussetHeight, gussetOccupyTop, gussetOccupyBottom, gussetLap] as const;
+    casing.gussetNum = OrderOptionUtil.getGussetNum(...values);
+    casing.gussetRemainder = MathUtil.float(OrderOptionUtil.getGussetRemainder(...values), 2);
+  }
+}
+
+/** A board on one face of the wall: with cover plates behind it or without. */
+type Board = 'plated' | 'bare';
+/** Outdoors is on top. */
+export interface Kind {
+  readonly top?: Board;
+  readonly bottom?: Board;
+}
+
+/** Where the material says how deep it is. */
+const DEPTHS = { plated: 'propertyB', bare: 'propertyE' } as const;
+
+const KINDS: Readonly<Record<string, Kind>> = {
+  [PocketType.POCKET_DOUBLE_CENTER]: { top: 'plated', bottom: 'plated' },
+  [PocketType.POCKET_DOUBLE_CENTER_NOPLATE]: { top: 'bare', bottom: 'bare' },
+  [PocketType.POCKET_DOUBLE_INSIDE]: { top: 'plated', bottom: 'bare' },
+  [PocketType.POCKET_DOUBLE_OUTSIDE]: { top: 'bare', bottom: 'plated' },
+  [PocketType.POCKET_HALF_INSIDE]: { top: 'plated' },
+  [PocketType.POCKET_HALF_OUTSIDE]: { bottom: 'plated' },
+  [PocketType.POCKET_INSIDE]: { bottom: 'bare' },
+  [PocketType.POCKET_OUTSIDE]: { top: 'bare' },
+};
+
+const kindOf = (casing: BordureData | null): string => String(casing?.bordureTypeOption?.value ?? '');
+
+function setPlates(casing: BordureData, { bottom, top }: Kind, depth: number): void {
+  if (top === 'plated') casing.gussetOccupyTop = depth;
+  if (bottom === 'plated') casing.gussetOccupyBottom = depth;
 }

@@ -1,6 +1,19 @@
 import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
+import { PocketAddCommands, type CasingChoice } from '@edit/details/PocketAddCommands';
+import { PocketSaveCommands } from '@edit/details/PocketSaveCommands';
+import { PocketRulerData } from '@edit/document/codes/PocketRulerData';
+import { PocketType } from '@edit/document/codes/PocketType';
 import type { BordureData } from '@edit/document/parts/BordureData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { CasingSheet } from '@edit/planview/CasingSheet';
+
+const { TYPE_FRAME, TYPE_PLATE, TYPE_WALL } = PocketRulerData;
+const { POCKET_DOUBLE_CENTER, POCKET_INSIDE, POCKET_OUTSIDE } = PocketType;
+/** These may be thicker than the wall. */
+const BESIDE: readonly string[] = [POCKET_INSIDE, POCKET_OUTSIDE];
 
 /** The casing around the opening in the wall. */
 export class PocketLogic extends DWLogic {
@@ -12,6 +25,12 @@ export class PocketLogic extends DWLogic {
   set bordure(value: BordureData | null) {
     const frame = this.plan?.mainFrame;
     if (frame) frame.bordure = value;
+  }
+
+  /** How much of the wall the frame takes, in mm. */
+  get frameWeight(): number {
+    const frame = this.plan?.mainFrame;
+    return frame ? frame.Custom_frame_thickness || FrameUtil.frameWeight(frame) : 0;
   }
 
   /** Takes over the size of the hole in the wall. */
@@ -27,36 +46,77 @@ export class PocketLogic extends DWLogic {
   }
 
   displayView(visible: boolean): void {
-    this.notBuilt('displayView');
+    this.logics.design.displayView(this.views.pocketPanel, visible);
   }
 
-  /** The drawing of the casing as a picture. */
+  /** Takes over what the panel asks for, in one step. */
+  choose(choice: CasingChoice): void {
+    this.execute(new PocketAddCommands({ ...choice, frameOccupy: this.frameWeight }));
+  }
+
+  // --- the drawing ---
+
+  /** The drawing of the casing as a picture; none without a casing. */
   screenshot(): string | null {
-    return this.notBuilt('screenshot', null);
+    const { bordure } = this;
+    return bordure && CasingUtil.isWrapped(bordure) ? new CasingSheet(this.measure(bordure)).sheet.toPNG() : null;
+  }
+
+  /** A copy with its plates counted, for a drawing. */
+  private measure(bordure: BordureData): BordureData {
+    const copy = this.clone(bordure);
+    this.calculateGusset(copy);
+    return copy;
   }
 
   /** @param bordure by default that of the main frame */
-  drawPocket(bordure: BordureData | null = null): void {
-    this.notBuilt('drawPocket');
+  drawPocket(bordure = this.bordure): CasingSheet | null {
+    return bordure && CasingUtil.isWrapped(bordure) ? new CasingSheet(this.measure(bordure)) : null;
   }
 
   /** A copy with the same options. */
   clone(bordure: BordureData): BordureData {
-    return this.notBuilt('clone', bordure);
+    return CasingUtil.copy(bordure);
   }
 
   /** Works out how many boards the casing takes. */
   calculateGusset(bordure: BordureData): void {
-    this.notBuilt('calculateGusset');
+    if (bordure.bordureTypeOption) CasingUtil.countPlates(bordure);
   }
 
+  // --- depths ---
+
   /** Sets one depth, in mm, and works out the others; none when the value can't be. */
-  changeRuler(bordure: BordureData, value: number, type = 0, check = true): BordureData | null {
-    return this.notBuilt('changeRuler', null);
+  changeRuler(bordure: BordureData | null, value: number, type = TYPE_WALL, check = true): BordureData | null {
+    if (!bordure || (check && !this.checkChangeable(bordure, value, type))) return null;
+    CasingUtil.setDepth(bordure, type, MathUtil.float(value, 2));
+    return bordure;
+  }
+
+  /** Whether the wall has room for a depth; if not, the user learns why. The plan's own casing gives the limits. */
+  checkChangeable(bordure: BordureData, value: number, type = TYPE_WALL): boolean {
+    const stored = this.bordure ?? bordure;
+    const isBeside = BESIDE.includes(String(bordure.bordureTypeOption?.value));
+    const plates = stored.bordureTypeOption?.value === POCKET_DOUBLE_CENTER ? 2 : 1;
+    let refusal = '';
+    if (type === TYPE_FRAME && value > stored.holeThickness && !isBeside) refusal = '框厚不能超过墙厚';
+    if (type === TYPE_PLATE && plates * value > stored.holeThickness) refusal = '扣板占墙厚不能超过墙厚';
+    if (type === TYPE_WALL && value < stored.frameOccupy && !isBeside) refusal = '墙厚不能小于框厚';
+    if (refusal) CVPrompt.show(refusal);
+    return !refusal;
+  }
+
+  /** Writes the depths of a drawing that the user has changed into the plan. */
+  saveDepths(drawn: BordureData): void {
+    this.execute(new PocketSaveCommands(drawn));
   }
 
   /** Takes over the depth of the frame once the plan has passed its validation. */
   resetFrame(): void {
-    this.notBuilt('resetFrame');
+    const { bordure } = this;
+    if (!CasingUtil.isWrapped(bordure)) return;
+    bordure!.frameOccupy ||= this.frameWeight;
+    this.changeRuler(bordure, bordure!.frameOccupy, TYPE_FRAME);
+    this.update();
   }
 }

@@ -1,7 +1,7 @@
 import { onMounted, onUnmounted, type ShallowRef } from 'vue';
 
-/** Places of the open dialogs, the highest last. */
-const open: number[] = [];
+/** The open dialogs, the highest last. */
+const open: { readonly place: number; readonly box: Readonly<ShallowRef<HTMLElement | null>> }[] = [];
 
 const FIELDS = 'input:not([disabled], [readonly], [type=checkbox], [type=radio]), textarea:not([disabled])';
 const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
@@ -14,8 +14,9 @@ const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
  * @returns its place among the open dialogs: a later one lies higher
  */
 export function useModal(box: Readonly<ShallowRef<HTMLElement | null>>, leave?: () => void): number {
-  const place = (open.at(-1) ?? 0) + 1;
-  open.push(place);
+  const place = (open.at(-1)?.place ?? 0) + 1;
+  const own = { place, box };
+  open.push(own);
   const before = document.activeElement;
 
   function turn(event: KeyboardEvent): void {
@@ -44,8 +45,10 @@ export function useModal(box: Readonly<ShallowRef<HTMLElement | null>>, leave?: 
     first.focus({ preventScroll: true });
   });
   onUnmounted(() => {
-    open.splice(open.indexOf(place), 1);
-    if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+    open.splice(open.indexOf(own), 1);
+    // What had it may be gone by now: then the dialog below takes it, or its keys would reach the page.
+    const next = before instanceof HTMLElement && before.isConnected ? before : open.at(-1)?.box.value;
+    next?.focus({ preventScroll: true });
   });
   return place;
 }
