@@ -28,6 +28,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   fillProcess: () => import('@edit/dialogs/quotation/FillProcessView.vue'),
   frameFreeChange: () => import('@edit/dialogs/drawing/FrameFreeChange.vue'),
   freeStick: () => import('@edit/dialogs/drawing/FreeStick.vue'),
+  glassHole: () => import('@edit/dialogs/GlassHolePanel.vue'),
   input: CVTextInput,
   loading: LoadingView,
   markImage: () => import('@edit/dialogs/MarkImage.vue'),

@@ -1,4 +1,6 @@
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { GlassHoleUtil } from '@edit/calculation/parts/GlassHoleUtil';
+import { PartCode } from '@edit/document/codes/PartCode';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -28,6 +30,7 @@ export class DesignFollowUtil extends NoInstance {
     PostEndUtil.fit(plan);
     if (plan.frameAdded) SillWallUtil.place(plan);
     ProjectUtil.calculateSize(plan);
+    for (const glass of plan.partsOf(PartCode.GLASS)) GlassHoleUtil.keepInside(glass);
     // The casing and the feet ask for the size.
     CasingUtil.update(plan);
     FeetUtil.update(plan);

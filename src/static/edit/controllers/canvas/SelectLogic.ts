@@ -17,6 +17,7 @@ import { WallData } from '@edit/document/parts/WallData';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
+import type { HoleView } from '../parts/GlassHoleLogic';
 
 /** Parts, walls, texts, rulers and pictures. */
 export interface Selectable {
@@ -202,6 +203,7 @@ export class SelectLogic extends DWLogic {
       this.offerEdit(main);
     } else if (data instanceof PartGlassHoleData) {
       glassHole.clickChoose(view);
+      glassHole.curHoleView = view as unknown as HoleView;
       glassHole.displayView(true, data.part);
     } else if (data && isArcInfo(view)) this.offer(data);
   }

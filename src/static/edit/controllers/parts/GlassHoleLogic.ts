@@ -1,17 +1,39 @@
-import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import { GlassHoleUtil, type HolePlace } from '@edit/calculation/parts/GlassHoleUtil';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+
+/** A hole as the sketch shows it. */
+export interface HoleView {
+  readonly data: PartGlassHoleData | null;
+  choose(selected: boolean): void;
+}
 
 /** Holes that are drilled through glass. */
 export class GlassHoleLogic extends DWLogic {
+  /** The glass whose holes the dialog shows. */
+  data: PartGlassData | null = null;
+  /** The one that the dialog was last opened from. */
+  curHoleView: HoleView | null = null;
+  private readonly list = new Refresh(RefreshStage.PANELS, () => {
+    if (this.data) this.views.glassHole?.updateView(this.data);
+  });
+
   /** What the hole is measured in: the frame, or the sash that holds the glass. */
   getBounds({ part, position }: PartGlassHoleData): Rectangle {
-    if (position.includes('框')) return part?.frame?.area?.bounds ?? new Rectangle();
-    return part?.fan ? ShapeUtil.calcRect(ShapeUtil.getShapePointsFan(part.fan, true)) : new Rectangle();
+    return GlassHoleUtil.bounds(part, position);
+  }
+
+  getArea({ part, position }: PartGlassHoleData): AreaData | null {
+    return (position.includes('框') ? part?.frame?.area : part?.area) ?? null;
   }
 
   /** Keeps the hole in its place when what it is measured in had another size before, in mm. */
@@ -25,35 +47,60 @@ export class GlassHoleLogic extends DWLogic {
     hole.bottom = scale(hole.bottom, height, oldHeight);
   }
 
+  /** Opens the dialog with the holes of a glass. */
   displayView(show: boolean, glass: PartGlassData | null = null): void {
-    this.notBuilt('displayView');
+    const { glassHole } = this.views;
+    this.data = show ? glass : null;
+    if (show) glassHole?.updateView(glass, true);
+    this.logics.design.displayView(glassHole, show);
+  }
+
+  /** To be called when a glass has got or lost holes. */
+  updateList(): void {
+    this.list.ask();
   }
 
   /** Shows which hole is chosen. */
-  clickChoose(view: object | null): void {
-    this.notBuilt('clickChoose');
+  clickChoose(chosen: object | null): void {
+    for (const view of this.holeViews) view.choose(view === chosen);
   }
 
-  findHoleView(hole: PartGlassHoleData): object | null {
-    return this.notBuilt('findHoleView', null);
+  findHoleView(hole: PartGlassHoleData): HoleView | null {
+    return this.holeViews.find(({ data }) => data === hole) ?? null;
+  }
+
+  private get holeViews(): readonly HoleView[] {
+    return (this.views.sketch?.glassHole.children ?? []) as unknown as readonly HoleView[];
   }
 
   /** The holes of each glass in the leaf. */
-  findGlassHole(leaf: PartLeafData): PartGlassHoleData[][] {
-    return this.notBuilt('findGlassHole', []);
+  findGlassHole(leaf: PartLeafData): (readonly PartGlassHoleData[])[] {
+    return PartUtil.retrieveGlassInLeaf(leaf).map(({ holeInfo }) => holeInfo);
   }
 
-  /** Whether a hole with these values would lie outside of what it is measured in. */
+  /** Whether a hole with these values would lie outside of its pane. What is no number lies nowhere. */
   checkOutside(hole: PartGlassHoleData, values: Partial<PartGlassHoleData>): boolean {
-    return this.notBuilt('checkOutside', false);
+    const { part } = hole;
+    if (!isPart(part, PartCode.GLASS)) return true;
+    const { position, left, right, top, bottom } = hole;
+    const place: HolePlace = { position, left, right, top, bottom, ...values };
+    return !GlassHoleUtil.holds(part, GlassHoleUtil.center(part, place));
   }
 
   /** The distances by which a row of the panel places its hole, in mm. */
-  getPositionParam(row: {
+  getPositionParam({
+    position,
+    x,
+    y,
+  }: {
     readonly position: string;
     readonly x: number;
     readonly y: number;
   }): Partial<Record<'left' | 'right' | 'top' | 'bottom', number>> {
-    return this.notBuilt('getPositionParam', {});
+    if (!/^(框|玻璃)[左右][上下]$/.test(position)) return {};
+    return {
+      [GlassHoleUtil.isLeft(position) ? 'left' : 'right']: x,
+      [GlassHoleUtil.isTop(position) ? 'top' : 'bottom']: y,
+    };
   }
 }

@@ -53,6 +53,17 @@ export class PartGlassHoleData extends record(Object, {
     this.bottom = distance('bottom', 'height');
     this.type = Number(from.type) || this.type;
     this.position = String(from.position || FRAME_LEFT_TOP);
+    this.placeGlass(from);
+  }
+
+  /** Until an opened plan is calculated again, its holes know how far their glass stands from the frame. */
+  private placeGlass({ offRealH, offRealV }: JsonMap): void {
+    const { part, position } = this;
+    if (!part || !position.includes('框') || typeof offRealH !== 'number' || typeof offRealV !== 'number') return;
+    if (position.includes('左')) part.marginFrameL ||= this.left - offRealH;
+    else part.marginFrameR ||= this.right - offRealH;
+    if (position.includes('上')) part.marginFrameT ||= this.top - offRealV;
+    else part.marginFrameB ||= this.bottom - offRealV;
   }
 
   /** From the edge of the glass to the centre. */

@@ -3,6 +3,7 @@ import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { BudgetData } from '@edit/quotation/budget/BudgetData';
 import type { PriceItemData } from '@edit/quotation/PriceItemData';
 import type { RulersView } from '@edit/views/rulers/RulersView';
@@ -54,7 +55,7 @@ export interface Panels {
   frameFreeChange: Panel & { setData(side: { readonly length: number; readonly angle: number }): void };
   freeStick: Panel;
   freeze: Panel;
-  glassHole: Panel;
+  glassHole: Panel & { updateView(glass: PartGlassData | null, chooseTab?: boolean): void };
   guild: Panel;
   input: Panel & { setNumber(text: string, answer: (value: number | null) => void): void };
   loading: Panel & { setContent(text: string): void };

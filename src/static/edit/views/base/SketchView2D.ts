@@ -17,6 +17,7 @@ import { RulerEdge } from '../rulers/RulerEdge';
 import { RulerMetal } from '../rulers/RulerMetal';
 import { BaleItem } from './BaleItem';
 import { CircleHandle } from './CircleHandle';
+import { ZoomLayer } from './ZoomLayer';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { DWSprite } from './DWSprite';
 import { FrameDrager } from './FrameDrager';
@@ -49,7 +50,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   readonly hangingFeet = new LabelLayer();
   readonly asist = new AssistView2D();
   readonly edgeView = new EdgeView2D();
-  readonly glassHole = new H5Sprite();
+  readonly glassHole = new ZoomLayer();
   readonly tempo = new H5Sprite();
   readonly text = new TextView2D();
   readonly groupContainer = new H5Sprite();
@@ -125,9 +126,10 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   set inverseScale(value: number) {
     this.scaled = value;
     this._limitedInverseScale = MathUtil.clamp(value, 1, LARGEST);
-    const { asist, bale, frameDrager, frameWall, hangingFeet, imageTrans, parts, text, vertices, wall } = this;
-    for (const layer of [frameWall, wall, parts, bale, vertices, hangingFeet, asist, text, imageTrans, frameDrager])
-      layer.inverseScale = this._limitedInverseScale;
+    const { asist, bale, frameDrager, frameWall, glassHole, hangingFeet, imageTrans, parts, text, vertices, wall } =
+      this;
+    const marks = [bale, vertices, glassHole, hangingFeet, asist, text, imageTrans, frameDrager];
+    for (const layer of [frameWall, wall, parts, ...marks]) layer.inverseScale = this._limitedInverseScale;
     this.clearLabels();
   }
 

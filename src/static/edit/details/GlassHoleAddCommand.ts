@@ -1,0 +1,27 @@
+import { GlassHoleUtil } from '@edit/calculation/parts/GlassHoleUtil';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import type { JsonMap } from '@edit/framework/records/VO';
+
+/** Drills a hole through a glass: `{ type: 0 }` a round one, `{ type: 1 }` a rectangular one. */
+export class GlassHoleAddCommand extends DWCommand {
+  readonly hole: PartGlassHoleData;
+
+  constructor(
+    private readonly glass: PartGlassData,
+    values: JsonMap,
+  ) {
+    super();
+    this.hole = new PartGlassHoleData(glass);
+    this.hole.init({ ...GlassHoleUtil.firstPlace(glass), ...values });
+  }
+
+  override processExecute(): void {
+    const { glass, hole, logics } = this;
+    glass.holeInfo = [...glass.holeInfo, hole];
+    logics.sketch.updateGlassHoles();
+    logics.glassHole.updateList();
+    logics.project.invalidateDesign();
+  }
+}

@@ -1,0 +1,142 @@
+import { GlassHoleUtil } from '@edit/calculation/parts/GlassHoleUtil';
+import { GlassHoleAddCommand } from '@edit/details/GlassHoleAddCommand';
+import { GlassHoleChangeCommand } from '@edit/details/GlassHoleChangeCommand';
+import { GlassHoleDelCommand } from '@edit/details/GlassHoleDelCommand';
+import { GlassHoleMoveCommand } from '@edit/details/GlassHoleMoveCommand';
+import { GlassHolePositionCommand } from '@edit/details/GlassHolePositionCommand';
+import { GlassHoleType } from '@edit/document/codes/GlassHoleType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import { PartDragCommand } from '@edit/structure/PartDragCommand';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import type { Session } from '@tests/fixtures/session';
+import { beforeEach, describe, expect, test } from 'vitest';
+import { openDesign, partOf } from '../quotation/demoWindow';
+
+let session: Session & { plan: ProjectData };
+let light: PartGlassData;
+let sash: PartGlassData;
+beforeEach(() => {
+  session = openDesign();
+  [light, sash] = session.plan.partsOf(PartCode.GLASS) as [PartGlassData, PartGlassData];
+});
+
+const drill = (glass: PartGlassData, values = {}): PartGlassHoleData =>
+  run(new GlassHoleAddCommand(glass, values)).hole;
+
+/** From the upper left corner of the frame to the centre, as the sketch shows it. */
+function shown(hole: PartGlassHoleData): number[] {
+  const { left, top } = hole.part!.frame!.bounds!;
+  const { x, y } = GlassHoleUtil.center(hole.part, hole);
+  return [x - left, y - top];
+}
+
+/** The same as the glass workshop drills it. */
+function drilled({ offRealH, offRealV, part, position }: PartGlassHoleData): number[] {
+  const { layout, marginFrameL: left, marginFrameT: top } = part!;
+  const x = position.includes('左') ? offRealH : layout.length - offRealH;
+  const y = position.includes('上') ? offRealV : layout.height - offRealV;
+  return [left + x, top + y];
+}
+
+describe('a hole is drilled where the sketch shows it', () => {
+  const corners: string[] = Object.values(GlassHoleType);
+
+  test.each(corners)('%s', (position) => {
+    const { glassHole } = session.logics;
+    for (const glass of [light, sash]) {
+      const hole = drill(glass);
+      // The frame's corners are far from some panes.
+      const x = position.includes('框') ? ((glass === light) === position.includes('左') ? 200 : 1100) : 150;
+      const values = { position, ...glassHole.getPositionParam({ position, x, y: 250 }) };
+      expect(glassHole.checkOutside(hole, values)).toBe(false);
+      expectRoundTrip(new GlassHoleChangeCommand(hole, values));
+      const [fromLeft, fromTop] = drilled(hole);
+      expect(shown(hole)[0]).toBeCloseTo(fromLeft!, 2);
+      expect(shown(hole)[1]).toBeCloseTo(fromTop!, 2);
+    }
+  });
+
+  test('a new one lies a fifth into its pane, also in one far from the corner of the frame', () => {
+    for (const [glass, at] of [
+      [light, [120, 240]],
+      [sash, [600 + 180, 240]],
+    ] as const) {
+      const { hole } = expectRoundTrip(new GlassHoleAddCommand(glass, { type: 0 }));
+      expect([hole.type, hole.r, hole.position, shown(hole)]).toEqual([0, 50, '框左上', at]);
+    }
+  });
+
+  test('the workshop’s distances are kept in a plan that is opened and saved again', () => {
+    drill(sash);
+    const stored = sash.toJSONObject().holeInfo;
+    expect(new PartGlassData({ ...sash.toJSONObject() }).toJSONObject().holeInfo).toBe(stored);
+  });
+});
+
+describe('a hole stays in its pane', () => {
+  test.each([
+    ['the middle of the pane', '框左上', 300, 600, false],
+    ['its rim', '玻璃左上', 0, 300, false],
+    ['beside it', '玻璃左上', -1, 300, true],
+    ['in the pane beyond the mullion', '框左上', 900, 600, true],
+    ['outside of the frame', '框右下', -10, 600, true],
+    ['no number', '框左上', NaN, 600, true],
+    ['no number, but a text', '框左上', 'abc' as unknown as number, 600, true],
+  ])('typed: %s', (_case, position, x, y, outside) => {
+    const { glassHole } = session.logics;
+    const values = { position, ...glassHole.getPositionParam({ position, x, y }) };
+    expect(glassHole.checkOutside(drill(light), values)).toBe(outside);
+  });
+
+  test('a frame that grows takes it along', () => {
+    const hole = drill(light, { left: 300, top: 400 });
+    expectRoundTrip(new VertexChangeCommand(light.frame!, 'x', 1800));
+    expect([hole.left, hole.top]).toEqual([360, 400]);
+  });
+
+  test('a mullion that moves over it pushes it aside', () => {
+    const hole = drill(light, { left: 500, top: 400 });
+    const mullion = partOf<PartSectionData & { edge: EdgeData }>(PartCode.SECTION_STICK);
+    const { x } = mullion.edge.p1!;
+    expectRoundTrip(new PartDragCommand(mullion, 'x', x, x - 200));
+    // 400 less the 23 mm up to the pane and its own radius
+    expect([hole.left, hole.top]).toEqual([light.frame!.bounds!.width - 1500 + 400 - 23 - 50, 400]);
+  });
+});
+
+test('a deleted hole comes back to its place among the others', () => {
+  const [first, second, third] = [drill(light), drill(light, { type: 1 }), drill(light)];
+  expectRoundTrip(new GlassHoleDelCommand(second));
+  expect(light.holeInfo).toEqual([first, third]);
+  DWPresenter.instance.undo();
+  expect(light.holeInfo).toEqual([first, second, third]);
+  expectRoundTrip(new GlassHoleDelCommand(first, true));
+  expect(light.holeInfo).toEqual([]);
+});
+
+test('sizes typed at a hole have limits, and distances reach up to its rim', () => {
+  const round = drill(light);
+  const square = drill(light, { type: 1 });
+  for (const [hole, direction, value, key, result] of [
+    [round, 'hole_left', 200, 'left', 250],
+    [round, 'hole_radiu', 300, 'r', 200],
+    [square, 'hole_top', 200, 'top', 250],
+    [square, 'hole_width', 500, 'width', 400],
+    [square, 'hole_height', 80, 'height', 80],
+  ] as const) {
+    expectRoundTrip(new GlassHolePositionCommand(hole, direction, value));
+    expect(hole[key], direction).toBe(result);
+  }
+  const { left, top } = round;
+  Object.assign(round, { left: 300, top: 300 }); // as a drag leaves it
+  run(new GlassHoleMoveCommand(round, left, top, 300, 300));
+  DWPresenter.instance.undo();
+  expect([round.left, round.top]).toEqual([left, top]);
+});
