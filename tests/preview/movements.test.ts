@@ -4,7 +4,7 @@ import { previewBus } from '@edit/preview/PreviewEventBus';
 import { Effect } from '@edit/preview/stage/Effect';
 import type { Step } from '@edit/preview/stage/PartAnimation';
 import { PreviewUtil } from '@edit/preview/stage/PreviewUtil';
-import { Pace } from '@edit/preview/stage/Pace';
+import { Pace } from '@edit/model3d/surfaces/Pace';
 import { Tweens } from '@edit/preview/stage/Tweens';
 
 interface Fan {

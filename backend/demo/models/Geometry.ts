@@ -13,20 +13,20 @@ const SMOOTH = 0.45;
 
 /** The triangles of one material. */
 export class Geometry {
-  readonly positions: number[] = [];
+  readonly vertices: number[] = [];
   readonly normals: number[] = [];
   readonly uvs: number[] = [];
-  readonly indices: number[] = [];
+  readonly ids: number[] = [];
 
   /** Four corners in a ring, each with the direction in which the surface faces there. */
   quad(corners: readonly Vector[], facing: readonly Vector[], uvs: readonly Place[]): void {
-    const first = this.positions.length / 3;
-    for (const corner of corners) this.positions.push(...corner);
+    const first = this.vertices.length / 3;
+    for (const corner of corners) this.vertices.push(...corner);
     for (const normal of facing) this.normals.push(...normal);
     for (const uv of uvs) this.uvs.push(...uv);
     const across = cross(minus(corners[1]!, corners[0]!), minus(corners[3]!, corners[0]!));
     const order = dot(across, facing[0]!) >= 0 ? [0, 1, 2, 0, 2, 3] : [0, 2, 1, 0, 3, 2];
-    this.indices.push(...order.map((i) => first + i));
+    this.ids.push(...order.map((i) => first + i));
   }
 
   /** Bars with mitred corners along a closed path, which runs counter-clockwise as seen from indoors. */
@@ -69,14 +69,14 @@ export class Geometry {
           });
     depths.forEach((depth, isFar) => {
       for (const piece of pieces) {
-        const first = this.positions.length / 3;
+        const first = this.vertices.length / 3;
         for (const [x, z] of piece) {
-          this.positions.push(x, depth, z);
+          this.vertices.push(x, depth, z);
           this.normals.push(0, isFar ? 1 : -1, 0);
           this.uvs.push((x - left) / width, (top - z) / height);
         }
         for (let i = 2; i < piece.length; i++)
-          this.indices.push(first, first + (isFar ? i : i - 1), first + (isFar ? i - 1 : i));
+          this.ids.push(first, first + (isFar ? i : i - 1), first + (isFar ? i - 1 : i));
       }
     });
   }
@@ -128,22 +128,22 @@ export class Geometry {
   /** The same seen through a change of place: frames of a bay stand at an angle, others are bent. */
   move(place: (point: Vector) => Vector, turn: (direction: Vector, at: Vector) => Vector): Geometry {
     const moved = new Geometry();
-    for (let i = 0; i < this.positions.length; i += 3) {
-      const point = this.positions.slice(i, i + 3) as unknown as Vector;
-      moved.positions.push(...place(point));
+    for (let i = 0; i < this.vertices.length; i += 3) {
+      const point = this.vertices.slice(i, i + 3) as unknown as Vector;
+      moved.vertices.push(...place(point));
       moved.normals.push(...turn(this.normals.slice(i, i + 3) as unknown as Vector, point));
     }
     moved.uvs.push(...this.uvs);
-    moved.indices.push(...this.indices);
+    moved.ids.push(...this.ids);
     return moved;
   }
 
-  append({ indices, normals, positions, uvs }: Geometry): void {
-    const first = this.positions.length / 3;
-    for (const value of positions) this.positions.push(value);
+  append({ ids, normals, vertices, uvs }: Geometry): void {
+    const first = this.vertices.length / 3;
+    for (const value of vertices) this.vertices.push(value);
     for (const value of normals) this.normals.push(value);
     for (const value of uvs) this.uvs.push(value);
-    for (const index of indices) this.indices.push(first + index);
+    for (const index of ids) this.ids.push(first + index);
   }
 
   /** @param ends how far a point of the outline moves at both ends, for each mm inward */

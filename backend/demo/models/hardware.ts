@@ -1,6 +1,6 @@
 import { Geometry, type Vector } from './Geometry';
 
-export const STEEL = { colour: 0.4, roughness: 0.32, metalness: 0.9 };
+export const STEEL = { colour: [0.4, 0.4, 0.4], roughness: 0.32, metalness: 0.9 } as const;
 
 type Pebble = readonly [low: Vector, high: Vector, radius: number];
 

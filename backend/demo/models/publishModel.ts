@@ -1,12 +1,12 @@
 import { zipSync } from 'fflate';
 import { createHash } from 'node:crypto';
+import { GlbWriter } from '../../../src/static/edit/model3d/export/GlbWriter';
 import { COLOURS, SERIES_COLOURS } from '../definitions/materials';
 import { PRODUCTS } from '../definitions/catalog';
 import type { Design } from '../definitions/plans';
 import type { DemoFiles } from '../derivation/DemoFiles';
 import { colour, Painter } from '../painter/Painter';
 import { meshTile, paintTile } from '../painter/textures';
-import { GlbWriter } from './GlbWriter';
 import { STEEL } from './hardware';
 import type { Coat } from './profiles';
 import { type Special, WindowModel } from './WindowModel';
@@ -81,8 +81,8 @@ function writeGlb({ groups }: WindowModel, images: ReadonlyMap<Coat, string>, na
   const materialOf = (coat: Coat): number => {
     if (!materials.has(coat)) {
       const image = images.get(coat);
-      const values = image ? { ...COATED, image, isClear: CLEAR.includes(coat) } : STEEL;
-      materials.set(coat, writer.addMaterial(coat, values));
+      const values = image ? { ...COATED, map: image, isTransparent: CLEAR.includes(coat) } : STEEL;
+      materials.set(coat, writer.addMaterial({ name: coat, ...values }));
     }
     return materials.get(coat)!;
   };

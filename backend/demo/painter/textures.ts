@@ -41,12 +41,13 @@ export function technicsTile(streaks: boolean): Uint8Array {
   });
 }
 
+/** A veil with a hint of threads: stretched over a sash, where single ones are too fine to be seen. */
 export function screenTile(gap: number): Uint8Array {
   return tile((painter) => {
-    painter.cover(colour('#dfe5ea', 0.35));
+    painter.cover(colour('#59626b', 0.34));
     const lines: Point[][] = [];
     for (let at = gap / 2; at < SIZE; at += gap) lines.push(points([at, 0, at, SIZE]), points([0, at, SIZE, at]));
-    painter.stroke(lines, colour('#66737f', 0.8), { width: 1 });
+    painter.stroke(lines, colour('#59626b', 0.12), { width: 1 });
   });
 }
 
@@ -61,9 +62,10 @@ export function meshTile(bars: boolean): Uint8Array {
       }
       return;
     }
+    painter.cover(colour('#4d565f', 0.42));
     const lines: Point[][] = [];
-    for (let at = 4; at < SIZE; at += 8) lines.push(points([at, 0, at, SIZE]), points([0, at, SIZE, at]));
-    painter.stroke(lines, colour('#5f6a75', 0.9), { width: 2 });
+    for (let at = 2; at < SIZE; at += 4) lines.push(points([at, 0, at, SIZE]), points([0, at, SIZE, at]));
+    painter.stroke(lines, colour('#4d565f', 0.3), { width: 1 });
   });
 }
 

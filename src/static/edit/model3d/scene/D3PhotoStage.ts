@@ -4,8 +4,10 @@ import {
   AxesHelper,
   BoxGeometry,
   CanvasTexture,
+  CircleGeometry,
   DirectionalLight,
   Mesh,
+  MeshBasicMaterial,
   MeshStandardMaterial,
   type Object3D,
   PerspectiveCamera,
@@ -17,14 +19,28 @@ import {
 } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { Daylight } from '../surfaces/Daylight';
+import { JointShades } from '../surfaces/JointShades';
 import { D3ProfileMesh } from './D3ProfileMesh';
 import type { D3ProjectModel } from './D3ProjectModel';
 import { D3ViewUtil } from './D3ViewUtil';
+import { reachOf } from './framing';
 
 /** The longest side of a model on the stage. */
 const MODEL_SIZE = 10;
+const DISTANCE = 12;
 const FLOOR_SIZE = 20;
 const AXES = 10;
+/** Of the free space, for a closed model. */
+const FILLED = 0.9;
+const CLOSEST = 2.4;
+
+/** Panels over the stage, in px from each of its sides. */
+export interface Insets {
+  readonly top: number;
+  readonly right: number;
+  readonly bottom: number;
+  readonly left: number;
+}
 
 /** The 3D stage over the photo: one model on a floor, drawn when something has changed. */
 export class D3PhotoStage {
@@ -32,23 +48,28 @@ export class D3PhotoStage {
   readonly camera = new PerspectiveCamera(75, 1, 0.1, 10_000);
   readonly renderer: WebGLRenderer;
   readonly orbit: OrbitControls;
-  private readonly directLight = new DirectionalLight(0xffffff, 1.1);
+  private readonly directLight = new DirectionalLight(0xffffff, 0.6);
   private readonly daylight: Daylight;
+  private readonly shades: JointShades;
   private three3D: AxesHelper | null = null;
   private floor: Mesh | null = null;
+  private shadow: Mesh | null = null;
   private model: D3ProjectModel | null = null;
   /** Whether the user has moved the model from where it was fitted. */
   private isMoved = false;
   private isFloorShown = true;
   private frame = 0;
 
-  constructor(readonly canvas: HTMLCanvasElement) {
+  constructor(
+    readonly canvas: HTMLCanvasElement,
+    private readonly insets: Insets,
+  ) {
     this.renderer = new WebGLRenderer({ canvas, antialias: true, alpha: true, preserveDrawingBuffer: true });
     this.renderer.setPixelRatio(Math.min(window.devicePixelRatio, 2));
     this.renderer.shadowMap.enabled = true;
     this.daylight = new Daylight(this.renderer);
     this.scene.environment = this.daylight.texture;
-    this.scene.environmentIntensity = 0.55;
+    this.shades = new JointShades(this.renderer, () => this.redraw());
     this.orbit = new OrbitControls(this.camera, canvas);
     this.orbit.addEventListener('change', () => this.redraw());
     this.addLight();
@@ -66,8 +87,33 @@ export class D3PhotoStage {
     const { height, width } = this.getStageSize();
     this.renderer.setSize(width, height);
     this.camera.aspect = width / height;
-    this.camera.updateProjectionMatrix();
+    this.frameModel();
     this.redraw();
+  }
+
+  /** Zooms until the model fills the space between the panels: from where the viewer stands, it would be lost there. */
+  private frameModel(): void {
+    const { camera, insets, model } = this;
+    const { height, width } = this.getStageSize();
+    const [freeWidth, freeHeight] = [width - insets.left - insets.right, height - insets.top - insets.bottom];
+    if (model) {
+      const { bottom, x, y } = reachOf(model, DISTANCE);
+      const unit = height / Math.tan((camera.fov * Math.PI) / 360);
+      const fit = FILLED * Math.min(freeWidth / (x * unit), freeHeight / (y * unit));
+      if (Number.isFinite(fit)) {
+        camera.zoom = Math.min(fit, CLOSEST);
+        this.addPlane(bottom);
+      }
+    }
+    // Also updates how the camera sees.
+    camera.setViewOffset(
+      width,
+      height,
+      (insets.right - insets.left) / 2,
+      (insets.bottom - insets.top) / 2,
+      width,
+      height,
+    );
   }
 
   addLight(): void {
@@ -76,11 +122,11 @@ export class D3PhotoStage {
     directLight.shadow.mapSize.set(1024, 1024);
     directLight.shadow.normalBias = 0.05;
     Object.assign(directLight.shadow.camera, { left: -10, right: 10, top: 10, bottom: -10, near: 2, far: 40 });
-    scene.add(new AmbientLight(0xffffff, 0.35), directLight);
+    scene.add(new AmbientLight(0xffffff, 1.2), directLight);
   }
 
   private resetCamera(): void {
-    this.camera.position.set(0, 0, 12);
+    this.camera.position.set(0, 0, DISTANCE);
     this.camera.lookAt(0, 0, 0);
     this.orbit.target.set(0, 0, 0);
     this.orbit.update();
@@ -119,7 +165,8 @@ export class D3PhotoStage {
     model.position.sub(D3ViewUtil.getOffsetVector3(model));
     model.updateMatrixWorld(true);
     model.traverse((node) => Object.assign(node, { castShadow: true, receiveShadow: true }));
-    this.addPlane(-0.5 * D3ViewUtil.getBoxSize(model).y);
+    this.frameModel();
+    this.shadow!.scale.x = 0.62 * D3ViewUtil.getBoxSize(model).x;
     this.redraw();
   }
 
@@ -152,11 +199,22 @@ export class D3PhotoStage {
       map,
       roughness: 0.6,
       metalness: 0.1,
-      alphaMap: fade(),
+      alphaMap: fade('#fff', '#000'),
       transparent: true,
+      depthWrite: false, // bars that have moved apart are seen below it
     });
     const floor = new Mesh(new BoxGeometry(FLOOR_SIZE, 0.01, FLOOR_SIZE), surface);
     floor.receiveShadow = true;
+    floor.renderOrder = -2;
+    const dark = new MeshBasicMaterial({
+      map: fade('rgb(40 48 58 / 0.5)', 'rgb(40 48 58 / 0)'),
+      transparent: true,
+      depthWrite: false,
+    });
+    this.shadow = new Mesh(new CircleGeometry(1, 48).rotateX(-Math.PI / 2), dark);
+    this.shadow.position.y = 0.01;
+    this.shadow.renderOrder = -1;
+    floor.add(this.shadow);
     this.scene.add(floor);
     return floor;
   }
@@ -211,36 +269,47 @@ export class D3PhotoStage {
 
   /** Once for all that changes before the next display frame. */
   redraw(): void {
-    this.frame ||= requestAnimationFrame(() => {
+    this.frame ||= requestAnimationFrame((now) => {
       this.frame = 0;
-      this.render();
+      this.draw();
+      this.shades.draw(this.scene, this.camera, now);
     });
   }
 
-  /** At once. */
+  /** At once, with all details. */
   render(): void {
-    // The light comes from the viewer.
-    this.directLight.position.copy(this.camera.position);
-    this.renderer.render(this.scene, this.camera);
+    this.draw();
+    this.shades.drawAll(this.scene, this.camera);
+  }
+
+  private draw(): void {
+    const { camera, directLight, renderer, scene } = this;
+    // Sashes that open and parts that move away stay in the picture. In a photo, nothing may move by itself.
+    if (!this.isMoved && this.isFloorShown) this.frameModel();
+    // The light comes from the viewer, over their shoulder.
+    directLight.position.set(3, 5, 0).applyQuaternion(camera.quaternion).add(camera.position);
+    renderer.render(scene, camera);
   }
 
   dispose(): void {
     this.removeModel();
     this.orbit.dispose();
     this.daylight.dispose();
-    this.floor?.geometry.dispose();
+    this.shades.dispose();
     this.three3D?.dispose();
     this.renderer.dispose();
+    // Browsers keep a few of them only, and are in no hurry to collect one.
+    this.renderer.forceContextLoss();
   }
 }
 
-/** Lets the floor end softly. */
-function fade(): CanvasTexture {
+/** From the middle outwards. */
+function fade(inner: string, outer: string): CanvasTexture {
   const canvas = Object.assign(document.createElement('canvas'), { width: 256, height: 256 });
   const context = canvas.getContext('2d')!;
-  const shade = context.createRadialGradient(128, 128, 40, 128, 128, 128);
-  shade.addColorStop(0, '#fff');
-  shade.addColorStop(1, '#000');
+  const shade = context.createRadialGradient(128, 128, 0, 128, 128, 128);
+  shade.addColorStop(0, inner);
+  shade.addColorStop(1, outer);
   context.fillStyle = shade;
   context.fillRect(0, 0, 256, 256);
   return new CanvasTexture(canvas);

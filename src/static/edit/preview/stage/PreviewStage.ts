@@ -9,16 +9,15 @@ import {
   WebGLRenderer,
 } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
-import { Crevices } from '@edit/model3d/surfaces/Crevices';
 import { Daylight } from '@edit/model3d/surfaces/Daylight';
 import { dressMaterial, isFixed } from '@edit/model3d/surfaces/dressMaterial';
+import { JointShades } from '@edit/model3d/surfaces/JointShades';
 import { type SurfaceType, surfaceTypeOf } from '@edit/model3d/surfaces/SurfaceType';
 import { previewBus } from '../PreviewEventBus';
 import { Effect } from './Effect';
 import { FineLoader } from './FineLoader';
 import { FocusLight } from './FocusLight';
 import { MaterialMaps } from './MaterialMaps';
-import { Pace } from './Pace';
 import { PreviewUtil } from './PreviewUtil';
 import { Tweens } from './Tweens';
 
@@ -37,10 +36,6 @@ interface Size {
 /** The longest side of every model on the stage. */
 const MODEL_SIZE = 10;
 const DISTANCE = 12;
-/** How far from a joint or a corner its shade reaches. */
-const CREVICES = 0.42;
-/** In milliseconds without a new frame. */
-const REST = 100;
 const MODEL = 'load_scene';
 /** Marks in the page's timeline when its visitor first sees a model. */
 const SHOWN = 'model-shown';
@@ -70,11 +65,8 @@ export class PreviewStage {
   private readonly tweens = new Tweens();
   private readonly ends: (() => void)[] = [];
   private readonly surfaces = new Map<Material, SurfaceType>();
-  private readonly crevices: Crevices;
-  private readonly pace = new Pace();
+  private readonly shades: JointShades;
   private frame = 0;
-  private rest: ReturnType<typeof setTimeout> | undefined;
-  private isResting = false;
 
   constructor(readonly canvas: HTMLCanvasElement) {
     this.components = new MaterialMaps(this.refresh);
@@ -82,7 +74,7 @@ export class PreviewStage {
     this.camera = new PerspectiveCamera(75, this.size.width / this.size.height, 0.1, 2400);
     this.renderer = new WebGLRenderer({ canvas, antialias: true, alpha: true });
     this.renderer.setClearColor(0xe3e3e3, 0.9);
-    this.crevices = new Crevices(this.renderer, CREVICES);
+    this.shades = new JointShades(this.renderer, this.refresh);
     const daylight = new Daylight(this.renderer);
     this.scene.environment = daylight.texture;
 
@@ -110,9 +102,8 @@ export class PreviewStage {
       () => subscriptions.forEach((subscription) => subscription.destory()),
       () => this.removeModel(),
       () => cancelAnimationFrame(this.frame),
-      () => clearTimeout(this.rest),
       () => this.orbit.dispose(),
-      () => this.crevices.dispose(),
+      () => this.shades.dispose(),
       () => daylight.dispose(),
       () => this.renderer.dispose(),
     );
@@ -248,19 +239,10 @@ export class PreviewStage {
     this.frame ||= requestAnimationFrame(this.animate);
   };
 
-  /** Shades the joints of the model: at once on a quick machine, on others as soon as it stands still. */
   private detail(now: number): void {
     if (!this.aim) return;
     if (!performance.getEntriesByName(SHOWN).length) performance.mark(SHOWN);
-    clearTimeout(this.rest);
-    if (this.pace.isQuick(now) || this.isResting) this.crevices.draw(this.scene, this.camera);
-    else {
-      this.rest = setTimeout(() => {
-        this.isResting = true;
-        this.refresh();
-      }, REST);
-    }
-    this.isResting = false;
+    this.shades.draw(this.scene, this.camera, now);
   }
 
   private setParam(name: string, value: number): void {
