@@ -80,13 +80,19 @@ export class Customers {
 
   /** @returns the new customer's id */
   create(member: Member, fields: Fields): string {
-    const record = { ...readSent(RECORD, fields), member_truename: member.truename };
+    const record: StoredRecord = { ...readSent(RECORD, fields), member_truename: member.truename };
     checkName(record);
-    const created = this.db.run(
-      'INSERT INTO customer (store_id, clerk_id, created, record) VALUES (?, ?, ?, ?)',
-      ...[member.store_id, member.clerk_id, this.clock.now(), JSON.stringify(record)],
-    );
-    return String(created);
+    return this.db.transaction(() => {
+      const created = this.db.run(
+        'INSERT INTO customer (store_id, clerk_id, created, record) VALUES (?, ?, ?, ?)',
+        ...[member.store_id, member.clerk_id, this.clock.now(), JSON.stringify(record)],
+      );
+      // No client asks for a number, and all show it.
+      const client_sn = record.client_sn || `C${String(created).padStart(4, '0')}`;
+      const numbered = JSON.stringify({ ...record, client_sn });
+      this.db.run('UPDATE customer SET record = ? WHERE id = ?', numbered, created);
+      return String(created);
+    });
   }
 
   update(member: Member, fields: Fields): string {

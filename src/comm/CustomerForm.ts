@@ -1,7 +1,7 @@
 import { useStore } from '@phone/store';
 import type { CustomerRecord } from './customers';
 import { FormErrors, isFilled, isMobile } from './FormErrors';
-import { findRegions, loadRegions } from './regions';
+import { findRegionIDs } from './regions';
 import { readData } from './tooler';
 
 const empty = () => ({
@@ -41,16 +41,23 @@ export class CustomerForm {
     const fields = { ...empty(), ...known, client_remark: known.client_remark ?? '', area_info };
     Object.assign(this, { id, fields: { ...fields, area_arr: ids.some(Boolean) ? ids : [] } });
     this.errors.clear();
-    if (!area_info || this.fields.area_arr.length) return;
-    const found = findRegions(await loadRegions(), area_info.trim().split(/\s+/)).map(({ value }) => value);
-    // Another record may be open by now, or another region.
-    if (this.id === id && this.fields.area_info === area_info) this.fields.area_arr = found;
+    await this.findRegion();
+  }
+
+  /** The servers go by the ids. */
+  private async findRegion(): Promise<void> {
+    const { fields } = this;
+    const { area_info } = fields;
+    if (!area_info || fields.area_arr.length) return;
+    const ids = await findRegionIDs(area_info);
+    if (fields.area_info === area_info) fields.area_arr = ids; // else another one was picked meanwhile
   }
 
   /** What the server is sent; null while something is missing. */
-  get wish(): Record<string, unknown> | null {
+  async toWish(): Promise<Record<string, unknown> | null> {
     const { errors, fields, id } = this;
     if (!errors.checkAll(fields)) return null;
+    await this.findRegion(); // the regions may not have come before
     const [province_id = '', city_id = '', area_id = ''] = fields.area_arr;
     return { ...(id && { id }), ...fields, buyer_phone: fields.mob_phone, province_id, city_id, area_id };
   }

@@ -32,3 +32,9 @@ export function findRegions(tree: CityTree, names: readonly string[], key: 'labe
   }
   return found;
 }
+
+/** Ids of province, city and district, from their names parted by blanks; as far as they are known. */
+export async function findRegionIDs(info: string): Promise<string[]> {
+  const names = info.trim().split(/\s+/);
+  return names[0] ? findRegions(await loadRegions(), names).map(({ value }) => value) : [];
+}

@@ -45,13 +45,13 @@ describe('customers', () => {
     phone.storage.setItem('area_info', '东岚省 岚城市 湖东区');
     const form = new CustomerForm();
     await form.start();
-    expect(form.wish).toBeNull();
+    expect(await form.toWish()).toBeNull();
     expect(form.errors.texts).toMatchObject({ true_name: '顾客姓名必填', mob_phone: '顾客手机必填', area_info: '' });
     Object.assign(form.fields, { true_name: '新顾客', mob_phone: '13811112222', project_address: '新街1号' });
-    expect(await model.save(form.wish!)).toBe(true);
+    expect(await model.save((await form.toWish())!)).toBe(true);
     expect(lastSent('=create')).toMatchObject({ buyer_phone: '13811112222', area_id: form.fields.area_arr[2] });
     model.search({ client_sn: '', true_name: '新顾客', project_address: '', clerk_id: '', client_type: '' });
-    await vi.waitFor(() => expect(model.list.rows).toMatchObject([{ true_name: '新顾客' }]));
+    await vi.waitFor(() => expect(model.list.rows).toMatchObject([{ true_name: '新顾客', client_sn: 'C0813' }]));
     expect(lastSent('=list')).toMatchObject({ buyer_name: '新顾客', clerk_id: 'all', currentPage: 1 });
   });
 
@@ -60,7 +60,7 @@ describe('customers', () => {
     const [before] = model.list.rows;
     const form = new CustomerForm();
     await form.start(before);
-    await model.save(form.wish!);
+    await model.save((await form.toWish())!);
     await vi.waitFor(() => expect(model.list.rows[0]).toEqual(before));
   });
 
