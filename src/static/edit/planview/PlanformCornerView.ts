@@ -3,18 +3,26 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Figure } from './Figure';
 import { PlanformText } from './PlanformText';
+import type { TakenSpace } from './TakenSpace';
 
 /** A corner post: the wedge between two frames that turn, or a piece that runs on straight. */
 export class PlanformCornerView extends Figure {
-  constructor(corner: PartCornerData) {
+  constructor(private readonly corner: PartCornerData) {
     super();
     const { bl, br, oc, ol, or, rect, tl, tr } = corner.layout.bound2d!;
     this.polygon(rect ? [bl, br, tr, tl] : [oc, ol, or], { width: 20, color: DesignConsts.PLANFORM_LINE_COLOR });
-    const { angle } = corner;
-    if (rect || angle % 90 === 0) return;
-    // Inside the turn, as far from the pivot as the wedge is deep, twice.
+  }
+
+  /** Names the angle, unless everybody sees it; inside the turn. */
+  drawAngle(taken: TakenSpace): Figure | null {
+    const { angle, layout } = this.corner;
+    const { oc, ol, or, rect } = layout.bound2d!;
+    if (rect || angle % 90 === 0) return null;
     const outer = Point2DUtil.interpolate(ol, or, 0.5);
-    const at = { x: 3 * oc.x - 2 * outer.x, y: 3 * oc.y - 2 * outer.y };
-    this.letter({ text: `${angle}°`, at, size: 14 * PlanformText.SCALE, color: PlanformText.INK });
+    // Beyond the pivot, twice as far away as the wedge is deep.
+    const text = Object.assign(new Figure(), { x: 3 * oc.x - 2 * outer.x, y: 3 * oc.y - 2 * outer.y });
+    text.letter({ text: `${angle}°`, at: { x: 0, y: 0 }, size: 14 * PlanformText.SCALE, color: PlanformText.INK });
+    taken.settle(text, Point2DUtil.angle(outer, oc));
+    return text;
   }
 }

@@ -3,13 +3,13 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import type { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Figure } from './Figure';
 import { PlanformBand } from './PlanformBand';
 import { isFolding, PlanformFanView } from './PlanformFanView';
 import { type FrameEntry, type LeafEntry, PlanformLayoutUtil } from './PlanformLayoutUtil';
 import { PlanformStickView } from './PlanformStickView';
 import { PlanformText } from './PlanformText';
+import type { TakenSpace } from './TakenSpace';
 
 const { PLANFORM_FILL_COLOR, PLANFORM_FRAME_HEIGHT: DEPTH, PLANFORM_LINE_COLOR: INK } = DesignConsts;
 const JAMB = 0.3 * DEPTH;
@@ -77,8 +77,8 @@ export class PlanformFrameView extends Figure {
     }
   }
 
-  /** Names of the leaves that open, in the layer of texts. @param taken room of other texts */
-  drawLeafTexts(plan: ProjectData, texts: Figure, taken: Polygon2D[], bold: boolean): PlanformText[] {
+  /** Names of the leaves that open, in the layer of texts. Each stands alone. */
+  drawLeafTexts(plan: ProjectData, texts: Figure, taken: TakenSpace, bold: boolean): PlanformText[] {
     const { frame, left, top } = this;
     const height = top - (frame.rigupLeft || frame.rigupRight ? ABOVE.joined : ABOVE.alone);
     const placed: PlanformText[] = [];
@@ -92,7 +92,7 @@ export class PlanformFrameView extends Figure {
         new PlanformText(record, { size: 14, bold, rotation: this.rotation, color: PlanformText.INK }),
       );
       if (!record.moved) Object.assign(text, { ...this.matrix.apply({ x: foot.x, y: height }) });
-      text.keepClear(taken, this.rotation - Math.PI / 2);
+      taken.settle(text, this.rotation - Math.PI / 2);
       Object.assign(record, { offsetX: text.x - anchor.x, offsetY: text.y - anchor.y });
       placed.push(text);
     }

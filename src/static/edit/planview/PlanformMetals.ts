@@ -9,11 +9,11 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import type { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Figure, sizeOfText } from './Figure';
 import type { PlanformFanView } from './PlanformFanView';
 import type { PlanformFrameView } from './PlanformFrameView';
 import { PlanformText } from './PlanformText';
+import type { TakenSpace } from './TakenSpace';
 
 const SIZE = 10;
 /** From the sash to the text of a mark, whose tip touches the sash. */
@@ -56,7 +56,7 @@ export function drawMetals(
   view: PlanformFanView,
   frame: PlanformFrameView,
   texts: Figure,
-  taken: Polygon2D[],
+  taken: TakenSpace,
   names: MetalNames,
 ): PlanformText[] {
   return groupsOf(view.fan).map((group) => {
@@ -68,7 +68,7 @@ export function drawMetals(
     Object.assign(record, { anchorX: anchor.x, anchorY: anchor.y, orient: isIn ? 1 : -1, enabled: true });
     const text = texts.add(new PlanformText(record, { size: SIZE, bold: true, rotation: frame.rotation }));
     placeBeside(text, record, mark, view, frame, group);
-    text.keepClear(taken, frame.rotation + (record.orient * Math.PI) / 2);
+    taken.settle(text, frame.rotation + (record.orient * Math.PI) / 2);
     return text;
   });
 }

@@ -1,17 +1,6 @@
 import type { PlanformTextData } from '@edit/document/parts/PlanformTextData';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
-import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
-import { cornersOf, Figure, isLettering, type Lettering, sizeOfText } from './Figure';
-
-/** How far a text moves at once that lies on another, in mm. */
-const STEP = 100;
-
-/** The room that the texts of a figure take, in coordinates of the one above. */
-export function outlineOf(figure: Figure): Polygon2D {
-  const texts = figure.shapes.filter(isLettering);
-  return new Polygon2D(texts.flatMap(cornersOf).map((corner) => figure.matrix.apply(corner)));
-}
+import { Figure, type Lettering, sizeOfText } from './Figure';
 
 /** A label that the plan keeps a record of, with a line to what it names. One that was cleared shows nothing. */
 export class PlanformText extends Figure {
@@ -33,14 +22,6 @@ export class PlanformText extends Figure {
     const { label, x, y } = record;
     Object.assign(this, { x, y, visible: Boolean(label) && label !== PlanformText.BLANK });
     this.letter({ ...this.look, text: label, at: { x: 0, y: 0 } });
-  }
-
-  /** Moves it in a direction until it lies on none of the others, and then counts among them. */
-  keepClear(others: Polygon2D[], angle: number): void {
-    const overlaps = (other: Polygon2D): boolean => Polygon2DUtil.nexus(outlineOf(this), other) !== 0;
-    if (!this.visible) return;
-    while (others.some(overlaps)) Object.assign(this, { ...Point2DUtil.offset(this, angle, STEP) });
-    others.push(outlineOf(this));
   }
 
   /** A line from the text's border to what it names. */

@@ -4,15 +4,13 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import type { Polygon2D } from '@edit/geometry/plane/Polygon2D';
-import type { Figure } from './Figure';
 import { PlanformCornerView } from './PlanformCornerView';
 import { PlanformFrameView } from './PlanformFrameView';
 import { type FrameEntry, PlanformLayoutUtil } from './PlanformLayoutUtil';
 import { drawMetals } from './PlanformMetals';
 import { PlanformRulers } from './PlanformRulers';
 import type { PlanformStage } from './PlanformStage';
-import { outlineOf } from './PlanformText';
+import { TakenSpace } from './TakenSpace';
 
 /** Draws the open plan as seen from above. */
 export class PlanformUpdateCommand extends DWCommand {
@@ -45,7 +43,7 @@ export class PlanformUpdateCommand extends DWCommand {
       !hostIDs.length || !config.setting.splitTopViewImg || hostIDs.includes(id);
     // What has no way to the main frame has no place.
     const shown = plan.modules.filter((module) => module.layout.bound2d && isShown(module));
-    const corners: Figure[] = [];
+    const corners: PlanformCornerView[] = [];
     // Frames lie over the posts between them.
     for (const module of shown)
       if (isPart(module, PartCode.CORNER)) corners.push(stage.container.add(new PlanformCornerView(module)));
@@ -53,12 +51,17 @@ export class PlanformUpdateCommand extends DWCommand {
     for (const module of shown)
       if (isPart(module, PartCode.FRAME))
         views.set(module, stage.container.add(new PlanformFrameView(entryOf(module))));
-    const taken = corners.map(outlineOf).filter((outline) => outline.vertexes.length);
+    const taken = new TakenSpace();
+    for (const shape of stage.container.flatten()) if ('points' in shape && shape.closed) taken.take(shape.points);
+    for (const corner of corners) {
+      const angle = corner.drawAngle(taken);
+      if (angle) stage.texts.add(angle);
+    }
     for (const view of views.values()) this.drawTexts(plan, view, taken);
     new PlanformRulers(plan, views, stage.rulers).draw(!hostIDs.length);
   }
 
-  private drawTexts(plan: ProjectData, view: PlanformFrameView, taken: Polygon2D[]): void {
+  private drawTexts(plan: ProjectData, view: PlanformFrameView, taken: TakenSpace): void {
     const { config, stage } = this;
     const { bom } = view.frame;
     const names = { ofItems: config.setting.TopViewImgMetalName, hidden: bom?.isShowMetalsName === 1 };

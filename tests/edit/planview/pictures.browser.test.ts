@@ -1,0 +1,42 @@
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
+import { designPlan } from '@tests/fixtures/designPlan';
+import { startEditor } from '@tests/fixtures/startEditor';
+import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { type Design, MODELS, PLANS } from '../../../backend/demo/definitions/plans';
+
+const demo = (id: string): Design => [...MODELS, ...PLANS].find((plan) => plan.id === id)!.design;
+const frame = (width: number, opening: string) => ({ width, height: 1500, opening });
+
+/** What the demo store's plans don't show. */
+const BAY: Design = {
+  product: '1101',
+  post: '135°转角',
+  frames: [frame(700, '左外开'), frame(1500, '左内开带纱'), frame(700, '右内开')],
+};
+
+test.each<[string, Design, number]>([
+  ['corner', demo('64'), 0],
+  ['bay', demo('5009'), 0],
+  ['bay-135', BAY, 0],
+  ['sliding', demo('5002'), 0],
+  ['sliding-bent', demo('5002'), 1],
+])('%s, as seen from above', async (name, design, angle) => {
+  startEditor();
+  DWPresenter.instance.execute(new ProjectCreateCommand({ number: 'CV1' }));
+  designPlan(design);
+  const { mainFrame } = DWConfig.instance.project.data!;
+  if (angle) mainFrame!.arcInfo = { angle, arcLength: 0, chordHeight: 0, chordLength: 0, radius: 0 };
+  const image = new Image();
+  image.src = ReferLogics.instance.planform.screenshot(null, true)!;
+  image.alt = name;
+  image.style.maxHeight = '96vh'; // what is beyond the window isn't seen
+  await image.decode();
+  document.body.replaceChildren(image);
+  await expect.element(page.getByAltText(name)).toMatchScreenshot(`above-${name}`, {
+    comparatorOptions: { allowedMismatchedPixelRatio: 0.008 },
+  });
+});
