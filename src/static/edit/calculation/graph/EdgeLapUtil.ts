@@ -52,7 +52,9 @@ export class EdgeLapUtil extends NoInstance {
   /** Whether a mullion ends on the edge. */
   static isLaped(edge: EdgeData): boolean {
     if (EdgeLapUtil.findLapEdges(edge).length) return true;
-    return edge.area !== null && AreaUtil.retrieveAllVertices(edge.area).some((vertex) => vertex.lapEdge === edge);
+    // Also a side of the frame that was dragged along it.
+    const { area } = edge.parent?.code === EdgeCode.COMPLEX ? edge.parent : edge;
+    return area !== null && AreaUtil.retrieveAllVertices(area).some((vertex) => vertex.lapEdge === edge);
   }
 
   /**
