@@ -186,7 +186,8 @@ export class StickUtil extends NoInstance {
       if (!area || (filled && filled.type !== LeafType.BRIGHT)) continue;
       const hits = Shape2DUtil.intersectLine(area.shape, line, 2) ?? [];
       if (hits.length % 2) continue;
-      hits.sort((a, b) => a.x - b.x || a.y - b.y);
+      // Rounding may put an upright line's two hits a hair beside each other.
+      hits.sort((a, b) => (MathUtil.equal(a.x, b.x, 2) ? a.y - b.y : a.x - b.x));
       for (let i = 0; i < hits.length; i += 2) {
         const [sp, ep] = [hits[i]!, hits[i + 1]!];
         if (Point2DUtil.distance(sp, ep) < SAME_PLACE) continue; // the line only touches a corner

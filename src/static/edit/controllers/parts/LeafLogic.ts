@@ -26,6 +26,7 @@ export class LeafLogic extends DWLogic {
   addLeaf(scheme: SchemeLeafData): void {
     this.scheme = scheme;
     if (this.mode?.active) return;
+    this.logics.select.disselect();
     this.mode = CanvasMode.start({
       hover: (hit) => this.preview(hit),
       click: (hit) => this.fill(hit),

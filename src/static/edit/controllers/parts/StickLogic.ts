@@ -27,6 +27,7 @@ export class StickLogic extends DWLogic {
     this.addCancel();
     if (scheme.part?.shape === 'free') return this.logics.stickFree.drawStickStart(scheme);
     const axes = scheme.part?.shape === 'line_h' ? 'y' : 'x';
+    this.logics.select.disselect();
     this.mode = CanvasMode.start({
       hover: ({ data }, at) => {
         const place = this.logics.assist.nearest(at, undefined, { axes });
@@ -47,7 +48,7 @@ export class StickLogic extends DWLogic {
     Drag.start(press, {
       show: (_way, at) => {
         last = strokeTo(assist.nearest(at, undefined, { axes }));
-        if (last) this.preview(StickStrokeUtil.findCrossings(last, scheme));
+        if (last) this.preview(StickStrokeUtil.findCrossings(last, scheme), scheme);
       },
       end: () => assist.clearAssist(),
       drop: () => {
@@ -58,12 +59,10 @@ export class StickLogic extends DWLogic {
   }
 
   /** The mullions that a release would add, and how wide the openings beside them get. */
-  private preview(crossings: readonly Crossing[]): void {
+  private preview(crossings: readonly Crossing[], { part }: SchemeStickData): void {
     for (const { cmd, ep, sp } of crossings) {
       this.views.sketch?.asist.lines.trace([sp, ep], { width: 4 });
-      const middle = Point.interpolate(sp, ep, 0.5);
-      if (sp.x === ep.x) this.tellSizes(cmd.area, middle, 'x');
-      else if (sp.y === ep.y) this.tellSizes(cmd.area, middle, 'y');
+      this.tellSizes(cmd.area, Point.interpolate(sp, ep, 0.5), part?.shape === 'line_h' ? 'y' : 'x');
     }
   }
 

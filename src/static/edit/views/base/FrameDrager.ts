@@ -8,6 +8,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { WallData } from '@edit/document/parts/WallData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import type { DragHandles, SideName } from '@edit/framework/registries/SketchCanvas';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { CircleHandle } from './CircleHandle';
 import { DWSprite } from './DWSprite';
@@ -21,7 +22,8 @@ const SQUARE = 80;
 const DASH = 30;
 /** Of a pad along a side, by which its profile is chosen. */
 const PAD = { share: 0.9, depth: 100, radius: 10 };
-const MOVE = { size: 220, length: 176, width: 22 };
+/** The cross with four arrows. */
+const MOVE = { size: 220, reach: 92, width: 14, head: 34 };
 
 type Target = Module | WallData;
 
@@ -142,12 +144,23 @@ export class FrameDrager extends DWSprite implements DragHandles {
   }
 
   private addMover(left: number, top: number): void {
-    const { length, size, width } = MOVE;
+    const { head, reach, size, width } = MOVE;
     const mover = Object.assign(new DWSprite(), { mouseEnabled: true, cursor: 'move' });
     mover.rect(0, -size, size, size).fill({ color: 0xffffff, alpha: 0.5 });
-    const [from, middle] = [(size - length) / 2, (size - width) / 2];
-    mover.rect(from, middle - size, length, width).rect(middle, from - size, width, length);
-    mover.fill({ color: BLUE, alpha: 0.7 });
+    const middle = { x: size / 2, y: -size / 2 };
+    for (let quarter = 0; quarter < 4; quarter++) {
+      const arrow = [
+        { x: 0, y: -width / 2 },
+        { x: reach - head, y: -width / 2 },
+        { x: reach - head, y: -head },
+        { x: reach, y: 0 },
+        { x: reach - head, y: head },
+        { x: reach - head, y: width / 2 },
+        { x: 0, y: width / 2 },
+      ].map(({ x, y }) => Point2DUtil.rotate({ x: x + middle.x, y: y + middle.y }, (quarter * Math.PI) / 2, middle));
+      GraphicsUtil.drawShape(mover, true, arrow);
+      mover.fill(BLUE);
+    }
     mover.position.set(left, top);
     mover.on('pointerdown', (event: FederatedPointerEvent) => this.logics.frameDrager.topLeftDownHandler(event));
     this.grips.addChild(mover);
