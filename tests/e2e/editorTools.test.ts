@@ -5,7 +5,7 @@ import { takePicture } from '@tests/fixtures/takePicture';
 import { Client } from '../backend/client';
 
 /** What does nothing yet, since its panel, tool or command is still to come. Whoever brings it takes it out. */
-const LATER: readonly string[] = ['包套', '下单', '文件/绑定订单', '文件/导入图片', '文件/打开订单', '文件/设置'];
+const LATER: readonly string[] = ['包套', '下单'];
 
 /** Names on the way: a tool, or a list and what is in it. What can't be used now says why, which is an answer too. */
 const TOOLS = [

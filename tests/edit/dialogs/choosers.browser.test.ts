@@ -6,7 +6,6 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { Panels } from '@edit/framework/registries/Panels';
-import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { showPanel } from '@tests/fixtures/showPanel';
 import { beforeEach, expect, test } from 'vitest';
 import { commands, page } from 'vitest/browser';
@@ -36,21 +35,29 @@ test('a colour for all frames, undone again', async () => {
   expect(frame.colors.a).toBe(before);
 });
 
-test('the panes and processing of a glass', async () => {
-  const glass = partOf<PartGlassData>(PartCode.GLASS);
+test('the pane that was asked for', async () => {
   const panel = showPanel<Panels['resFills']>(ResourceFills);
-  ReferViews.instance.setPanel('resFills', panel);
-  session.logics.glass.displayView(true, glass, 1);
-  await expect.element(page.getByRole('tab', { name: '第一层' })).toHaveAttribute('aria-selected', 'true');
+  session.views.setPanel('resFills', panel);
+  session.logics.glass.displayView(true, partOf<PartGlassData>(PartCode.GLASS), 2);
+  await expect.element(page.getByRole('tab', { name: '第二层' })).toHaveAttribute('aria-selected', 'true');
   await commands.takePicture('body', 'chooser-glass');
   await page.getByRole('tab', { name: '玻璃工艺' }).click();
-  await commands.takePicture('body', 'chooser-technics');
+  await expect.element(page.getByPlaceholder('请输入关键字')).toBeVisible();
 });
 
-test('the hardware of a leaf', async () => {
+test('hardware of one piece only', async () => {
+  const leaf = partOf<PartLeafData>(PartCode.LEAF, 1);
+  const metals = session.plan.partsOf(PartCode.METAL_FAN);
+  const names = (): (string | undefined)[] => metals.map(({ profile }) => profile?.label);
+  const before = names();
   const panel = showPanel<Panels['resMetals']>(ResourceMetals);
-  panel.setVisible(true);
-  panel.setData(partOf<PartLeafData>(PartCode.LEAF, 1));
-  await expect.element(button('确定')).toBeVisible();
-  await commands.takePicture('body', 'chooser-metals');
+  session.views.setPanel('resMetals', panel);
+  session.logics.metal.displayView(true, leaf);
+  await button(/^无/).first().click();
+  await commands.takePicture('body', 'chooser-hardware');
+  await page.getByText('应用到同侧的所有位置').click();
+  await button('确定').click();
+  expect(names()).toEqual(['无', ...before.slice(1)]);
+  undo();
+  expect(names()).toEqual(before);
 });

@@ -1,3 +1,4 @@
+import { NameUtil } from '@edit/framework/utils/NameUtil';
 import { describe, expect, test } from 'vitest';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { CNUtil } from '@edit/framework/utils/CNUtil';
@@ -71,4 +72,10 @@ describe('dates', () => {
 test('names are found by the first letters of their pinyin', async () => {
   await CNUtil.load();
   expect(CNUtil.convert('厦门a座1')).toBe('XMAZ1');
+});
+
+test('names go on after those that are known', () => {
+  expect([NameUtil.createName('rail'), NameUtil.createName('rail')]).toEqual(['rail_0', 'rail_1']);
+  for (const name of ['rail_7', 'rail_3', 'rail_x', 'other']) NameUtil.registName(name);
+  expect([NameUtil.createName('rail'), NameUtil.createName('x')]).toEqual(['rail_8', 'x_0']);
 });
