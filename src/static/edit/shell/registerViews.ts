@@ -59,7 +59,6 @@ const CLASSES: { readonly [K in keyof Views]: Views[K] | undefined } = {
   FrameAngleBaleView,
   FrameAngleText,
   GlassLabelView,
-  ImageTransformBox: undefined, // comes with the tools
   OutLineCornerView,
   OutLineView,
   PartCornerText,

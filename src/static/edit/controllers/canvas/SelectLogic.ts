@@ -126,8 +126,8 @@ export class SelectLogic extends DWLogic {
     const beside = view === scaler;
     if (sketch) sketch.vertices.visible = !beside;
     if (data) vertex.changeVertexViewShow(data);
+    if (!(data instanceof PartImageData)) sketch?.imageTrans.select(null);
     if (!beside) return;
-    sketch?.imageTrans.select(null);
     this.views.navigator?.cleanSelected();
   }
 
@@ -147,7 +147,7 @@ export class SelectLogic extends DWLogic {
     else if (isRuler) this.offer(data);
     else if (data instanceof FillRail) this.offerEdit(mainOf(data.fan), data);
     else if (!(data instanceof WallData && data.type === WallType.FRAME)) this.offerEdit(data);
-    if (data instanceof PartImageData) this.views.sketch?.imageTrans.select(view);
+    if (data instanceof PartImageData) this.views.sketch?.imageTrans.select(data.view);
     return true;
   }
 

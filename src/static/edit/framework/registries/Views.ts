@@ -45,7 +45,6 @@ import type { PartYarnView2D } from '@edit/views/parts/PartYarnView2D';
 import type { VertexView2D } from '@edit/views/parts/VertexView2D';
 import type { WallHoleView } from '@edit/views/parts/WallHoleView';
 import type { WallView } from '@edit/views/parts/WallView';
-import type { Handles } from '@edit/views/base/SketchView2D';
 
 /** What records and controllers have drawn, by the names they ask for it. One line each, sorted. */
 export interface Views {
@@ -54,7 +53,6 @@ export interface Views {
   FrameAngleBaleView: typeof FrameAngleBaleView;
   FrameAngleText: typeof FrameAngleText;
   GlassLabelView: typeof GlassLabelView;
-  ImageTransformBox: new () => Handles;
   OutLineCornerView: typeof OutLineCornerView;
   OutLineView: typeof OutLineView;
   PartCornerText: typeof PartCornerText;

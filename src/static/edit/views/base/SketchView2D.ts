@@ -1,9 +1,8 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
 import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
 import type { SketchLogic } from '@edit/controllers/canvas/SketchLogic';
-import { createView } from '@edit/framework/registries/createView';
 import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
-import type { DragHandles, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
+import type { SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { AssistView2D } from '../parts/AssistView2D';
@@ -22,6 +21,7 @@ import type { RulerData } from '@edit/document/graph/RulerData';
 import { DWSprite } from './DWSprite';
 import { FrameDrager } from './FrameDrager';
 import { H5Sprite } from './H5Sprite';
+import { ImageTransformBox } from './ImageTransformBox';
 import { LabelLayer } from './LabelLayer';
 import { Side } from './Side';
 import { SideDrager } from './SideDrager';
@@ -32,9 +32,6 @@ import type { SideLabel } from './keepClear';
 
 /** Handles grow with a smaller zoom up to this factor. */
 const LARGEST = 7;
-
-/** Handles that the drawing tools bring along. */
-export type Handles = DWSprite & DragHandles & { inverseScale: number; select(view: object | null): void };
 
 /** The drawing of the design, in mm, from the ground up. It hands presses on to who deals with them. */
 export class SketchView2D extends DWSprite implements SketchCanvas {
@@ -55,7 +52,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   readonly text = new TextView2D();
   readonly groupContainer = new H5Sprite();
   readonly topImage = new H5Sprite();
-  readonly imageTrans = createHandles('ImageTransformBox');
+  readonly imageTrans = new ImageTransformBox();
 
   /** Shown inside `groupContainer` while a frame, corner post or wall is selected. */
   readonly frameDrager = new FrameDrager();
@@ -186,9 +183,6 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       const { target } = event;
       if (target instanceof Side) return () => this.sideDrager.startSideDrag(event, target);
     });
-    this.imageTrans.addEventListener('ontransform', (change) =>
-      this.logics.image.imageChange(this.imageTrans.target as never, change),
-    );
   }
 
   /** @param claim says what to do about the press, if anything */
@@ -201,12 +195,4 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       start();
     });
   }
-}
-
-/** Without its tools the sketch only shows the design. */
-function createHandles(name: 'ImageTransformBox'): Handles {
-  const tool = createView(name);
-  if (tool) return tool;
-  const handles = Object.assign(new DWSprite(), { target: null as object | null, inverseScale: 1, refresh() {} });
-  return Object.assign(handles, { select: (view: object | null) => void (handles.target = view) });
 }

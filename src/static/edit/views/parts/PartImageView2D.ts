@@ -1,5 +1,6 @@
 import { Sprite, Texture } from 'pixi.js';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
+import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { TextureLoaderPool } from '@edit/server/http/TextureLoaderPool';
 import { displayObject } from '../base/displayObject';
 
@@ -15,6 +16,10 @@ export class PartImageView2D extends displayObject(Sprite) {
 
   private async load(address: string): Promise<void> {
     const texture = await TextureLoaderPool.loader?.(address);
-    if (texture && !this.destroyed) this.texture = texture as Texture;
+    if (!texture || this.destroyed) return;
+    this.texture = texture as Texture;
+    // The handles around it have waited for its size.
+    const box = ReferViews.instance.sketch?.imageTrans;
+    if (box?.target === this) box.select(this);
   }
 }
