@@ -7,17 +7,31 @@ const QUALITY = 0.8;
 /** A photo as a data address, small enough to be kept in a plan. None for files that are too large or no pictures. */
 export async function readPhoto(file: File): Promise<string | null> {
   if (!file.type.includes('image') || file.size > LARGEST) return null;
-  const picture = await createImageBitmap(file).catch(() => null); // whatever it claims to be
-  if (!picture) return null;
-  const scale = Math.min(LONGEST / Math.max(picture.width, picture.height), 1);
-  const canvas = document.createElement('canvas');
-  canvas.width = Math.max(Math.floor(picture.width * scale), 1);
-  canvas.height = Math.max(Math.floor(picture.height * scale), 1);
+  const address = URL.createObjectURL(file);
+  const picture = new Image();
+  picture.src = address;
+  try {
+    await picture.decode();
+    return shrink(picture);
+  } catch {
+    return null; // whatever it claims to be
+  } finally {
+    URL.revokeObjectURL(address);
+  }
+}
+
+function shrink(picture: HTMLImageElement): string {
+  const { naturalHeight, naturalWidth } = picture;
+  const scale = Math.min(LONGEST / Math.max(naturalWidth, naturalHeight), 1);
+  const [width, height] = [naturalWidth, naturalHeight].map((side) => Math.max(Math.floor(side * scale), 1)) as [
+    number,
+    number,
+  ];
+  const canvas = Object.assign(document.createElement('canvas'), { width, height });
   const context = canvas.getContext('2d')!;
   // The format knows no transparency, which would turn black.
   context.fillStyle = 'white';
-  context.fillRect(0, 0, canvas.width, canvas.height);
-  context.drawImage(picture, 0, 0, canvas.width, canvas.height);
-  picture.close();
+  context.fillRect(0, 0, width, height);
+  context.drawImage(picture, 0, 0, width, height);
   return canvas.toDataURL('image/jpeg', QUALITY);
 }

@@ -1,0 +1,134 @@
+import { Designer } from '@tests/fixtures/designer';
+import { takePicture } from '@tests/fixtures/takePicture';
+import { expect, test } from 'vitest';
+
+/** Buttons take no second press for so long, in ms. */
+const GUARD = 700;
+/** Of frame and sash in the demo store's windows, in mm on the sketch. */
+const FRAME = [9200, 9030] as const;
+const SASH = [9200, 9250] as const;
+
+/** What a designer does to one part, by its menu. */
+class Shop {
+  constructor(private readonly designer: Designer) {}
+
+  private get dialog() {
+    return this.designer.page.getByRole('dialog');
+  }
+
+  private async open(part: readonly [number, number], path: readonly string[]): Promise<void> {
+    const { page } = this.designer;
+    await this.designer.click(part);
+    for (const name of path) await page.getByRole('menuitem', { name, exact: true }).first().click();
+    await this.dialog.waitFor();
+    await this.designer.settle();
+  }
+
+  /** Names of the chosen pictures, as the dialog shows them. */
+  async chosen(part: readonly [number, number], path: readonly string[]): Promise<string[]> {
+    await this.open(part, path);
+    const names = await this.dialog.locator('[aria-pressed=true] .name').allTextContents();
+    await this.designer.page.keyboard.press('Escape');
+    return names;
+  }
+
+  /** Takes the first picture that isn't chosen yet. */
+  async change(part: readonly [number, number], path: readonly string[], all: boolean): Promise<void> {
+    await this.open(part, path);
+    await this.dialog.locator('[aria-pressed=false]').first().click();
+    const box = this.dialog.getByRole('checkbox');
+    if ((await box.isChecked()) !== all) await this.dialog.locator('.el-checkbox').click();
+    await this.dialog.getByRole('button', { name: '确定' }).click();
+    await this.designer.page.waitForTimeout(GUARD);
+  }
+
+  async undo(): Promise<void> {
+    await this.designer.page.getByRole('button', { name: '撤销' }).click();
+    await this.designer.page.waitForTimeout(GUARD);
+  }
+}
+
+const MATERIALS = {
+  颜色: [FRAME, ['颜色']],
+  五金: [SASH, ['五金']],
+  玻璃: [SASH, ['玻纱', '内开扇']],
+  防盗网: [SASH, ['玻纱', '防盗网扇']],
+} as const;
+
+test.each([
+  ['5007', MATERIALS],
+  ['5002', { 纱网: [SASH, ['玻纱', '推拉纱扇']] }],
+] as const)(
+  'plan %s: materials of one part and of all, undone again',
+  { timeout: 120_000 },
+  async (plan, materials) => {
+    const designer = await Designer.open(plan);
+    const shop = new Shop(designer);
+    for (const [name, [part, path]] of Object.entries(materials)) {
+      const before = await shop.chosen(part, path);
+      for (const all of [false, true]) {
+        await shop.change(part, path, all);
+        await takePicture(designer.page, `choose-${name}-${all ? 'all' : 'one'}`);
+        expect(await shop.chosen(part, path), name).not.toEqual(before);
+        await shop.undo();
+      }
+      expect(await shop.chosen(part, path), name).toEqual(before);
+    }
+    expect(designer.errors).toEqual([]);
+  },
+);
+
+test('a photo behind the design is moved and scaled, each in one step', async () => {
+  const designer = await Designer.open('5001');
+  const { page } = designer;
+  // It lands somewhere near the middle.
+  await page.evaluate(() => (Math.random = () => 0.5));
+  await page.getByRole('button', { name: '文件' }).click();
+  await page.getByRole('menuitem', { name: '导入图片' }).click();
+  await page.locator('input[type=file]').setInputFiles({
+    ...{ name: 'site.svg', mimeType: 'image/svg+xml' },
+    buffer: Buffer.from(
+      '<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="600"><rect width="100%" height="100%" fill="#d9b98a"/></svg>',
+    ),
+  });
+  await page.waitForTimeout(1500); // until it has its handles
+  await designer.drag([
+    [10250, 10250],
+    [9750, 9950],
+  ]);
+  await designer.drag([
+    [10250, 10250],
+    [10750, 10550],
+  ]);
+  await takePicture(page, 'photo-scaled');
+  const undo = page.getByRole('button', { name: '撤销' });
+  for (let step = 0; step < 3; step++) {
+    expect(await undo.getAttribute('aria-disabled')).toBe('false');
+    await undo.click();
+    await page.waitForTimeout(GUARD);
+  }
+  expect(await undo.getAttribute('aria-disabled')).toBe('true');
+  expect(designer.errors).toEqual([]);
+});
+
+test('plans are printed, and preferences are kept', async () => {
+  const { errors, page } = await Designer.open('5001');
+  await page.getByRole('button', { name: '打印' }).click();
+  await page.getByRole('menuitem', { name: '报价单' }).click();
+  const form = page.frameLocator('.print-viewer iframe');
+  await form.getByText('主卧平开窗').first().waitFor();
+  await page.getByRole('button', { name: '← 返回' }).click();
+
+  const openSettings = async (): Promise<void> => {
+    await page.getByRole('button', { name: '文件' }).click();
+    await page.getByRole('menuitem', { name: '设置' }).click();
+  };
+  await openSettings();
+  await page.getByText('五金标尺全部显示').click();
+  await page.reload();
+  await page.getByRole('button', { name: '验算通过' }).waitFor();
+  await page.waitForFunction(() => !document.querySelector('.page-loading'));
+  await openSettings();
+  expect(await page.getByRole('radio', { name: '五金标尺全部显示' }).isChecked()).toBe(true);
+  expect(errors).toEqual([]);
+});
