@@ -31,7 +31,7 @@ test.each<[string, Design, number]>([
   const { mainFrame } = DWConfig.instance.project.data!;
   if (angle) mainFrame!.arcInfo = { angle, arcLength: 0, chordHeight: 0, chordLength: 0, radius: 0 };
   const image = new Image();
-  image.src = ReferLogics.instance.planform.screenshot(null, true)!;
+  image.src = ReferLogics.instance.planform.screenshot(true)!;
   image.alt = name;
   image.style.maxHeight = '96vh'; // what is beyond the window isn't seen
   await image.decode();

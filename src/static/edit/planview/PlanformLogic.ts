@@ -33,7 +33,7 @@ export class PlanformLogic extends DWLogic {
    * The address of a picture for who looks at the view or insists; none without a screen. A plan with a picture of the
    * user's own has that, and an empty one a red line.
    */
-  screenshot(_ignored: unknown = null, force = false): string | null {
+  screenshot(force = false): string | null {
     const { plan } = this;
     if (!(force || this.drawImage) || !plan) return null;
     if (plan.planformUploaded) return plan.planformImage || null;

@@ -121,7 +121,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { logics, project } = this;
     logics.sketch.updateThumb(project, true);
     logics.planform.update();
-    const planform = logics.planform.screenshot(null, true);
+    const planform = logics.planform.screenshot(true);
     const casing = project.mainFrame?.bordure ? logics.pocket.screenshot() : null;
     return { thumb: (project.thumbData as string | null) || null, planform, casing };
   }
