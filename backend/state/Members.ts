@@ -29,6 +29,10 @@ export async function hashPassword(password: string): Promise<Secret> {
   return { salt, hash: await derive(password, salt, 32) };
 }
 
+export async function isPassword(password: string, { salt, hash }: Secret): Promise<boolean> {
+  return timingSafeEqual(await derive(password, Buffer.from(salt), 32), Buffer.from(hash));
+}
+
 const LOCK_AFTER = 5;
 const LOCK_SECONDS = 60;
 
@@ -196,7 +200,7 @@ export class Members {
     if (this.failures.size > 10_000) this.failures.clear();
     this.failures.set(subject, { count: count + 1, until: now + LOCK_SECONDS });
     const { salt, hash } = known?.salt && known.hash ? (known as Secret) : this.secret;
-    const right = timingSafeEqual(await derive(password, Buffer.from(salt), 32), Buffer.from(hash));
+    const right = await isPassword(password, { salt, hash });
     if (!right || !known) throw new Refusal('用户名或密码错误');
     this.failures.delete(subject);
   }

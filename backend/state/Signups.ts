@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
-import { hashPassword, type Members } from './Members';
+import { hashPassword, isPassword, type Members } from './Members';
 import type { StoredRecord } from './readers';
 
 const WAITING = 4;
@@ -43,6 +43,8 @@ export class Signups {
   /** @returns an id that nobody else can guess: it answers how the request stands */
   async add({ mobile, name, password, store, truename }: SignUp): Promise<string> {
     if (!this.members.isFree(name) || !this.members.isFree(mobile)) throw new Refusal('用户名或手机号已被注册');
+    const known = await this.findWaiting(name, mobile, password);
+    if (known) return known;
     const id = randomBytes(16).toString('hex');
     const { hash, salt } = await hashPassword(password);
     this.db.run(
@@ -50,6 +52,17 @@ export class Signups {
       ...[id, name, truename, mobile, salt, hash, JSON.stringify(store), this.clock.now()],
     );
     return id;
+  }
+
+  /** Whoever got no answer asks again, and would else stand in their own way. */
+  private async findWaiting(name: string, mobile: string, password: string): Promise<string | undefined> {
+    const wish = [WAITING, name, mobile];
+    const rows = this.db.all<Row>(
+      'SELECT * FROM signup WHERE state = ? AND name = ? AND mobile = ? ORDER BY created DESC LIMIT 3',
+      ...wish,
+    );
+    for (const row of rows) if (await isPassword(password, row)) return row.id;
+    return undefined;
   }
 
   find(id: string): { state: number; name: string } | undefined {

@@ -1,9 +1,10 @@
 import { askCustomers, type CustomerRecord } from '@phone/comm/customers';
 import { isSameID } from '@phone/comm/orders/orderRights';
 import { PagedList } from '@phone/comm/PagedList';
-import type { Fields } from '@phone/comm/plusHttp';
+import { type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
 import { readSettings } from '@phone/comm/readSettings';
 import { sendChange } from '@phone/comm/sendChange';
+import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { useStore } from '@phone/store';
 
@@ -15,6 +16,8 @@ export interface CustomerSearch {
   client_type: string;
 }
 
+const ADDED = '新增成功';
+
 /** The store's customers. */
 export class CustomersModel {
   private readonly store = useStore();
@@ -22,6 +25,8 @@ export class CustomersModel {
     ask: ({ clerk_id, ...fields }) =>
       askCustomers('list', { get_name: 1, pageSize: 10, ...fields, clerk_id: clerk_id || 'all' }),
   });
+  /** No answer came for a new customer, who may have arrived all the same. */
+  private isLost = false;
   /** The store's word on who may add and change customers; unknown until it comes. */
   settings: { readonly design_customer_add?: string; readonly design_customer_edit?: string } = {};
 
@@ -49,8 +54,23 @@ export class CustomersModel {
   /** True when the customer is changed, or added. */
   async save(wish: Fields): Promise<boolean> {
     const { id } = wish;
-    const [call, done] = id ? (['update', '更新成功'] as const) : (['create', '新增成功'] as const);
-    return this.change(`customer ${String(id ?? '')}`, call, wish, done);
+    if (id) return this.change(`customer ${String(id)}`, 'update', wish, '更新成功');
+    if (!this.isLost) return this.change('customer', 'create', wish, ADDED);
+    const isThere = await this.isThere(wish);
+    if (isThere === null) return false;
+    this.isLost = false;
+    if (!isThere) return this.save(wish);
+    toast(ADDED);
+    void this.list.reload();
+    return true;
+  }
+
+  /** Whether the server knows the customer already; null when it doesn't say. */
+  private async isThere({ true_name, mob_phone }: Fields): Promise<boolean | null> {
+    const reply = await askCustomers<{ list?: CustomerRecord[] }>('list', { keyword: mob_phone, clerk_id: 'all' });
+    if (!reply || !isSuccess(reply.data)) return null;
+    const { list = [] } = reply.data.datas ?? {};
+    return list.some((known) => known.true_name === true_name && known.mob_phone === mob_phone);
   }
 
   remove({ id, true_name }: CustomerRecord, confirm: Confirm): void {
@@ -64,7 +84,12 @@ export class CustomersModel {
     fields: Fields,
     done: string,
   ): Promise<boolean> {
-    const isDone = await sendChange(record, () => askCustomers(call, fields), done);
+    const ask = async (): Result<ReplyEnvelope> => {
+      const reply = await askCustomers(call, fields);
+      if (call === 'create') this.isLost = !reply;
+      return reply;
+    };
+    const isDone = await sendChange(record, ask, done);
     if (isDone) void this.list.reload();
     return isDone;
   }

@@ -189,10 +189,12 @@ describe('a new store', () => {
     expect(form.errors.texts.member_name).toBe('');
   });
 
-  test('asks, waits, and is told the outcome once', async () => {
+  test('asks, again when no answer comes, waits, and is told the outcome once', async () => {
     const form = fill();
+    await control(backend, 'faults', { match: 'erp index/preRegedit', action: 'drop', after: true, times: 1 });
+    expect(await form.submit()).toBe(false);
     expect(await form.submit()).toBe(true);
-    expect([phone.toasts, form.fields.member_name]).toEqual([['申请已提交'], '']);
+    expect([phone.toasts.at(-1), form.fields.member_name]).toEqual(['申请已提交', '']);
     await form.getMemberInfo();
     expect(readData('preStoreId')).toMatch(/^[\da-f]{32}$/);
     await control(backend, 'clock', { add: 3600 });
