@@ -15,6 +15,7 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
+import { areaLabel } from '@edit/server/loaders/areaLabel';
 import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
 import { runLoads } from '@edit/server/loaders/runLoads';
@@ -156,16 +157,19 @@ export class ProjectOpenCommand extends LoadDataCommand {
   }
 
   private parseDealer(record: JsonMap): void {
-    const { dealer, runMode } = this.config;
+    const { dealer, runMode, store } = this.config;
     const text = (key: string): string => String(record[key] ?? '');
     const address = parseMap(record.reciver_info_s);
     const place = address && new OrderReciverData(address);
-    takeDealer({
-      provinceID: text('reciver_province_id_s'),
-      cityID: text('reciver_city_id_s'),
-      areaID: text('reciver_area_id_s'),
-      ...(place && { address: place.street, ...areaOf(place) }),
-    });
+    const provinceID = text('reciver_province_id_s');
+    if (!provinceID && runMode === RunMode.CVN && store.data) {
+      // It goes to the store itself, and not where the plan before this one went.
+      const { address, areaID, areaInfo, cityID, provinceID } = store.data;
+      takeDealer({ provinceID, cityID, areaID, address, areaInfo, areaLabel: areaLabel(areaInfo) });
+    } else {
+      const region = { provinceID, cityID: text('reciver_city_id_s'), areaID: text('reciver_area_id_s') };
+      takeDealer({ ...region, ...(place && { address: place.street, ...areaOf(place) }) });
+    }
     if (runMode !== RunMode.ERP) return;
     if (!dealer.list.length) return this.logics.dealer.clear();
     const storeID = text('service_id');

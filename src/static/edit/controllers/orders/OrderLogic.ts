@@ -67,7 +67,10 @@ export class OrderLogic extends DWLogic {
     if (save) await runLoads([new ProjectSaveCommand(plan, false, false)]);
     // The check of the save has told the user what has changed.
     if (plan.orderOptionsChanged) return this.displayView(false);
-    if (this.plan === plan) this.execute(new OrderAddCommand(details, save, split, saveAs));
+    // What was ordered is what was saved.
+    const isOrdered = this.plan === plan && !(plan.saveSuccess && plan.needSave);
+    if (isOrdered) this.execute(new OrderAddCommand(details, save, split, saveAs));
+    else this.switchState('editing');
   }
 
   /** @param state "editing", "loading" or "failure" */

@@ -49,7 +49,8 @@ export class OrderMainLogic extends DWLogic {
       if (!plan.saveSuccess) return;
     }
     await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(line.plan_id, false, false));
-    this.selectRec(line);
+    // A plan that couldn't be opened has left a new one in its place.
+    this.selectRec(this.plan?.id === line.plan_id ? line : null);
     this.views.orderMain?.setData(this.config.order.data);
   }
 
@@ -70,7 +71,7 @@ export class OrderMainLogic extends DWLogic {
     try {
       await this.run(new ProjectSaveCommand(plan, false, false));
     } finally {
-      if (!plan.saveSuccess) Object.assign(plan, { id, label });
+      if (!plan.id) Object.assign(plan, { id, label });
       logics.design.displayLoading(false);
     }
   }

@@ -227,7 +227,7 @@ export class ProjectLogic extends PlanMarks {
     // It becomes a line of the open order; the panel asks about several frames.
     const several = plan.modules.length > 1;
     this.showResult(several ? 's0' : 's1', true);
-    if (!several) this.saveThen(plan, [false, false, false], () => plan.saveSuccess && this.newPlanInternal());
+    if (!several) this.saveIntoOrder(plan, false, () => this.newPlanInternal());
   }
 
   /** Keeps the plan in this browser. The server is tried before, which also makes the picture of the plan. */
@@ -355,7 +355,15 @@ export class ProjectLogic extends PlanMarks {
     const plan = this.data;
     if (!plan) return;
     if (plan.modules.length < 2) this.showResult('s1', false);
-    this.saveThen(plan, [false, false, split], () => {});
+    this.saveIntoOrder(plan, split);
+  }
+
+  /** @param then only after a save that went well */
+  private saveIntoOrder(plan: ProjectData, split: boolean, then = (): void => {}): void {
+    this.saveThen(plan, [false, false, split], () => {
+      if (plan.saveSuccess) then();
+      else this.logics.orderMain.displayResult(false); // it has no button while it waits
+    });
   }
 
   private askName(type: SaveType): void {

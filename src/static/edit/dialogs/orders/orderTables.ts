@@ -1,3 +1,4 @@
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { RunMode } from '@edit/framework/session/RunMode';
 
 /** States of an order as its row in the list names them. */
@@ -19,6 +20,10 @@ export const checkStateInfo: Readonly<Record<string, { readonly text: string; re
   3: { text: '限制警告', color: '#1890ff' },
   4: { text: '限制不通过', color: 'orange' },
 };
+
+/** An order type that the store doesn't know any more shows its number. */
+export const orderTypeLabel = (id: string): string =>
+  DWConfig.instance.order.orderTypes.find((type) => type.id === id)?.label ?? id;
 
 export interface OrderStateChoice {
   readonly label: string;

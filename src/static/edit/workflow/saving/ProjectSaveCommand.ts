@@ -1,4 +1,5 @@
 import { ProjectInfoUtil } from '@edit/calculation/info/ProjectInfoUtil';
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -10,13 +11,16 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { PriceData } from '@edit/quotation/PriceData';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
+import { ProjectRelativeJsonLoadData } from '@edit/server/loaders/ProjectRelativeJsonLoadData';
 import { runLoads } from '@edit/server/loaders/runLoads';
+import { OrderLoadDataCommand } from '../OrderLoadDataCommand';
 import { OrderAddGoodsCommand } from '../orders/OrderAddGoodsCommand';
 import { OrderUpdateCommand } from '../orders/OrderUpdateCommand';
 import { OrderUpdateGoodsCommand } from '../orders/OrderUpdateGoodsCommand';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
-import { planFields } from './planFields';
+import { ProjectPreValidateCommand } from '../ProjectPreValidateCommand';
+import { planFields, sheetOf } from './planFields';
 
 /** In seconds: plans carry their pictures. */
 const PATIENCE = { store: 90, platform: 30 };
@@ -28,6 +32,9 @@ const NEW_ORDER = { store: 10, platform: 1 };
  * whether that went well.
  */
 export class ProjectSaveCommand extends LoadDataCommand {
+  /** Stored plans that the open order hasn't taken yet, and whether they are split there. The next save tries again. */
+  private static readonly waiting = new WeakMap<ProjectData, boolean>();
+
   /** The server makes a new plan of it. */
   private adding = false;
   /** What had been changed when the plan was written: later changes stay unsaved. */
@@ -58,6 +65,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (logics.property.checkOrderOptions(project).length) return this.giveUp();
     const { createValidation } = DesignLogic;
     if (project.needValidate && createValidation) await runLoads([createValidation(project, tip)]);
+    await this.bringPrice();
     const price = this.priceSheet();
     if (price === undefined) {
       CVAlert.show('提示：', '报价数据未生成，请重新数据验证！');
@@ -71,14 +79,23 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
   }
 
+  /** A plan that was checked before it was opened may be without its sheet. */
+  private async bringPrice(): Promise<void> {
+    const { project } = this;
+    if (project.price || !project.passValidate || !this.config.dealer.data?.storeID) return;
+    // The stored one has what the user has changed in it, so no other may take its place.
+    if (project.priceURL) return runLoads([new ProjectRelativeJsonLoadData(project, 'price')]);
+    const load = new ProjectPreValidateCommand(project);
+    await runLoads([load]);
+    if (load.success) await runLoads([new ProjectCalculateCommand(project)]);
+  }
+
   /** Null for a plan that wasn't checked; undefined when one that was has no sheet. */
   private priceSheet(): JsonMap | null | undefined {
     const { project } = this;
     if (!project.passValidate) return null;
-    const sheet = this.config.dealer.data?.storeID ? (project.price as PriceData | null) : new PriceData({});
-    if (!sheet) return undefined;
-    sheet.project = project;
-    return sheet.toJSONObject();
+    const sheet = this.config.dealer.data?.storeID ? project.price : new PriceData({});
+    return sheet ? sheetOf(project, sheet) : undefined;
   }
 
   private async send(price: JsonMap | null): Promise<void> {
@@ -129,22 +146,18 @@ export class ProjectSaveCommand extends LoadDataCommand {
   // --- what the server has answered ---
 
   override async processResult({ datas }: Reply): Promise<void> {
-    const { config, project } = this;
-    ProjectInfoUtil.retrieveinfo(project);
+    const { adding, config, project } = this;
     const isStore = config.runMode === RunMode.ERP;
-    if (isStore) {
-      if (this.adding) project.id = String(datas ?? '');
-    } else {
-      const { planid, sourcetype } = parseMap(datas) ?? {};
-      if (planid) project.id = String(planid);
-      if (sourcetype) project.sourcetype = String(sourcetype);
-    }
-    if (!project.id) return void CVPrompt.show('方案保存失败！');
-    if (this.adding) await this.finishNew(isStore);
-    else {
-      if (!config.order.placable) await runLoads([new OrderUpdateCommand(), new OrderUpdateGoodsCommand()], 1);
-      this.exit();
-    }
+    const { planid, sourcetype } = parseMap(datas) ?? {};
+    const id = String((isStore ? adding && datas : planid) || (adding ? '' : project.id));
+    if (!id) return void CVPrompt.show('方案保存失败！');
+    project.id = id;
+    if (sourcetype) project.sourcetype = String(sourcetype);
+    ProjectInfoUtil.retrieveinfo(project);
+    if (adding) await this.finishNew(isStore);
+    else if (config.order.placable) this.exit();
+    else if (ProjectSaveCommand.waiting.has(project)) await this.addLine(ProjectSaveCommand.waiting.get(project)!);
+    else await this.updateLine();
     config.project.printable = true;
   }
 
@@ -155,33 +168,72 @@ export class ProjectSaveCommand extends LoadDataCommand {
       project.yun3d_id = '';
       config.yun.isMine = true;
     }
-    if (this.openFolder || saveAs) {
-      if (!this.openFolder) {
-        logics.project.resetOrder(false);
-        project.orderState = isStore ? NEW_ORDER.store : NEW_ORDER.platform;
-      }
-      this.exit();
-      presenter.execute(new ProjectCloseCommand());
-      presenter.execute(new ProjectOpenCommand(project.id, saveAs && !this.openFolder));
-      return;
+    if (!this.openFolder && !saveAs) return config.order.placable ? this.exit() : this.addLine(this.split);
+    if (!this.openFolder) {
+      logics.project.resetOrder(false);
+      project.orderState = isStore ? NEW_ORDER.store : NEW_ORDER.platform;
     }
-    if (config.order.placable) return this.exit();
-    const line = new OrderAddGoodsCommand(this.split);
-    await runLoads([line]);
-    if (line.added) return this.exit();
-    // The plan is safe, but its order doesn't know of it.
-    logics.orderMain.displayResult(false);
-    this.exit(false);
-    CVAlert.show('提示', '方案已保存，但没有加入订单，请重试！');
+    const { isAsStored } = this;
+    this.exit();
+    if (!isAsStored) return; // what was drawn meanwhile would be lost
+    presenter.execute(new ProjectCloseCommand());
+    presenter.execute(new ProjectOpenCommand(project.id, saveAs && !this.openFolder));
   }
 
-  /** @param tip false when the user reads something else */
-  private exit(tip = this.tip): void {
-    const { logics, project } = this;
-    if (tip) CVPrompt.show('方案保存成功！');
-    // Somebody may have gone on drawing, or to another plan.
-    if (this.plan === project && logics.project.edits === this.edits) logics.project.invalidateSave(false);
-    project.saveSuccess = true;
+  /** Makes the stored plan a line of the open order. */
+  private async addLine(split: boolean): Promise<void> {
+    const { config, logics, project } = this;
+    const { order } = config;
+    const { waiting } = ProjectSaveCommand;
+    const isAgain = waiting.has(project);
+    let isPlaced = isAgain && !split && (await this.findLine()); // an answer may have been lost
+    let isUnsure = false;
+    if (!isPlaced) {
+      const line = new OrderAddGoodsCommand(split);
+      await runLoads([line]);
+      isUnsure = !line.added && line.lost;
+      isPlaced = line.added || (isUnsure && !split && (await this.findLine()));
+    }
+    if (isPlaced) {
+      waiting.delete(project);
+      logics.orderMain.displayResult(false);
+      return this.exit();
+    }
+    waiting.set(project, split);
+    // It is none of the lines that there are.
+    if (order.recID) logics.orderMain.selectRec(null);
+    logics.orderMain.displayResult(false);
+    const unsure = '方案已保存，但不能确定是否已加入订单，请先查看订单！';
+    CVAlert.show('提示', isUnsure ? unsure : '方案已保存，但没有加入订单，请重新保存！');
+  }
+
+  /** Asks the order whether it has a line of the plan, which then is the current one. */
+  private async findLine(): Promise<boolean> {
+    const { order } = this.config;
+    const { rec } = order;
+    await runLoads([new OrderLoadDataCommand(order.orderID)]);
+    const isFound = order.rec.plan_id === this.project.id;
+    if (!isFound) Object.assign(order, { rec, recID: rec.rec_id });
+    return isFound;
+  }
+
+  /** Tells the open order what has changed. */
+  private async updateLine(): Promise<void> {
+    const updates = [new OrderUpdateCommand(), ...(this.config.order.recID ? [new OrderUpdateGoodsCommand()] : [])];
+    await runLoads(updates, 1);
+    if (updates.every(({ success }) => success)) this.exit();
+    else CVAlert.show('提示', '方案已保存，但订单没有更新，请重新保存！');
+  }
+
+  /** Nobody has gone on drawing since the plan was written, or to another plan. */
+  private get isAsStored(): boolean {
+    return this.plan === this.project && this.logics.project.edits === this.edits;
+  }
+
+  private exit(): void {
+    if (this.tip) CVPrompt.show('方案保存成功！');
+    if (this.isAsStored) this.logics.project.invalidateSave(false);
+    this.project.saveSuccess = true;
   }
 
   override commandEnd(): void {

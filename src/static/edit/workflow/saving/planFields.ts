@@ -9,6 +9,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { flashvars } from '@edit/framework/session/flashvars';
+import type { PriceData } from '@edit/quotation/PriceData';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
 import type { Fields } from '@edit/server/http/request';
 import { withoutEmpty } from '../orders/OrderUpdateCommand';
@@ -84,9 +85,15 @@ export function planFields(
     ...(plan.mainFrame?.bordure && { coveringBytes: bytesOf(pictures.casing) }),
     orderJSON: encode(OrderOptionUtil.exportRaws(plan, options)),
     ...(price && { priceJSON: encode(price) }),
-    ...(price && isPlatform && plan.priceForStore && { priceForStoreJSON: encode(plan.priceForStore) }),
+    ...(price && isPlatform && plan.priceForStore && { priceForStoreJSON: encode(sheetOf(plan, plan.priceForStore)) }),
     ...(isPlatform ? platformFields(plan, saveAs || !config.yun.isMine) : !saveAs && withoutEmpty({ editid: plan.id })),
   };
+}
+
+/** A sheet that was loaded doesn't know its plan yet. */
+export function sheetOf(plan: ProjectData, sheet: PriceData): JsonMap {
+  sheet.project = plan;
+  return sheet.toJSONObject();
 }
 
 function situationOf({ customer, order, store }: DWConfig) {
