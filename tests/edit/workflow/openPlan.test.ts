@@ -1,4 +1,8 @@
 import type { JsonMap } from '@edit/framework/records/VO';
+import { NoticeLogic } from '@edit/controllers/panels/NoticeLogic';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { Base64Util } from '@edit/framework/utils/Base64Util';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { planValues } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
@@ -58,6 +62,20 @@ describe('a stored plan', () => {
     expect(answersOf(config)).toMatchObject({ [String(text.variable)]: '客户的回答' });
   });
 
+  test('kept in this browser without a network loses neither answers nor its version', async () => {
+    const { config, logics } = await open();
+    const plan = config.project.data!;
+    const option = plan.mainFrame!.orderOptions!.find(({ editType }) => String(editType) === '2')!;
+    option.value = '客户的回答';
+    LocalPlanUtil.keep(plan);
+    const [{ data }] = JSON.parse(StorageUtil.local.getItem('local')!) as [{ data: string }];
+    logics.project.open(JSON.parse(Base64Util.decode(data)) as JsonMap, true, true);
+    await vi.waitFor(() => expect(config.project.data).not.toBe(plan));
+    await vi.waitFor(() => expect(config.project.data!.mainFrame?.orderOptions?.length).toBeGreaterThan(0));
+    expect(answersOf(config)).toMatchObject({ [option.variable]: '客户的回答' });
+    expect(config.project.data!.version).toBe(config.version.version);
+  });
+
   test.each([
     [0, { passValidate: 0, needValidate: true, needSave: true }],
     [1, { passValidate: 1, needValidate: false, needSave: false }],
@@ -109,6 +127,17 @@ describe('what surrounds the design', () => {
       others.map(({ glassID, x, y }) => ({ glassID, x, y })),
     );
     expect((await surround({ glassTexts: [] })).config.project.data!.glassTexts.length).toBe(0);
+  });
+
+  test('measured walls keep their outline, and one that doesn’t close is left out with a notice', async () => {
+    const corners = [0, 1200].flatMap((x) => (x ? [1500, 0] : [0, 1500]).map((y) => ({ x, y })));
+    const wall = corners.map((corner, i) => [corner, corners[(i + 1) % 4]]);
+    const tip = vi.spyOn(NoticeLogic.prototype, 'tip');
+    const { config } = await surround({ walls: [wall, wall.slice(0, 2)] });
+    expect(config.project.data!.walls.toArray().map(({ height, width }) => [width, height])).toEqual([[1200, 1500]]);
+    expect((planValues().resources as JsonMap).walls).toEqual([wall]);
+    expect(tip.mock.lastCall![0].message).toBe('方案中的墙体数据无法识别！');
+    tip.mockRestore();
   });
 
   test.each([

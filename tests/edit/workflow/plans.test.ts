@@ -26,10 +26,13 @@ describe('a new plan', () => {
   });
 
   test('takes over the design of a library model', () => {
-    const model = Object.assign(new ModelingData({ id: '9' }), { json: storedPlan('window') });
+    const json = { ...storedPlan('window'), number: 'M-9', count: 7, install: '卧室', operation: [{ id: 1 }] };
+    const model = Object.assign(new ModelingData({ id: '9' }), { json });
     session.presenter.execute(new ProjectCreateCommand({ planname: 'A' }, model));
     const plan = session.config.project.data!;
     expect([plan.label, plan.frames.length, plan.needSave]).toEqual(['A', 1, true]);
+    expect([plan.count, plan.install, plan.toJSONObject().operation]).toEqual([1, '', '']);
+    expect(plan.number).not.toBe('M-9');
   });
 
   const SIDES = [

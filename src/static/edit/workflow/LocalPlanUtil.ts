@@ -1,3 +1,4 @@
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -32,8 +33,10 @@ export class LocalPlanUtil extends NoInstance {
 function fileOf(plan: ProjectData): JsonMap {
   const { customer, order } = DWConfig.instance;
   const buyer = order.placable ? customer.data : null;
+  const options = plan.modules.flatMap((module) => module.orderOptions ?? []);
   return {
     ...plan.toJSONObject(),
+    orderOptions: OrderOptionUtil.exportRaws(plan, options),
     thumbBytes: plan.thumbData,
     label: plan.label,
     customername: plan.user || (buyer?.label ?? ''),

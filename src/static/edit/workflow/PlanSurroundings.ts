@@ -1,6 +1,6 @@
 import { FanType } from '@edit/document/codes/FanType';
 import { PartCode } from '@edit/document/codes/PartCode';
-import { WallData } from '@edit/document/parts/WallData';
+import { readWall } from '@edit/document/parts/readWall';
 import { PartImageData } from '@edit/document/parts/PartImageData';
 import { PartMetalTextData } from '@edit/document/parts/PartMetalTextData';
 import { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
@@ -115,8 +115,11 @@ export class PlanSurroundings {
   }
 
   private parseWalls(): void {
-    this.fill(this.plan.walls, 'walls', ({ outLine, ...entry }) => {
-      return Object.assign(new WallData(entry), { autoSuit: false });
+    this.fill(this.plan.walls, 'walls', (entry) => {
+      // One that was measured on site is the list of its sides.
+      const { outLine, ...upright } = entry;
+      const wall = readWall(Array.isArray(entry) ? entry : upright);
+      return wall && Object.assign(wall, { autoSuit: false });
     });
   }
 

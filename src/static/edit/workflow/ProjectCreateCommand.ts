@@ -3,6 +3,7 @@ import { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { QueueClearCommand } from '@edit/framework/commands/QueueClearCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { designOfModel } from './designOfModel';
 
 /** Opens a new plan, empty or with the design of a library model. */
 export class ProjectCreateCommand extends DWCommand {
@@ -20,7 +21,7 @@ export class ProjectCreateCommand extends DWCommand {
     const plan = (this.data = config.project.data = new ProjectData(this.raw));
     plan.version = config.version.version;
     if (config.menu.quick) config.menu.quick.enabled = false;
-    if (modeling?.json) plan.parse(modeling.json, false);
+    if (modeling?.json) plan.parse(designOfModel(modeling.json), false);
     plan.needSave = Boolean(modeling?.json);
 
     logics.property.reset();

@@ -4,6 +4,7 @@ import { ModelingData } from '@edit/catalog/products/ModelingData';
 import { ColorData } from '@edit/catalog/resources/ColorData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { isPart } from '@edit/document/parts/kinds';
+import { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -12,6 +13,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { Failures } from '@edit/framework/messages/Failures';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { DataUtil } from '@edit/framework/utils/DataUtil';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
@@ -20,6 +22,7 @@ import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDa
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
 import { runLoads } from '@edit/server/loaders/runLoads';
 import { LibraryFlow } from '@edit/controllers/plans/LibraryFlow';
+import { designOfModel } from './designOfModel';
 import { areaOf, takeCustomer, takeDealer } from './people';
 import { PlanSurroundings } from './PlanSurroundings';
 import { ProjectParseCommand } from './ProjectParseCommand';
@@ -92,9 +95,8 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   private async openModel({ id, json }: ModelingData): Promise<void> {
     if (!json) return this.refuse('提示', `方案数据为空！ID:${id}`);
-    const { check_type, ...design } = json; // that of the model, not of this plan
     this.data!.needSave = true;
-    await this.resolve(design, true);
+    await this.resolve(designOfModel(json), true);
   }
 
   override async processResult(reply: Reply): Promise<void> {
@@ -197,14 +199,19 @@ export class ProjectOpenCommand extends LoadDataCommand {
   protected async resolve(file: JsonMap, fromModeling = false, addLabels = true): Promise<void> {
     const { loadOrder, logics, saveAs } = this;
     const plan = this.data!;
-    const { resources, ...design } = file;
+    const { orderOptions, resources, ...design } = file;
+    // The server names it beside the file. Models, and plans kept in this browser, say it in their summary only.
+    if (plan.version === '0') design.version ??= parseMap(design.info)?.version;
+    // So do the answers that a plan is ordered with.
+    if (orderOptions) plan.orderOptions = DataUtil.resolveArr(null, orderOptions as JsonMap[], OrderOptionData) ?? [];
     const surroundings = parseMap(resources) ?? {};
-    const findings = logics.notice.collect(() => plan.parse(design, false));
+    const findings = [...logics.notice.collect(() => plan.parse(design, false))];
     this.takeRemark(design.plan_remark);
     const { currHost } = plan;
     const sillHeight = isPart(currHost, PartCode.FRAME) ? currHost.sillHeight : 0;
     if (sillHeight > 0 && !plan.sillHeight) plan.sillHeight = sillHeight;
-    Refresh.collect(() => new PlanSurroundings(plan, surroundings).read(addLabels));
+    const around = new PlanSurroundings(plan, surroundings);
+    findings.push(...logics.notice.collect(() => Refresh.collect(() => around.read(addLabels))));
     plan.needOOValidate = !saveAs;
 
     const parse = new ProjectParseCommand(plan, surroundings, loadOrder, fromModeling);

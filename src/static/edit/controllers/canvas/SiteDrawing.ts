@@ -1,4 +1,4 @@
-import { WallData } from '@edit/document/parts/WallData';
+import { readWall } from '@edit/document/parts/readWall';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { KXObject } from '@edit/framework/core/KXObject';
 import { inEditor } from '@edit/framework/registries/inEditor';
@@ -62,8 +62,8 @@ export class SiteDrawing extends inEditor(KXObject) {
   private addWall(): void {
     if (this.config.yun.projectType !== WINTER_GARDEN) return;
     for (const raw of this.site[0]?.walls ?? []) {
-      const wall = new WallData(raw);
-      this.plan?.walls.set(wall.id, wall);
+      const wall = readWall(raw);
+      if (wall) this.plan?.walls.set(wall.id, wall);
     }
   }
 
