@@ -7,6 +7,7 @@ import { MetalOffsetResetCommand } from '@edit/details/MetalOffsetResetCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import { ProjectData } from '@edit/document/plan/ProjectData';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
@@ -42,6 +43,19 @@ test('a typed height stays when the frame grows, a default follows it', () => {
   expect(heights()).toEqual([900, 1200]);
   expectRoundTrip(new MetalOffsetResetCommand([handles()[0]!]));
   expect(heights()).toEqual([1200, 1200]);
+});
+
+test('the same in a plan that is opened again', () => {
+  addMullion(frame.area!, upright(frame.area!, 1000));
+  for (const area of frame.area!.children!) addLeaf(area, '左内开');
+  run(new MetalOffsetChangeCommand(handles()[0]!, 900));
+  const { project } = session.config;
+  const file = project.data!.toJSONObject();
+  const opened = (project.data = new ProjectData());
+  opened.parse(file);
+  frame = opened.mainFrame!;
+  grow(2400);
+  expect(heights()).toEqual([900, 1200]);
 });
 
 test('all at once, as far as each bar reaches', () => {

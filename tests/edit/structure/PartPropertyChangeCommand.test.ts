@@ -49,11 +49,11 @@ test('undo gives back what was there when the command was made', () => {
   expect(bar!.baseline).toBe(0);
 });
 
-test('a hidden part waits for the calculation, but not for a save', () => {
+test('a hidden part waits for the calculation and a save, but for no validation', () => {
   const frame = addFirstFrame();
   settle();
   run(new PartVisibleChangeCommand(frame, false));
-  expect([frame.children[0]!.visible, ...marks()]).toEqual([false, false, false, true]);
+  expect([frame.children[0]!.visible, ...marks()]).toEqual([false, true, false, true]);
   session.presenter.undo();
   expect(frame.children[0]!.visible).toBe(true);
 });

@@ -11,5 +11,6 @@ export class PartVisibleChangeCommand extends PartPropertyChangeCommand<PartData
     super.processExecute();
     this.logics.sketch.updateAll(); // its number and labels, too
     this.logics.project.invalidateCalculate();
+    this.logics.project.invalidateSave();
   }
 }

@@ -278,7 +278,7 @@ describe('glass', () => {
 });
 
 describe('hardware', () => {
-  test('keeps a chosen item that the catalog has not loaded, and an explicit height', () => {
+  test('keeps a chosen item that the catalog has not loaded, and a height that nobody has set', () => {
     const metal = addPart<PartMetalFanData>({ id: 'm', code: 'metal_fan', profileID: '12', position: '-1' });
     expect([metal.offsetDefault, metal.index]).toEqual([true, -1]);
     const again = reopened(metal);

@@ -47,6 +47,8 @@ export class PartMetalFrameData extends templated(
 
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);
+    if (this.data.offsetDefault) delete this.data.offset;
+    delete this.data.offsetDefault;
     this.rulerOffset = this.rulerOf('rulerOffset', { type: 0, rulerType: 5 });
     this.rulerOffsetGround = this.rulerOf('rulerOffsetGround', { type: 1, rulerType: 6 });
   }
@@ -62,18 +64,13 @@ export class PartMetalFrameData extends templated(
       ...super.toJSONObject(),
       // An item that the catalog hasn't loaded must not become the default one.
       profileID: this.profile?.id ?? this.profileID,
+      // Readers want the height in force; one that nobody has set goes on following the frame.
       offset: this.offset,
+      ...(this.offsetDefault && { offsetDefault: true }),
       offsetGround: this.offsetGround,
       rulerOffset: this.rulerOffset.toJSONObject(),
       rulerOffsetGround: this.rulerOffsetGround.toJSONObject(),
     };
-  }
-
-  // The stored form names the height in force, also where none was set.
-  protected override cloneAttributes(target: this): this {
-    super.cloneAttributes(target);
-    if (this.offsetDefault) delete target.data.offset;
-    return target;
   }
 
   override get bale(): string {
@@ -154,7 +151,7 @@ export class PartMetalFrameData extends templated(
 
   /** Whether no height was set. */
   get offsetDefault(): boolean {
-    return !this.hasProperty('offset');
+    return this.getProperty('offset', 'number', -1) === -1;
   }
 
   /** Back to the height that the product gives. */

@@ -261,8 +261,9 @@ function isGlazed({ type }: PartFanData): boolean {
 
 /** Where the picture lies now: the user moves, turns and scales its view. */
 function placeOf({ view, matrix }: PartImageData): Partial<MatrixLike> {
-  const moved = (view as { localTransform?: MatrixLike } | null)?.localTransform;
-  return moved ?? matrix ?? {};
+  const moved = view as { readonly localTransform?: MatrixLike; updateLocalTransform?(): void } | null;
+  moved?.updateLocalTransform?.(); // it may not have been painted since
+  return moved?.localTransform ?? matrix ?? {};
 }
 
 /** Ids of what the parts take from the catalog. */

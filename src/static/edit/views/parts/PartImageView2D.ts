@@ -8,10 +8,10 @@ import { displayObject } from '../base/displayObject';
 export class PartImageView2D extends displayObject(Sprite) {
   data: PartImageData | null = null;
 
-  /** @param source a picture, or the address of one */
+  /** @param source a picture, the address of one, or a drawing as SVG text */
   constructor(source: unknown) {
     super({ texture: source instanceof Texture ? source : Texture.EMPTY, anchor: 0.5, eventMode: 'static' });
-    if (typeof source === 'string') void this.load(source);
+    if (typeof source === 'string') void this.load(/^\s*</.test(source) ? drawingAddress(source) : source);
   }
 
   private async load(address: string): Promise<void> {
@@ -23,3 +23,5 @@ export class PartImageView2D extends displayObject(Sprite) {
     if (box?.target === this) box.select(this);
   }
 }
+
+const drawingAddress = (svg: string): string => `data:image/svg+xml;charset=utf-8,${encodeURIComponent(svg)}`;
