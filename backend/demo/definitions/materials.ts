@@ -103,7 +103,7 @@ export const MESHES = [
 
 /** `price` is the surcharge for a square metre of window. `look`: one shade of paint, or two of wood. */
 export const COLOURS = [
-  { id: '31', code: 'YGB', name: '哑光白', type: '喷涂', price: 0, look: ['#f4f4f2'] },
+  { id: '31', code: 'YGB', name: '哑光白', type: '喷涂', price: 0, look: ['#ffffff'] },
   { id: '32', code: 'SKH', name: '深空灰', type: '喷涂', price: 60, look: ['#4c5259'] },
   { id: '33', code: 'QHT', name: '浅胡桃', type: '木纹', price: 90, look: ['#c49a6c', '#8a6340'] },
 ] as const;

@@ -282,7 +282,7 @@ describe('hardware', () => {
     const metal = addPart<PartMetalFanData>({ id: 'm', code: 'metal_fan', profileID: '12', position: '-1' });
     expect([metal.offsetDefault, metal.index]).toEqual([true, -1]);
     const again = reopened(metal);
-    expect([again.profileID, again.offset, again.offsetDefault]).toEqual(['12', metal.offset, false]);
+    expect([again.profileID, again.toJSONObject().offset, again.offsetDefault]).toEqual(['12', metal.offset, true]);
   });
 
   test.each([

@@ -1,6 +1,7 @@
 import { buildPlanFile, openPlan, planSession, STORED_PLANS, storedPlan } from '@tests/fixtures/plans';
 import { Random } from '@tests/fixtures/random';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
+import { textOf } from '@edit/framework/records/rawValues';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { beforeEach, describe, expect, test } from 'vitest';
 
@@ -31,7 +32,10 @@ describe.each(STORED_PLANS)('the stored plan "%s"', (name) => {
 
 const DESIGN = ['vertexes', 'edges', 'areas', 'parts'] as const;
 
-const JUNK = [null, '', 'x', 0, -1, 7.5, true, [], {}, ['x'], { id: 'x' }, '{"a":', '[]'];
+const JUNK = [
+  ...[null, '', 'x', 0, -1, 7.5, true, [], {}, ['x'], { id: 'x' }, '{"a":', '[]'],
+  ...['constructor', 'toString', 'Infinity', 'NaN', 1e300, { toString: 'x' }, { toString: null, valueOf: 1 }],
+];
 
 /** Damages a plan file the way that faulty programs and hands do. */
 function damage(file: JsonMap, random: Random): void {
@@ -69,7 +73,7 @@ test('2,000 damaged plans open without a crash, lose nothing legible and say wha
     for (const key of DESIGN) {
       const entries = [file[key] ?? []].flat() as (JsonMap | null)[];
       const kept = [written[key] ?? []].flat() as JsonMap[];
-      const lost = entries.filter((entry) => !entry?.id || !kept.some((each) => String(each.id) === String(entry.id)));
+      const lost = entries.filter((entry) => !entry?.id || !kept.some((each) => textOf(each.id) === textOf(entry.id)));
       if (lost.length) expect(notices, `${label}: ${JSON.stringify(lost[0])}`).not.toEqual([]);
     }
     expect(write(written), label).toEqual(written);

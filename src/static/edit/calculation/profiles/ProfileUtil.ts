@@ -263,9 +263,13 @@ export class ProfileUtil extends NoInstance {
         }
       }
     } else {
-      const { polylines, lines } = (profile.json ?? {}) as { polylines?: { vertex: number[] }[]; lines?: number[] };
-      const flats = [...(polylines ?? []).map(({ vertex }) => vertex), lines ?? []];
-      for (const flat of flats) for (let i = 0; i + 1 < flat.length; i += 2) add(Number(flat[i]), Number(flat[i + 1]));
+      const { polylines, lines } = (profile.json ?? {}) as {
+        polylines?: readonly ({ vertex?: readonly number[] | null } | null)[];
+        lines?: readonly number[];
+      };
+      const flats = [...(polylines ?? []).map((outline) => outline?.vertex), lines];
+      for (const flat of flats)
+        for (let i = 0; flat && i + 1 < flat.length; i += 2) add(Number(flat[i]), Number(flat[i + 1]));
     }
     const left = Math.min(...xs);
     const top = Math.min(...ys);

@@ -1,3 +1,4 @@
+import { textOf } from '@edit/framework/records/rawValues';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { held, record, text } from '@edit/framework/records/record';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
@@ -50,6 +51,6 @@ export class SerialData extends record(BaseData, {
   /** Ids of the records that one of the plan's indexes finds this one by. */
   idsOf(link: string): readonly string[] {
     const id = this.data[link];
-    return id == null || id === '' ? [] : [String(id)];
+    return id == null || id === '' ? [] : [textOf(id)];
   }
 }

@@ -3,6 +3,7 @@ import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { Logger } from '@edit/framework/messages/Logger';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { textOf } from '@edit/framework/records/rawValues';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { SerialData } from '../graph/SerialData';
 import { VertexUtil } from '../graph/VertexUtil';
@@ -23,6 +24,9 @@ const RECORDS = [
   ...['colors', 'layers', 'lapA', 'lapB', 'layout', 'bordure', 'hangingFeet', 'strutRails', 'fillRails', 'sapwoodIDs'],
   ...['ruler', 'fillRuler', 'rulerOffset', 'rulerOffsetGround', 'rulerOffsetFanBottom', 'rulerHLv2', 'rulerVLv2'],
 ];
+
+/** No design reaches so far, in mm. */
+const FARTHEST = 1_000_000;
 
 /** Entries that one notice names. */
 const NAMED = 5;
@@ -59,12 +63,13 @@ export class DesignReader {
   /** False when the entry is to be kept as it is. */
   private readEntry(list: List, entry: unknown): boolean {
     if (typeof entry !== 'object' || entry === null || Array.isArray(entry)) {
-      this.note(list, '无法识别', String(entry));
+      this.note(list, '无法识别', textOf(entry));
       return true; // nothing in it that a later version could read
     }
-    const raw = entry as JsonMap;
+    const { id } = entry as JsonMap;
+    const raw = (typeof id === 'object' && id ? { ...entry, id: textOf(id) } : entry) as JsonMap;
     const map = this.plan[list] as PlanIndex<SerialData>;
-    const twin = map.get(String(raw.id ?? ''));
+    const twin = map.get(textOf(raw.id ?? ''));
     if (twin) {
       if (JSON.stringify(twin.raw) !== JSON.stringify(raw)) this.note(list, '编号重复', nameOf(raw));
       return true;
@@ -109,7 +114,9 @@ export class DesignReader {
 
   /** Links without which a record has no place in the design. */
   private checkLinks(): void {
-    const { edges, areas, parts } = this.plan;
+    const { vertexes, edges, areas, parts } = this.plan;
+    for (const { data, x, y } of vertexes.toArray())
+      if (Math.max(Math.abs(x), Math.abs(y)) > FARTHEST) this.note('vertexes', '位置异常', nameOf(data));
     for (const edge of edges.toArray()) if (!edge.p1 || !edge.p2) this.note('edges', '缺少端点', nameOf(edge.data));
     for (const area of areas.toArray()) {
       const { vertex, edge, split } = area.data;
@@ -150,10 +157,10 @@ function asList(stored: unknown): readonly unknown[] {
 
 /** What the user may know a record by, else the end of its id. */
 function nameOf({ bale, label, id }: JsonMap): string {
-  return String(
+  return textOf(
     bale ||
       label ||
-      String(id ?? '')
+      textOf(id ?? '')
         .split('-')
         .at(-1),
   );

@@ -281,7 +281,7 @@ function usedResources(plan: ProjectData): JsonMap {
       series.add(part.bom?.id);
       brand.add(part.brand?.id);
     }
-    if (code in scheme) scheme[code as keyof typeof scheme].add(part.schemeID);
+    if (Object.hasOwn(scheme, code)) scheme[code as keyof typeof scheme].add(part.schemeID);
     if (isPart(part, LISTED_BARS)) {
       sapwood.add(part.sapwood?.id);
       profile.section.addProfile(part.profileID);

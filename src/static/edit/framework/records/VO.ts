@@ -1,6 +1,7 @@
 import { KXObject } from '../core/KXObject';
 import { cloneJson } from './cloneJson';
 import { Journal } from './Journal';
+import { numberOf, textOf } from './rawValues';
 
 /** How a stored value is read. The cache is kept apart by kind: a price is read as text and as number. */
 export type Kind = 'text' | 'number' | 'flag' | 'list' | 'map';
@@ -13,9 +14,12 @@ export interface Linked {
 }
 
 export const convert: Record<Kind, (value: unknown, def?: unknown) => unknown> = {
-  text: (v, def = '') => (v == null || v === '' ? def : String(v)),
-  number: (v, def = NaN) => (v === undefined || Number.isNaN(Number(v)) ? def : Number(v)),
-  flag: (v, def = false) => (v == null ? def : Number(v) !== 0 && String(v).toLowerCase() !== 'false'),
+  text: (v, def = '') => (v == null || v === '' ? def : textOf(v)),
+  number: (v, def = NaN) => {
+    const number = v === undefined ? NaN : numberOf(v);
+    return Number.isNaN(number) ? def : number;
+  },
+  flag: (v, def = false) => (v == null ? def : numberOf(v) !== 0 && textOf(v).toLowerCase() !== 'false'),
   list: (v) => (v == null ? [] : Array.isArray(v) ? v : [v]),
   map: (v, def = null) => parseMap(v) ?? def,
 };
@@ -129,7 +133,7 @@ export class VO extends KXObject {
   getLink(key: string, find: (id: string) => unknown): unknown {
     const known = this.knownLink(key);
     if (known) return known;
-    const id = String(this.data[key] ?? '');
+    const id = textOf(this.data[key] ?? '');
     if (!id) return null;
     const found = find(id) as Linked | null | undefined;
     if (found) (this.links ??= new Map()).set(key, found);
@@ -143,7 +147,7 @@ export class VO extends KXObject {
     const id = this.data[key];
     if (id == null || id === '') return null;
     // Nearly always both are the same text, which is read fastest from the maps.
-    return (known as Partial<VO>).data?.id === id || known.id === String(id) ? known : null;
+    return (known as Partial<VO>).data?.id === id || known.id === textOf(id) ? known : null;
   }
 
   setLink(key: string, to: Linked | null): void {

@@ -31,8 +31,8 @@ export class DesignConsts {
   static readonly SAPWOOD_HALF_SKETCH_H = 1000;
 
   static readonly DASH_WEIGHT = 8;
-  static readonly DASH_WIDTH = 80;
-  static readonly DAST_GRAP = 80;
+  static readonly DASH_WIDTH = 40;
+  static readonly DAST_GRAP = 40;
 
   static readonly PLANFORM_FRAME_HEIGHT = 200;
   static readonly PLANFORM_STICK_HEIGHT = 180;

@@ -20,6 +20,8 @@ const SAME_ANGLE = 0.0005;
 const START = 0.0000005;
 /** Share of a step that rounding may leave over at the end of an arc. */
 const REST = 1e-9;
+/** Points on one arc. */
+const MOST = 10_000;
 
 /** Arcs. Searches without a result answer null. */
 export class Arc2DUtil extends NoInstance {
@@ -75,12 +77,16 @@ export class Arc2DUtil extends NoInstance {
     return onArc(arc, onSegment, digits);
   }
 
-  /** Points every `step` mm from the start on. The end is left out, unless there is but one other point. */
-  static points(arc: Arc2D, step = 5): Point[] {
+  /**
+   * Points every `wanted` mm from the start on, further apart on an enormous arc. The end is left out, unless there is
+   * but one other point.
+   */
+  static points(arc: Arc2D, wanted = 5): Point[] {
     const length = Arc2DUtil.Length(arc);
     if (!(length > 0)) return [];
     const points = [arc.start];
-    if (step > 0) {
+    if (wanted > 0) {
+      const step = Math.max(wanted, length / MOST);
       const turn = ((arc.__radianEnd - arc.__radianStart) * step) / length;
       const count = length / step - REST;
       for (let i = 1; i < count; i++) {

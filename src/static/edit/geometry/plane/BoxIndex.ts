@@ -1,9 +1,14 @@
 import type { RectangleLike } from './Rectangle';
 import { RectangleUtil } from './RectangleUtil';
 
+/** Touched by one box; a larger box is compared with all others instead. */
+const MOST_SQUARES = 10_000;
+
 /** Finds out what a box would cover without asking all others: they are filed by squares of the plane. */
 export class BoxIndex {
   private readonly squares = new Map<number, RectangleLike[]>();
+  private readonly all: RectangleLike[] = [];
+  private readonly large: RectangleLike[] = [];
 
   /** @param size of a square, about that of a common box */
   constructor(
@@ -14,6 +19,8 @@ export class BoxIndex {
   }
 
   add(box: RectangleLike): void {
+    this.all.push(box);
+    if (this.isLarge(box)) return void this.large.push(box);
     this.visit(box, (key) => {
       const square = this.squares.get(key);
       if (square) square.push(box);
@@ -24,12 +31,18 @@ export class BoxIndex {
 
   /** Any box that has more than a border in common with this one. */
   find(box: RectangleLike): RectangleLike | null {
-    let hit: RectangleLike | undefined;
+    const covers = (other: RectangleLike): boolean => RectangleUtil.overlap(other, box);
+    let hit = (this.isLarge(box) ? this.all : this.large).find(covers);
+    if (hit || this.isLarge(box)) return hit ?? null;
     this.visit(box, (key) => {
-      hit = this.squares.get(key)?.find((other) => RectangleUtil.overlap(other, box));
+      hit = this.squares.get(key)?.find(covers);
       return hit !== undefined;
     });
     return hit ?? null;
+  }
+
+  private isLarge({ left, top, right, bottom }: RectangleLike): boolean {
+    return ((right - left) / this.size + 1) * ((bottom - top) / this.size + 1) > MOST_SQUARES;
   }
 
   /** Goes through the squares that the box touches, until one is enough. */

@@ -13,22 +13,41 @@ type Curve = readonly [controlX: number, controlY: number, x: number, y: number]
 /** Longest arc that one curve stands for. */
 const PIECE = Math.PI / 4;
 const FULL = 2 * Math.PI;
+/** Dashes on a line, or lines across a part. */
+const MOST = 2000;
 
 /**
  * Adds paths to a surface. Who calls it fills or strokes them. Angles are in radians and turn from the x axis towards
  * the y axis, which is clockwise on the screen.
  */
 export class GraphicsUtil extends NoInstance {
+  /**
+   * The distance between the lines of a pattern: a part that a damaged plan makes enormous doesn't cost more than a
+   * screen can show.
+   */
+  static spacing(length: number, wanted: number, most = MOST): number {
+    return Math.max(wanted, length / most);
+  }
+
   /** Dashes from one point to another; the last one is cut where the line ends. */
   static drawDash(surface: PathSurface | null, from: PointLike | null, to: PointLike | null, dash = 5, gap = 5): void {
     if (!surface || !from || !to || !(dash > 0) || !(gap > 0)) return;
     const length = Math.hypot(to.x - from.x, to.y - from.y);
     const [dx, dy] = length ? [(to.x - from.x) / length, (to.y - from.y) / length] : [1, 0];
-    for (let start = 0; start <= length; start += dash + gap) {
-      const end = Math.min(start + dash, length);
+    const step = GraphicsUtil.spacing(length, dash + gap);
+    for (let start = 0; start <= length; start += step) {
+      const end = Math.min(start + (dash / (dash + gap)) * step, length);
       surface.moveTo(from.x + start * dx, from.y + start * dy);
       surface.lineTo(from.x + end * dx, from.y + end * dy);
     }
+  }
+
+  /** Dashes and gaps of one size, near the wanted one, so that both ends of the line are drawn. */
+  static drawFittedDash(surface: PathSurface, from: PointLike, to: PointLike, size: number): void {
+    const length = Math.hypot(to.x - from.x, to.y - from.y);
+    const pieces = 2 * Math.round((length / size - 1) / 2) + 1;
+    if (pieces > 1) GraphicsUtil.drawDash(surface, from, to, length / pieces, length / pieces);
+    else surface.moveTo(from.x, from.y).lineTo(to.x, to.y);
   }
 
   /** Lines through the points, given one by one or as a list. */

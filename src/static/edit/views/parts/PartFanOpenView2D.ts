@@ -8,8 +8,6 @@ import { PartFanView2D } from './PartFanView2D';
 type Side = 'left' | 'right' | 'up' | 'down';
 type Corners = readonly [from: { x: number; y: number }, apex: { x: number; y: number }, to: { x: number; y: number }];
 
-const { DASH_WIDTH, DAST_GRAP } = DesignConsts;
-
 /** Sashes that open into the room. */
 const INWARD: ReadonlySet<number> = new Set([
   FanOpenMode.OPEN_LEFT_IN,
@@ -33,7 +31,7 @@ export abstract class PartFanOpenView2D extends PartFanView2D {
     for (const side of this.hinges) {
       const [from, apex, to] = cornersOf(side, bounds, center);
       if (!INWARD.has(this.fan.openMode)) shape.moveTo(from.x, from.y).lineTo(apex.x, apex.y).lineTo(to.x, to.y);
-      else for (const end of [from, to]) GraphicsUtil.drawDash(shape, end, apex, DASH_WIDTH, DAST_GRAP);
+      else for (const end of [from, to]) GraphicsUtil.drawFittedDash(shape, end, apex, DesignConsts.DASH_WIDTH);
     }
     shape.hairline();
   }

@@ -3,6 +3,7 @@ import type { PartYarnData } from '@edit/document/parts/PartYarnData';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { GraphicsUtil } from '../base/GraphicsUtil';
 import { fillPicture } from './catalogPictures';
 import { PartParentVew2D } from './PartParentVew2D';
 
@@ -40,7 +41,7 @@ export class PartYarnView2D extends PartParentVew2D {
   private drawThreads({ left, top, right, bottom, height }: Rectangle): void {
     const upper = this.yarn.track === this.yarn.leaf?.numTracks;
     const [from, to] = upper ? [top + HEM, top + BAND * height] : [bottom - BAND * height, bottom];
-    const step = this.config.sapYarn;
+    const step = GraphicsUtil.spacing(Math.max(right - left, height), this.config.sapYarn);
     for (let x = left; x <= right; x += step) this.shape.moveTo(x, from).lineTo(x, to);
     for (let y = top + HEM; y <= to; y += step) if (y >= from) this.shape.moveTo(left, y).lineTo(right, y);
     this.shape.stroke({ width: 2, color: 0x000666 });

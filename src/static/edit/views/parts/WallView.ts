@@ -9,6 +9,7 @@ import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { Drag, type Press } from '../base/Drag';
 import { DWSprite } from '../base/DWSprite';
+import { GraphicsUtil } from '../base/GraphicsUtil';
 import { H5Shape } from '../base/H5Shape';
 import type { SideLabel } from '../base/keepClear';
 import { sizeText } from '../rulers/EdgeSpan';
@@ -19,6 +20,8 @@ const { SKETCH_W, SKETCH_H, THICKNESS_RULER } = DesignConsts;
 const LONGEST_SILL = 500;
 /** Length of one wave of that break, in mm. */
 const WAVE = 180;
+/** In a row, and rows of them. */
+const BRICKS = 250;
 /** Sides of the frame that a wall stands on. */
 const TOP = 1;
 const RIGHT = 2;
@@ -163,10 +166,12 @@ export class WallView extends DWSprite implements PartView, SideLabel {
     const { shape, left, top, right, bottom } = this;
     shape.rect(left, top, right - left, bottom - top).fill(fillColor);
     shape.rect(left, top, right - left, bottom - top);
-    for (let y = top, odd = true; y < bottom; y += brickHeight, odd = !odd) {
-      const low = Math.min(y + brickHeight, bottom);
+    const length = GraphicsUtil.spacing(right - left, brickWidth, BRICKS);
+    const course = GraphicsUtil.spacing(bottom - top, brickHeight, BRICKS);
+    for (let y = top, odd = true; y < bottom; y += course, odd = !odd) {
+      const low = Math.min(y + course, bottom);
       if (low < bottom) shape.moveTo(left, low).lineTo(right, low);
-      for (let x = left + brickWidth / (odd ? 2 : 1); x < right; x += brickWidth) shape.moveTo(x, y).lineTo(x, low);
+      for (let x = left + length / (odd ? 2 : 1); x < right; x += length) shape.moveTo(x, y).lineTo(x, low);
     }
     shape.hairline(lineColor);
   }
@@ -175,11 +180,12 @@ export class WallView extends DWSprite implements PartView, SideLabel {
   drawWaves(lineColor: number, fillColor: number): void {
     const { shape, left, right } = this;
     const middle = (this.top + this.bottom) / 2;
+    const wave = GraphicsUtil.spacing(right - left, WAVE);
     const upper: Point[] = [];
-    for (let i = 0; left + i * WAVE < right; i++) upper.push(new Point(left + i * WAVE, middle - (i % 2 ? 90 : 30)));
+    for (let i = 0; left + i * wave < right; i++) upper.push(new Point(left + i * wave, middle - (i % 2 ? 90 : 30)));
     // Cut off where the wall ends.
     const [a, last] = [upper.at(-1)!, upper.length % 2 ? 90 : 30];
-    upper.push(new Point(right, a.y + ((middle - last - a.y) * (right - a.x)) / WAVE));
+    upper.push(new Point(right, a.y + ((middle - last - a.y) * (right - a.x)) / wave));
     const lower = upper.map(({ x, y }) => new Point(x, y + 120)).reverse();
     shape.poly([...upper, ...lower]).fill(fillColor);
     shape.poly([...upper, ...lower]).hairline(lineColor);
