@@ -47,7 +47,7 @@ export class GraphicsUtil extends NoInstance {
     const length = Math.hypot(to.x - from.x, to.y - from.y);
     const pieces = 2 * Math.round((length / size - 1) / 2) + 1;
     if (pieces > 1) GraphicsUtil.drawDash(surface, from, to, length / pieces, length / pieces);
-    else surface.moveTo(from.x, from.y).lineTo(to.x, to.y);
+    else GraphicsUtil.drawShape(surface, false, from, to);
   }
 
   /** Lines through the points, given one by one or as a list. */
