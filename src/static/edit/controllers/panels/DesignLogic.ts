@@ -120,9 +120,9 @@ export class DesignLogic extends DWLogic {
     if (!queue.lave) return this.showModel();
     const show = (): void => {
       queue.removeEventListener(QueueEvent.QUEUE_END, show);
-      // By now another plan may be open.
+      // By now another plan may be open, or the user be back at the drawing.
       if (this.project?.orderOptionsChanged) this.switchMode('editor');
-      else this.showModel();
+      else if (this.config.editMode === 'preview') this.showModel();
       this.displayLoading(false);
     };
     queue.addEventListener(QueueEvent.QUEUE_END, show);

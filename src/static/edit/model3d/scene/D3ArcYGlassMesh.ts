@@ -12,9 +12,4 @@ export class D3ArcYGlassMesh extends D3ArcYFillMesh {
     super.create(strips, start, step);
     layOver(this, this.technicsMat);
   }
-
-  override free(): void {
-    super.free();
-    this.technicsMat?.free();
-  }
 }

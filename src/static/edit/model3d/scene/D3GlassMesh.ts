@@ -11,9 +11,4 @@ export class D3GlassMesh extends D3FillMesh {
     super.create(outline);
     layOver(this, this.technicsMat);
   }
-
-  override free(): void {
-    super.free();
-    this.technicsMat?.free();
-  }
 }

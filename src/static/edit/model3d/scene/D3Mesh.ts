@@ -26,9 +26,9 @@ export class D3Mesh extends Mesh<BufferGeometry, Material | Material[]> {
     if (this.mat?.standardMat) this.material = this.mat.standardMat;
   }
 
+  /** Its surface is shared and stays ready for the next model, until the editor's 3D side is left. */
   free(): void {
     this.geometry.dispose();
-    this.mat?.free();
     this.mat = null;
   }
 }

@@ -1,4 +1,4 @@
-import type { Material, Mesh } from 'three';
+import type { Mesh } from 'three';
 import type { D3MetalData } from '../D3MetalData';
 import { D3Container } from './D3Container';
 
@@ -29,10 +29,7 @@ export class D3MetalNode extends D3Container {
 
   override free(): void {
     super.free();
-    for (const { geometry, material } of this.meshs) {
-      geometry.dispose();
-      for (const each of [material].flat() as Material[]) each.dispose();
-    }
+    for (const { geometry } of this.meshs) geometry.dispose();
     this.meshs.length = 0;
     this.handle = this.data = null;
     this.source = '';

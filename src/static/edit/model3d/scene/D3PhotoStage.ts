@@ -6,21 +6,21 @@ import {
   CanvasTexture,
   CircleGeometry,
   DirectionalLight,
+  Matrix4,
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
-  type Object3D,
   PerspectiveCamera,
   RepeatWrapping,
   Scene,
   SRGBColorSpace,
   TextureLoader,
+  Vector2,
   WebGLRenderer,
 } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { Daylight } from '../surfaces/Daylight';
 import { JointShades } from '../surfaces/JointShades';
-import { D3ProfileMesh } from './D3ProfileMesh';
 import type { D3ProjectModel } from './D3ProjectModel';
 import { D3ViewUtil } from './D3ViewUtil';
 import { reachOf } from './framing';
@@ -42,6 +42,11 @@ export interface Insets {
   readonly left: number;
 }
 
+interface TriedColour {
+  readonly url: string;
+  readonly surfaces: MeshStandardMaterial[];
+}
+
 /** The 3D stage over the photo: one model on a floor, drawn when something has changed. */
 export class D3PhotoStage {
   readonly scene = new Scene();
@@ -55,6 +60,10 @@ export class D3PhotoStage {
   private floor: Mesh | null = null;
   private shadow: Mesh | null = null;
   private model: D3ProjectModel | null = null;
+  /** Where the model was put to fill the stage. */
+  private fitted = new Matrix4();
+  /** Colours that are tried on the model, by the side of the bars. */
+  private readonly tried = new Map<string, TriedColour>();
   /** Whether the user has moved the model from where it was fitted. */
   private isMoved = false;
   private isFloorShown = true;
@@ -85,7 +94,9 @@ export class D3PhotoStage {
 
   onResize(): void {
     const { height, width } = this.getStageSize();
-    this.renderer.setSize(width, height);
+    const before = this.renderer.getSize(new Vector2());
+    // A new size empties the canvas, an equal one too.
+    if (before.width !== width || before.height !== height) this.renderer.setSize(width, height);
     this.camera.aspect = width / height;
     this.frameModel();
     this.redraw();
@@ -149,8 +160,11 @@ export class D3PhotoStage {
 
   /** Puts the model back to where it was fitted. */
   resetModel(): void {
+    const { model } = this;
+    if (!model) return;
     this.isMoved = false;
-    if (this.model) this.fit(this.model);
+    this.fitted.decompose(model.position, model.quaternion, model.scale);
+    this.redraw();
   }
 
   /** The model's z axis points up on the screen, and its middle is that of the stage. */
@@ -163,14 +177,21 @@ export class D3PhotoStage {
     model.scale.setScalar(scale);
     model.rotation.x = -Math.PI / 2;
     model.position.sub(D3ViewUtil.getOffsetVector3(model));
-    model.updateMatrixWorld(true);
-    model.traverse((node) => Object.assign(node, { castShadow: true, receiveShadow: true }));
+    model.updateMatrix();
+    this.fitted.copy(model.matrix);
+    model.traverse((node) => {
+      const { isMesh, material } = node as Mesh;
+      if (!isMesh) return;
+      node.receiveShadow = true;
+      node.castShadow = ![material].flat().some(({ transparent }) => transparent);
+    });
     this.frameModel();
     this.shadow!.scale.x = 0.62 * D3ViewUtil.getBoxSize(model).x;
     this.redraw();
   }
 
   removeModel(): void {
+    for (const side of this.tried.keys()) this.forget(side);
     this.model?.removeFromParent();
     this.model = null;
     cancelAnimationFrame(this.frame);
@@ -237,34 +258,38 @@ export class D3PhotoStage {
     this.redraw();
   }
 
-  /** Tries another picture on the bars of the outer frames; "a" is the face indoors. */
+  /** Tries another picture on all bars that have the colour of the outer frames; "a" is the face indoors. */
   async changeImage(url: string, side: string): Promise<void> {
     const { model } = this;
+    const tried: TriedColour = { url, surfaces: [] };
+    const before = this.tried.get(side);
+    this.tried.set(side, { url, surfaces: before?.surfaces ?? [] });
     const map = await new TextureLoader().loadAsync(url);
-    if (!model || this.model !== model) return map.dispose();
+    // Another one has been chosen since, or the model is gone.
+    if (!model || this.model !== model || this.tried.get(side)?.url !== url) return map.dispose();
     map.wrapS = map.wrapT = RepeatWrapping;
     map.colorSpace = SRGBColorSpace;
-    for (const bar of this.frameBars(side)) {
+    map.anisotropy = 8;
+    const bars = model.profiles.filter((bar) => bar.color === side);
+    const colours = new Set(bars.filter(({ code }) => code === PartCode.SECTION_FRAME).map(({ mat }) => mat));
+    for (const mat of colours) {
+      if (!mat?.standardMat) continue;
       // On a copy: other models share the surface itself.
-      const surface = (bar.mat?.standardMat ?? new MeshStandardMaterial()).clone();
-      bar.material = Object.assign(surface, { map });
+      const surface = Object.assign(mat.standardMat.clone(), { map });
+      tried.surfaces.push(surface);
+      for (const bar of bars) if (bar.mat === mat) bar.material = surface;
     }
+    this.forget(side);
+    this.tried.set(side, tried);
     this.redraw();
   }
 
-  /** Takes the tried pictures off again. */
-  resetImages(): void {
-    for (const side of ['a', 'b'])
-      for (const bar of this.frameBars(side)) if (bar.mat?.standardMat) bar.material = bar.mat.standardMat;
-    this.redraw();
-  }
-
-  private frameBars(side: string): D3ProfileMesh[] {
-    const bars: D3ProfileMesh[] = [];
-    this.model?.traverse((node: Object3D) => {
-      if (node instanceof D3ProfileMesh && node.code === PartCode.SECTION_FRAME && node.color === side) bars.push(node);
-    });
-    return bars;
+  private forget(side: string): void {
+    for (const surface of this.tried.get(side)?.surfaces ?? []) {
+      surface.map?.dispose();
+      surface.dispose();
+    }
+    this.tried.delete(side);
   }
 
   /** Once for all that changes before the next display frame. */
@@ -298,8 +323,6 @@ export class D3PhotoStage {
     this.shades.dispose();
     this.three3D?.dispose();
     this.renderer.dispose();
-    // Browsers keep a few of them only, and are in no hurry to collect one.
-    this.renderer.forceContextLoss();
   }
 }
 

@@ -1,16 +1,20 @@
 const QUARTER = Math.PI / 2;
 
-/** The photo of the site under the 3D model. */
+/** The photo of the site under the 3D model. It is kept while the view is closed. */
 export class PhotoLayer {
   private picture: ImageBitmap | null = null;
+  private canvas: HTMLCanvasElement | null = null;
   /** Quarter turns, 0 to 3. */
   private state = 0;
 
-  constructor(
-    private readonly canvas: HTMLCanvasElement,
-    { height, width }: { width: number; height: number },
-  ) {
-    Object.assign(canvas, { width, height });
+  get isEmpty(): boolean {
+    return !this.picture;
+  }
+
+  /** Draws on a canvas from now on; on none while the view is closed. */
+  show(canvas: HTMLCanvasElement | null, size?: { width: number; height: number }): void {
+    this.canvas = canvas && Object.assign(canvas, size);
+    this.draw();
   }
 
   /** @returns false when the file is no picture; the photo before is gone then, too */
@@ -39,6 +43,7 @@ export class PhotoLayer {
   }
 
   private draw(): void {
+    if (!this.canvas) return;
     const { height, width } = this.canvas;
     const context = this.canvas.getContext('2d')!;
     context.resetTransform();
@@ -56,7 +61,7 @@ export class PhotoLayer {
     const { height, width } = model;
     const whole = Object.assign(document.createElement('canvas'), { width, height });
     const context = whole.getContext('2d')!;
-    context.drawImage(this.canvas, 0, 0, width, height);
+    if (this.canvas) context.drawImage(this.canvas, 0, 0, width, height);
     context.drawImage(model, 0, 0);
     return whole;
   }
