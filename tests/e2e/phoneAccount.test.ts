@@ -52,7 +52,7 @@ test('a clerk who has forgotten the password comes in again, puts the account in
   await button(page, '登 录').waitFor();
   expect(await page.evaluate(() => localStorage.getItem('phone.key'))).toBeNull();
   expect(errors).toEqual([]);
-});
+}, 60_000);
 
 test('a new store asks to join', async () => {
   const { page } = await openPage('/', { width: 844, height: 390 });

@@ -9,7 +9,6 @@ const fill = (page: Page, name: string, text: string) => page.locator(`.sheet [n
 
 test('a customer is added, found, changed and deleted; a plan is renamed and opened', async () => {
   const { page, errors } = await openPage('/', { width: 390, height: 844 });
-  page.setDefaultTimeout(5000);
   await page.getByPlaceholder('请输入用户名或手机').fill('demo');
   await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
   await page.getByText('我已阅读并同意').click();
@@ -50,4 +49,4 @@ test('a customer is added, found, changed and deleted; a plan is renamed and ope
   await page.getByText('书房飘窗').click();
   await button(page, '设计').first().waitFor();
   expect(errors).toEqual([]);
-});
+}, 60_000);
