@@ -18,6 +18,7 @@ import ToolBar from './panels/ToolBar.vue';
 export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]> } = {
   addOption: () => import('@edit/dialogs/placement/AddOptionPanel.vue'),
   budget: () => import('@edit/dialogs/quotation/BudgetPanel.vue'),
+  cross: () => import('@edit/dialogs/drawing/CrossView.vue'),
   customer: () => import('@edit/dialogs/people/CustomerList.vue'),
   dealer: () => import('@edit/dialogs/people/DealerList.vue'),
   debug: () => import('@edit/dialogs/settings/DebugPanel.vue'),
@@ -40,6 +41,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   order: () => import('@edit/dialogs/orders/OrderPanel.vue'),
   orderMain: OrderMainPanel,
   orderManager: { load: () => import('@edit/dialogs/orders/OrderManager.vue'), answers: { search: {} } },
+  orderOption: () => import('@edit/dialogs/orders/OrderOption.vue'),
   orderResult: { load: () => import('@edit/dialogs/orders/OrderResult.vue'), answers: { newPlan: false } },
   orderToEdit: () => import('@edit/dialogs/orders/OrderToEdit.vue'),
   planform: () => import('@edit/dialogs/PlanformView.vue'),
@@ -47,6 +49,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   previewImage: { load: () => import('./panels/PreviewImage.vue'), opens: ['showImage'] },
   price: () => import('@edit/dialogs/quotation/PricePanel.vue'),
   priceItemERP: () => import('@edit/dialogs/quotation/PriceItemPanelERP.vue'),
+  process: () => import('@edit/dialogs/quotation/ProcessView.vue'),
   project: () => import('@edit/dialogs/plans/ProjectPanel.vue'),
   propCorner: { load: () => import('@edit/dialogs/PropCorner.vue'), opens: ['openView'] },
   property: PropertyPanel,

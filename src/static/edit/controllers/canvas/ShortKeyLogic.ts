@@ -1,37 +1,93 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { KeyboardManager } from '@edit/framework/core/KeyboardManager';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 
-/** Keyboard shortcuts. */
+/** What can be added by the number that it has in the catalog. */
+export type ResourceKind = 'frame' | 'stick' | 'active' | 'bright' | 'corner' | 'wall';
+
+/** What the editor does at the press of a key. */
 export class ShortKeyLogic extends DWLogic {
+  private kind: ResourceKind | '' = '';
+  /** Digits of a catalog number, and those typed so far. */
+  private digits = 0;
+  private typed: string[] = [];
+
+  /** Not while the 3D view, a panel with fields or a question has the keyboard, or when the user has switched them off. */
+  get enabled(): boolean {
+    const { editMode, shortKeyEnabled } = this.config;
+    return shortKeyEnabled && editMode === 'editor' && KeyboardManager.enable;
+  }
+
+  /** @returns whether the key means something */
+  press({ altKey, ctrlKey, key, metaKey, shiftKey }: KeyboardEvent): boolean {
+    if (!(ctrlKey || metaKey) || altKey || !this.enabled) return false;
+    const actions: Readonly<Record<string, () => void>> = {
+      z: () => (shiftKey ? this.redo() : this.undo()),
+      y: () => this.redo(),
+      s: () => this.projectSave(),
+    };
+    const action = actions[key.toLowerCase()];
+    action?.();
+    return action !== undefined;
+  }
+
   undo(): void {
-    this.notBuilt('undo');
+    if (this.enabled) this.logics.toolBar.undo();
   }
 
   redo(): void {
-    this.notBuilt('redo');
+    if (this.enabled) this.logics.toolBar.redo();
   }
 
   projectSave(): void {
-    this.notBuilt('projectSave');
+    if (this.enabled) this.logics.project.save();
   }
 
   projectCreate(): void {
-    this.notBuilt('projectCreate');
+    if (this.enabled) this.logics.project.newPlan();
   }
 
   projectValidate(): void {
-    this.notBuilt('projectValidate');
+    if (this.enabled) this.logics.toolBar.validate();
   }
 
   orderPlace(): void {
-    this.notBuilt('orderPlace');
+    if (this.enabled) this.logics.order.placeOrder();
   }
 
   orderBind(): void {
-    this.notBuilt('orderBind');
+    if (this.enabled) this.logics.menu.manageOrder('bind');
   }
 
-  /** Starts adding from the catalog with the keyboard. */
-  addResource(kind: string): void {
-    this.notBuilt('addResource');
+  // --- adding by number ---
+
+  /** The designs that a number stands for. */
+  getProvider(): readonly object[] | null {
+    const { bom, product } = this.config;
+    if (!product.data) return null;
+    const { actives, brights, frames, sticks } = product.data;
+    const { corners } = bom.data ?? {};
+    const lists: Readonly<Record<string, readonly object[] | null | undefined>> = {
+      ...{ frame: frames, stick: sticks, active: actives, bright: brights, corner: corners },
+    };
+    return lists[this.kind] ?? null;
+  }
+
+  get listening(): boolean {
+    return this.typed.length < this.digits;
+  }
+
+  /** Starts adding from the catalog with the keyboard: the user types the number of a design. */
+  addResource(kind: ResourceKind): void {
+    if (!this.enabled) return;
+    const { frameFree, navigator, stick, stickFree } = this.logics;
+    frameFree.drawFreeEnd();
+    stickFree.drawStickEnd();
+    stick.addCancel();
+    this.kind = kind;
+    navigator.switchTab({ active: 1, corner: 2 }[kind as string] ?? 0);
+    this.digits = kind === 'wall' ? 1 : String(this.getProvider()?.length ?? 0).length;
+    this.typed = [];
+    CVPrompt.show('请输入组件编号,鼠标点击设计界面添加部件');
   }
 }

@@ -5,6 +5,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { isPart } from '@edit/document/parts/kinds';
+import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -77,6 +78,23 @@ export class ToolBarLogic extends DWLogic {
   pocket(): void {
     this.logics.pocket.init();
     this.logics.pocket.displayView(true);
+  }
+
+  // --- cuts through the design ---
+
+  hcut(): void {
+    this.cut('h');
+  }
+
+  vcut(): void {
+    this.cut('v');
+  }
+
+  private cut(direction: 'h' | 'v'): void {
+    if (!this.plan?.needValidate) return this.logics.cross.cross(direction);
+    const check = DesignLogic.createValidation?.(this.plan);
+    check?.addEventListener(CommandEvent.COMMAND_END, () => this.logics.cross.cross(direction));
+    if (check) this.execute(check);
   }
 
   // --- validation ---

@@ -4,6 +4,8 @@ import type { Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { CrossCutData } from '@edit/planview/CrossCutData';
+import type { Face } from '@edit/planview/barFaces';
 import type { BudgetData } from '@edit/quotation/budget/BudgetData';
 import type { PriceItemData } from '@edit/quotation/PriceItemData';
 import type { RulersView } from '@edit/views/rulers/RulersView';
@@ -35,7 +37,7 @@ export interface Panels {
   assist: { readonly rulers: RulersView };
   bpPanel: Panel;
   budget: Panel & { setData(budget: BudgetData | null): void };
-  cross: Panel;
+  cross: Panel & { setData(cut: CrossCutData): void };
   customer: Panel & { setData(rows: readonly object[]): void };
   cvalert: AlertPanel;
   dealer: Panel & { setData(rows: readonly object[]): void };
@@ -84,7 +86,7 @@ export interface Panels {
   price: Panel & { updateData(): void };
   priceItemCVN: Panel;
   priceItemERP: Panel & { setData(line: PriceItemData, state: string): void };
-  process: Panel;
+  process: Panel & { setData(draw: ((face: Face) => string) | null): void };
   project: Panel & {
     resetData(): void;
     setCustomerData(): void;

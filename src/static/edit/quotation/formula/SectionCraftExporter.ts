@@ -20,6 +20,8 @@ import type { Point, PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { Vector2DUtil } from '@edit/geometry/plane/Vector2DUtil';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { MachiningExporter } from './MachiningExporter';
 import { VariableUtil } from './VariableUtil';
 
 /** A stretch of a bar: where it begins and ends, measured from the start of the bar, in mm. */
@@ -136,6 +138,11 @@ export class SectionCraftExporter extends NoInstance {
     }
     const filter = VariableUtil.modnum(leafFilter, -1, 2);
     return [...needed, filter >= 0 && filter <= 2 ? filter : 2, VariableUtil.modnum(cut)];
+  }
+
+  /** Fills the machining record of a bar. */
+  static export(section: PartSectionData, record: JsonMap): void {
+    new MachiningExporter(section, record).export();
   }
 
   static drainEnabled({ code }: PartData): boolean {

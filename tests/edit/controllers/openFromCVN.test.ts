@@ -1,0 +1,49 @@
+import { D3InvokeType } from '@edit/model3d/D3InvokeType';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { openSession } from '@tests/fixtures/session';
+import { expect, test } from 'vitest';
+
+const { EDIT, HOME, MAX3D, WALL } = D3InvokeType;
+
+test.each([
+  ['a wall without sizes', { invokeType: WALL }, { length: 2000, width: 2000, height: 2000 }],
+  ['a home with a customer', { invokeType: HOME, customername: '王' }, { customername: '王', length: 2000, width: 0 }],
+  ['a door to edit', { invokeType: EDIT, type_id: '3', price: '9' }, { type_id: '21', gc_id: '-999', price: '9' }],
+  ['an unknown type', { invokeType: MAX3D, type_id: '7' }, { type_id: '20' }],
+])('%s', (_name, invocation, expected) => {
+  const { config, logics } = openSession();
+  loadDemoCatalog();
+  logics.openDW.openFromCVN({ start: true, ...invocation });
+  expect(config.yun).toMatchObject(expected);
+});
+
+test('an arched site is designed flat', () => {
+  const { config, logics } = openSession();
+  loadDemoCatalog();
+  const site = { arcInfo: { arcLength: 3140 } };
+  logics.openDW.openFromCVN({ invokeType: WALL, start: true, height: 2400, projectInfo: [site] });
+  expect(config.yun.length).toBe(3140);
+  const corners = [
+    [0, 0],
+    [3140, 0],
+    [3140, -2400],
+    [0, -2400],
+  ].map(([x, y]) => ({ x, y }));
+  expect(site).toMatchObject({ outLine: corners.map((corner, i) => [corner, corners[(i + 1) % 4]]) });
+});
+
+test('keys: not while fields have the keyboard, nor when they are switched off', () => {
+  const { config, logics, presenter } = openSession();
+  loadDemoCatalog();
+  const undo = { key: 'z', ctrlKey: true } as KeyboardEvent;
+  logics.text.addTexts([{ text: 'a', x: 0, y: 0 }]);
+  config.shortKeyEnabled = false;
+  expect(logics.keyboard.press(undo)).toBe(false);
+  config.shortKeyEnabled = true;
+  expect(logics.keyboard.press({ key: 'z' } as KeyboardEvent)).toBe(false);
+  expect(presenter.queue.undoHistoryLength).toBe(1);
+  expect(logics.keyboard.press(undo)).toBe(true);
+  expect(config.project.data!.texts.toArray()).toEqual([]);
+  logics.keyboard.addResource('wall');
+  expect(logics.keyboard.listening).toBe(true);
+});
