@@ -39,6 +39,9 @@ function demoRecords(): object {
   };
 }
 
+/** Of the display, in ms. */
+const FRAME = 16;
+
 const ms = (value: number): string => `${value.toFixed(1)} ms`;
 
 async function measure(page: Page, parts: number): Promise<void> {
@@ -64,6 +67,13 @@ try {
   await page.addScriptTag({ content: script });
   console.log('\nScript time in the browser, until the graphics card has its orders');
   await measure(page, 500);
+  for (const gesture of ['size', 'move', 'mullion'] as const) {
+    const costs = await page.evaluate((name) => window.canvasBench.drag(name, 400), gesture);
+    const quick = costs.filter((cost) => cost < FRAME).length / costs.length;
+    console.log(
+      `500 parts, ${gesture}: ${(100 * quick).toFixed(1)} % of the frames under ${FRAME} ms, the longest ${ms(Math.max(...costs))}`,
+    );
+  }
   const { ours, plain } = await page.evaluate(() => window.canvasBench.redraw(15));
   console.log(
     `500 parts: drawing everything anew ${ms(ours)}, the same shapes alone ${ms(plain)}: ${(ours / plain).toFixed(2)} times`,

@@ -5,6 +5,7 @@ import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import type { Press } from '@edit/views/base/Drag';
 import { DWStage2D } from '@edit/views/base/DWStage2D';
 import { registerViews } from '@edit/shell/registerViews';
 import { openPlan } from '@tests/fixtures/plans';
@@ -33,9 +34,16 @@ function time(work: () => void): number {
 
 const median = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1]!;
 
+const GESTURES = {
+  size: (press: Press) => ReferLogics.instance.frameDrager.dragSides(press, ['right', 'bottom']),
+  move: (press: Press) => ReferLogics.instance.frameDrager.topLeftDownHandler(press),
+  mullion: () => ReferLogics.instance.stick.addStick(DWConfig.instance.project.data!.frames[0]!.product!.sticks![0]!),
+};
+
 /** What the bench asks of the page, where the editor shows a plan. Times are medians, in ms. */
 const canvasBench = {
   async open(file: JsonMap): Promise<void> {
+    if (stage) ReferLogics.instance.ruler.clear(); // they are remembered beyond the canvas
     stage?.destroy();
     DWPresenter.instance.clear();
     document.body.innerHTML = '<canvas id="canvas"></canvas>';
@@ -71,6 +79,27 @@ const canvasBench = {
     const costs: number[] = [];
     for (let i = 0; i < times; i++) costs.push(time(() => DWPresenter.instance[i % 2 ? 'redo' : 'undo']()));
     return median(costs);
+  },
+
+  /** What each display frame costs while a tool follows the pointer. */
+  drag(gesture: keyof typeof GESTURES, times: number): number[] {
+    const frame = DWConfig.instance.project.data!.frames.at(-1)!;
+    ReferLogics.instance.select.select(false, frame);
+    const { x, y } = stage.sketch.toGlobal({ x: frame.bounds!.right, y: frame.bounds!.bottom });
+    const send = (type: string, clientX: number, clientY: number): PointerEvent => {
+      const place = { clientX, clientY, pointerId: 1, pointerType: 'mouse', isPrimary: true, bubbles: true };
+      const event = new PointerEvent(type, { ...place, buttons: 1 });
+      stage.app.canvas.dispatchEvent(event);
+      return event;
+    };
+    send('pointermove', x, y);
+    GESTURES[gesture](Object.assign(new PointerEvent('pointerdown', { clientX: x, clientY: y }), { global: { x, y } }));
+    const costs: number[] = [];
+    for (let i = 0; i < times; i++)
+      costs.push(time(() => send('pointermove', x - 40 * Math.sin(i / 20) - 20, y - 40 * Math.cos(i / 30) - 20)));
+    window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+    ReferLogics.instance.select.disselect();
+    return costs;
   },
 
   /** Frames come and go, with all that is drawn of them. */

@@ -1,10 +1,11 @@
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { Guides } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
-import { PointSnapUtil, type SnapRules, type SnapTargets } from '@edit/tools/snapping/PointSnapUtil';
+import { type Candidate, PointSnapUtil, type SnapRules, type SnapTargets } from '@edit/tools/snapping/PointSnapUtil';
 
 const { SKETCH_H, SKETCH_W } = DesignConsts;
 const SNAPPED = 0x00a854;
@@ -13,6 +14,8 @@ const FREE = 0x333333;
 const MARK = 3;
 /** So far above the pointer stands its place, in pixels. */
 const ABOVE = 24;
+/** Marks further away aren't shown, in pixels. */
+const AROUND = 400;
 /** Within this distance a point jumps, in pixels. */
 const REACH = 15;
 
@@ -20,6 +23,9 @@ const REACH = 15;
 export class AssistLogic extends DWLogic {
   /** Where the pointer was last, after snapping. */
   readonly alignPoint = new Point();
+  /** The targets of the design since it changed last. */
+  private design: { plan: ProjectData | null; time: number; targets: SnapTargets } | null = null;
+  private found: { targets: SnapTargets; axes: SnapRules['axes']; candidates: readonly Candidate[] } | null = null;
 
   private get guides(): Guides | undefined {
     return this.views.sketch?.asist.lines;
@@ -42,7 +48,22 @@ export class AssistLogic extends DWLogic {
 
   /** Where mullions can start, and the corners of the design. */
   get designTargets(): SnapTargets {
-    return { edges: EdgeUtil.findAddStickTopEdges(this.plan), points: this.plan?.vertexes.toArray() ?? [] };
+    const { plan } = this;
+    const time = plan?.changes.now ?? 0;
+    if (this.design?.plan !== plan || this.design.time !== time) {
+      const targets = { edges: EdgeUtil.findAddStickTopEdges(plan), points: plan?.vertexes.toArray() ?? [] };
+      this.design = { plan, time, targets };
+    }
+    return this.design.targets;
+  }
+
+  /** A pointer on its way asks for the same ones again and again. */
+  private findCandidates(targets: SnapTargets, axes: SnapRules['axes']): readonly Candidate[] {
+    const { found } = this;
+    if (found?.targets === targets && found.axes === axes) return found.candidates;
+    const candidates = PointSnapUtil.findCandidates(targets, axes);
+    this.found = { targets, axes, candidates };
+    return candidates;
   }
 
   /** Moves a point onto what is near, and shows why. @param radius in pixels */
@@ -53,10 +74,13 @@ export class AssistLogic extends DWLogic {
     radius = REACH,
   ): Point {
     const { axes = 'd', lockAngle = false } = rules;
-    const candidates = PointSnapUtil.findCandidates(targets, axes);
+    const candidates = this.findCandidates(targets, axes);
     const point = PointSnapUtil.snap(at, targets, { axes, lockAngle, radius: radius * this.pixel }, candidates);
     this.guides?.clear();
-    for (const mark of candidates) if (mark.color !== undefined) this.guides?.dot(mark, mark.color, MARK);
+    const around = AROUND * this.pixel;
+    for (const mark of candidates)
+      if (mark.color !== undefined && Math.abs(mark.x - at.x) < around && Math.abs(mark.y - at.y) < around)
+        this.guides?.dot(mark, mark.color, MARK);
     this.move(point, axes, point.x !== at.x || point.y !== at.y);
     return this.alignPoint.copyFrom(point).clone();
   }

@@ -474,11 +474,14 @@ export class SketchLogic extends DWLogic {
     const { config, logics, view } = this;
     if (!view) return null;
     const selected = logics.select.currSelected.filter((item) => item.selected);
+    const { imageTrans } = view;
+    const held = imageTrans.target;
     const show = (picture: boolean): void => {
       config.screenShotMode = picture;
       for (const item of selected) item.selected = !picture;
       this.draw(new Set(['parts']));
       logics.ruler.updateRulersShotcut(picture, options.hosts);
+      imageTrans.select(picture ? null : held); // a photo with handles lies in front of the design
     };
     logics.shortcut.displayMenu(false);
     try {
