@@ -26,6 +26,11 @@ const ALERT = {
   failed: '模型发布失败！',
 } as const;
 
+/** Takes the files of a model one by one. */
+export interface UploadTarget {
+  addFile(key: string, name: string, data: string | Uint8Array): void;
+}
+
 /** Packs the 3D model for publishing. */
 export class D3ExportLogic extends DWLogic {
   /** Every surface that was made since the present preview was built. */
@@ -85,6 +90,33 @@ export class D3ExportLogic extends DWLogic {
       Failures.report(error, ALERT.failed);
       return false;
     }
+  }
+
+  /**
+   * Hands the model over piece by piece, for stores that keep it themselves.
+   * @returns false when there is nothing to hand over
+   */
+  async export4ERP(
+    model: DesignModel,
+    target: UploadTarget,
+    accessLen = true,
+    registX = 0,
+    registY = 0,
+    registZ = 0,
+  ): Promise<boolean> {
+    const sectionQuality = this.config.publishLow ? 'low' : 'high';
+    const exporter = new ModelExporter({ accessLen, sectionQuality, sillOffsetY: 0, sectionOffsetY: 0 });
+    const project = exporter.createProject(model, registX, registY, registZ);
+    const { normalImage } = D3MatBaseLogic.kit!;
+    const glb = new GlbModel(project, true, normalImage.websrc!);
+    if (!glb.numIndex) return false;
+    target.addFile('glb', 'obj.glb', glb.write());
+    const movements = describeOpenings(project, exporter.frameInfos, this.config.yun.type_id === WINDOW);
+    if (movements.leafs.length) target.addFile('animation', 'animation', JSON.stringify(movements));
+    // The grain that all surfaces share comes last.
+    const [grain, ...pictures] = Object.entries(await this.encodePictures(normalImage, [...glb.materials.values()]));
+    [...pictures, grain!].forEach(([name, bytes], i) => target.addFile(`fad${i}`, name, bytes));
+    return true;
   }
 
   /** The outlines as a drawing whose corner is at 0. */
