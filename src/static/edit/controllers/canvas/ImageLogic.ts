@@ -14,10 +14,13 @@ export class ImageLogic extends DWLogic {
     if (view) this.execute(new ImageChangeCommand(view, change));
   }
 
-  /** @param sourceType "1" for marks in front of the design, "2" for photos behind it */
+  /**
+   * @param source as a data address: the plan keeps the picture with it
+   * @param sourceType "1" for marks in front of the design, "2" for photos behind it
+   */
   addImage(source: string, sourceType: string): void {
     const image = new PartImageData({ id: UIDUtil.generate(), sourceType });
-    image.source = source;
+    Object.assign(image, { source, imageUrl: source });
     this.execute(new ImageAddCommand(image));
   }
 

@@ -37,7 +37,6 @@ type Piece = 'changes' | 'parts' | 'frameWall' | 'walls' | 'images' | 'bale' | '
 type PartCanvas = CanvasView & { readonly container: CanvasLayer };
 
 /** A new picture gets its handles once it has been drawn, in ms. */
-const PICTURE_DELAY = 900;
 const FRESH_DELAY = 120;
 /** Room for the rulers that come with more mullions while there are openings to fill, in mm. */
 const SPARE = 2 * DesignConsts.THICKNESS_RULER;
@@ -66,7 +65,7 @@ export class SketchLogic extends DWLogic {
   private readonly indices = new WeakMap<object, { home: CanvasLayer; index: number }>();
   private readonly drawing = new Refresh<Piece | Drawn>(RefreshStage.PARTS, (pieces) => this.draw(pieces));
   private readonly grasping = new Refresh<PartImageData>(RefreshStage.PANELS, (images) => {
-    for (const image of images) this.grasp(image, FRESH_DELAY);
+    for (const image of images) this.grasp(image);
   });
   private readonly fitting = new Refresh(RefreshStage.PANELS, () => this.views.scaler?.fixToCenter(false));
 
@@ -268,22 +267,21 @@ export class SketchLogic extends DWLogic {
     remove(this.view?.vertices, view);
   }
 
-  /** Marks lie in front of the design, photos behind it. */
+  /** Marks lie in front of the design, photos behind it. Those of an opened plan have no handles. */
   addImageData(image: PartImageData): void {
     const { view } = image;
     const sketch = this.view;
     if (!view || !sketch) return;
     add(image.sourceType === '1' ? sketch.topImage : sketch.image, view);
-    this.grasp(image, PICTURE_DELAY);
   }
 
   /** Puts the handles around a picture. */
-  private grasp(image: PartImageData, delay: number): void {
+  private grasp(image: PartImageData): void {
     if (!this.view || !image.view) return;
     setTimeout(() => {
       // The picture may be gone by now.
       if (this.plan?.images.get(image.id) === image) this.view?.imageTrans.select(image.view);
-    }, delay);
+    }, FRESH_DELAY);
   }
 
   /** Lifts a view over the design for a while. */

@@ -1,5 +1,6 @@
 import { Sprite, Texture } from 'pixi.js';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
+import { Logger } from '@edit/framework/messages/Logger';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { TextureLoaderPool } from '@edit/server/http/TextureLoaderPool';
 import { displayObject } from '../base/displayObject';
@@ -11,7 +12,9 @@ export class PartImageView2D extends displayObject(Sprite) {
   /** @param source a picture, the address of one, or a drawing as SVG text */
   constructor(source: unknown) {
     super({ texture: source instanceof Texture ? source : Texture.EMPTY, anchor: 0.5, eventMode: 'static' });
-    if (typeof source === 'string') void this.load(/^\s*</.test(source) ? drawingAddress(source) : source);
+    // What can't be loaded stays empty.
+    if (typeof source === 'string' && source)
+      this.load(/^\s*</.test(source) ? drawingAddress(source) : source).catch(Logger.log);
   }
 
   private async load(address: string): Promise<void> {
