@@ -2,6 +2,8 @@ import { boundsOf, type Figure, isLettering, type Lettering, type Path } from '.
 
 const LINE_HEIGHT = 1.25;
 const FONT = `"PingFang SC", "HarmonyOS Sans SC", MiSans, "Microsoft YaHei", "Noto Sans CJK SC", "Noto Sans SC", sans-serif`;
+/** Pixels in one of the picture, on dense screens. */
+const DENSEST = 2;
 /** Room around a drawing, in px. */
 const MARGIN = { x: 3, y: 1 };
 
@@ -11,16 +13,18 @@ const css = (color: number): string => `#${color.toString(16).padStart(6, '0')}`
 export const createPaper = (): CanvasRenderingContext2D | null =>
   globalThis.document?.createElement('canvas').getContext('2d') ?? null;
 
-/** A PNG data URL of the figure on white, one pixel for each of its units; null when it is empty. */
+/** A PNG data URL of the figure on white, of one px for each of its units; null when it is empty. */
 export function paintFigure(figure: Figure, context: CanvasRenderingContext2D): string | null {
   const shapes = figure.flatten();
   const bounds = boundsOf(shapes);
   if (!bounds || bounds.width <= 1 || bounds.height <= 1) return null;
   const { canvas } = context;
-  canvas.width = Math.ceil(bounds.width + 2 * MARGIN.x);
-  canvas.height = Math.ceil(bounds.height + 2 * MARGIN.y);
+  const density = Math.min(globalThis.devicePixelRatio || 1, DENSEST);
+  canvas.width = Math.ceil(bounds.width + 2 * MARGIN.x) * density;
+  canvas.height = Math.ceil(bounds.height + 2 * MARGIN.y) * density;
   context.fillStyle = '#ffffff';
   context.fillRect(0, 0, canvas.width, canvas.height);
+  context.scale(density, density);
   context.translate(MARGIN.x - bounds.left, MARGIN.y - bounds.top);
   context.lineJoin = 'round';
   context.textAlign = 'center';
