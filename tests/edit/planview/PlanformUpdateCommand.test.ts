@@ -1,3 +1,5 @@
+import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
+import { PartCode } from '@edit/document/codes/PartCode';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { boundsOf, isLettering } from '@edit/planview/Figure';
@@ -43,6 +45,13 @@ test.each<[string, string | undefined, number[], string[]]>([
   expect(texts()).toEqual(sizes);
 });
 
+test('a straight post counts in the run that it stands in', () => {
+  designPlan({ product: HINGED, post: '90°转角', frames: [frame(900), frame(1200)] });
+  const [post] = plan().corners;
+  Object.assign(post!, { angle: 180, length: 50 });
+  expect(texts()).toEqual(['900', '2150', '1200']);
+});
+
 test('a picture for one frame shows that frame alone, without the run it stands in', () => {
   designPlan({ product: HINGED, post: '90°转角', frames: [frame(600), frame(1800)] });
   expect(texts([plan().frames[1]!.id])).toEqual(['1800']);
@@ -65,6 +74,31 @@ test('sliding sashes stand in their tracks, hinged ones are open toward their si
   expect(sash).toMatchObject({ x: 50, y: -100 });
   expect((sash!.rotation * 180) / Math.PI).toBeCloseTo(20, 6);
   expect(boundsOf(sash!.shapes)).toMatchObject({ left: 0, width: 980 });
+});
+
+// Of a sash between 1000 and 2000 mm: where it hangs, and by how many degrees it is turned; then how far its symbol reaches.
+test.each<[string, number, [x: number, y: number, turn: number] | null, [top: number, bottom: number] | null]>([
+  ['right, out', FanOpenMode.OPEN_RIGHT_OUT, [1950, -100, 20], null],
+  ['hung, in', FanOpenMode.OPEN_UP_IN, null, [-60, 390]],
+  ['tilting, out', FanOpenMode.OPEN_DOWN_OUT, null, [-590, -140]],
+  ['right or hung, in', FanOpenMode.OPEN_RIGHT_UP_IN, [1950, -100, -20], [-60, 390]],
+  ['pushed out', FanOpenMode.OPEN_PUSH_DOWN_OUT, [1050, -445, 0], [-365, -220]],
+  // Panels fold against the right side of their opening, and the stack takes a tenth less room.
+  ['folding left, in', FanOpenMode.FOLDING_LEFT_IN, [1100, -100, 30], null],
+])('a sash that opens %s', (_way, mode, open, symbol) => {
+  const opening = { axis: 'x', parts: [[1000, '固定亮'], [1000, '左内开']] } as const; // prettier-ignore
+  designPlan({ product: HINGED, frames: [{ width: 2000, height: 1500, opening }] });
+  const [sash] = plan()
+    .partsOf(PartCode.FAN)
+    .filter(({ planformMode }) => planformMode);
+  for (const key of ['planformMode', 'openMode']) Object.defineProperty(sash, key, { value: mode });
+  texts();
+  const [view] = views()[0]!.fans;
+  const leaf = view!.children.find(({ shapes }) => shapes.length && 'closed' in shapes[0]! && shapes[0].fill !== 0);
+  const place = leaf && [view!.locate(leaf, views()[0]!).x, leaf.y, (leaf.rotation * 180) / Math.PI];
+  expect(place?.map((value) => Math.round(value) + 0) ?? null).toEqual(open);
+  const bounds = boundsOf(view!.shapes);
+  expect(bounds && [bounds.top, bounds.bottom].map(Math.round)).toEqual(symbol);
 });
 
 test('names keep clear of each other, and what the user has typed stays', () => {

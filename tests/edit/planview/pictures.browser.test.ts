@@ -40,3 +40,18 @@ test.each<[string, Design, number]>([
     comparatorOptions: { allowedMismatchedPixelRatio: 0.008 },
   });
 });
+
+test('only who looks at the view, or insists, gets its picture', () => {
+  startEditor();
+  DWPresenter.instance.execute(new ProjectCreateCommand({ number: 'CV1' }));
+  const { planform } = ReferLogics.instance;
+  const isPicture = expect.stringMatching(/^data:image\/png;base64,/);
+  const pictures = () => [false, true].map((force) => planform.screenshot(force));
+  expect(pictures()).toEqual([null, isPicture]); // a saved picture of what was there before has to go
+  designPlan(demo('64'));
+  expect(pictures()).toEqual([null, isPicture]);
+  planform.drawImage = true;
+  expect(pictures()).toEqual([isPicture, isPicture]);
+  planform.addImage('data:image/png;base64,own');
+  expect(pictures()).toEqual(Array(2).fill('data:image/png;base64,own'));
+});

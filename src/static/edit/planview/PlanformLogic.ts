@@ -31,7 +31,7 @@ export class PlanformLogic extends DWLogic {
 
   /**
    * The address of a picture for who looks at the view or insists; none without a screen. A plan with a picture of the
-   * user's own has that, and an empty one a red line.
+   * user's own has that. Who insists gets a red line for an empty one, since a save keeps the old picture without another.
    */
   screenshot(force = false): string | null {
     const { plan } = this;
@@ -42,7 +42,8 @@ export class PlanformLogic extends DWLogic {
     try {
       new PlanformUpdateCommand(this.game, plan.hostIDs).execute();
       this.arrange();
-      return paintFigure(this.game.content, paper) ?? BitmapUtil.getBase64Image(250, 10, 0xff0000);
+      const picture = paintFigure(this.game.content, paper);
+      return picture ?? (force ? BitmapUtil.getBase64Image(250, 10, 0xff0000) : null);
     } catch (error) {
       Failures.report(error, '俯视图生成失败！');
       return null;
