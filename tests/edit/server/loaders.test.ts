@@ -9,6 +9,7 @@ import { BomCollectCommand } from '@edit/server/loaders/BomCollectCommand';
 import { BomListLoadDataCommand } from '@edit/server/loaders/BomListLoadDataCommand';
 import { BrandBomProductListLoadCommand } from '@edit/server/loaders/BrandBomProductListLoadCommand';
 import { FrameListLoadDataCommand } from '@edit/server/loaders/FrameListLoadDataCommand';
+import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
 import { MetalListLoadDataCommand } from '@edit/server/loaders/MetalListLoadDataCommand';
 import { ModelingTypesLoadDataCommand } from '@edit/server/loaders/ModelingTypesLoadDataCommand';
 import { ProjectRelativeJsonLoadData } from '@edit/server/loaders/ProjectRelativeJsonLoadData';
@@ -18,7 +19,7 @@ import { runLoads } from '@edit/server/loaders/runLoads';
 import { base64, planFields } from '../../backend/client';
 import type { PriceData } from '@edit/quotation/PriceData';
 import { EditorServer } from '@tests/fixtures/editorServer';
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 
 const server = EditorServer.forTests();
 const names = async (): Promise<string[]> => (await server.seen()).map(({ name }) => name);
@@ -65,6 +66,19 @@ test('only what is missing is asked for', async () => {
     { key: '***', ids: first.id },
   ]);
   expect(config.scheme.frames.get(first.id)).toBe(first);
+});
+
+test('leaves are offered once they have all that their sashes need', async () => {
+  const { config } = await server.start();
+  const product = config.product.list.get('1101')!;
+  const { leafs } = config.scheme;
+  const needs = (): unknown[] =>
+    leafs.toArray().flatMap(({ templates }) => templates.map((each) => [each.code, Object(each).glassDefault?.id]));
+  let offered: unknown[] = [];
+  vi.spyOn(product, 'leafs', 'set').mockImplementation(() => void (offered = needs()));
+  await runLoads([new LeafListLoadDataCommand(product)]);
+  expect(offered.length).toBeGreaterThan(10);
+  expect(offered).toEqual(needs());
 });
 
 test('categories of the window library start with one that stands for all', async () => {

@@ -1,6 +1,10 @@
+import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
+import { PartCode } from '@edit/document/codes/PartCode';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { planValues } from '@tests/fixtures/edits';
 import { ProjectCheckDatasOutdatedOutdated } from '@edit/quotation/outdated/ProjectCheckDatasOutdatedOutdated';
+import { missingDesigns } from '@edit/server/loaders/missingDesigns';
+import { runLoads } from '@edit/server/loaders/runLoads';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import { beforeAll, expect, test, vi } from 'vitest';
@@ -84,3 +88,18 @@ test.each(['metal/list', 'materiel_packet/getmall', 'glass/list'])(
     expect(outdated()).toBe(false);
   },
 );
+
+test('leaves without their transfer frames aren’t offered, and come whole when they are asked for again', async () => {
+  const { config } = await server.start();
+  const product = config.product.list.get('1101')!;
+  for (const [action, count] of [
+    ['drop', 0],
+    [undefined, 9],
+  ] as const) {
+    await server.spoil(action && { match: 'erp transferinfo/alllist', action });
+    await runLoads(missingDesigns(product));
+    expect(product.leafs).toHaveLength(count);
+  }
+  const bars = product.leafs.flatMap(({ part }) => (part as TemplateLeafData).children!.map(({ code }) => code));
+  expect(bars).toContain(PartCode.TRANSFER);
+});

@@ -2,6 +2,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { NoticeLogic } from '@edit/controllers/panels/NoticeLogic';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
+import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { planValues } from '@tests/fixtures/edits';
@@ -94,6 +95,19 @@ describe('a stored plan', () => {
     await run(new ProjectOpenCommand(id));
     expect(performance.now() - start).toBeLessThan(500);
     expect(presenter.executing).toBe(false);
+  });
+
+  test('keeps its dealer, whichever lists come later', async () => {
+    const { config } = await server.start({ runMode: 'erp' });
+    const other = config.dealer.listMap.toArray().at(-1)!;
+    const plan = await storePlan(server, file, { service_id: other.storeID, service_name: '周经理' });
+    await run(new ProjectOpenCommand(plan));
+    const { storeID, storeName, discount } = other;
+    const chosen = { storeID, storeName, discount, sellerName: '周经理' };
+    expect(config.dealer.data).toMatchObject(chosen);
+    await run(new DealerListLoadDataCommand(true));
+    expect(config.dealer.data).toMatchObject(chosen);
+    expect(config.dealer.list[0]!.storeID).not.toBe(storeID);
   });
 
   test('of somebody else is saved as a copy', async () => {

@@ -148,8 +148,9 @@ export class ProjectOpenCommand extends LoadDataCommand {
     if (!loadOrder) return;
     this.parseCustomer(record);
     if (platform || dealer.loaded) return this.parseDealer(record);
+    dealer.undecided = true;
     runLoads([new DealerListLoadDataCommand()])
-      .then(() => config.project.data === plan && this.parseDealer(record))
+      .then(() => config.project.data === plan && dealer.undecided && this.parseDealer(record))
       .catch((error: unknown) => Failures.report(error));
   }
 
@@ -173,15 +174,12 @@ export class ProjectOpenCommand extends LoadDataCommand {
       takeDealer({ ...region, ...(place && { address: place.street, ...areaOf(place) }) });
     }
     if (runMode !== RunMode.ERP) return;
-    if (!dealer.list.length) return this.logics.dealer.clear();
+    if (dealer.loaded && !dealer.listMap.length) return this.logics.dealer.clear();
+    // Of one that isn't known nothing else is: the names and the discount of another one would be stored with the plan.
     const storeID = text('service_id');
-    const { storeName, storeNumber, discount } = dealer.list.find((known) => known.storeID === storeID) ?? {};
-    takeDealer({
-      storeID,
-      sellerName: text('service_name'),
-      sellerTel: text('service_phone'),
-      ...(storeName !== undefined && { storeName, storeNumber, discount }),
-    });
+    const { storeName = '', storeNumber = '', discount = '1' } = dealer.listMap.get(storeID) ?? {};
+    const [sellerName, sellerTel] = [text('service_name'), text('service_phone')];
+    takeDealer({ storeID, sellerName, sellerTel, storeName, storeNumber, discount });
   }
 
   /** The plan's colours are those that new parts of the series begin with. */

@@ -16,6 +16,7 @@ export function takeCustomer(values: Partial<CustomerData>): void {
 export function takeDealer(values: Partial<DealerData>): void {
   const { dealer } = DWConfig.instance;
   const data = Object.assign((dealer.data ??= new DealerData()), values);
+  dealer.undecided = false;
   ReferLogics.instance.dealer.changeDealer(data);
 }
 

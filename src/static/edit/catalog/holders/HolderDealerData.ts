@@ -16,4 +16,6 @@ export class HolderDealerData {
   pageSize = 10;
   searkey = '';
   loaded = false;
+  /** Neither the user nor a plan has chosen one: then a list that comes suggests its first. */
+  undecided = true;
 }

@@ -18,7 +18,9 @@ export class DealerLogic extends DWLogic {
 
   /** No store is chosen any more. */
   clear(): void {
-    const { data } = this.config.dealer;
+    const { dealer } = this.config;
+    const { data } = dealer;
+    dealer.undecided = true;
     if (!data) return;
     for (const key of CHOICE) data[key] = '';
     data.discount = data.magnification = '1';
@@ -56,7 +58,9 @@ export class DealerLogic extends DWLogic {
   /** Prices depend on the store. */
   setDealer(dealer: DealerData): void {
     const { plan } = this;
-    const { data } = this.config.dealer;
+    const { dealer: held } = this.config;
+    const { data } = held;
+    held.undecided = false;
     if (data && data !== dealer)
       Object.assign(data, Object.fromEntries([...CHOICE, 'discount' as const].map((key) => [key, dealer[key]])));
     if (!plan) return;

@@ -39,7 +39,7 @@ export interface CatalogSource<T extends VO, Q> {
   /** Whether a reply will do that was kept. As a rule it will. */
   readonly cache?: boolean;
   readonly seconds?: number;
-  /** Hands the records to whom they belong. Called when the server has sent a list, be it an empty one. */
+  /** Offers the records, once they are whole. Called when the server has sent a list, be it an empty one. */
   readonly assign?: (arrival: Arrival<T, Q>) => void;
   /** What the records need beside them; the load ends after these. */
   readonly follow?: (arrival: Arrival<T, Q>) => readonly Command[];
@@ -74,9 +74,10 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
     const payload = parseMap(datas) ?? {};
     const sent = source.bare ? datas : payload.list;
     const arrival = this.enter(Array.isArray(sent) ? sent : [], payload);
-    if (sent != null) source.assign?.(arrival);
-    this.list?.splice(0, this.list.length, ...arrival.records);
-    await this.finish(arrival);
+    await this.finish(arrival, () => {
+      if (sent != null) source.assign?.(arrival);
+      this.list?.splice(0, this.list.length, ...arrival.records);
+    });
   }
 
   override processFault(failure: unknown): void {
@@ -89,11 +90,14 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
     if (failure) this.logics.notice.tip(new NoticeData(subject?.(this.query), failure, 'notice', '建库'));
   }
 
-  protected async finish(arrival: Arrival<T, Q>): Promise<void> {
+  /** @param offer only once the records are whole: what is offered can be chosen at once */
+  protected async finish(arrival: Arrival<T, Q>, offer?: () => void): Promise<void> {
     const commands = await this.complete(arrival);
-    if (!commands.some((command) => command instanceof LoadDataCommand && command.lost)) return;
+    const isLost = commands.some((command) => command instanceof LoadDataCommand && command.lost);
+    if (isLost) markLacking(...arrival.records);
+    offer?.();
+    if (!isLost) return;
     this.lost = true;
-    markLacking(...arrival.records);
     this.source.reopen?.(this.query);
   }
 

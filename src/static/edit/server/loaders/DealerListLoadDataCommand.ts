@@ -15,7 +15,7 @@ const TAKEN = [
 
 /** A page of the dealers that plans can be made for. */
 export class DealerListLoadDataCommand extends LoadDataCommand {
-  /** @param first chooses the first dealer */
+  /** @param first chooses the first dealer, if none was chosen */
   constructor(
     private readonly first = false,
     private readonly searchKey = '',
@@ -49,7 +49,7 @@ export class DealerListLoadDataCommand extends LoadDataCommand {
     dealer.list = list;
     Object.assign(dealer, { count: Number(total), current: Number(current), total: Number(totalpage) });
     const [chosen] = list;
-    if (chosen && this.first) {
+    if (chosen && this.first && dealer.undecided) {
       dealer.data ??= new DealerData();
       Object.assign(dealer.data, Object.fromEntries(TAKEN.map((name) => [name, chosen[name]])));
       this.logics.dealer.changeDealer(dealer.data);

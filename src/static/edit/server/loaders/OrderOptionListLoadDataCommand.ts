@@ -11,7 +11,11 @@ export class OrderOptionListLoadDataCommand extends CatalogLoadCommand<TemplateO
   }
 
   /** Nobody waits for the profiles of casings: few windows have one. */
-  protected override async finish(arrival: Arrival<TemplateOrderOptionData, OptionOwner>): Promise<void> {
+  protected override async finish(
+    arrival: Arrival<TemplateOrderOptionData, OptionOwner>,
+    offer?: () => void,
+  ): Promise<void> {
+    offer?.();
     super.finish(arrival).catch((error: unknown) => Failures.report(error));
   }
 }

@@ -14,9 +14,9 @@ export class TechnicsListLoadDataCommand extends CatalogLoadCommand<TechnicsData
     super(TECHNICS, { ids });
   }
 
-  protected override async finish(arrival: Arrival<TechnicsData, Wanted>): Promise<void> {
-    const pictures = super.finish(arrival);
-    if (this.end) return pictures;
-    pictures.catch((error: unknown) => Failures.report(error));
+  protected override async finish(arrival: Arrival<TechnicsData, Wanted>, offer?: () => void): Promise<void> {
+    if (this.end) return super.finish(arrival, offer);
+    offer?.();
+    super.finish(arrival).catch((error: unknown) => Failures.report(error));
   }
 }

@@ -15,7 +15,7 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Fields } from '../http/request';
 import type { CatalogSource } from './CatalogLoadCommand';
-import { idsToLoad } from './lacking';
+import { idsToLoad, isLacking } from './lacking';
 import { MetalListLoadDataCommand } from './MetalListLoadDataCommand';
 import { MetalPackListLoadDataCommand } from './MetalPackListLoadDataCommand';
 import { OrderOptionListLoadDataCommand } from './OrderOptionListLoadDataCommand';
@@ -145,7 +145,8 @@ export const LEAFS: CatalogSource<SchemeLeafData, WantedLeafs> = {
   build: (raw, { uses, fills }) => SchemeBuilder.leaf(raw, uses, fills),
   holder: () => schemes().leafs,
   assign: ({ query: { scope }, records }) => {
-    if (!isList(scope)) scope.leafs = records;
+    // A leaf that is drawn without its transfer frame would stay without it, and nobody would order its bars.
+    if (!isList(scope)) scope.leafs = records.filter((leaf) => !isLacking(leaf));
   },
   reopen: ({ scope }) => {
     if (!isList(scope)) scope.leafsSetted = false;
