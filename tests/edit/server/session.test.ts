@@ -119,6 +119,10 @@ test('a second start asks only for what is not kept', async () => {
   await server.seen();
   const second = await server.start({}, false);
   await loadProducts(second.config);
-  expect((await server.seen()).map(({ name }) => name)).toEqual(['erp productsys/refreshTime', 'erp guard/list']);
+  expect((await server.seen()).map(({ name }) => name).sort()).toEqual([
+    'erp guard/list',
+    'erp productsys/refreshTime',
+    'platform store/getone',
+  ]);
   expect(catalogOf(second.config)).toEqual(catalogOf(first.config));
 });

@@ -1,5 +1,6 @@
 import { ModelingData } from '@edit/catalog/products/ModelingData';
 import { OrderData } from '@edit/catalog/business/OrderData';
+import { StoreData } from '@edit/catalog/business/StoreData';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
@@ -75,17 +76,19 @@ describe('closing', () => {
     config.order.data = new OrderData();
     config.order.data.remark = 'R';
     config.customer.data!.label = 'C';
-    config.dealer.data!.storeName = 'D';
+    Object.assign(config.dealer.data!, { storeName: 'D', address: '客户的街道' });
+    config.store.data = new StoreData({ store_id: '125', store_address: '门店的街道' });
     logics.project.close(clearOrder);
     expect([config.project.data, config.select.selectedItems]).toEqual([null, []]);
-    return [config.order.data.remark, config.customer.data!.label, config.dealer.data!.storeName];
+    const { address, storeName } = config.dealer.data!;
+    return [config.order.data.remark, config.customer.data!.label, storeName, address];
   };
   test('forgets order, customer and store only when it should, and on the platform never the store', () => {
-    expect(close(false)).toEqual(['R', 'C', 'D']);
+    expect(close(false)).toEqual(['R', 'C', 'D', '客户的街道']);
     start();
-    expect(close(true)).toEqual(['', '', '']);
+    expect(close(true)).toEqual(['', '', '', '']);
     start('cvn');
-    expect(close(true)).toEqual(['', '', 'D']);
+    expect(close(true)).toEqual(['', '', 'D', '门店的街道']);
   });
 
   test('an empty plan stays', () => {

@@ -26,6 +26,7 @@ export class ProjectCloseCommand extends DWCommand {
     if (!this.clearOrder) return;
     if (config.order.data) config.order.data.remark = '';
     if (config.runMode === RunMode.ERP) dealer.clear();
+    else dealer.restoreAddress();
     customer.clear();
   }
 }

@@ -1,6 +1,7 @@
 import type { DealerData } from '@edit/catalog/business/DealerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { areaLabel } from '@edit/server/loaders/areaLabel';
 import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
 
 const CHOICE = [
@@ -24,6 +25,14 @@ export class DealerLogic extends DWLogic {
     if (!data) return;
     for (const key of CHOICE) data[key] = '';
     data.discount = data.magnification = '1';
+  }
+
+  /** On the platform the session's own store sells, and gets what nobody has ordered to somewhere else. */
+  restoreAddress(): void {
+    const { dealer, store } = this.config;
+    if (!store.data || !dealer.data) return;
+    const { provinceID, cityID, areaID, areaInfo, address } = store.data;
+    Object.assign(dealer.data, { provinceID, cityID, areaID, areaInfo, areaLabel: areaLabel(areaInfo), address });
   }
 
   /** @param fromType who asks: "project", "order", "property", "orderManager" or "price" */

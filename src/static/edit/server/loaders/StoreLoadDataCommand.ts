@@ -7,7 +7,6 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
 import { ResponseCacheDB } from '../http/ResponseCacheDB';
-import { areaLabel } from './areaLabel';
 
 /** The store that the editor runs for. Its record names the server that all later loads ask. */
 export class StoreLoadDataCommand extends LoadDataCommand {
@@ -23,7 +22,8 @@ export class StoreLoadDataCommand extends LoadDataCommand {
     const isERP = runMode === RunMode.ERP;
     const url = isERP ? `${erpHost}api/stores/getone` : `${cvnHost}mapi/index.php?app=store&fnn=getone`;
     Logger.log(`开始 ${url} -- ${JSON.stringify(vars)}`);
-    this.processLoad(url, isERP ? vars : { ...vars, app: 'store', fnn: 'getone' }, 'post', 30, true);
+    // Never a kept reply: it names the server that says which replies are out of date.
+    this.processLoad(url, isERP ? vars : { ...vars, app: 'store', fnn: 'getone' }, 'post', 30);
   }
 
   override processResult(reply: Reply): void {
@@ -45,11 +45,9 @@ export class StoreLoadDataCommand extends LoadDataCommand {
     if (host) config.erpHost = flashvars.erpHost = host;
     StorageUtil.keep('store_id', store.storeID);
     void ResponseCacheDB.instance.init(); // later loads wait for its answer
-    const { storeID, sellerName, sellerTel, provinceID, cityID, areaID, areaInfo, address, discount } = store;
-    Object.assign(config.dealer.data!, {
-      ...{ storeID, storeName: store.name, storeNumber: store.number, showCCName: '' },
-      ...{ sellerName, sellerTel, provinceID, cityID, areaID, areaInfo, areaLabel: areaLabel(areaInfo) },
-      ...{ address, discount, magnification: store.magnification },
-    });
+    const { storeID, sellerName, sellerTel, discount, magnification } = store;
+    const names = { storeName: store.name, storeNumber: store.number, showCCName: '', sellerName, sellerTel };
+    Object.assign(config.dealer.data!, { storeID, ...names, discount, magnification });
+    this.logics.dealer.restoreAddress();
   }
 }
