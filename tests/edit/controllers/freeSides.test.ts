@@ -72,3 +72,10 @@ test('the last frame is offered first, and the choice adds beside it', () => {
   logics.addOption.add(DockUtil.FREE, second);
   expect(DockUtil.getNeighbour(DWConfig.instance.project.data!.frames.at(-1)!, DockUtil.LEFT)).toBeNull();
 });
+
+test('a bent post is joined to a frame without a question', () => {
+  const frame = addFirstFrame();
+  session.logics.addOption.displayView(true, post(135), 'corner');
+  session.logics.addOption.add(DockUtil.RIGHT, frame);
+  expect(DockUtil.getNeighbour(frame, DockUtil.RIGHT)).toMatchObject({ code: 'corner', angle: 135 });
+});

@@ -75,8 +75,10 @@ export class AddOptionLogic extends DWLogic {
       this.displayView(false);
       this.execute(new CornerAddCommand(scheme, beside, position));
     };
-    const isBent = beside && isPart(beside, PartCode.CORNER) && beside.angle !== STRAIGHT;
-    if (!isBent && (scheme.angleLock !== LOCKED || scheme.angle === STRAIGHT)) return add();
+    // Two posts make a straight joint; beside a frame a post keeps its angle.
+    const isLockedBent = scheme.angleLock === LOCKED && scheme.angle !== STRAIGHT;
+    const straightens = beside && isPart(beside, PartCode.CORNER) && (isLockedBent || beside.angle !== STRAIGHT);
+    if (!straightens) return add();
     const question = '拼接一方或者双方的角度非180度，继续拼接会把双方角度改成180度，是否继续？';
     CVAlert.show('提示', question, null, { label: '是', callback: add }, { label: '否', callback: null });
   }
