@@ -1,3 +1,5 @@
+import { RailListCreateDataCommand } from '@edit/server/loaders/RailListCreateDataCommand';
+import { run } from '@tests/fixtures/edits';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { openSession } from '@tests/fixtures/session';
 import { walk } from '@tests/fixtures/walk';
@@ -6,6 +8,7 @@ import { beforeEach, test } from 'vitest';
 beforeEach(() => {
   openSession();
   loadDemoCatalog();
+  run(new RailListCreateDataCommand());
 });
 
 // Another way on request: WALK=17 npx vitest run tests/edit/structure/walk

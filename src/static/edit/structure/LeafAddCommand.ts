@@ -1,4 +1,5 @@
 import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
+import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
 import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import { LeafType } from '@edit/document/codes/LeafType';
@@ -16,8 +17,6 @@ import { LeafOpeningUtil } from './LeafOpeningUtil';
 
 /** Puts the edge on the middle of a mullion's profile. */
 const CENTRE = 2;
-/** The series lets names stand on glass. */
-const NAMED: readonly number[] = [2, 3];
 
 /**
  * Fills an opening with a fixed light or with sashes; a leaf that is there makes room. Whoever asks has seen to it that
@@ -59,7 +58,7 @@ export class LeafAddCommand extends DWCommand {
     const { text } = this.logics;
     const remark = text.createLeaf(leaf);
     if (remark) text.addLeaf(remark, this.area.bounds);
-    const named = text.getFanGlasses(leaf).filter(({ bom }) => bom && NAMED.includes(bom.glassNameVisible));
+    const named = text.getFanGlasses(leaf).filter((glass) => GlassUtil.isNamedBySeries(glass));
     text.addGlasses(named.map((glass) => text.createGlass(glass)));
   }
 

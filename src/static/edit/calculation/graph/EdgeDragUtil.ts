@@ -49,7 +49,7 @@ export class EdgeDragUtil extends NoInstance {
     const beside = [area.edges.at(index - 1), area.edges[(index + 1) % area.edges.length]];
     if (beside.some((other) => other?.code === EdgeCode.ARC)) return false;
     const [stick, ...others] = EdgeLapUtil.findStickEdgesBreakThisEdge(edge);
-    if (!stick || others.length) return false;
+    if (stick?.code !== EdgeCode.LINE || others.length) return false;
     if (edge.children?.toArray().some((piece) => piece.area?.hasLeafOrFan)) return false;
     if (AreaUtil.retrieveAllVertices(area).some((vertex) => vertex.lapEdge === edge)) return false;
 

@@ -16,6 +16,9 @@ import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData
 
 const EMPTY = '空';
 
+/** Values of a series' switch that let names stand on glass. */
+const NAMED: readonly number[] = [2, 3];
+
 /** Describes glasses and finds them. */
 export class GlassUtil extends NoInstance {
   /** The make-ups that the catalog permits; with automatic choice, first those made for the fill's size. */
@@ -62,6 +65,11 @@ export class GlassUtil extends NoInstance {
       .flatMap((leaf) => childrenOf(leaf, PartCode.FAN))
       .filter((fan) => fan.type === FanType.GLASS || fan.type === FanType.BRIGHT)
       .flatMap((fan) => childrenOf(fan, PartCode.GLASS));
+  }
+
+  /** Whether the series shows what its glass is called. */
+  static isNamedBySeries({ bom }: PartGlassData): boolean {
+    return bom !== null && NAMED.includes(bom.glassNameVisible);
   }
 
   static getAllHoleInfo(glasses: readonly PartGlassData[]): PartGlassHoleData[] {

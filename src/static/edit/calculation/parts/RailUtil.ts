@@ -50,7 +50,7 @@ export class RailUtil extends NoInstance {
     return fan.type !== FanType.GAUZE && !fan.strutRails?.length;
   }
 
-  static changable(_fan: PartFanData, value: unknown): boolean {
+  static changable(_fan: PartFanData | null, value: unknown): boolean {
     return value != null && value !== '' && !Number.isNaN(Number(value));
   }
 }

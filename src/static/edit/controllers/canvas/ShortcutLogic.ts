@@ -27,6 +27,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { ArcInfoVisibleChangeCommand } from '@edit/structure/ArcInfoVisibleChangeCommand';
 import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 import { ModuleMoveCommand } from '@edit/structure/ModuleMoveCommand';
+import { FanAllDelRailCommand } from '@edit/structure/rails/FanAllDelRailCommand';
 import { ArcInfoShortcutMenu } from './menus/ArcInfoShortcutMenu';
 import { FanRailShortcutMenu } from './menus/FanRailShortcutMenu';
 import { FrameShortcutMenu } from './menus/FrameShortcutMenu';
@@ -56,7 +57,7 @@ export class ShortcutLogic extends DWLogic {
 
   /** Takes the middle rails out of all sashes of the leaf that are filled alike. */
   deleteRail(fan: PartFanData): void {
-    this.notBuilt('deleteRail');
+    if (fan.leaf) this.execute(new FanAllDelRailCommand(fan.leaf, fan.type));
   }
 
   /** Deletes whatever can be deleted, by its kind. */

@@ -1,8 +1,11 @@
+import { RailUtil } from '@edit/calculation/parts/RailUtil';
 import type { SchemeRailData } from '@edit/catalog/resources/SchemeRailData';
 import type { FillRail } from '@edit/document/parts/FillRail';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { FanAllDelRailCommand } from '@edit/structure/rails/FanAllDelRailCommand';
+import { RailFillChangeHeightCommand } from '@edit/structure/rails/RailFillChangeHeightCommand';
 
 /** Stacked fills of a sash. */
 export class RailLogic extends DWLogic {
@@ -18,7 +21,7 @@ export class RailLogic extends DWLogic {
 
   /** @param height of a pane, in mm */
   changeFillHeight(rail: FillRail, height: number): void {
-    this.notBuilt('changeFillHeight');
+    if (RailUtil.changable(rail.fan, height)) this.execute(new RailFillChangeHeightCommand(rail, Number(height)));
   }
 
   displayView(show: boolean, leaf: PartLeafData | null = null): void {
@@ -32,6 +35,6 @@ export class RailLogic extends DWLogic {
 
   /** Takes the rails out of the leaf's sashes. */
   resetRail(leaf: PartLeafData): void {
-    this.notBuilt('resetRail');
+    this.execute(new FanAllDelRailCommand(leaf));
   }
 }

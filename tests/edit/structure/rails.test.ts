@@ -1,0 +1,84 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { FanType } from '@edit/document/codes/FanType';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { RailListCreateDataCommand } from '@edit/server/loaders/RailListCreateDataCommand';
+import { FanAllAddRailCommand } from '@edit/structure/rails/FanAllAddRailCommand';
+import { FanAllDelRailCommand } from '@edit/structure/rails/FanAllDelRailCommand';
+import { RailAdjustHeightCommand } from '@edit/structure/rails/RailAdjustHeightCommand';
+import { RailFillChangeHeightCommand } from '@edit/structure/rails/RailFillChangeHeightCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { addLeaf } from '@tests/fixtures/fillings';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test } from 'vitest';
+
+let session: Session;
+let plan: ProjectData;
+let leaf: PartLeafData;
+let fan: PartFanData;
+beforeEach(() => {
+  session = openSession();
+  loadDemoCatalog();
+  run(new RailListCreateDataCommand());
+  plan = session.config.project.data!;
+  leaf = addLeaf(addFirstFrame().area!, '右内开');
+  [fan] = plan.partsOf(PartCode.FAN) as [PartFanData];
+  fan.layout.height = 1000;
+});
+
+const divide = (id: string): FanAllAddRailCommand =>
+  expectRoundTrip(new FanAllAddRailCommand(fan, session.config.scheme.rails.get(id)!));
+const heights = (of = fan): number[] => of.fillRails!.map(({ realHeight }) => Math.round(realHeight * 100) / 100);
+
+test.each([
+  ['R0001', [500, 500]],
+  ['R0002', [333.33, 333.33, 333.33]],
+  ['R0003', [250, 750]],
+  ['R0004', [400, 200, 400]],
+])('%s divides a sash of 1000 mm, from its foot', (id, pieces) => {
+  const names = plan.glassTexts.length;
+  divide(id);
+  expect([heights(), fan.strutRails!.length]).toEqual([pieces, pieces.length - 1]);
+  const [glass] = plan.partsOf(PartCode.GLASS);
+  expect(fan.fillRails!.map(({ layers }) => layers?.map(({ profileID }) => profileID))).toEqual(
+    pieces.map(() => glass!.layers!.map(({ profileID }) => profileID)),
+  );
+  expect([plan.glassTexts.length, plan.fillRailTexts.length]).toEqual([0, pieces.length]);
+
+  expectRoundTrip(new FanAllDelRailCommand(leaf));
+  expect([fan.fillRails, fan.rail, plan.glassTexts.length, plan.fillRailTexts.length]).toEqual([null, null, names, 0]);
+});
+
+test.each([
+  ['the one above gives way', 1, 300, [400, 300, 300]],
+  ['for the top one that below', 2, 500, [400, 100, 500]],
+  ['never more than both', 0, 2000, [600, 0, 400]],
+  ['never less than nothing', 1, -50, [400, 0, 600]],
+])('when a fill is set to another height, %s', (_rule, index, height, pieces) => {
+  divide('R0004');
+  expectRoundTrip(new RailFillChangeHeightCommand(fan.fillRails![index]!, height));
+  expect(heights()).toEqual(pieces);
+});
+
+test.each([
+  ['the lowest fill takes the rest', 800, [200, 200, 400]],
+  ['a low sash keeps the proportions', 500, [200, 100, 200]],
+])('rails of sashes stand in line from the top: %s', (_rule, height, pieces) => {
+  divide('R0004');
+  const other = fan.clone();
+  other.layout.height = height;
+  other.fillRails = fan.fillRails!.map((rail) => Object.assign(rail.clone(), { fan: other }));
+  run(new RailAdjustHeightCommand(fan, [fan, other]));
+  expect(heights(other)).toEqual(pieces);
+});
+
+test('rails of screens go without those of glass', () => {
+  divide('R0001');
+  run(new FanAllDelRailCommand(leaf, FanType.YARN));
+  expect(fan.fillRails).toHaveLength(2);
+  run(new FanAllDelRailCommand(leaf, FanType.BRIGHT)); // fixed and opening glass are one class
+  expect(fan.fillRails).toBeNull();
+});
