@@ -11,7 +11,7 @@ import {
   TECHNICS,
 } from '../definitions/materials';
 import { MATERIAL_TYPES } from '../definitions/profiles';
-import { handleModel } from '../painter/handleModel';
+import { packedHandle } from '../painter/handleModel';
 import { hardwarePicture } from '../painter/hardwarePictures';
 import { glassTile, meshTile, paintTile, screenTile, technicsTile, woodTile } from '../painter/textures';
 import type { DemoFiles } from './DemoFiles';
@@ -131,7 +131,7 @@ export function deriveHardware(files: DemoFiles) {
             id: model,
             m_code: codenum,
             m_path: `metal/${model}`,
-            files: { glb: files.add(`model/${model}.glb`, 'model/gltf-binary', handleModel) },
+            files: { glb: files.add(`model/${model}.zip`, 'application/zip', packedHandle) },
             acreageinfo: '',
           }
         : [],

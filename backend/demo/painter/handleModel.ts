@@ -1,3 +1,4 @@
+import { zipSync } from 'fflate';
 import { GlbWriter } from '../../../src/static/edit/model3d/export/GlbWriter';
 import { handleLever, handlePlate, STEEL } from '../models/hardware';
 
@@ -9,3 +10,6 @@ export function handleModel(): Uint8Array {
   writer.addMesh('hand_lever', handleLever(), steel); // viewers turn the mesh whose name begins like this
   return writer.write();
 }
+
+/** As the platform keeps models of hardware. */
+export const packedHandle = (): Uint8Array => zipSync({ 'obj.glb': handleModel() }, { level: 9, mtime: '2027-01-01' });

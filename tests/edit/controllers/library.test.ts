@@ -1,5 +1,8 @@
 import { BrandType } from '@edit/catalog/codes/BrandType';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import type { Panels } from '@edit/framework/registries/Panels';
 import type { ListedBrand } from '@edit/framework/registries/panels/LibraryPanel';
+import { ModelSaveModelingCommand } from '@edit/workflow/publishing/ModelSaveModelingCommand';
 import { EditorServer } from '@tests/fixtures/editorServer';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
@@ -113,4 +116,37 @@ test('a model becomes a plan of its own; one without a file says so and leads ba
   logics.modeling.create(Object.assign(model, { source: '', json: null }));
   await vi.waitFor(() => expect(prompts.at(-1)).toBe('窗型库方案数据加载失败！'));
   expect(shown).toHaveBeenLastCalledWith(true, 0, true);
+});
+
+test('a plan gets a name and a real category before it goes into the library', async () => {
+  const { config, logics, views } = await openLibrary();
+  const setData = vi.fn<Panels['modelingSave']['setData']>();
+  const setVisible = vi.fn<(visible: boolean) => void>();
+  views.setPanel('modelingSave', mockPanel<'modelingSave'>({ setData, setVisible }));
+  const told = vi.spyOn(CVPrompt, 'show');
+  const run = vi.spyOn(ModelSaveModelingCommand.prototype, 'processExecute');
+  logics.modeling.displaySave(true);
+  await vi.waitFor(() => expect(setData).toHaveBeenCalled());
+  const [entry, types] = setData.mock.calls[0]!;
+  expect(entry).toEqual({ label: '', split: '1', type: null });
+  expect(types.every(({ id, level }) => level === 2 && id !== '0')).toBe(true);
+
+  setVisible.mockClear();
+  const type = types.find(({ childrenSave }) => childrenSave.length)!.childrenSave[0]!;
+  logics.modeling.displaySave(false, { ...entry, type });
+  logics.modeling.displaySave(false, { ...entry, label: '飘窗' });
+  expect(told.mock.calls).toEqual([['请输入名称！'], ['请选择分类！']]);
+  expect(setVisible).not.toHaveBeenCalled();
+
+  logics.modeling.displaySave(false, { label: '飘窗', split: '更多', type });
+  expect(setVisible).toHaveBeenLastCalledWith(false);
+  expect((run.mock.contexts[0] as ModelSaveModelingCommand).record).toMatchObject({
+    planname: '飘窗',
+    leaf_split: 99,
+    '3category_id': type.id,
+    '2category_id': type.parent!.id,
+    '1category_id': type.parent!.parent!.id,
+  });
+  expect(told).toHaveBeenLastCalledWith('保存失败！'); // no server takes it
+  expect(config.project.data!.version).toBe(config.version.version);
 });

@@ -17,7 +17,7 @@ const NOTHING = '模型数据为空！';
 
 /** The 3D preview of the plan. Its code and pictures are loaded when it is first opened. */
 export class D3PreviewlLogic extends DWLogic {
-  /** Where every node stood when the model was built. */
+  /** Where every part stood when the model was built. */
   private states: { node: Object3D; position: Vector3; rotation: Euler }[] = [];
   /** Grows with every model that is asked for: one that was left meanwhile isn't shown. */
   private shown = 0;
@@ -58,9 +58,10 @@ export class D3PreviewlLogic extends DWLogic {
 
   private saveState(model: Object3D): void {
     this.states = [];
-    model.traverse((node) =>
-      this.states.push({ node, position: node.position.clone(), rotation: node.rotation.clone() }),
-    );
+    model.traverse((node) => {
+      // Where the whole stands is the user's matter.
+      if (node !== model) this.states.push({ node, position: node.position.clone(), rotation: node.rotation.clone() });
+    });
   }
 
   /** Puts the model back to how it was built. The next press opens it. */

@@ -8,7 +8,9 @@ import type { ModelingTypeData } from '@edit/catalog/products/ModelingTypeData';
 import type { ProductData } from '@edit/catalog/products/ProductData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Failures } from '@edit/framework/messages/Failures';
+import type { ModelEntry } from '@edit/framework/registries/panels/ModelSavePanel';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { BomCollectCommand } from '@edit/server/loaders/BomCollectCommand';
 import { BomLoadDetailCommand } from '@edit/server/loaders/BomLoadDetailCommand';
@@ -21,9 +23,12 @@ import { runLoads } from '@edit/server/loaders/runLoads';
 import { kindOf } from '@edit/server/loaders/seriesSources';
 import { SeriesViewsLoadCommand } from '@edit/server/loaders/SeriesViewsLoadCommand';
 import { ModelingCreateProjectCommand } from '@edit/workflow/ModelingCreateProjectCommand';
+import { ModelSaveModelingCommand } from '@edit/workflow/publishing/ModelSaveModelingCommand';
 import { LibraryFlow } from './LibraryFlow';
 
 const PAGE = 12;
+/** Partitions of a model that has more than can be told apart. */
+const MORE = 99;
 /** Of plans that no product names. */
 const DEFAULT_TYPE = '20';
 /** Lets the platform choose the goods class. */
@@ -293,8 +298,32 @@ export class ModelingLogic extends DWLogic {
     this.execute(new ModelingCreateProjectCommand(modeling.data, this.fromType, this.clearOrder));
   }
 
-  /** Stores the plan as a model of the library. */
-  displaySave(visible: boolean, submit = false): void {
-    this.notBuilt('displaySave');
+  /**
+   * Asks what the plan shall be called as a model of the library.
+   * @param entry the answer, when the panel is left with one
+   */
+  displaySave(visible: boolean, entry: ModelEntry | null = null): void {
+    const { modelingSave: panel } = this.views;
+    const { plan } = this;
+    if (entry && !entry.label) return void CVPrompt.show('请输入名称！');
+    if (entry && !entry.type) return void CVPrompt.show('请选择分类！');
+    this.logics.design.displayView(panel, visible);
+    if (visible) this.initSavePanel().catch((error: unknown) => Failures.report(error));
+    else if (entry && plan) this.execute(new ModelSaveModelingCommand(plan, entry.label, entry.type!, entry.split));
+  }
+
+  /** An edited model keeps what it is called. */
+  private async initSavePanel(): Promise<void> {
+    const { modeling } = this.config;
+    const { plan } = this;
+    if (!plan) return;
+    if (modeling.types.length <= 1) await runLoads([new ModelingTypesLoadDataCommand()]);
+    if (!plan.thumbData) this.logics.sketch.updateThumb(plan, true);
+    const { data, splitsSave } = modeling;
+    const isNew = !data || data.id === modeling.empty.id;
+    const entry = isNew
+      ? { label: '', split: '1', type: null }
+      : { label: data.label, split: data.split === MORE ? '更多' : String(data.split), type: data.type };
+    this.views.modelingSave?.setData(entry, modeling.typesSave ?? [], splitsSave, String(plan.thumbData ?? ''));
   }
 }

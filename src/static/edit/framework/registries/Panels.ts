@@ -12,6 +12,7 @@ import type { RulersView } from '@edit/views/rulers/RulersView';
 import type { AlertPanel } from './panels/AlertPanel';
 import type { FillsPanel } from './panels/FillsPanel';
 import type { LibraryPanel } from './panels/LibraryPanel';
+import type { ModelSavePanel } from './panels/ModelSavePanel';
 import type { NavigatorPanel } from './panels/NavigatorPanel';
 import type { NoticePanel } from './panels/NoticePanel';
 import type { OrderMainPanel, OrderManagerPanel, OrderPanel } from './panels/OrderPanels';
@@ -65,7 +66,7 @@ export interface Panels {
   menu: Panel & { mouseChildren: boolean; updateState(): void };
   modeling: LibraryPanel;
   modelingDetail: Panel;
-  modelingSave: Panel;
+  modelingSave: ModelSavePanel;
   modelingSaveResult: Panel;
   myProject: Panel & { setListData(): void };
   navigator: NavigatorPanel;

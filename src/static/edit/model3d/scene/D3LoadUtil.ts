@@ -35,7 +35,8 @@ export class D3LoadUtil extends NoInstance {
 
   /** Whether the server has the file. */
   static async validateLink(address: string, get = false): Promise<boolean> {
-    const { status } = await fetch(address, { method: get ? 'GET' : 'HEAD', signal: AbortSignal.timeout(PATIENCE) });
-    return status === 200;
+    const reply = await fetch(address, { method: get ? 'GET' : 'HEAD', signal: AbortSignal.timeout(PATIENCE) });
+    await reply.arrayBuffer(); // browsers take an answer that nobody reads for a broken one
+    return reply.status === 200;
   }
 }

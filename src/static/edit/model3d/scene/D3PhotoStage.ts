@@ -175,7 +175,7 @@ export class D3PhotoStage {
     const scale = D3ViewUtil.getFitScale(model, MODEL_SIZE);
     if (!scale) return;
     model.scale.setScalar(scale);
-    model.rotation.x = -Math.PI / 2;
+    model.rotation.set(-Math.PI / 2, 0, -model.facing);
     model.position.sub(D3ViewUtil.getOffsetVector3(model));
     model.updateMatrix();
     this.fitted.copy(model.matrix);

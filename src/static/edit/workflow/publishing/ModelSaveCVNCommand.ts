@@ -81,6 +81,7 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
     if (url_glb) this.logics.d3Preview.displaySuccess(true, String(url_glb));
     else CVPrompt.show('模型发布成功！');
     this.config.yun.modelChanged = true;
+    this.commandEnd();
   }
 
   override processDefault(): void {
