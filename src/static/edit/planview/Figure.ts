@@ -32,7 +32,15 @@ export type Shape = Path | Lettering;
 
 export const isLettering = (shape: Shape): shape is Lettering => 'text' in shape;
 
-const LINE_HEIGHT = 1.25;
+/** In turn, from the upper left. */
+export const boxCorners = ({ bottom, left, right, top }: Rectangle): PointLike[] => [
+  { x: left, y: top },
+  { x: right, y: top },
+  { x: right, y: bottom },
+  { x: left, y: bottom },
+];
+
+export const LINE_HEIGHT = 1.25;
 /** Latin letters and digits, as a share of the size; Chinese ones are as wide as they are high. */
 const NARROW = 0.56;
 
@@ -67,6 +75,10 @@ export class Figure {
 
   polygon(points: readonly PointLike[], look: Look = {}): void {
     this.shapes.push({ points, closed: true, ...look });
+  }
+
+  rectangle(box: Rectangle, look: Look = {}): void {
+    this.polygon(boxCorners(box), look);
   }
 
   letter(lettering: Lettering): void {
@@ -146,11 +158,5 @@ export function boundsOf(shapes: readonly Shape[]): Rectangle | null {
 export function cornersOf({ at, rotation = 0, size, text }: Lettering): PointLike[] {
   const { height, width } = sizeOfText(text, size);
   const matrix = new Matrix().rotate(rotation).translate(at.x, at.y);
-  const corners = [
-    [-1, -1],
-    [1, -1],
-    [1, 1],
-    [-1, 1],
-  ] as const;
-  return corners.map(([h, v]) => matrix.apply({ x: (h * width) / 2, y: (v * height) / 2 }));
+  return boxCorners(new Rectangle(-width / 2, -height / 2, width, height)).map((corner) => matrix.apply(corner));
 }

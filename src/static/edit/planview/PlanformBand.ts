@@ -3,6 +3,7 @@ import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { boxCorners } from './Figure';
 
 /** Between points of a line that is bent, in mm. */
 const STEP = 100;
@@ -55,13 +56,7 @@ export class PlanformBand {
     return closed ? bent : [...bent, this.place(points.at(-1)!)];
   }
 
-  traceBox({ bottom, left, right, top }: Rectangle): PointLike[] {
-    const corners = [
-      { x: left, y: top },
-      { x: right, y: top },
-      { x: right, y: bottom },
-      { x: left, y: bottom },
-    ];
-    return this.trace(corners, true);
+  traceBox(box: Rectangle): PointLike[] {
+    return this.trace(boxCorners(box), true);
   }
 }

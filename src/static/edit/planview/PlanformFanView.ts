@@ -6,7 +6,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { Figure, type Look } from './Figure';
+import { boxCorners, Figure, type Look } from './Figure';
 import type { PlanformBand } from './PlanformBand';
 import type { LeafEntry } from './PlanformLayoutUtil';
 
@@ -203,8 +203,7 @@ export class PlanformFanView extends Figure {
     const leaf = this.add(Object.assign(new Figure(), { x: anchor.x, y: anchor.y, rotation: turn }));
     const left = isLeft ? 0 : -length;
     this.fillOpen(leaf, new Rectangle(left + 50, -DEPTH / 2, length - 100, DEPTH));
-    for (const x of [left, left + length - 50])
-      leaf.polygon(cornersOf(new Rectangle(x, -65, 50, 130)), { ...GLASS, width: 2 });
+    for (const x of [left, left + length - 50]) leaf.rectangle(new Rectangle(x, -65, 50, 130), { ...GLASS, width: 2 });
     return isLeft ? seatOf(leaf, 0, length - 50) : seatOf(leaf, 50 - length, 0);
   }
 
@@ -237,13 +236,13 @@ export class PlanformFanView extends Figure {
     const { type } = this.fan;
     if (type === FanType.YARN) this.drawHatch(leaf, panel);
     else if (type === FanType.GAUZE) this.drawMesh(leaf, panel, THIN);
-    else leaf.polygon(cornersOf(panel), GLASS);
+    else leaf.rectangle(panel, GLASS);
   }
 
   /** Crossing lines of an insect screen; the last cell ends with the sash. */
   private drawHatch(target: Figure, box: Rectangle, band: PlanformBand | null = null): void {
     const trace = (points: readonly PointLike[]) => band?.trace(points) ?? points;
-    target.polygon(band?.traceBox(box) ?? cornersOf(box), GLASS);
+    target.polygon(band?.traceBox(box) ?? boxCorners(box), GLASS);
     for (let x = box.left; x < box.right; x += CELL) {
       const end = Math.min(x + CELL, box.right);
       const drop = (box.height * (end - x)) / CELL;
@@ -271,13 +270,6 @@ export class PlanformFanView extends Figure {
     }
   }
 }
-
-const cornersOf = ({ bottom, left, right, top }: Rectangle): PointLike[] => [
-  { x: left, y: top },
-  { x: right, y: top },
-  { x: right, y: bottom },
-  { x: left, y: bottom },
-];
 
 function seatOf(holder: Figure, start: number, end: number): Seat {
   return {

@@ -3,6 +3,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Figure } from './Figure';
 import { PlanformBand } from './PlanformBand';
 import { isFolding, PlanformFanView } from './PlanformFanView';
@@ -52,15 +53,8 @@ export class PlanformFrameView extends Figure {
       { x: band.width - start, y: -DEPTH / 2 },
     ];
     this.line(band.trace(axis), { width: 15, dash: [50, band.isArc ? 50 : 40] });
-    for (const x of [0, band.width - JAMB]) {
-      const corners = [
-        { x, y: -DEPTH },
-        { x: x + JAMB, y: -DEPTH },
-        { x: x + JAMB, y: 0 },
-        { x, y: 0 },
-      ];
-      this.polygon(corners, { width: 10, color: INK, fill: PLANFORM_FILL_COLOR });
-    }
+    for (const x of [0, band.width - JAMB])
+      this.rectangle(new Rectangle(x, -DEPTH, JAMB, DEPTH), { width: 10, color: INK, fill: PLANFORM_FILL_COLOR });
   }
 
   private drawLeaf(leaf: LeafEntry): void {
@@ -104,7 +98,8 @@ function recordOf(plan: ProjectData, { id, label }: LeafEntry['part']): PartText
   const known = plan.planformLeafTexts.get(id);
   const record = known ?? new PartTextPlanformLeafData({ partID: id, label });
   if (!known) plan.planformLeafTexts.set(id, record);
+  // A leaf that was called otherwise takes its name along.
+  if ([PlanformText.BLANK, record.leafLabel].includes(record.label)) record.label = label;
   record.leafLabel = label;
-  if (record.label === PlanformText.BLANK) record.label = label;
   return record;
 }

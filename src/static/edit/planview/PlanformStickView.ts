@@ -1,5 +1,6 @@
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Figure } from './Figure';
 import type { PlanformBand } from './PlanformBand';
 
@@ -11,15 +12,9 @@ export class PlanformStickView extends Figure {
   constructor(stick: PartStickData, frameLeft: number, band: PlanformBand) {
     super();
     const x = (stick.edge?.p1?.x ?? frameLeft) - frameLeft;
-    const [half, depth] = [WIDTH / 2, PLANFORM_STICK_HEIGHT / 2];
     const place = band.place({ x, y: -PLANFORM_FRAME_HEIGHT / 2 });
     Object.assign(this, { x: place.x, y: place.y, rotation: band.directionAt(x) });
-    const corners = [
-      { x: -half, y: -depth },
-      { x: half, y: -depth },
-      { x: half, y: depth },
-      { x: -half, y: depth },
-    ];
-    this.polygon(corners, { width: 5, color: PLANFORM_LINE_COLOR, fill: PLANFORM_FILL_COLOR });
+    const section = new Rectangle(-WIDTH / 2, -PLANFORM_STICK_HEIGHT / 2, WIDTH, PLANFORM_STICK_HEIGHT);
+    this.rectangle(section, { width: 5, color: PLANFORM_LINE_COLOR, fill: PLANFORM_FILL_COLOR });
   }
 }

@@ -1,6 +1,5 @@
-import { boundsOf, type Figure, isLettering, type Lettering, type Path } from './Figure';
+import { boundsOf, type Figure, isLettering, type Lettering, LINE_HEIGHT, type Path } from './Figure';
 
-const LINE_HEIGHT = 1.25;
 const FONT = `"PingFang SC", "HarmonyOS Sans SC", MiSans, "Microsoft YaHei", "Noto Sans CJK SC", "Noto Sans SC", sans-serif`;
 /** Pixels in one of the picture, on dense screens. */
 const DENSEST = 2;
