@@ -12,12 +12,13 @@ beforeEach(() => {
 });
 
 /** Frames of 1000, 600 and 800 mm with posts of these angles between them; where each module's corners lie. */
-function layOut(...angles: readonly [number, number]) {
+function layOut(first: number, second: number, main = 0) {
   const opening = '固定亮';
   const frames = [1000, 600, 800].map((width) => ({ width, height: 1500, opening }));
   designPlan({ product: '1101', post: '90°转角', frames });
   const plan = DWConfig.instance.project.data!;
-  plan.corners.forEach((corner, i) => (corner.angle = angles[i]!));
+  plan.corners.forEach((corner, i) => (corner.angle = [first, second][i]!));
+  plan.frames.forEach(({ area }, i) => (area!.main = i === main));
   for (const module of plan.modules) PlanformLayoutUtil.calculateLayout(module);
   const { left } = plan.mainFrame!.bounds!;
   const at = ({ x, y }: { x: number; y: number }) => [Math.round(x - left) + 0, Math.round(y) + 0];
@@ -49,4 +50,14 @@ test.each<[string, [number, number], number[], number[][]]>([
   const { frames, rotations } = layOut(...angles);
   expect(rotations).toEqual(directions);
   expect([frames[2]!.indoor[0], frames[2]!.outdoor[0]]).toEqual([indoor, outdoor]);
+});
+
+test('a bay whose main frame is in the middle turns on both sides of it', () => {
+  const { frames, rotations } = layOut(90, 90, 1);
+  expect(rotations).toEqual([-90, 0, 90]);
+  expect(frames).toEqual([
+    { indoor: [[0, 1000], [0, 0]], outdoor: [[-200, 1000], [-200, 0]] }, // prettier-ignore
+    { indoor: [[0, 0], [600, 0]], outdoor: [[0, -200], [600, -200]] }, // prettier-ignore
+    { indoor: [[600, 0], [600, 800]], outdoor: [[800, 0], [800, 800]] }, // prettier-ignore
+  ]);
 });

@@ -51,23 +51,33 @@ export class PlanformUpdateCommand extends DWCommand {
     for (const module of shown)
       if (isPart(module, PartCode.FRAME))
         views.set(module, stage.container.add(new PlanformFrameView(entryOf(module))));
+    this.drawTexts(plan, views, corners);
+  }
+
+  /** Each text keeps clear of the drawing and of those before it. */
+  private drawTexts(
+    plan: ProjectData,
+    views: ReadonlyMap<PartFrameData, PlanformFrameView>,
+    corners: readonly PlanformCornerView[],
+  ): void {
+    const { hostIDs, stage } = this;
+    const { planformFontBold, TopViewImgMetalName } = this.config.setting;
     const taken = new TakenSpace();
     for (const shape of stage.container.flatten()) if ('points' in shape && shape.closed) taken.take(shape.points);
+    const frames = [...views.values()];
+    const texts = frames.flatMap((view) => {
+      const names = { ofItems: TopViewImgMetalName, hidden: view.frame.bom?.isShowMetalsName === 1 };
+      return view.fans.flatMap((fan) => drawMetals(plan, fan, view, stage.texts, taken, names));
+    });
+    new PlanformRulers(plan, views, stage.rulers).draw(!hostIDs.length);
+    for (const ruler of stage.rulers.children) taken.takeTexts(ruler);
     for (const corner of corners) {
       const angle = corner.drawAngle(taken);
       if (angle) stage.texts.add(angle);
     }
-    for (const view of views.values()) this.drawTexts(plan, view, taken);
-    new PlanformRulers(plan, views, stage.rulers).draw(!hostIDs.length);
-  }
-
-  private drawTexts(plan: ProjectData, view: PlanformFrameView, taken: TakenSpace): void {
-    const { config, stage } = this;
-    const { bom } = view.frame;
-    const names = { ofItems: config.setting.TopViewImgMetalName, hidden: bom?.isShowMetalsName === 1 };
-    const texts = view.fans.flatMap((fan) => drawMetals(plan, fan, view, stage.texts, taken, names));
-    if (bom?.planformLeafNames ?? true)
-      texts.push(...view.drawLeafTexts(plan, stage.texts, taken, config.setting.planformFontBold));
+    for (const view of frames)
+      if (view.frame.bom?.planformLeafNames ?? true)
+        texts.push(...view.drawLeafTexts(plan, stage.texts, taken, planformFontBold));
     for (const text of texts) text.drawLine(stage.lines);
   }
 }

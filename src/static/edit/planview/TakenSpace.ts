@@ -21,13 +21,15 @@ export class TakenSpace {
     this.places.push(placeOf(points));
   }
 
+  takeTexts(figure: Figure): void {
+    this.take(lettersOf(figure));
+  }
+
   /** Moves a text in a direction until it stands alone, and keeps its place for it. */
   settle(text: Figure, angle: number): void {
-    const letters = text.shapes.filter(isLettering).flatMap(cornersOf);
-    const points = (): PointLike[] => letters.map((corner) => text.matrix.apply(corner));
     if (!text.visible) return;
-    while (this.isTaken(placeOf(points()))) Object.assign(text, { ...Point2DUtil.offset(text, angle, STEP) });
-    this.take(points());
+    while (this.isTaken(placeOf(lettersOf(text)))) Object.assign(text, { ...Point2DUtil.offset(text, angle, STEP) });
+    this.takeTexts(text);
   }
 
   private isTaken({ box, outline }: Place): boolean {
@@ -41,6 +43,13 @@ export class TakenSpace {
     );
   }
 }
+
+/** Corners of its text, as it lies in the drawing. */
+const lettersOf = (figure: Figure): PointLike[] =>
+  figure.shapes
+    .filter(isLettering)
+    .flatMap(cornersOf)
+    .map((corner) => figure.matrix.apply(corner));
 
 function placeOf(points: readonly PointLike[]): Place {
   const outline = new Polygon2D(points);
