@@ -2,8 +2,9 @@ import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { PocketRulerData } from '@edit/document/codes/PocketRulerData';
 import type { BordureData } from '@edit/document/parts/BordureData';
 import { casingLayers, CasingSheet } from '@edit/planview/CasingSheet';
+import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { planValues } from '@tests/fixtures/edits';
+import { expectRoundTrip, planValues } from '@tests/fixtures/edits';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
@@ -88,4 +89,12 @@ test('choosing a casing is one step, with the thickness of the wall', () => {
   expect(planValues()).toEqual(after);
   session.logics.pocket.saveDepths(drawn);
   expect(session.logics.pocket.bordure!.frameOccupy).toBe(100);
+});
+
+test('the casing follows a wall that gets another thickness', () => {
+  const { plan } = session.logics.project;
+  const casing = choose('双包占中');
+  session.logics.pocket.changeRuler(casing, 70, TYPE_FRAME);
+  expectRoundTrip(new PartPropertyChangeCommand(plan!, 'holeThickness', 240, true, true));
+  expect([casing.holeThickness, ...depths(casing)]).toEqual([240, 20, 65, 70, 65, 20]);
 });

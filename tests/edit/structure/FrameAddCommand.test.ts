@@ -7,7 +7,7 @@ import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { expectRoundTrip, planValues, run } from '@tests/fixtures/edits';
 import { boxOf, frameScheme, rectangle } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
@@ -96,6 +96,22 @@ describe('beside a frame of 2000 by 2000', () => {
     expect(boxOf(frame)).toEqual(bounds);
     expect([frame.position, frame[own], first[other]]).toEqual([String(side), first, frame]);
     expect([frame.bale, frame.main]).toEqual(['K2', false]);
+  });
+
+  test('not where something of its group stands already', () => {
+    const first = addFirst();
+    const right = run(new FrameAddCommand(frameScheme(), first, RIGHT)).frame!;
+    const below = run(new FrameAddCommand(frameScheme(), right, BOTTOM)).frame!;
+    run(new FrameAddCommand(frameScheme(), first, BOTTOM));
+    const before = planValues();
+    expect(run(new FrameAddCommand(frameScheme(), below, LEFT)).failed).toBe(true);
+    expect(planValues()).toEqual(before);
+  });
+
+  test('a half disc carries a frame below it, but no other half disc', () => {
+    const arch = addFirst('arc');
+    expect(run(new FrameAddCommand(frameScheme('arc'), arch, BOTTOM)).failed).toBe(true);
+    expect(run(new FrameAddCommand(frameScheme(), arch, BOTTOM)).failed).toBe(false);
   });
 
   test('standing free', () => {

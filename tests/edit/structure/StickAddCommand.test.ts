@@ -1,8 +1,11 @@
 import { ElevationArcChangeCommand } from '@edit/details/ElevationArcChangeCommand';
+import { GlassHoleAddCommand } from '@edit/details/GlassHoleAddCommand';
+import { GlassSchemeChangeCommand } from '@edit/details/GlassSchemeChangeCommand';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
@@ -78,6 +81,18 @@ describe('a fixed light', () => {
     expect(lights()).toEqual(['L2 固定亮 4', 'L3 固定亮 4']);
     session.presenter.undo();
     expect(lights()).toEqual(['L1 固定亮 4']);
+  });
+
+  test('keeps its glass in both, and each hole in the piece where it was drilled', () => {
+    const leaf = addLeaf(frame.area!, '固定亮');
+    const glass = (): PartGlassData[] => [...plan.partsOf(PartCode.GLASS)];
+    const [old] = glass();
+    const other = old!.temGlass!.optionGlasses!.find((scheme) => scheme !== old!.glass)!;
+    run(new GlassSchemeChangeCommand(old!, other, false));
+    for (const left of [400, 1500]) run(new GlassHoleAddCommand(old!, { left, top: 700 }));
+    expectRoundTrip(new StickAddCommand(stickScheme('line_v'), leaf.area!, upright(frame.area!, 1000)));
+    const pieces = glass().map((each) => [each.glass!.id, ...each.holeInfo.map(({ left }) => left)].join());
+    expect(pieces.sort()).toEqual([`${other.id},1500`, `${other.id},400`]);
   });
 
   test('takes another design where the shape asks for it', () => {
@@ -177,6 +192,11 @@ describe('equal openings', () => {
     return sticks().map(({ equipartitionGroup }) => equipartitionGroup);
   };
   const sticks = () => plan.parts.find('code', PartCode.STICK) as readonly PartStickData[];
+
+  test('aren’t made of a sash that opens', () => {
+    addLeaf(frame.area!, '左内开');
+    expect(new StickEquipartitionAddCommand(stickScheme('line_v'), frame.area!, 2).available).toBe(false);
+  });
 
   test('are made in one step and belong together', () => {
     expectRoundTrip(new StickEquipartitionAddCommand(stickScheme('line_h'), frame.area!, 3));

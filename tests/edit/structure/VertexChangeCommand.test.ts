@@ -54,6 +54,26 @@ function addWall(frame: PartFrameData, position: number, bounds: object): WallDa
   return wall;
 }
 
+test.each([NaN, Infinity])('%d is no size', (size) => {
+  const frame = addFirstFrame();
+  const before = planValues();
+  expect(run(resize(frame, 'x', size)).failed).toBe(true);
+  expect(planValues()).toEqual(before);
+});
+
+test.each([
+  ['left', LEFT, [8840, 9000, 160, 700]],
+  ['right', RIGHT, [12000, 9000, 160, 700]],
+  ['below', BOTTOM, [9000, 9700, 3000, 160]],
+] as const)('a post stays at a half disc that is resized: %s', (_name, side, expected) => {
+  const frame = addFirstFrame('arc');
+  const { corner } = run(new CornerAddCommand(cornerScheme('90°转角'), frame, side));
+  run(resize(frame, 'x', 3000));
+  expectRoundTrip(resize(frame, 'y', 700));
+  const { left, top, width, height } = corner!.bounds!;
+  expect([left, top, width, height].map(Math.round)).toEqual(expected);
+});
+
 describe('the whole size of a frame', () => {
   test.each([
     ['right', 'x', RIGHT, 2500, [9000, 9000, 2500, 2000], [11500, 9000, 1000, 2000]],

@@ -26,17 +26,21 @@ const UNPLACED = '-1';
 export class SashChoices {
   private readonly takeOvers: ((fan: PartFanData) => void)[] = [];
 
-  /** @param all defaults, too, and also what is no longer offered: for the same design after the catalog has changed it */
+  /**
+   * @param all defaults, too, and also what is no longer offered: for the same design after the catalog has changed it
+   * @param divided several sashes take its place: rails across it end with it
+   */
   constructor(
     readonly fan: PartFanData,
     private readonly all: boolean,
+    divided = false,
   ) {
     const fill = PartUtil.retrieveFillInFan(fan);
     if (isPart(fill, PartCode.GLASS)) this.noteGlass(fill);
     else if (isPart(fill, PartCode.YARN)) this.noteYarn(fill);
     else if (isPart(fill, PartCode.GAUZE)) this.noteGauze(fill);
     for (const metal of childrenOf(fan, PartCode.METAL_FAN)) this.noteMetal(metal);
-    this.noteRails();
+    if (!divided) this.noteRails();
   }
 
   giveTo(fan: PartFanData): void {

@@ -11,6 +11,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { Geom2DUtil } from '@edit/geometry/plane/Geom2DUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -74,6 +75,9 @@ export class FrameAddCommand extends DWCommand {
     const { outline, focus } = shape ? this.placeShape(shape, joint, plan) : this.placePreset(joint, plan);
     const area = this.createArea(outline);
     area.main = isMain;
+    const isBox = !shape || AreaUtil.isRectangle(area);
+    if (joint && isBox && FramePlacement.isTaken(area.bounds, joint.end))
+      throw new RefusedError('该位置已有框，不能添加！');
     FrameBuildUtil.joinBars(frame);
     PartUtil.createView(frame);
     if (isMain && this.config.createSill && this.config.runMode === RunMode.CVN) FrameBuildUtil.addSills(frame, area);

@@ -3,7 +3,7 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import { isPart, type Module } from '@edit/document/parts/kinds';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Point } from '@edit/geometry/plane/Point';
-import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { DockUtil } from './DockUtil';
 
@@ -18,6 +18,8 @@ export interface Placement {
 const SIDE_WIDTH = 1000;
 /** A free frame lies this far right of and below the leftmost one. */
 const FREE_OFFSET = 400;
+/** Joined frames may lie over each other so far, in mm. */
+const TOUCH = 1;
 
 /** Places new frames beside those that are there. */
 export class FramePlacement extends NoInstance {
@@ -48,6 +50,13 @@ export class FramePlacement extends NoInstance {
     return { center, width, height };
   }
 
+  /** Whether something of the group that a new frame is joined to stands there already. */
+  static isTaken({ left, top, width, height }: Rectangle, neighbour: Module): boolean {
+    const inner = new Rectangle(left + TOUCH, top + TOUCH, width - 2 * TOUCH, height - 2 * TOUCH);
+    const isThere = ({ bounds }: Module): boolean => bounds !== null && RectangleUtil.overlap(bounds, inner);
+    return groupOf(neighbour).some(isThere);
+  }
+
   /** What a drawn outline is moved by: it touches the end of the chain and is flush with the frame. */
   static shift(drawn: Rectangle, frame: Module, end: Module, side: number): Point {
     const [own, dock] = [frame.bounds!, end.bounds!];
@@ -59,4 +68,15 @@ export class FramePlacement extends NoInstance {
       new Point(flush.x, dock.bottom - drawn.top),
     ][side]!;
   }
+}
+
+/** All that is joined to a module, by way of others, too. */
+function groupOf(module: Module): readonly Module[] {
+  const group = new Set([module]);
+  for (const each of group)
+    for (const side of [DockUtil.LEFT, DockUtil.TOP, DockUtil.RIGHT, DockUtil.BOTTOM]) {
+      const neighbour = DockUtil.getNeighbour(each, side);
+      if (neighbour) group.add(neighbour);
+    }
+  return [...group];
 }

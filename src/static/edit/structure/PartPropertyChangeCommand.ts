@@ -1,3 +1,4 @@
+import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
 /** Sets one property of a part, of the plan or of an order's line. */
@@ -24,7 +25,9 @@ export class PartPropertyChangeCommand<T extends object, K extends keyof T> exte
 
   override processExecute(): void {
     const { project, sketch } = this.logics;
-    this.part[this.property] = this.valueNew;
+    const { plan, property } = this;
+    this.part[property] = this.valueNew;
+    if (plan && property === 'holeThickness' && (this.part as object) === plan) CasingUtil.followWall(plan);
     if (this.updateAll) project.alignDesign();
     else sketch.updateParts(this.part);
     if (this.needSave) project.invalidateSave(true, true);

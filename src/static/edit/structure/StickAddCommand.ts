@@ -1,9 +1,10 @@
 import { AreaSplitUtil } from '@edit/calculation/graph/AreaSplitUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
-import { asPart } from '@edit/document/parts/kinds';
+import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
+import { GlassHoleUtil } from '@edit/calculation/parts/GlassHoleUtil';
 import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
 import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
@@ -25,9 +26,17 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand';
+import { SashChoices } from '../details/SashChoices';
 import { LeafAddCommand } from './LeafAddCommand';
 import { LeafDelCommand } from './LeafDelCommand';
 import { StickBuildUtil, type StickLine } from './StickBuildUtil';
+
+/** What a fixed light was made of, and where its holes lay. */
+interface Light {
+  readonly design: SchemeLeafData;
+  readonly choices: SashChoices | null;
+  readonly holes: readonly PointLike[];
+}
 
 /** Divides an opening of a frame with a mullion. A fixed light in it goes on in both pieces. */
 export class StickAddCommand extends DWCommand {
@@ -57,8 +66,12 @@ export class StickAddCommand extends DWCommand {
   }
 
   override get available(): boolean {
-    const { area, scheme } = this;
-    if (!scheme.part || !area.home || !area.frame) return false;
+    return this.scheme.part !== null && StickAddCommand.isDivisible(this.area);
+  }
+
+  /** Sashes that open aren't cut in two. */
+  static isDivisible(area: AreaData): boolean {
+    if (!area.home || !area.frame) return false;
     const leaf = PartUtil.retrieveLeafByArea(area);
     return leaf ? leaf.type === LeafType.BRIGHT : !area.numChildren;
   }
@@ -99,22 +112,36 @@ export class StickAddCommand extends DWCommand {
     logics.project.invalidateDesign();
   }
 
-  /** Takes a fixed light out of the area and answers its design. */
-  private delbright(): SchemeLeafData | null {
+  /** Takes a fixed light out of the area, and answers what it was made of. */
+  private delbright(): Light | null {
     const leaf = PartUtil.retrieveLeafByArea(this.area);
     if (leaf?.type !== LeafType.BRIGHT) return null;
+    const [fan] = childrenOf(leaf, PartCode.FAN);
+    const glass = fan && PartUtil.retrieveFillInFan(fan);
+    const light = {
+      design: leaf.scheme as SchemeLeafData,
+      choices: fan ? new SashChoices(fan, false, true) : null,
+      holes: isPart(glass, PartCode.GLASS) ? glass.holeInfo.map((hole) => GlassHoleUtil.center(glass, hole)) : [],
+    };
     new LeafDelCommand(leaf, false).execute();
-    return leaf.scheme as SchemeLeafData | null;
+    return leaf.scheme && light;
   }
 
   /** Fixed lights for the new openings: of the former design where it has as many sides, else one for any outline. */
-  private addbright(light: SchemeLeafData, openings: readonly AreaData[]): void {
+  private addbright({ choices, design: light, holes }: Light, openings: readonly AreaData[]): void {
     const brights = this.config.product.data?.brights ?? [];
     if (!brights.length) return;
     const free = brights.findLast(({ part }) => part?.shape === 'free');
     for (const opening of openings) {
       const scheme = opening.edges.length === light.numEdges ? light : free;
-      if (scheme) new LeafAddCommand(scheme, opening, false).execute();
+      if (!scheme) continue;
+      const adding = new LeafAddCommand(scheme, opening, false);
+      adding.execute();
+      for (const fan of childrenOf(adding.leaf!, PartCode.FAN)) {
+        choices?.giveTo(fan);
+        const glass = PartUtil.retrieveFillInFan(fan);
+        if (isPart(glass, PartCode.GLASS)) GlassHoleUtil.share(glass, holes);
+      }
     }
   }
 

@@ -19,7 +19,7 @@ export class StickEquipartitionAddCommand extends DWCommand {
   }
 
   override get available(): boolean {
-    return this.scheme.part !== null && this.area.frame !== null;
+    return this.scheme.part !== null && StickAddCommand.isDivisible(this.area);
   }
 
   override processExecute(): void {

@@ -85,6 +85,7 @@ export class VertexChangeCommand extends DWCommand {
   }
 
   override processExecute(): void {
+    if (!Number.isFinite(this.dis)) throw new RefusedError('尺寸超出了限制范围！');
     const { edge, glassHole, project } = this.logics;
     const holes = GlassUtil.getAllHoleInfo(GlassUtil.retrieveGlassInFrame(this.frame)).map((hole) => {
       const { width, height } = glassHole.getBounds(hole);

@@ -23,6 +23,14 @@ export class CasingUtil extends NoInstance {
     if (casing) Object.assign(casing, { holeWidth, holeHeight, holeThickness });
   }
 
+  /** For a wall that has got another thickness: what the boards leave of it changes, too. */
+  static followWall(plan: ProjectData): void {
+    const casing = CasingUtil.retrieve(plan);
+    CasingUtil.fit(plan);
+    if (casing && CasingUtil.setDepth(casing, PocketRulerData.TYPE_WALL, plan.holeThickness))
+      CasingUtil.countPlates(casing);
+  }
+
   /** Brings the casing in line with the main frame and its order options. */
   static update(plan: ProjectData): void {
     CasingUtil.fit(plan);

@@ -1,11 +1,13 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { isPart } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+
+/** Sides of a half disc: its chord and its arc. Posts stand at the box around it. */
+const HALF_DISC = 2;
 
 /** Corner posts and what they join. */
 export class PostEndUtil extends NoInstance {
@@ -33,13 +35,20 @@ export class PostEndUtil extends NoInstance {
 /** Where the sides that face the post begin and end along it, in rising order. Sides in pieces and arcs don't count. */
 function facingEnds(corner: PartCornerData, axis: 'x' | 'y'): number[] {
   const upright = axis === 'y';
-  const sides = [facingEdge(corner.rigupRight, upright ? 0 : 1), facingEdge(corner.rigupLeft, upright ? 2 : 3)];
-  return sides.flatMap((edge) => (edge?.p1 && edge.p2 ? [edge.p1[axis], edge.p2[axis]] : [])).sort((a, b) => a - b);
+  const sides = [
+    ...facingSide(corner.rigupRight, upright ? 0 : 1, axis),
+    ...facingSide(corner.rigupLeft, upright ? 2 : 3, axis),
+  ];
+  return sides.sort((a, b) => a - b);
 }
 
-function facingEdge(part: PartData | null, side: number): EdgeData | null {
-  if (isPart(part, PartCode.CORNER)) return part.edge;
+function facingSide(part: PartData | null, side: number, axis: 'x' | 'y'): readonly number[] {
   const area = isPart(part, PartCode.FRAME) ? part.area : null;
-  const edges = area ? AreaUtil.findSideEdge(area, side) : null;
-  return edges?.length === 1 ? edges[0]! : null;
+  if (area?.edges.length === HALF_DISC) {
+    const { left, top, right, bottom } = area.bounds;
+    return axis === 'y' ? [top, bottom] : [left, right];
+  }
+  const edges = isPart(part, PartCode.CORNER) ? [part.edge] : area ? AreaUtil.findSideEdge(area, side) : null;
+  const { p1, p2 } = (edges?.length === 1 && edges[0]) || {};
+  return p1 && p2 ? [p1[axis], p2[axis]] : [];
 }

@@ -95,13 +95,28 @@ export class GlassHoleUtil extends NoInstance {
       if (GlassHoleUtil.holds(glass, center)) continue;
       const pane = GlassHoleUtil.bounds(glass, GlassHoleType.GLASS_LEFT_TOP);
       if (!(pane.width > 0) || !(pane.height > 0)) continue;
-      const to = GlassHoleUtil.nearest(glass, hole, pane, center);
-      const [dx, dy] = [to.x - center.x, to.y - center.y];
-      if (GlassHoleUtil.isLeft(hole.position)) hole.left = MathUtil.float(hole.left + dx, DIGITS);
-      else hole.right = MathUtil.float(hole.right - dx, DIGITS);
-      if (GlassHoleUtil.isTop(hole.position)) hole.top = MathUtil.float(hole.top + dy, DIGITS);
-      else hole.bottom = MathUtil.float(hole.bottom - dy, DIGITS);
+      GlassHoleUtil.moveTo(hole, GlassHoleUtil.nearest(glass, hole, pane, center));
     }
+  }
+
+  /** @param to where its centre is to lie on the sketch */
+  static moveTo(hole: PartGlassHoleData, to: PointLike): void {
+    const center = GlassHoleUtil.center(hole.part, hole);
+    const [dx, dy] = [to.x - center.x, to.y - center.y];
+    if (GlassHoleUtil.isLeft(hole.position)) hole.left = MathUtil.float(hole.left + dx, DIGITS);
+    else hole.right = MathUtil.float(hole.right - dx, DIGITS);
+    if (GlassHoleUtil.isTop(hole.position)) hole.top = MathUtil.float(hole.top + dy, DIGITS);
+    else hole.bottom = MathUtil.float(hole.bottom - dy, DIGITS);
+  }
+
+  /** For the pieces of a divided pane, which have taken over its holes: each keeps those that lie in it. */
+  static share(glass: PartGlassData, centers: readonly PointLike[]): void {
+    glass.holeInfo = glass.holeInfo.filter((hole, i) => {
+      const center = centers[i];
+      if (!center || !GlassHoleUtil.holds(glass, center)) return false;
+      GlassHoleUtil.moveTo(hole, center);
+      return true;
+    });
   }
 
   /** The whole hole fits in there, if the pane has room for it. */
