@@ -9,6 +9,9 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { DockUtil } from './DockUtil';
+import { ModuleMoveUtil } from './ModuleMoveUtil';
+import { OpenPlan } from '@edit/document/plan/OpenPlan';
+import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
 
 /** Length of a post that stands on its own, in mm. */
 const FREE_LENGTH = 2000;
@@ -55,6 +58,20 @@ export class CornerPlacement extends NoInstance {
     const centre = near ? near[after] + thickness / 2 : far ? far[before] - thickness / 2 : NaN;
     if (!Number.isFinite(centre)) return;
     for (const end of [edge?.p1, edge?.p2]) if (end) end[upright ? 'x' : 'y'] = centre;
+  }
+
+  /** The same; what hangs together with it on the other side moves along, and its label stays on it. */
+  static fit(corner: PartCornerData): void {
+    CornerPlacement.seat(corner);
+    const { rigupLeft, rigupRight } = corner;
+    const [own, next] = [corner.bounds, rigupRight?.bounds];
+    if (rigupLeft && own && next) {
+      const upright = corner.shape === CornerPlacement.UPRIGHT;
+      const gap = upright ? own.right - next.left : own.bottom - next.top;
+      if (gap) ModuleMoveUtil.moveBeyond(corner, upright ? DockUtil.RIGHT : DockUtil.BOTTOM, upright ? 'x' : 'y', gap);
+    }
+    const label = OpenPlan.data?.cornerTexts.find('cornerID', corner.id)[0];
+    if (label) TextPlaceUtil.seatCorner(label);
   }
 }
 

@@ -3,12 +3,16 @@ import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
-import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { ChoiceLogic } from '@edit/controllers/materials/ChoiceLogic';
+import { CornerAcreageTypeChangeCommand } from '@edit/structure/CornerAcreageTypeChangeCommand';
+import { CornerAngleChangeCommand } from '@edit/structure/CornerAngleChangeCommand';
+import { CornerLengthChangeCommand } from '@edit/structure/CornerLengthChangeCommand';
+import { CornerSchemeChangeCommand } from '@edit/structure/CornerSchemeChangeCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { CornerDelCommand } from '@edit/structure/CornerDelCommand';
 
 /** Corner posts. */
-export class CornerLogic extends DWLogic {
+export class CornerLogic extends ChoiceLogic {
   /** Asks where the corner post is to be joined. */
   addCorner(scheme: SchemeBomCornerData): void {
     this.logics.addOption.displayView(true, scheme, 'corner');
@@ -23,21 +27,21 @@ export class CornerLogic extends DWLogic {
   }
 
   changeCornerScheme(corner: PartCornerData, scheme: SchemeBomCornerData): void {
-    this.notBuilt('changeCornerScheme');
+    this.choose(new CornerSchemeChangeCommand(corner, scheme));
   }
 
   /** @param height in mm */
   changeCornerHeight(corner: PartCornerData, height: number): void {
-    this.notBuilt('changeCornerHeight');
+    this.choose(new CornerLengthChangeCommand(corner, height));
   }
 
   /** @param angle in degrees */
   changeCornerAngle(corner: PartCornerData, angle: number): void {
-    this.notBuilt('changeCornerAngle');
+    this.execute(new CornerAngleChangeCommand(corner, angle));
   }
 
   /** @param type a `CornerAcreageType`: how the post counts in the area of the design */
   changeCornerAcreageType(corner: PartCornerData, type: number): void {
-    this.notBuilt('changeCornerAcreageType');
+    this.execute(new CornerAcreageTypeChangeCommand(corner, type));
   }
 }
