@@ -11,6 +11,9 @@ import PropertyPanel from './panels/PropertyPanel';
 import ShortcutItem from './panels/ShortcutItem.vue';
 import ToolBar from './panels/ToolBar.vue';
 
+/** Until the panel has come, there are no pieces to show. */
+const NO_RAILS = { resetView() {}, updateFan() {}, updatePropertyView() {} };
+
 /**
  * The panels of the design view by the name that controllers know them by. What is always on the page is a component;
  * dialogs have a loader and come when they are first opened. One line each, sorted.
@@ -55,6 +58,11 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   propCorner: { load: () => import('@edit/dialogs/PropCorner.vue'), opens: ['openView'] },
   property: PropertyPanel,
   resColors: () => import('@edit/dialogs/materials/ResourceColors.vue'),
+  rail: {
+    load: () => import('@edit/dialogs/rails/RailPanel.vue'),
+    opens: ['play'],
+    answers: { isOpen: () => false, getPropertyFillRail: () => NO_RAILS },
+  },
   resFills: () => import('@edit/dialogs/materials/ResourceFills.vue'),
   resMetals: () => import('@edit/dialogs/materials/ResourceMetals.vue'),
   sapwoodTip: () => import('@edit/dialogs/materials/SapwoodTip.vue'),

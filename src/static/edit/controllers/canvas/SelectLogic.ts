@@ -154,6 +154,7 @@ export class SelectLogic extends DWLogic {
   private pickPart(part: PartData): boolean {
     const main = mainOf(part);
     const { rail } = this.views;
+    if (rail?.isOpen() && isPart(part, PartCode.FAN) && this.logics.rail.take(part)) return true;
     if (isPart(part, PartCode.SECTION_CORNER) && !isPart(main, PartCode.CORNER)) return true;
     this.select(false, part);
     if (isPart(part, PartCode.FAN) && part.rail && rail?.isOpen()) {
