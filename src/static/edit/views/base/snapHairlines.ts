@@ -23,8 +23,15 @@ const hairlineBit = {
   },
 };
 
-/** Gives the renderer crisp lines. All batches share one shader. */
+let isInstalled = false;
+
+/**
+ * Gives the renderers crisp lines. All batches of all renderers share one shader; to exchange its program again would
+ * leave the first renderer without its textures.
+ */
 export function snapHairlines(renderer: Renderer): void {
+  if (isInstalled) return;
+  isInstalled = true;
   const maxTextures = renderer.limits.maxBatchableTextures;
   const bits = [colorBitGl, generateTextureBatchBitGl(maxTextures), roundPixelsBitGl, hairlineBit];
   new DefaultBatcher({ maxTextures }).shader.glProgram = compileHighShaderGlProgram({ name: 'batch', bits });
