@@ -1,5 +1,7 @@
 import { PartCode } from '@edit/document/codes/PartCode';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
+import { RailListCreateDataCommand } from '@edit/server/loaders/RailListCreateDataCommand';
+import { run } from '@tests/fixtures/edits';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { expect, test } from 'vitest';
 import { openDesign } from '../quotation/demoWindow';
@@ -7,6 +9,7 @@ import { PLANS } from '../../../backend/demo/definitions/plans';
 
 test('a click in the rail panel divides all sashes of its kind, until the panel closes', () => {
   const { config, logics, plan } = openDesign(PLANS.find(({ id }) => id === '5002')!.design);
+  run(new RailListCreateDataCommand());
   let isOpen = true;
   const panel = mockPanel<'rail'>({ isOpen: () => isOpen, getPropertyFillRail: () => mockPanel({}) as never });
   ReferViews.instance.setPanel('rail', panel);
