@@ -42,15 +42,16 @@ test('an order has the plan, the count and the remark that were ordered', async 
 });
 
 test.each([
-  ['drop', '订单可能已经生成'],
-  ['code400', '下单失败，'],
-  ['nodatas', '下单失败'],
-])('an order that got no good answer (%s) isn’t shown as placed', async (action, text) => {
+  ['drop', 'unsure', '订单可能已经生成'],
+  ['html', 'unsure', '订单可能已经生成'],
+  ['code400', 'failure', '下单失败，'],
+  ['nodatas', 'failure', '下单失败'],
+])('an order that got no good answer (%s) isn’t shown as placed', async (action, outcome, text) => {
   const state = vi.spyOn(session.logics.order, 'switchState');
   await server.spoil({ match: 'platform orders/addo', action });
   await run(new OrderAddCommand(DETAILS));
   await server.spoil();
-  expect(state).toHaveBeenLastCalledWith('failure', expect.stringContaining(text));
+  expect(state).toHaveBeenLastCalledWith(outcome, expect.stringContaining(text));
   expect([session.config.order.placable, session.prompts]).toEqual([true, []]);
 });
 

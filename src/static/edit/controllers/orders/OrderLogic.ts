@@ -73,7 +73,7 @@ export class OrderLogic extends DWLogic {
     else this.switchState('editing');
   }
 
-  /** @param state "editing", "loading" or "failure" */
+  /** @param state "editing", "loading", "failure", or "unsure" when the order may have been placed all the same */
   switchState(state: string, message = ''): void {
     this.views.order?.switchState(state, message);
   }

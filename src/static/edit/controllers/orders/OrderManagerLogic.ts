@@ -89,7 +89,7 @@ export class OrderManagerLogic extends DWLogic {
     this.execute(new OrderBindCommand(order.id, plan.id, plan.count, split, this.saveAs));
   }
 
-  /** @param state "idle", "loading", "split" or "failure" */
+  /** @param state "idle", "loading", "split", "failure", or "unsure" when the plan may be in the order all the same */
   switchState(state: string, message = ''): void {
     this.views.orderManager?.switchState(state, message);
   }

@@ -1,6 +1,6 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import type AddressView from '@edit/shell/kit/AddressView.vue';
-import { reactive } from 'vue';
+import { reactive, watch } from 'vue';
 
 type Regions = ReturnType<InstanceType<typeof AddressView>['getData']>;
 
@@ -31,6 +31,23 @@ export const isMobile = (text: string): boolean => /^1.{10}$/.test(text);
 /** What a form knows of a customer. The record is written only when the form is confirmed. */
 export class CustomerForm {
   readonly fields = reactive({ ...EMPTY });
+  /** What is missing, by field. It stands there until the field is changed. */
+  readonly errors = reactive<Record<string, string>>({});
+
+  constructor() {
+    watch(
+      () => ({ ...this.fields }),
+      (now, before) => {
+        for (const key of KEYS) if (now[key] !== before[key]) this.errors[key] = '';
+      },
+    );
+  }
+
+  /** Shows at a field what is wrong with it, and nothing elsewhere. */
+  refuse(field = '', text = ''): void {
+    for (const key of Object.keys(this.errors)) delete this.errors[key];
+    if (field) this.errors[field] = text;
+  }
 
   read(customer: CustomerData | null): void {
     for (const key of KEYS) this.fields[key] = customer?.[key] ?? '';

@@ -104,13 +104,14 @@ export class OrderAddCommand extends OrderCallCommand {
     this.commandEnd();
   }
 
+  /** Without a true answer the order may have arrived all the same. */
   private fail(text: string): void {
-    this.logics.order.switchState('failure', text);
+    if (this.lost) this.logics.order.switchState('unsure', `${text}订单可能已经生成，请先在订单管理中查看。`);
+    else this.logics.order.switchState('failure', text);
   }
 
-  /** Without an answer the order may have arrived all the same. */
   override processFault(): void {
-    this.fail('301：下单失败，不能连接服务器！订单可能已经生成，请先在订单管理中查看。');
+    this.fail('301：下单失败，不能连接服务器！');
   }
 
   override processEmpty(): void {
@@ -130,7 +131,7 @@ export class OrderAddCommand extends OrderCallCommand {
   }
 
   override processHome(): void {
-    this.fail('权限验证错误，请重新登录');
+    this.logics.order.switchState('failure', '权限验证错误，请重新登录');
     HttpUtils.returnToHome();
   }
 }

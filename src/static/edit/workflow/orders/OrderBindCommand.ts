@@ -55,13 +55,14 @@ export class OrderBindCommand extends OrderCallCommand {
     this.commandEnd();
   }
 
+  /** Without a true answer the plan may be in the order all the same. */
   private fail(text: string): void {
-    this.logics.orderManager.switchState('failure', text);
+    if (this.lost) this.logics.orderManager.switchState('unsure', `${text}方案可能已经加入订单，请先查看订单。`);
+    else this.logics.orderManager.switchState('failure', text);
   }
 
-  /** Without an answer the plan may be in the order all the same. */
   override processFault(): void {
-    this.fail('301：绑定订单失败，不能连接服务器！方案可能已经加入订单，请先查看订单。');
+    this.fail('301：绑定订单失败，不能连接服务器！');
   }
 
   override processEmpty(): void {
@@ -81,7 +82,7 @@ export class OrderBindCommand extends OrderCallCommand {
   }
 
   override processHome(): void {
-    this.fail('权限验证错误，请重新登录');
+    this.logics.orderManager.switchState('failure', '权限验证错误，请重新登录');
     HttpUtils.returnToHome();
   }
 }

@@ -200,6 +200,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
       return this.exit();
     }
     waiting.set(project, split);
+    logics.project.invalidateSave(); // also a plan that nobody has changed can be saved again
     // It is none of the lines that there are.
     if (order.recID) logics.orderMain.selectRec(null);
     logics.orderMain.displayResult(false);
@@ -221,8 +222,13 @@ export class ProjectSaveCommand extends LoadDataCommand {
   private async updateLine(): Promise<void> {
     const updates = [new OrderUpdateCommand(), ...(this.config.order.recID ? [new OrderUpdateGoodsCommand()] : [])];
     await runLoads(updates, 1);
-    if (updates.every(({ success }) => success)) this.exit();
-    else CVAlert.show('提示', '方案已保存，但订单没有更新，请重新保存！');
+    const { logics, views } = this;
+    if (updates.every(({ success }) => success)) {
+      views.orderMain?.setData(this.config.order.data);
+      return this.exit();
+    }
+    logics.project.invalidateSave();
+    CVAlert.show('提示', '方案已保存，但订单没有更新，请重新保存！');
   }
 
   /** Nobody has gone on drawing since the plan was written, or to another plan. */
