@@ -1,39 +1,20 @@
-import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { BackendProgram } from '@tests/fixtures/BackendProgram';
 import { afterEach, expect, test } from 'vitest';
 import { Db } from '../../backend/state/Db';
 import { Client, planFields } from './client';
 
-const dataDir = mkdtempSync(join(tmpdir(), 'backend-'));
-let program: ChildProcess | undefined;
+const program = new BackendProgram();
+const { dataDir } = program;
+const kill = (): Promise<void> => program.kill();
 
-afterEach(async () => {
-  await kill();
-  rmSync(dataDir, { recursive: true });
-});
+afterEach(() => program.remove());
 
-/** The program as it runs for users. */
 async function start(): Promise<{ url: string; ms: number }> {
   const began = performance.now();
-  const args = ['--import', 'tsx', 'backend/main.ts', '--port', '0', '--data', dataDir];
-  program = spawn(process.execPath, args, { stdio: ['ignore', 'pipe', 'inherit'] });
-  const url = await new Promise<string>((found) => {
-    program!.stdout!.on('data', (text: Buffer) => {
-      const [, address] = /Ready: (\S+)/.exec(text.toString()) ?? [];
-      if (address) found(address);
-    });
-  });
+  const url = await program.start();
   await new Client(url).call('erp area/get_allarea');
   return { url, ms: performance.now() - began };
-}
-
-async function kill(): Promise<void> {
-  if (!program || program.exitCode !== null || program.signalCode !== null) return;
-  const gone = new Promise((resolve) => program!.once('exit', resolve));
-  program.kill('SIGKILL');
-  await gone;
 }
 
 test('what was confirmed outlives a killed program', async () => {

@@ -39,7 +39,7 @@ export class OrderLoadDataCommand extends LoadDataCommand {
     const line = data.goodsList.find(({ plan_id }) => plan_id !== '' && plan_id === project.data?.id);
     const rec = line ?? new OrderGoodsData({ goods_num: 1, remark: '' });
     Object.assign(order, { data, rec, recID: rec.rec_id, orderID: data.id });
-    this.views.orderMain?.setData(data);
+    this.views.orderMain?.setData(data, true);
     const ofType = (wanted: string) => order.orderTypes.find(({ id }) => id === wanted);
     order.orderType = ofType(rec.order_type) ?? ofType(STANDARD_ORDER) ?? null;
     takeDealer(dealerOf(data));

@@ -10,7 +10,7 @@ export class ProjectCloseCommand extends DWCommand {
 
   override processExecute(): void {
     const { config, logics, views } = this;
-    const { assist, customer, dealer, planform, property, select, sketch } = logics;
+    const { assist, customer, dealer, frame, planform, property, select, sketch } = logics;
     // The views first: they still ask the plan.
     sketch.removeDrager();
     views.sketch?.outLines.removeChildren();
@@ -23,6 +23,7 @@ export class ProjectCloseCommand extends DWCommand {
     config.project.data = null;
     config.outLineData = null;
     config.yun.projectInfo = null;
+    frame.showAngleLabels(); // of no plan
     if (!this.clearOrder) return;
     if (config.order.data) config.order.data.remark = '';
     if (config.runMode === RunMode.ERP) dealer.clear();

@@ -36,6 +36,7 @@ export class OrderMainLogic extends DWLogic {
     order.recID = order.rec.rec_id;
     const ofType = (wanted: string) => order.orderTypes.find(({ id }) => id === wanted);
     order.orderType = ofType(order.rec.order_type) ?? ofType(STANDARD_ORDER) ?? null;
+    this.views.orderMain?.setData(order.data);
   }
 
   /**
@@ -51,7 +52,6 @@ export class OrderMainLogic extends DWLogic {
     await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(line.plan_id, false, false));
     // A plan that couldn't be opened has left a new one in its place.
     this.selectRec(this.plan?.id === line.plan_id ? line : null);
-    this.views.orderMain?.setData(this.config.order.data);
   }
 
   /** Another opening for the same order. */

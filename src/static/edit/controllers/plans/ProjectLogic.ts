@@ -237,6 +237,7 @@ export class ProjectLogic extends PlanMarks {
     this.saveThen(plan, [false, false], () => {
       try {
         LocalPlanUtil.keep(plan);
+        CVAlert.show('提示', plan.saveSuccess ? '方案保存成功！' : '方案已保存到本地！');
       } catch (error) {
         Logger.log(error);
         CVAlert.show('提示', '浏览器存储空间不足，方案没有保存到本地！');

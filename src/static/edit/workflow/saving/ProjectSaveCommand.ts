@@ -242,6 +242,11 @@ export class ProjectSaveCommand extends LoadDataCommand {
     this.project.saveSuccess = true;
   }
 
+  /** Without what was sent: nobody reads a whole plan. */
+  override processFault(): void {
+    CVAlert.show('301：', '方案没有保存成功！不能连接服务器，请检查网络是否连通！');
+  }
+
   override commandEnd(): void {
     this.settle();
     super.commandEnd();
