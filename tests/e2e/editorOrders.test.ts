@@ -122,7 +122,7 @@ test('two windows are ordered for a new customer, changed, joined by a third, an
   await button(next, '文件').click();
   await next.getByRole('menuitem', { name: '打开订单' }).click();
   await next.getByRole('dialog', { name: '订单管理' }).getByLabel('顾客姓名').click();
-  await next.getByRole('row').filter({ hasText: '林晓' }).last().dblclick();
+  await next.getByRole('dialog', { name: '选择顾客' }).getByRole('row', { name: '林晓' }).dblclick();
   await next.waitForTimeout(GUARD);
   await button(next, '搜索').click();
   await expect.poll(() => next.getByRole('rowgroup').count()).toBe(1);
