@@ -95,7 +95,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   private async openModel({ id, json }: ModelingData): Promise<void> {
     if (!json) return this.refuse('提示', `方案数据为空！ID:${id}`);
-    this.data!.needSave = true;
+    Object.assign(this.data!, { needSave: true, planType: 2 }); // it lies in no folder
     await this.resolve(designOfModel(json), true);
   }
 

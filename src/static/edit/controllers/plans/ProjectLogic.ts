@@ -42,6 +42,7 @@ import { PlanMarks } from './PlanMarks';
 
 /** A plan that is a folder of others, or lies in one. */
 const FOLDER = 1;
+const ALONE = 2;
 
 /** Stores a copy; shows the user what happens; makes each frame an order line of its own; opens the plan again. */
 type SaveWishes = [saveAs?: boolean, tip?: boolean, split?: boolean, openFolder?: boolean];
@@ -151,6 +152,7 @@ export class ProjectLogic extends PlanMarks {
       customername: platform ? yun.customername : '',
       customertel: platform ? yun.customertel : '',
       order_state: platform ? '1' : '10',
+      plan_type: ALONE, // saved into an order, nobody asks where it goes
       holeWidth: yun.length,
       holeHeight: yun.height,
       holeThickness: yun.width,
