@@ -3,12 +3,13 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import type { Session } from '@tests/fixtures/session';
 import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
 import { runLoads } from '@edit/server/loaders/runLoads';
+import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
 import { planValues } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
-import { describe, expect, test } from 'vitest';
-import { storeWindow } from './planStore';
+import { describe, expect, test, vi } from 'vitest';
+import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 
@@ -82,9 +83,38 @@ describe('a window', () => {
     const opened = (await server.start({ plan_id: plan.id })).config.project.data!;
     expect(opened.id).toBe(plan.id);
     expect([opened.label, opened.install, opened.user]).toEqual(['主卧 & 客厅+1', '二楼', plan.user]);
+    const sheetsOf = ({ price, priceForStore }: ProjectData) => [price?.amount, priceForStore?.amount];
+    expect(sheetsOf(opened)).toEqual(sheetsOf(plan));
+    expect(opened.price!.amount).toBeGreaterThan(0);
     // The depth of frames is that of their profiles' drawings, which nothing has needed yet.
     for (const frame of (file.resources as { frames: JsonMap[] }).frames) frame.width = 0;
     expect(planValues()).toEqual(file);
+  });
+
+  test('that was checked before it was opened gets its price sheet with the save', async () => {
+    const { file } = await storeWindow(server);
+    const { config } = await server.start({ plan_id: await storePlan(server, file, { check_type: 1 }) });
+    const plan = config.project.data!;
+    Object.assign(plan, { needValidate: false, passValidate: 1, price: null });
+    await run(new ProjectSaveCommand(plan));
+    expect([plan.saveSuccess, plan.price!.amount > 0]).toEqual([true, true]);
+  });
+
+  test.each(['code400', 'drop'])('whose order doesn’t take it (%s) joins it with the next save', async (action) => {
+    const { alerts, config, logics, plan } = await openWindow();
+    await run(new OrderAddCommand({ num: 1, projectName: '', orderTypeID: '21', pro_type: '20', remark: '' }));
+    await vi.waitFor(() => expect(config.order.data?.goodsList.length).toBe(1));
+    logics.orderMain.selectRec(null);
+    plan.id = '';
+    await server.spoil({ match: 'platform orders/addgoods', action });
+    await run(new ProjectSaveCommand(plan, false, false));
+    await server.spoil();
+    expect([plan.saveSuccess, plan.needSave, plan.id !== '', config.order.recID]).toEqual([false, true, true, '']);
+    expect(alerts.at(-1)!.msg).toContain('方案已保存，但');
+    await run(new ProjectSaveCommand(plan, false, false));
+    const order = (await server.call('platform orders/getone', { id: config.order.orderID })).datas;
+    const lines = [(order as JsonMap).extend_order_goods].flat() as JsonMap[];
+    expect([plan.saveSuccess, lines.length, String(lines[1]!.plan_id)]).toEqual([true, 2, plan.id]);
   });
 
   test('what is drawn while it is being saved stays unsaved', async () => {
