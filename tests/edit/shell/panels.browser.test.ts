@@ -11,7 +11,7 @@ import PreviewImage from '@edit/shell/panels/PreviewImage.vue';
 import ShortcutItem from '@edit/shell/panels/ShortcutItem.vue';
 import { closePage, showPanel } from '@tests/fixtures/showPanel';
 import { expect, test, vi } from 'vitest';
-import { commands, page } from 'vitest/browser';
+import { commands, page, userEvent } from 'vitest/browser';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
@@ -76,6 +76,26 @@ test('the context menu calls its model, lists open above it', async () => {
   await item('右开').click();
   await expect.element(page.getByText('扇中横')).not.toBeInTheDocument();
   expect(onClick.mock.calls).toEqual([['右开', children[1], menu[1]]]);
+});
+
+test('lists of the context menu open by finger and by keyboard, one at a time', async () => {
+  const panel = showPanel<Panels['shortcut']>(ShortcutItem);
+  const listOf = (...names: string[]) => ({ show: false, children: names.map((name) => ({ name })) });
+  const menu = [
+    { name: '开向', sub: listOf('左开', '右开') },
+    { name: '对齐', sub: listOf('上对齐') },
+  ];
+  panel.setData({ menu, onClick: vi.fn() });
+  panel.setVisible(true);
+  const item = (name: string) => page.getByRole('menuitem', { name, exact: true });
+  await expect.element(item('开向')).toBeVisible();
+  const { left, top } = item('开向').element().getBoundingClientRect();
+  await commands.touch('body', [[left + 10, top + 10]]);
+  await expect.element(item('右开')).toBeVisible();
+  (item('对齐').element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(item('上对齐')).toBeVisible();
+  await expect.element(item('右开')).not.toBeInTheDocument();
 });
 
 test.each([

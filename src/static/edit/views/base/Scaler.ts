@@ -31,11 +31,12 @@ const CLOSEST = 0.5;
 /** What a wheel turns at least in one step; touch pads send many smaller ones. */
 const NOTCH = 50;
 
-/** The room that the bars and panels over the window leave free around its middle, in pixels. */
-function roomIn({ width, height }: { width: number; height: number }): { width: number; height: number } {
-  const panel = width < 1200 ? 268 : width < 1600 ? 308 : 364;
+/** The room that the bars and panels over the window leave free, in pixels. On narrow ones the right panel is folded. */
+function roomIn({ width, height }: { width: number; height: number }): Rectangle {
+  const left = width < 1200 ? 268 : width < 1600 ? 308 : 364;
+  const right = width < 1200 ? 36 : left;
   const bar = height < 500 ? 56 : 84;
-  return { width: width - 2 * panel, height: height - 2 * bar };
+  return new Rectangle(left, bar, width - left - right, height - 2 * bar);
 }
 
 /** Shows a large drawing in the window: moves it with one pointer, zooms it with two or with the wheel. */
@@ -299,11 +300,11 @@ export class Scaler extends DWSprite {
     if (!clip) return;
     const { x, y } = RectangleUtil.getCenter(clip);
     if (Number.isNaN(x + y)) return void setTimeout(() => this.fixToCenter(animate), RETRY);
-    const { width, height } = roomIn(this.size);
+    const { x: left, y: top, width, height } = roomIn(this.size);
     if (clip.width && clip.height) this.aimScale = Math.min(width / clip.width, height / clip.height, CLOSEST);
     this.aimScale = MathUtil.clamp(this.aimScale, this.minScale, this.maxScale);
-    this.aimX = this.width / 2 - x * this.aimScale;
-    this.aimY = this.height / 2 - y * this.aimScale;
+    this.aimX = left + width / 2 - x * this.aimScale;
+    this.aimY = top + height / 2 - y * this.aimScale;
     this.restrictXY();
     this.apply(animate);
   }
