@@ -3,9 +3,11 @@ import { colour, Painter, type Colour, type Point } from './Painter';
 
 /** Textures are square; where they repeat, in 3D, a pixel counts as a millimetre. */
 const SIZE = 128;
+/** Wires stay sharp when they are stretched over a whole sash. */
+const MESH_SIZE = 512;
 
-function tile(draw: (painter: Painter) => void): Uint8Array {
-  const painter = new Painter(SIZE, SIZE);
+function tile(draw: (painter: Painter) => void, size = SIZE): Uint8Array {
+  const painter = new Painter(size, size);
   draw(painter);
   return painter.png();
 }
@@ -55,18 +57,18 @@ export function screenTile(gap: number): Uint8Array {
 export function meshTile(bars: boolean): Uint8Array {
   return tile((painter) => {
     if (bars) {
-      const gap = SIZE / 6;
-      for (let x = gap / 2; x < SIZE; x += gap) {
-        painter.fill([rectangle(x - 3, 0, x + 3, SIZE)], colour('#8a949e'));
-        painter.fill([rectangle(x - 2, 0, x, SIZE)], colour('#d5dbe0'));
+      const gap = MESH_SIZE / 6;
+      for (let x = gap / 2; x < MESH_SIZE; x += gap) {
+        painter.fill([rectangle(x - 12, 0, x + 12, MESH_SIZE)], colour('#8a949e'));
+        painter.fill([rectangle(x - 8, 0, x, MESH_SIZE)], colour('#d5dbe0'));
       }
       return;
     }
-    painter.cover(colour('#4d565f', 0.42));
     const lines: Point[][] = [];
-    for (let at = 2; at < SIZE; at += 4) lines.push(points([at, 0, at, SIZE]), points([0, at, SIZE, at]));
-    painter.stroke(lines, colour('#4d565f', 0.3), { width: 1 });
-  });
+    for (let at = 16; at < MESH_SIZE; at += 32)
+      lines.push(points([at, 0, at, MESH_SIZE]), points([0, at, MESH_SIZE, at]));
+    painter.stroke(lines, colour('#4d565f'), { width: 4 });
+  }, MESH_SIZE);
 }
 
 /** A painted surface, hardly uneven. */
