@@ -25,7 +25,7 @@ export class PhoneStart extends NoInstance {
   }
 
   static classifyNetwork(): void {
-    StorageUtil.local.setItem('net', PhoneUtil.isSlow ? '0' : '1');
+    StorageUtil.keep('net', PhoneUtil.isSlow ? '0' : '1');
     if (PhoneUtil.isSlow) PhoneStart.checkOffLine?.();
   }
 

@@ -27,7 +27,7 @@ interface Grant {
 /** Opens a session. The answer is a message for the user; refusals are `SignInError`s, all else is the network's fault. */
 export class SignIn extends NoInstance {
   static async owner(userName: string, password: string): Promise<string> {
-    StorageUtil.local.setItem('userName', userName);
+    StorageUtil.keep('userName', userName);
     const reply = await ask('yunapi/login/account', { type: 1, userName, password, client: CLIENT });
     const { ukey, store_id } = reply;
     if (codeOf(reply) === '401' || !ukey) throw refusal(reply);
@@ -42,7 +42,7 @@ export class SignIn extends NoInstance {
 
   /** Into the store that the page's address names, else into the one of the build. */
   static async clerk(username: string, password: string): Promise<string> {
-    StorageUtil.local.setItem('userName', username);
+    StorageUtil.keep('userName', username);
     const store_id = Boot.getQueryString('store_id') || readHosts().storeID;
     const fields = { type: 1, username, password, client: CLIENT, login_type: 1, store_id };
     const reply = await ask('yunapi/login/clerkweb', fields, true);
@@ -67,8 +67,7 @@ export class SignIn extends NoInstance {
     const member = parseMap(parseMap(reply.datas)?.member_info);
     if (Number(member?.is_allowapp) !== 1) throw new SignInError('权限不足，无法登录!');
 
-    const { local } = StorageUtil;
-    for (const [name, text] of Object.entries({ ...hosts, key, store_id: storeID })) local.setItem(name, text);
+    for (const [name, text] of Object.entries({ ...hosts, key, store_id: storeID })) StorageUtil.keep(name, text);
     flashvars.key = key;
     urlCache.storeId = storeID;
     return message;

@@ -20,7 +20,7 @@ export function loadPage(route: string, query?: Query): void {
 export function openDesignView(): void {
   const { local } = StorageUtil;
   if (!flashvars.newOpen) return loadPage('/home', { v: String(Math.random()) });
-  local.setItem('autoPlay', '0');
+  StorageUtil.keep('autoPlay', '0');
   if (PhoneUtil.device) return PhoneUtil.device.openView('design', pageAddress('/home'));
   // The plan stands in the address too: the stored id is used up by the first start, but the window may be reloaded.
   const names = ['erpHost', 'distribution_id', 'plan_id'];
@@ -30,7 +30,7 @@ export function openDesignView(): void {
 
 /** Leaves the design view. */
 export function backToWelcome(): void {
-  StorageUtil.local.setItem('autoPlay', '1');
+  StorageUtil.keep('autoPlay', '1');
   if (!flashvars.newOpen) return loadPage('/welcomePage', { v: String(Math.random()) });
   if (PhoneUtil.device) return PhoneUtil.device.goBack();
   if (window.opener) window.close();

@@ -1,3 +1,4 @@
+import { StoreData } from '@edit/catalog/business/StoreData';
 import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
@@ -28,11 +29,11 @@ export async function loadStoreFront(show: (known: Partial<StoreFront>) => void)
   if (member.ERPbj_img) void ImageCache.addressOf(String(member.ERPbj_img)).then((logo) => show({ logo }));
 
   const store = await ask(`${cvnHost}mapi/index.php?app=store&fnn=getone&`, { store_id: member.store_id });
-  if (!store?.server_ip) return;
-  const erpHost = `${cvnHost.startsWith('https') ? 'https' : 'http'}://${store.server_ip}/`;
+  const erpHost = store && new StoreData(store).erpHost(cvnHost);
+  if (!erpHost) return;
   flashvars.erpHost = erpHost; // from now on it may have the session key
-  local.setItem('erpHost', erpHost);
-  local.setItem('distribution_id', String(store.distribution_id ?? ''));
+  StorageUtil.keep('erpHost', erpHost);
+  StorageUtil.keep('distribution_id', String(store.distribution_id ?? ''));
   if (store.store_name) show({ name: String(store.store_name) });
 
   const banners = (await ask(`${erpHost}api/index/setimg`))?.list;

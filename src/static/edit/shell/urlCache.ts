@@ -13,7 +13,7 @@ const PAUSE = 8000;
 
 /** Replies that the pages keep in their storage, until the store's catalog changes. */
 export class urlCache {
-  static readonly id = 'urlCache';
+  static readonly id = StorageUtil.REPLIES;
   private static shared: urlCache | null = null;
 
   readonly max = 600;
@@ -57,7 +57,7 @@ export class urlCache {
       });
       const revision = isPayload(data) ? String((data as Reply).datas) : null;
       if (revision !== null && revision !== local.getItem('refreshTime')) {
-        local.setItem('refreshTime', revision);
+        StorageUtil.keep('refreshTime', revision);
         this.clear();
       }
       return true;

@@ -8,7 +8,7 @@ const hosts: Hosts = {
   cvnHost: 'https://platform.test/',
   erpHost: 'https://erp.test/',
   loginHost: 'https://login.test/',
-  others: 'https://second.test/,https://third.test:8443/',
+  others: ['https://second.test/', 'https://third.test:8443/'],
   storeID: '125',
 };
 

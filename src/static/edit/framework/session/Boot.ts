@@ -64,7 +64,7 @@ export class Boot extends NoInstance {
   /** The address when it is on one of our servers, else an empty text. Only such pages are opened. */
   static own(address: string, { cvnHost, erpHost, loginHost, others }: Hosts = readHosts()): string {
     const origin = originOf(address);
-    const known = [cvnHost, erpHost, loginHost, ...others.split(',')];
+    const known = [cvnHost, erpHost, loginHost, ...others];
     return origin && known.some((host) => originOf(host) === origin) ? address : '';
   }
 }

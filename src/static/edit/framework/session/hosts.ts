@@ -6,8 +6,8 @@ export interface Hosts {
   erpHost: string;
   /** Accounts and sign-in. */
   loginHost: string;
-  /** Further servers that an address may name, separated by commas. */
-  others: string;
+  /** Further servers that an address may name. */
+  others: readonly string[];
   storeID: string;
 }
 
@@ -19,7 +19,7 @@ export function readHosts(): Hosts {
     cvnHost: env.VITE_CVN_HOST || own,
     erpHost: env.VITE_ERP_HOST || own,
     loginHost: env.VITE_LOGIN_HOST || own,
-    others: env.VITE_OTHER_HOSTS || '',
+    others: (env.VITE_OTHER_HOSTS || '').split(','),
     storeID: env.VITE_STORE_ID || '125',
   };
 }

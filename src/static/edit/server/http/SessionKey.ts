@@ -9,7 +9,7 @@ export class SessionKey extends NoInstance {
   static isFor(url: string): boolean {
     const { cvnHost, erpHost, loginHost } = flashvars;
     const config = DWConfig.instance as DWConfig | undefined; // the page asks servers before there is one
-    const others = [config?.cvnHost, config?.erpHost].join();
+    const others = [config?.cvnHost ?? '', config?.erpHost ?? ''];
     return Boot.own(url, { cvnHost, erpHost, loginHost, others, storeID: '' }) !== '';
   }
 

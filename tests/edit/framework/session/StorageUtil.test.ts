@@ -1,0 +1,33 @@
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { afterEach, expect, test, vi } from 'vitest';
+
+/** A storage with room for so many characters. */
+function storeOf(room: number): Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> {
+  const texts = new Map<string, string>();
+  return {
+    getItem: (key) => texts.get(key) ?? null,
+    removeItem: (key) => void texts.delete(key),
+    setItem(key, text) {
+      const others = [...texts].filter(([name]) => name !== key);
+      if ([...others, [key, text]].flat().join('').length > room) throw new Error('QuotaExceededError');
+      texts.set(key, text);
+    },
+  };
+}
+
+afterEach(() => void vi.unstubAllGlobals());
+
+test('a full storage locks nobody out: replies make room, and then the window keeps what is needed', () => {
+  const localStorage = storeOf(60);
+  vi.stubGlobal('window', { localStorage, sessionStorage: storeOf(1000) });
+  const { local } = StorageUtil;
+  local.setItem(StorageUtil.REPLIES, 'x'.repeat(45));
+  StorageUtil.keep('key', 'k'.repeat(40));
+  expect([local.getItem('key')!.length, local.getItem(StorageUtil.REPLIES)]).toEqual([40, null]);
+  StorageUtil.keep('store_id', '1'.repeat(30));
+  expect([local.getItem('store_id')!.length, localStorage.getItem('store_id')]).toEqual([30, null]);
+  expect(() => local.setItem('plan', 'p'.repeat(50))).toThrow();
+  local.removeItem('key');
+  local.setItem('store_id', '2');
+  expect([local.getItem('store_id'), localStorage.getItem('store_id')]).toEqual(['2', '2']);
+});
