@@ -93,13 +93,15 @@ test('frames of any shape, corner posts and sliders', { timeout: 120_000 }, asyn
   expect(errors).toEqual([]);
 });
 
-test('a slider', { timeout: 60_000 }, async () => {
+test('a slider', { timeout: 90_000 }, async () => {
   const designer = await Designer.open();
   await designer.start('LT120', '推拉窗');
   await designer.choose('框梃', '矩形框');
   await designer.choose('开扇', '四扇推拉带纱');
-  await designer.hover([10000, 10000]);
-  await takePicture(designer.page, 'drawn-slider-1');
+  await designer.drag([[10000, 10000], [10000, 10300]]); // prettier-ignore
+  expect(await designer.undoAll()).toBe(1); // that has moved the view, and filled nothing
+  await designer.choose('框梃', '矩形框');
+  await designer.choose('开扇', '四扇推拉带纱');
   await designer.click([10000, 10000]);
   await takePicture(designer.page, 'drawn-slider');
   expect(await designer.undoAll()).toBe(2);

@@ -1,7 +1,6 @@
 import type { FederatedPointerEvent } from 'pixi.js';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { ReferViewUtil } from '@edit/framework/registries/ReferViewUtil';
-import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { Point } from '@edit/geometry/plane/Point';
 import { Drag, type Press } from './Drag';
 import { H5MouseEvent } from './H5MouseEvent';
@@ -22,7 +21,7 @@ export interface ModeSteps {
   end?(): void;
 }
 
-/** The stage, as far as a mode listens to it. */
+/** The view of the sketch, as far as a mode listens to it. */
 interface Stage {
   on(type: string, handler: (event: FederatedPointerEvent) => void): unknown;
   off(type: string, handler: (event: FederatedPointerEvent) => void): unknown;
@@ -37,7 +36,7 @@ export class CanvasMode {
 
   private readonly listening = new AbortController();
   private readonly handlers: Readonly<Record<string, (event: FederatedPointerEvent) => void>>;
-  private readonly stage = DWConfig.instance.stage as Stage | null;
+  private readonly stage = ReferViews.instance.scaler as unknown as Stage | undefined;
 
   static start(steps: ModeSteps): CanvasMode {
     CanvasMode.running?.end();
@@ -48,6 +47,7 @@ export class CanvasMode {
   private constructor(private readonly steps: ModeSteps) {
     const { click, hover, press } = steps;
     const take = (event: FederatedPointerEvent): void => {
+      if (event.propagationStopped) return; // the view has moved under the pointer: that was no click
       event.stopPropagation();
       click?.(event.target as Hit, H5MouseEvent.getLocalPoint(event));
     };
