@@ -118,6 +118,14 @@ test.each(sound)('%s %s is published as it is shown', async (_id, _name, design)
   for (const { content } of leafs.flatMap(({ fans }) => fans)) expect(names).toContain(content);
 });
 
+test('a bay is seen from the room, a window in one plane as it was drawn', async () => {
+  const designs = [PLANS.find(({ name }) => name === '书房三面飘窗')!, PLANS[0]!];
+  const facing = [];
+  for (const { design } of designs) facing.push((await build(design)).model.facing);
+  expect(Math.abs(facing[0]!)).toBeCloseTo(Math.PI / 2);
+  expect(facing[1]).toBeCloseTo(0);
+});
+
 function measure(root: Object3D): { box: Box3; area: number } {
   root.updateMatrixWorld(true);
   let area = 0;
