@@ -107,6 +107,11 @@ test('a published model is what its address answers', async () => {
   expect(link.searchParams.get('preview')).toBe('1');
   const files = unzipSync(Buffer.from(zip!, 'base64'));
   const model = unzipSync(files.glb!)['obj.glb']!;
+  const { images } = JSON.parse(
+    new TextDecoder().decode(model.subarray(20, 20 + new DataView(model.buffer, model.byteOffset).getUint32(12, true))),
+  );
+  expect(images.length).toBeGreaterThan(2);
+  for (const { uri } of images) expect(files).toHaveProperty([uri]);
   const answer = new Uint8Array(await (await fetch(link.searchParams.get('url')!)).arrayBuffer());
   expect(Buffer.from(answer).equals(model)).toBe(true);
   await page.frameLocator('iframe[title=预览分享]').getByRole('button', { name: '开关' }).waitFor();
