@@ -1,3 +1,5 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { ProjectOptimizeCommand } from '@edit/structure/ProjectOptimizeCommand';
 import { StickLapTypeChangeCommand } from './structure/laps/StickLapTypeChangeCommand';
 import { StickLapTypeChangeCommand2 } from './structure/laps/StickLapTypeChangeCommand2';
 import { PLAN_UPDATES } from './workflow/PLAN_UPDATES';
@@ -79,6 +81,7 @@ export function setup(): void {
   registerTemplates();
   registerRecords();
   registerQuotation();
+  ProjectCalculateCommand.FOLLOW_UPS.optimize = () => new ProjectOptimizeCommand();
   PLAN_UPDATES.changeLap = (lap, type) => new StickLapTypeChangeCommand(lap, type);
   PLAN_UPDATES.restoreLap = (lap, type) => new StickLapTypeChangeCommand2(lap, type, false);
   SectionConsts.SECTION_GLASS = createFillSection(SectionConsts.ID_GLASS, '玻璃');
