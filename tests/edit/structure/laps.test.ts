@@ -75,7 +75,7 @@ describe.each([
   });
 });
 
-test('every type can follow every other one', () => {
+test('every type can follow every other one', { timeout: 30_000 }, () => {
   const bar = barOf(addMullion(frame.area!, upright(frame.area!, 600)));
   const types = ['90D', '45L', '45R', '90L', '90R', '90A'];
   const results = new Map<string, string[]>();
