@@ -6,6 +6,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { GraphicsUtil } from '@edit/views/base/GraphicsUtil';
 import { boxCorners, Figure, type Look } from './Figure';
 import type { PlanformBand } from './PlanformBand';
 import type { LeafEntry } from './PlanformLayoutUtil';
@@ -243,9 +244,10 @@ export class PlanformFanView extends Figure {
   private drawHatch(target: Figure, box: Rectangle, band: PlanformBand | null = null): void {
     const trace = (points: readonly PointLike[]) => band?.trace(points) ?? points;
     target.polygon(band?.traceBox(box) ?? boxCorners(box), GLASS);
-    for (let x = box.left; x < box.right; x += CELL) {
-      const end = Math.min(x + CELL, box.right);
-      const drop = (box.height * (end - x)) / CELL;
+    const cell = GraphicsUtil.spacing(box.width, CELL);
+    for (let x = box.left; x < box.right; x += cell) {
+      const end = Math.min(x + cell, box.right);
+      const drop = (box.height * (end - x)) / cell;
       for (const [from, to] of [
         [box.top, box.top + drop],
         [box.bottom, box.bottom - drop],
@@ -261,7 +263,8 @@ export class PlanformFanView extends Figure {
 
   /** Loops of a security mesh. */
   private drawMesh(target: Figure, box: Rectangle, look: Look, band: PlanformBand | null = null): void {
-    for (let x = box.left; x + CELL < box.right; x += MESH) {
+    const step = GraphicsUtil.spacing(box.width, MESH);
+    for (let x = box.left; x + CELL < box.right; x += step) {
       const loop = Array.from({ length: 24 }, (_, i) => {
         const angle = (i * Math.PI) / 12;
         return { x: x + CELL / 2 + CELL * Math.cos(angle), y: box.top + box.height * Math.sin(angle) };
