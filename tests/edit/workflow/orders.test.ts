@@ -82,3 +82,25 @@ test('a plan becomes one more line of an order, and later saves tell the order',
   const lines = [(await orderOf(id)).extend_order_goods].flat() as JsonMap[];
   expect(lines.map(({ goods_num }) => Number(goods_num))).toEqual([3, 5]);
 });
+
+test('the store’s own server takes plans and their orders, too', async () => {
+  const { id } = session.config.project.data!;
+  session = await server.start({ plan_id: id, runMode: 'erp', planType: 'erp' });
+  const { config, logics } = session;
+  const plan = config.project.data!;
+  plan.id = '';
+  logics.project.invalidateDesign();
+  await run(new ProjectSaveCommand(plan));
+  expect(plan.id).not.toBe(id);
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  config.order.rec.goods_num = 7;
+  await server.seen();
+  await run(new ProjectSaveCommand(plan));
+  expect((await server.seen()).map(({ name }) => name)).toEqual(
+    ['userplan/makerun', 'orders/updateOrder', 'orders/updategoods'].map((call) => `erp ${call}`),
+  );
+  const { datas } = await server.call('erp orders/getone', { id: config.order.orderID });
+  const [line] = [(datas as JsonMap).extend_order_goods].flat() as JsonMap[];
+  expect([Number(line!.goods_num), String(line!.plan_id)]).toEqual([7, plan.id]);
+});
