@@ -39,6 +39,8 @@ async function colours(address: string, ...places: [number, number][]): Promise<
 }
 
 test('a picture of the plan has the size asked for, its colours, and nothing where nothing is drawn', async () => {
+  const { material, scData } = canvas.config;
+  scData.color.frameA = material.list.get('32')!; // the common white can't be told from a bar that is only outlined
   DRAWINGS.window();
   canvas.logics.select.disselect();
   const { sketch } = canvas.stage;
@@ -48,7 +50,7 @@ test('a picture of the plan has the size asked for, its colours, and nothing whe
   const [size, outside, bar, glass] = await colours(shot(), [20, 20], [62, 500], [100, 1000]);
   expect(size).toEqual([1100, 1100]);
   expect(outside).toEqual([0, 0, 0, 0]);
-  expect(bar).toEqual([244, 244, 242, 255]);
+  expect(bar).toEqual([76, 82, 89, 255]);
   expect(glass![2]).toBeGreaterThan(glass![0]!); // bluish
 
   canvas.config.screenShotMode = true; // lines only, as the store has set it
