@@ -14,6 +14,7 @@ class Layer implements CanvasLayer {
   children: Node[] = [];
   alpha = 1;
   visible = true;
+  mouseChildren = true;
   x = 0;
   y = 0;
   addChild(view: Node): void {

@@ -40,6 +40,17 @@ test('the first frame is shown whole, with its rulers, between the panels', () =
   expect(at(Math.max(...boxes.map(({ bottom }) => bottom)), contentY)).toBeLessThan(800 - 52);
 });
 
+test('a design that has grown out of the sketch can be looked at to its end', () => {
+  DRAWINGS.window();
+  const { scaler } = canvas.stage;
+  const frame = canvas.logics.sketch.plan!.mainFrame!;
+  for (const { p1 } of frame.area!.edges) p1!.x += 11000;
+  const { right } = frame.bounds!;
+  expect(right).toBeGreaterThan(20000);
+  scaler.centerTo(right, 10000);
+  expect(under([640, 400])).toEqual([right, 10000]);
+});
+
 describe('the point under the fingers stays there', () => {
   test('with one', async () => {
     const grabbed = under([300, 300]);

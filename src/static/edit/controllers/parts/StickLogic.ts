@@ -6,6 +6,7 @@ import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { AreaData } from '@edit/document/graph/AreaData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { StickEquipartitionAddCommand } from '@edit/structure/StickEquipartitionAddCommand';
 import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
@@ -15,6 +16,8 @@ import { Drag, type Press } from '@edit/views/base/Drag';
 import { StickDelCommand } from '@edit/structure/StickDelCommand';
 
 const REFUSED = 0xff3300;
+/** The line follows the pointer before anything is pressed, so a click seems to be enough. */
+const tellHow = (): void => void CVPrompt.show('请按住并沿中梃方向划过分格');
 
 /** Drawing mullions. */
 export class StickLogic extends DWLogic {
@@ -51,9 +54,11 @@ export class StickLogic extends DWLogic {
         if (last) this.preview(StickStrokeUtil.findCrossings(last, scheme), scheme);
       },
       end: () => assist.clearAssist(),
+      click: tellHow,
       drop: () => {
         const command = last && StickStrokeUtil.createCommand(last, scheme);
         if (command) this.execute(command);
+        else tellHow();
       },
     });
   }

@@ -16,6 +16,8 @@ export interface CanvasLayer {
   readonly children: readonly object[];
   alpha: number;
   visible: boolean;
+  /** Whether its views take presses. */
+  mouseChildren: boolean;
   addChild(view: object): unknown;
   addChildAt(view: object, index: number): unknown;
   removeChild(view: object): unknown;

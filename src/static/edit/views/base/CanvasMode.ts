@@ -64,9 +64,16 @@ export class CanvasMode {
       }),
     };
     for (const [type, handler] of Object.entries(this.handlers)) this.stage?.on(type, handler);
+    CanvasMode.letLabelsTake(false);
     ReferViewUtil.canvas?.classList.add('drawing');
     if (typeof window === 'undefined') return;
     window.addEventListener('keydown', ({ key }) => key === 'Escape' && this.end(), { signal: this.listening.signal });
+  }
+
+  /** Sizes and numbers lie over the openings that tools point at. */
+  private static letLabelsTake(presses: boolean): void {
+    const { sketch } = ReferViews.instance;
+    if (sketch) sketch.asist.mouseChildren = sketch.bale.mouseChildren = presses;
   }
 
   get active(): boolean {
@@ -78,6 +85,7 @@ export class CanvasMode {
     CanvasMode.running = null;
     this.listening.abort();
     for (const [type, handler] of Object.entries(this.handlers)) this.stage?.off(type, handler);
+    CanvasMode.letLabelsTake(true);
     ReferViewUtil.canvas?.classList.remove('drawing');
     this.steps.end?.();
   }

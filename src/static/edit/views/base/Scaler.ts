@@ -12,7 +12,11 @@ import { PointerTracker } from './PointerTracker';
 import { Tween } from './Tween';
 
 /** What is looked at. Handles on it keep their size on the screen by the inverse of the zoom. */
-type Content = Container & { inverseScale?: number };
+type Content = Container & {
+  inverseScale?: number;
+  /** What of it can be looked at, where that isn't from its corner to its width and height. */
+  readonly reach?: Rectangle;
+};
 
 type Pointer = Parameters<PointerTracker['setPoint']>[0];
 
@@ -321,10 +325,13 @@ export class Scaler extends DWSprite {
 
   /** No margin shows beside the content; a smaller one stands in the middle. */
   private restrictXY(): void {
-    const place = (aim: number, window: number, content: number): number =>
-      content < window ? (window - content) / 2 : MathUtil.clamp(aim, window - content, 0);
-    this.aimX = place(this.aimX, this.width, this.scaledWidth);
-    this.aimY = place(this.aimY, this.height, this.scaledHeight);
+    const { bottom, left, right, top } = this.shown?.reach ?? new Rectangle(0, 0, this.originWidth, this.originHeight);
+    const place = (aim: number, window: number, from: number, to: number): number => {
+      const [first, last] = [-from * this.aimScale, window - to * this.aimScale];
+      return last > first ? (first + last) / 2 : MathUtil.clamp(aim, last, first);
+    };
+    this.aimX = place(this.aimX, this.width, left, right);
+    this.aimY = place(this.aimY, this.height, top, bottom);
   }
 
   private apply(animate: boolean): void {

@@ -1,4 +1,4 @@
-import type { Container, FederatedPointerEvent } from 'pixi.js';
+import { type Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
 import type { SketchLogic } from '@edit/controllers/canvas/SketchLogic';
 import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
@@ -32,6 +32,8 @@ import type { SideLabel } from './keepClear';
 
 /** Handles grow with a smaller zoom up to this factor. */
 const LARGEST = 7;
+/** Room for rulers, and for panels that cover the edge of the window, in mm. */
+const BESIDE = 3000;
 
 /** The drawing of the design, in mm, from the ground up. It hands presses on to who deals with them. */
 export class SketchView2D extends DWSprite implements SketchCanvas {
@@ -111,6 +113,20 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 
   override set height(value: number) {
     super.height = value;
+  }
+
+  /** All that can be looked at, in mm: the sketch, and what of the design has grown out of it. */
+  get reach(): Rectangle {
+    let { width: right, height: bottom } = this;
+    let [left, top] = [0, 0];
+    for (const { bounds } of this.plan?.modules ?? []) {
+      if (!bounds || Number.isNaN(bounds.x + bounds.y)) continue;
+      if (bounds.left < 0) left = Math.min(left, bounds.left - BESIDE);
+      if (bounds.top < 0) top = Math.min(top, bounds.top - BESIDE);
+      if (bounds.right > this.width) right = Math.max(right, bounds.right + BESIDE);
+      if (bounds.bottom > this.height) bottom = Math.max(bottom, bounds.bottom + BESIDE);
+    }
+    return new Rectangle(left, top, right - left, bottom - top);
   }
 
   // --- handles and labels keep their size on the screen ---
