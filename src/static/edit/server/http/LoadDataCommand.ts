@@ -10,6 +10,10 @@ import type { Fields } from './request';
 
 /** Longest text of a field that a message shows. */
 const SHOWN = 100;
+/** Of all fields together: a plan that is saved has some sixty. */
+const MOST = 300;
+
+const shorten = (text: string, length: number): string => (text.length > length ? `${text.slice(0, length)}…` : text);
 
 /** Marks that a reply came well, but couldn't be worked with. */
 class HandlingError extends Error {}
@@ -105,10 +109,10 @@ export class LoadDataCommand extends DWCommand {
   processFault(failure: unknown): void {
     const { key, ...fields } = this.vars;
     const shown = JSON.stringify(fields, (_name, value: unknown) =>
-      typeof value === 'string' && value.length > SHOWN ? `${value.slice(0, SHOWN)}…` : value,
+      typeof value === 'string' ? shorten(value, SHOWN) : value,
     );
     const text = '不能连接服务器，请检查本地设置，服务器，防火墙，以及网络是否连通！';
-    CVAlert.show('301：', `${text}\nurl:${this.url}--${shown}`);
+    CVAlert.show('301：', `${text}\nurl:${this.url}--${shorten(shown, MOST)}`);
   }
 
   processEmpty(): void {
