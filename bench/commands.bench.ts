@@ -1,5 +1,8 @@
+import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
 import { LeafCategory } from '@edit/document/codes/LeafCategory';
+import { PartCode } from '@edit/document/codes/PartCode';
 import { StickShape } from '@edit/document/codes/StickShape';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -7,10 +10,13 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
+import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
+import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 import { LeafAddCommand } from '@edit/structure/LeafAddCommand';
 import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
 import { StickAddCommand } from '@edit/structure/StickAddCommand';
+import { StickDelCommand } from '@edit/structure/StickDelCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { startEditor } from '@tests/fixtures/startEditor';
 import { bench } from './bench';
@@ -66,3 +72,22 @@ const divide = edit((frame) => {
   );
 });
 await bench('Dividing an opening', SIZES, divide, execute);
+
+const mullionOf = (frame: PartFrameData) => childrenOf(frame, PartCode.STICK)[0]!;
+const lap = edit((frame) => {
+  const [bar] = childrenOf(mullionOf(frame), PartCode.SECTION_STICK);
+  return new StickLapTypeChangeCommand2(bar!.lapA!, LapTypeStick.DIVIDE_L);
+});
+await bench("Cutting the frame at a mullion's end", SIZES, lap, execute);
+await bench(
+  'Deleting a mullion',
+  SIZES,
+  edit((frame) => new StickDelCommand(mullionOf(frame))),
+  execute,
+);
+await bench(
+  'Deleting a frame',
+  SIZES,
+  edit((frame) => new FrameDelCommand(frame)),
+  execute,
+);

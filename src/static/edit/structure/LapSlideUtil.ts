@@ -1,11 +1,15 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
+import { EdgeLapUtil } from '@edit/calculation/graph/EdgeLapUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
+import { Point } from '@edit/geometry/plane/Point';
 
 /** Moves ends of mullions along the bars that they end on. */
 export class LapSlideUtil extends NoInstance {
@@ -18,6 +22,17 @@ export class LapSlideUtil extends NoInstance {
     if (!vertex.lapEdge) return;
     const place = EdgeChangeUtil.eval(settled(vertex.lapEdge).geom, axis, vertex[axis], old);
     if (Number.isFinite(place)) vertex[axis === 'x' ? 'y' : 'x'] = place;
+  }
+
+  /** Puts mullions' ends back onto arched mullions that have moved from under them, along their own lines. */
+  static returnToArcs(area: AreaData): void {
+    for (const vertex of AreaUtil.retrieveAllVertices(area)) {
+      const arc = vertex.lapEdge?.superEdge;
+      if (arc?.code !== EdgeCode.ARC || !vertex.hostEdge || EdgeLapUtil.isOnBar(vertex)) continue;
+      const hits = Arc2DUtil.intersectLine((arc as EdgeArcData).geom, vertex.hostEdge.chord) ?? [];
+      const [place] = hits.sort((a, b) => Point.distance(a, vertex) - Point.distance(b, vertex));
+      if (place) Object.assign(vertex, { x: place.x, y: place.y });
+    }
   }
 
   /** Whether the opening and all that it is divided into have closed outlines. */

@@ -38,6 +38,7 @@ export class PartDragCommand extends DWCommand {
     if (axis === 'x') this.spaceLeaves(edge);
     const area = (this.data.host as Partial<PartFrameData> | null)?.area;
     this.logics.edge.updateArcsCenter();
+    if (area) LapSlideUtil.returnToArcs(area);
     if (area && !LapSlideUtil.isClosed(area)) throw new RefusedError('尺寸超出了限制范围！');
     this.logics.project.updateDesign({ placeTexts: true });
   }

@@ -14,6 +14,7 @@ import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { LapSlideUtil } from '../LapSlideUtil';
 
 /** A side this near to the mullion's end, in mm, is back in line with the one across it. */
 const IN_LINE = 5;
@@ -65,6 +66,7 @@ export class BreakedEdgeDragCommand extends DWCommand {
     move(last[far]!, beyond);
     for (const vertex of [...cuts, ...ends]) move(vertex, Line2DUtil.projectPoint(moved, vertex));
     this.fitArcs();
+    LapSlideUtil.returnToArcs(edge.area!);
     if (this.update) this.logics.project.updateDesign({ placeTexts: true });
     else this.logics.project.invalidateDesign();
   }
