@@ -9,6 +9,8 @@ import { alias } from './vite.config.ts';
 const dom = 'tests/**/*.dom.test.ts';
 const browser = 'tests/**/*.browser.test.ts';
 const pages = 'tests/e2e/**/*.test.ts';
+/** Short ones, which `npm test` runs. The others walk whole ways through the built pages: `npm run ways`. */
+const shortPages = 'tests/e2e/{pages,phoneAccount,phonePlans,phoneTools}.test.ts';
 const screen = { width: 1280, height: 800 };
 
 export default defineConfig({
@@ -54,7 +56,18 @@ export default defineConfig({
       // The built pages on a back end of their own, as a user meets them.
       {
         extends: true,
-        test: { name: 'pages', include: [pages], globalSetup: 'tests/e2e/serve.ts', testTimeout: 30_000 },
+        test: { name: 'pages', include: [shortPages], globalSetup: 'tests/e2e/serve.ts', testTimeout: 30_000 },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'ways',
+          include: [pages],
+          exclude: [shortPages],
+          globalSetup: 'tests/e2e/serve.ts',
+          testTimeout: 60_000,
+          fileParallelism: false, // they share a back end
+        },
       },
     ],
   },

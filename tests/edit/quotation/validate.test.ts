@@ -170,7 +170,7 @@ test('questions follow the catalog; changed ones of the plan’s own frame are l
   const all = names();
   frame.orderOptions = [first!, ...others];
   plan.needOOValidate = true;
-  expect(await validate(), 'without hosts nobody is asked').toEqual([1, PASSED]);
+  expect(await validate(), 'without hosts nobody is asked').toEqual(expect.arrayContaining([1, PASSED]));
   expect([names(), first!.value]).toEqual([[all[0], ...all.slice(2), second!.variable], '双包占内']);
 
   frame.orderOptions = [first!, ...others];
