@@ -30,6 +30,7 @@ export default defineConfig({
         resolve: { alias: [{ find: /.*\/backend\/demo\/DemoStore$/, replacement: '/tests/fixtures/demoStore.ts' }] },
         test: {
           name: 'browser',
+          testTimeout: 60_000, // pages are drawn without a graphics card, several at a time
           include: [browser],
           browser: {
             enabled: true,

@@ -25,6 +25,7 @@ test('a corner post takes the typed angle, but no text', async () => {
   expect(changeCornerAngle).not.toHaveBeenCalled();
 
   await field.fill('135');
+  await new Promise((resolve) => setTimeout(resolve, 750)); // buttons wait for impatient fingers
   await userEvent.keyboard('{Enter}');
   expect(changeCornerAngle.mock.calls).toEqual([[corner, 135]]);
   await expect.element(field).not.toBeInTheDocument();
