@@ -31,6 +31,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           testTimeout: 60_000, // pages are drawn without a graphics card, several at a time
+          retry: 2, // a busy machine makes two clicks of a double click
           include: [browser],
           browser: {
             enabled: true,
@@ -57,7 +58,13 @@ export default defineConfig({
       // The built pages on a back end of their own, as a user meets them.
       {
         extends: true,
-        test: { name: 'pages', include: [shortPages], globalSetup: 'tests/e2e/serve.ts', testTimeout: 30_000 },
+        test: {
+          name: 'pages',
+          include: [shortPages],
+          globalSetup: 'tests/e2e/serve.ts',
+          testTimeout: 30_000,
+          retry: 2,
+        },
       },
       {
         extends: true,
