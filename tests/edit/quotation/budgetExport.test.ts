@@ -1,4 +1,5 @@
 import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -113,6 +114,12 @@ test('a drilled pane comes with its drawing, also after it was stored', async ()
   expect(line.process!.image).toContain('data:image/svg');
   const stored = JSON.parse(JSON.stringify(line.toJSONObject())) as { process: { edges: unknown[] } };
   expect(stored.process.edges).toHaveLength(4);
+});
+
+test('a pane under a bent frame comes with its drawing, though it is a rectangle', async () => {
+  partOf<PartFrameData>(PartCode.FRAME).arcInfo = { angle: 1, arcLength: 0, chordHeight: 0, chordLength: 0, radius: 0 };
+  const { fillsInView } = await exportLists();
+  expect(fillsInView.map(({ process }) => Boolean(process?.image))).toEqual([true, true, true, true]);
 });
 
 test.each([

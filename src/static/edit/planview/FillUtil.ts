@@ -91,7 +91,9 @@ export class FillUtil extends NoInstance {
       else sheet.dimension(frame.place(side.start), frame.place(side.end), String(MathUtil.float(length, 1)), 8 * away);
     }
     const { left, right, top, bottom } = frame;
-    sheet.text(title, { x: left + 0.3 * (right - left), y: (top + bottom) / 2 });
+    // Through the middle of a half-moon runs its height.
+    const aside = sides.length === 2 ? 18 : 0;
+    sheet.text(title, { x: left + 0.3 * (right - left) - aside, y: (top + bottom) / 2 });
     return sheet.toURL();
   }
 }

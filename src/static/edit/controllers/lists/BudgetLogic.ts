@@ -1,14 +1,27 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
+import type { LineEditor } from '@edit/framework/registries/panels/LineEditor';
+import type { Panels } from '@edit/framework/registries/Panels';
+import { BudgetAccessLenData } from '@edit/quotation/budget/BudgetAccessLenData';
+import type { BudgetData } from '@edit/quotation/budget/BudgetData';
+import { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
-/** The cut and material list. */
+type Line = BudgetAccessLenData;
+
+/** What a line that the user adds begins with. */
+const NEW_LINE = { unit: 'mm', originSize: 0.01, finalSize: 0.01, lapA: '45/', lapB: '45\\' };
+/** Below the address of the shop's server. */
+const SAMPLES = 'data/upload/temp/';
+
+/** The cut and material list, and the lines of it that are made by hand. */
 export class BudgetLogic extends DWLogic {
   /** Opens the panel at once, and brings the list up to date. */
   displayView(visible: boolean): void {
@@ -38,6 +51,118 @@ export class BudgetLogic extends DWLogic {
   private exportList(plan: ProjectData): void {
     if (plan !== this.plan) return;
     this.run(new ProjectExportBudgetCommand(plan), () => this.views.budget?.setData(plan.budget));
+  }
+
+  /** Leads the panel to one of its lists: bars, counted and long accessories, panes. */
+  switchTab(index: number): void {
+    this.views.budget?.switchTab(index);
+  }
+
+  // --- lines made by hand ---
+
+  /**
+   * Opens the editor of a bar, or closes it.
+   * @param commit when it closes: puts what was edited into the list
+   * @param line to be edited; left out, it is a new one
+   */
+  displaySection(visible: boolean, commit = false, line: BudgetSectionData | null = null): void {
+    const { budget, views } = this;
+    const edited = this.showEditor(views.sectionAdd, visible, line ?? new BudgetSectionData(NEW_LINE), !line);
+    if (budget && commit && edited) this.store(edited, budget.sections, budget.sectionsInView);
+  }
+
+  /** The same for an accessory that is cut to length. */
+  displayOther(visible: boolean, commit = false, line: BudgetAccessLenData | null = null): void {
+    const { budget, views } = this;
+    const edited = this.showEditor(views.otherAdd, visible, line ?? new BudgetAccessLenData(NEW_LINE), !line);
+    this.logics.sketch.updateThumb();
+    if (budget && commit && edited) this.store(edited, budget.accessLens, budget.accessLensInView);
+  }
+
+  deleteSection(line: BudgetSectionData): void {
+    this.remove(line, this.budget?.sectionsInView);
+  }
+
+  deleteOther(line: BudgetAccessLenData): void {
+    this.remove(line, this.budget?.accessLensInView);
+  }
+
+  /**
+   * Opens the choice of a profile for the editor of a line, or closes it.
+   * @param commit when it closes: gives the editor the profile
+   */
+  displaySectionSelector(
+    visible: boolean,
+    commit = false,
+    editor: Panels['sectionAdd' | 'otherAdd'] | null = null,
+    profile: ProfileSectionData | null = null,
+  ): void {
+    const { sectionSelector } = this.views;
+    this.logics.design.displayView(sectionSelector, visible);
+    if (!commit) {
+      if (sectionSelector) sectionSelector.panel = editor;
+      return;
+    }
+    const asking = editor ?? sectionSelector?.panel;
+    if (!asking?.data || !profile) return;
+    asking.label = profile.label;
+    asking.data.profile = profile;
+  }
+
+  private get budget(): BudgetData | null {
+    return this.plan?.budget ?? null;
+  }
+
+  /** @returns what was edited, when the editor closes */
+  private showEditor<T extends Line>(
+    editor: LineEditor<T> | undefined,
+    visible: boolean,
+    line: T,
+    isNew: boolean,
+  ): T | null {
+    this.logics.design.displayView(editor, visible);
+    if (!visible) return editor?.data ?? null;
+    editor?.reset();
+    if (editor) editor.data = Object.assign(line.clone(), { firstAdd: isNew });
+    return null;
+  }
+
+  private store<T extends Line>(edited: T, lines: T[], shown: T[]): void {
+    const known = lines.find(({ id }) => id === edited.id);
+    edited.firstAdd = false;
+    if (known) known.parse(edited.toJSONObject());
+    else for (const list of [lines, shown]) list.push(edited);
+    this.listChanged();
+  }
+
+  /** It stays in the file. */
+  private remove<T extends Line>(line: T, shown: T[] = []): void {
+    const place = shown.lastIndexOf(line);
+    if (place < 0) return;
+    line.deleted = true;
+    shown.splice(place, 1);
+    this.listChanged();
+  }
+
+  private listChanged(): void {
+    this.logics.project.invalidateSave();
+    this.views.budget?.setData(this.budget);
+  }
+
+  // --- sample drawings ---
+
+  /** The section of a profile, as the shop's server takes it. */
+  downloadSectionCADDemo(): void {
+    this.openSample('kssy.dxf');
+  }
+
+  /** The outline of a pane. */
+  downloadFillCADDemo(): void {
+    this.openSample('blxd.dxf');
+  }
+
+  private openSample(file: string): void {
+    window.open(`${this.config.erpHost}${SAMPLES}${file}`, '_blank', 'noopener');
   }
 
   private run(command: DWCommand, then: () => void): void {

@@ -62,6 +62,11 @@ export class BudgetFillData extends record(BudgetItemData, {
     return (this.drawing ??= stored ? new FillProcessData(stored) : null);
   }
 
+  set process(record: FillProcessData | null) {
+    this.setProperty('process', record?.toJSONObject());
+    this.drawing = record;
+  }
+
   /** The loaded picture. */
   get image(): unknown {
     return this.profile?.image ?? null;

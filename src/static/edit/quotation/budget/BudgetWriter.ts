@@ -17,6 +17,7 @@ import { BudgetAccessNumData } from './BudgetAccessNumData';
 import type { BudgetData } from './BudgetData';
 import { BudgetFillData } from './BudgetFillData';
 import { BudgetSectionData } from './BudgetSectionData';
+import type { FillProcessData } from './FillProcessData';
 
 /** A place holder of the catalog for "no item". */
 const NO_ITEM = '000';
@@ -50,8 +51,12 @@ export class BudgetWriter {
     this.add(this.budget.accessLens, BudgetAccessLenData, raw);
   }
 
-  addFill(raw: JsonMap): void {
-    this.add(this.budget.fills, BudgetFillData, raw);
+  /** @param process drawing of the pane, which all its lines share */
+  addFill(raw: JsonMap, process: FillProcessData | null = null): void {
+    const { fills } = this.budget;
+    const first = fills.length;
+    this.add(fills, BudgetFillData, raw);
+    if (process) for (const line of fills.slice(first)) line.process = process;
   }
 
   /**

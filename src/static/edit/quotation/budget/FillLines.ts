@@ -16,6 +16,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { VariableUtil } from '../formula/VariableUtil';
 import { BudgetItemOriginate } from './BudgetItemOriginate';
 import { type BudgetWriter, hostOf, profileOf, sashOf } from './BudgetWriter';
+import type { FillProcessData } from './FillProcessData';
 
 /** What a formula says about the panes of a fill, in mm. */
 export interface FormulaSize {
@@ -45,7 +46,7 @@ export class FillLines {
       ...this.commonOf(glass, formula, size, bale),
       ...schemeOf(scheme, GlassUtil.createGlassLabel(glass)),
     };
-    const process = ReferLogics.instance.fillProcess.addProcess(glass)?.toJSONObject();
+    const process = ReferLogics.instance.fillProcess.addProcess(glass);
     const own = {
       ...{
         technicsID: technics?.id ?? '',
@@ -53,9 +54,9 @@ export class FillLines {
         technicsNumber: technics?.number ?? '',
       },
       ...((process || glass.holeInfo.length) && { isIrregular: 1 }),
-      ...(process && { process }),
     };
-    this.addPanes(formula?.count ?? 1, layers ?? [], scheme.numLayers, { ...common, ...this.kindOf(glass), ...own });
+    const line = { ...common, ...this.kindOf(glass), ...own };
+    this.addPanes(formula?.count ?? 1, layers ?? [], scheme.numLayers, line, process);
     if (technics) this.writer.addFill({ ...common, ...technicsOf(technics) });
     this.modules++;
   }
@@ -98,15 +99,19 @@ export class FillLines {
     this.addScreens(yarn, formula, size, `${yarn.bale}_${rail.index}`, own);
   }
 
-  private addPanes(count: number, layers: readonly LayerData[], numLayers: number, common: JsonMap): void {
+  private addPanes(
+    count: number,
+    layers: readonly LayerData[],
+    numLayers: number,
+    common: JsonMap,
+    process: FillProcessData | null = null,
+  ): void {
     for (let pane = 0; pane < count; pane++)
-      for (const { index: layerIndex, profile } of layers)
-        if (profile)
-          this.writer.addFill({
-            ...common,
-            ...{ type: ProfileType.FILL_GLASS, numLayers, layerIndex },
-            ...{ ...profileOf(profile), profileNumber: profile.number },
-          });
+      for (const { index: layerIndex, profile } of layers) {
+        if (!profile) continue;
+        const own = { ...profileOf(profile), profileNumber: profile.number };
+        this.writer.addFill({ ...common, type: ProfileType.FILL_GLASS, numLayers, layerIndex, ...own }, process);
+      }
   }
 
   private addScreens(yarn: PartYarnData, formula: FormulaSize | null, size: Size, bale: string, own: JsonMap): void {

@@ -154,7 +154,7 @@ export class FormulaLines {
     const colour = this.writer.read(formula.formulaColor, part, ORIGIN, true).data;
     const [lapA = '', lapB = ''] = this.writer.readText(formula.formulaAngle, part, ORIGIN).split('-');
     const size = MathUtil.float(length, 1);
-    const isBar = item.type === ProfileType.SECTION;
+    const isBar = formula.profileType === ProfileType.SECTION;
     const line = {
       ...{ ...common, unit: 'mm', originSize: size, finalSize: size, isArc: false, lapA, lapB, memo: '' },
       ...{ count: this.writer.count, direction: Number(formula.position) % 2 ? 'horizontal' : 'vertical' },
