@@ -167,10 +167,11 @@ test('questions follow the catalog; changed ones of the plan’s own frame are l
   const names = (): string[] => frame.orderOptions!.map(({ variable }) => variable);
   const [first, second, ...others] = frame.orderOptions!;
   first!.value = '双包占内';
+  plan.holeThickness = 240; // a casing needs a wall that is thicker than the frame
   const all = names();
   frame.orderOptions = [first!, ...others];
   plan.needOOValidate = true;
-  expect(await validate(), 'without hosts nobody is asked').toEqual(expect.arrayContaining([1, PASSED]));
+  expect(await validate(), 'without hosts nobody is asked').toEqual([1, PASSED]);
   expect([names(), first!.value]).toEqual([[all[0], ...all.slice(2), second!.variable], '双包占内']);
 
   frame.orderOptions = [first!, ...others];

@@ -139,8 +139,7 @@ test('a click reaches the selection unless it ends a pan or another drag', async
   await press([560, 400], [660, 400]);
   await wait();
   expect(click).toHaveBeenCalledTimes(1);
-  await press([100, 100]);
-  await press([100, 100]);
+  await commands.doubleClick('#canvas', [100, 100]);
   await wait();
   expect(click).toHaveBeenCalledTimes(1);
   expect(canvas.logics.select).toHaveProperty('doubleClick.mock.calls.length', 1);

@@ -115,8 +115,8 @@ export class PocketLogic extends DWLogic {
   resetFrame(): void {
     const { bordure } = this;
     if (!CasingUtil.isWrapped(bordure)) return;
+    this.update(); // the wall as it is now decides whether the frame fits
     bordure!.frameOccupy ||= this.frameWeight;
     this.changeRuler(bordure, bordure!.frameOccupy, TYPE_FRAME);
-    this.update();
   }
 }

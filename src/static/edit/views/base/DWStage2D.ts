@@ -24,7 +24,7 @@ export class DWStage2D extends CanvasHost {
   readonly sketch = new SketchView2D();
   width = 0;
   height = 0;
-  private lastClick = 0;
+  private lastClick = -DOUBLE;
   private clicking: ReturnType<typeof setTimeout> | undefined;
 
   constructor(canvas: HTMLCanvasElement) {
@@ -77,7 +77,7 @@ export class DWStage2D extends CanvasHost {
     const place = { x: global.x, y: global.y }; // the event itself is used again
     ReferLogics.instance.shortcut.displayMenu(false);
     clearTimeout(this.clicking);
-    const now = performance.now();
+    const now = (event.nativeEvent as PointerEvent).timeStamp; // a busy page gets to it later
     if (now - this.lastClick < DOUBLE) this.part_doubleClickHandler(event, target);
     else this.clicking = setTimeout(() => this.part_clickHandler({ global: place }, target), DOUBLE);
     this.lastClick = now;
