@@ -2,8 +2,8 @@ import { Designer } from '@tests/fixtures/designer';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { expect, test } from 'vitest';
 
-/** Buttons take no second press for so long, in ms. */
-const GUARD = 700;
+/** A busy machine takes its time, in ms. */
+const PATIENCE = { timeout: 20_000 };
 /** Of frame and sash in the demo store's windows, in mm on the sketch. */
 const FRAME = [9200, 9030] as const;
 const SASH = [9200, 9250] as const;
@@ -16,12 +16,17 @@ class Shop {
     return this.designer.page.getByRole('dialog');
   }
 
+  /** Whether there is a step to take back. */
+  private async isChanged(): Promise<boolean> {
+    const undo = this.designer.page.getByRole('button', { name: '撤销' });
+    return (await undo.getAttribute('aria-disabled')) === 'false';
+  }
+
   private async open(part: readonly [number, number], path: readonly string[]): Promise<void> {
     const { page } = this.designer;
     await this.designer.click(part);
     for (const name of path) await page.getByRole('menuitem', { name, exact: true }).first().click();
-    await this.dialog.waitFor();
-    await this.designer.settle();
+    await this.dialog.locator('[aria-pressed=true]').first().waitFor(); // what is offered may have to be loaded
   }
 
   /** Names of the chosen pictures, as the dialog shows them. */
@@ -29,6 +34,7 @@ class Shop {
     await this.open(part, path);
     const names = await this.dialog.locator('[aria-pressed=true] .name').allTextContents();
     await this.designer.page.keyboard.press('Escape');
+    await this.dialog.waitFor({ state: 'detached' });
     return names;
   }
 
@@ -39,12 +45,16 @@ class Shop {
     const box = this.dialog.getByRole('checkbox');
     if ((await box.isChecked()) !== all) await this.dialog.locator('.el-checkbox').click();
     await this.dialog.getByRole('button', { name: '确定' }).click();
-    await this.designer.page.waitForTimeout(GUARD);
+    await expect.poll(() => this.isChanged(), PATIENCE).toBe(true);
   }
 
+  /** Takes the only step back. Buttons overlook a press that follows another one closely. */
   async undo(): Promise<void> {
-    await this.designer.page.getByRole('button', { name: '撤销' }).click();
-    await this.designer.page.waitForTimeout(GUARD);
+    const press = async (): Promise<boolean> => {
+      if (await this.isChanged()) await this.designer.page.getByRole('button', { name: '撤销' }).click();
+      return this.isChanged();
+    };
+    await expect.poll(press, PATIENCE).toBe(false);
   }
 }
 
@@ -78,9 +88,10 @@ test.each([
   },
 );
 
-test('a photo is put behind the design and moved, each in one step', async () => {
-  const designer = await Designer.open('5001');
+test('a photo is put behind the design, moved and scaled, each in one step', async () => {
+  const designer = await Designer.open('5007');
   const { page } = designer;
+  await page.evaluate(() => (Math.random = () => 0)); // it lands in the middle of the sketch, at 10000, 10000
   await page.getByRole('button', { name: '文件' }).click();
   await page.getByRole('menuitem', { name: '导入图片' }).click();
   await page.locator('input[type=file]').setInputFiles({
@@ -89,20 +100,22 @@ test('a photo is put behind the design and moved, each in one step', async () =>
       '<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="600"><rect width="100%" height="100%" fill="#d9b98a"/></svg>',
     ),
   });
-  await page.waitForTimeout(1500); // until it has its handles
-  // It lands somewhere near the middle, and is larger than that is uncertain.
+  // Where it looks out beside the window, a click gives it handles, once it has been read.
+  const hold = async (): Promise<number> => {
+    await designer.click([10420, 10150]);
+    return page.getByRole('menuitem').count();
+  };
+  await expect.poll(hold, PATIENCE).toBeGreaterThan(0);
   await designer.drag([
-    [10250, 10250],
-    [9750, 9950],
+    [10000, 10000],
+    [9700, 9800],
   ]);
-  await takePicture(page, 'photo-moved');
-  const undo = page.getByRole('button', { name: '撤销' });
-  for (let step = 0; step < 2; step++) {
-    expect(await undo.getAttribute('aria-disabled')).toBe('false');
-    await undo.click();
-    await page.waitForTimeout(GUARD);
-  }
-  expect(await undo.getAttribute('aria-disabled')).toBe('true');
+  await designer.drag([
+    [10200, 10100],
+    [10450, 10250],
+  ]);
+  await takePicture(page, 'photo-scaled');
+  expect(await designer.undoAll()).toBe(3);
   expect(designer.errors).toEqual([]);
 });
 

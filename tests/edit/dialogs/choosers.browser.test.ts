@@ -61,3 +61,21 @@ test('hardware of one piece only', async () => {
   undo();
   expect(names()).toEqual(before);
 });
+
+test('hardware for all is what was picked, whichever piece it was picked for', async () => {
+  const sash = (name: string) => [750, name] as const;
+  const opening = { axis: 'x', parts: [sash('左内开'), sash('右内开')] } as const;
+  session = openDesign({ product: '1101', frames: [{ width: 1500, height: 1200, opening }] });
+  const metals = session.plan.partsOf(PartCode.METAL_FAN);
+  const names = (): (string | undefined)[] => metals.map(({ profile }) => profile?.label);
+  const [handle] = metals;
+  handle!.profile = handle!.temMetal!.options.find(({ label }) => label === '无')!;
+  const before = names();
+  const panel = showPanel<Panels['resMetals']>(ResourceMetals);
+  session.views.setPanel('resMetals', panel);
+  session.logics.metal.displayView(true, partOf<PartLeafData>(PartCode.LEAF, 1));
+  await button(/五金包/).click();
+  await button('确定').click();
+  expect(names()).toEqual(before); // the other leaf keeps its own handle
+  await expect.poll(() => session.plan.needSave).toBe(true);
+});

@@ -11,13 +11,19 @@ export abstract class ChoiceLogic extends DWLogic {
    * @param keep shows the former choice again, after a no
    */
   protected choose(command: DWCommand, keep: () => void = () => {}): void {
-    if (!this.plan?.budgetPriceModified) return this.execute(command);
+    if (!this.plan?.budgetPriceModified) return this.apply(command);
     const text = '您修改了算料或报价数据，此操作会触发报价单与算料单重置，是否继续执行？';
     const buttons = [
-      { label: '是', callback: () => this.execute(command) },
+      { label: '是', callback: () => this.apply(command) },
       { label: '否', callback: keep },
     ];
     CVAlert.show('提示', text, null, ...buttons);
+  }
+
+  /** What is selected is drawn in blue, so it is let go of: the choice shows as it will look. */
+  private apply(command: DWCommand): void {
+    this.execute(command);
+    this.logics.select.disselect();
   }
 
   /** The same once the pictures that it is drawn with are there. One that can't be had is left out. */

@@ -39,7 +39,8 @@ export class MetalLogic extends ChoiceLogic {
     this.choose(new MetalChangeCommand(list));
   }
 
-  changeAllMetals(profile: MetalChoice['profile']): void {
-    this.choose(new ChangeAllMetalsCommand(profile));
+  /** Each goes to all hardware of the plan that is offered it. */
+  changeAllMetals(...profiles: MetalChoice['profile'][]): void {
+    this.choose(new ChangeAllMetalsCommand(...profiles));
   }
 }
