@@ -27,7 +27,7 @@ test('an alert calls back, and one that its callback shows stays', async () => {
     { label: '确定', callback: null },
   ];
   panel.setContent({ title: '提示', msg: '当前设计未保存，是否继续退出？', buttons });
-  await expect.element(button('确定')).toBeVisible();
+  await expect.element(button('确定')).toHaveFocus(); // the filled one does what is asked, wherever it was named
   await commands.takePicture('body', 'panel-alert');
   await button('取消').click();
   await expect.element(page.getByText('保存成功')).toBeVisible();
