@@ -4,7 +4,7 @@ import type { Component } from 'vue';
 import type { Late } from './LatePanel';
 import CVTextInput from './panels/CVTextInput.vue';
 import LoadingView from './panels/LoadingView.vue';
-import Menu from './panels/Menu';
+import Menu from './panels/Menu.vue';
 import Navigator from './panels/Navigator.vue';
 import NoticeQueue from './panels/NoticeQueue.vue';
 import PropertyPanel from './panels/PropertyPanel';

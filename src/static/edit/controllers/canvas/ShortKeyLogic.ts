@@ -7,10 +7,12 @@ export type ResourceKind = 'frame' | 'stick' | 'active' | 'bright' | 'corner' | 
 
 /** What the editor does at the press of a key. */
 export class ShortKeyLogic extends DWLogic {
-  private kind: ResourceKind | '' = '';
+  private state: ResourceKind | '' = '';
   /** Digits of a catalog number, and those typed so far. */
-  private digits = 0;
-  private typed: string[] = [];
+  maxNums = 0;
+  curNums: string[] = [];
+  /** Whether digits are waited for. */
+  listening = false;
 
   /** Not while the 3D view, a panel with fields or a question has the keyboard, or when the user has switched them off. */
   get enabled(): boolean {
@@ -70,11 +72,20 @@ export class ShortKeyLogic extends DWLogic {
     const lists: Readonly<Record<string, readonly object[] | null | undefined>> = {
       ...{ frame: frames, stick: sticks, active: actives, bright: brights, corner: corners },
     };
-    return lists[this.kind] ?? null;
+    return lists[this.state] ?? null;
   }
 
-  get listening(): boolean {
-    return this.typed.length < this.digits;
+  /** The tab of the catalog that has the designs. */
+  getIndex(): number {
+    return { active: 1, corner: 2 }[this.state as string] ?? 0;
+  }
+
+  listenPlay(): void {
+    this.listening = true;
+  }
+
+  listenStop(): void {
+    this.listening = false;
   }
 
   /** Starts adding from the catalog with the keyboard: the user types the number of a design. */
@@ -84,10 +95,16 @@ export class ShortKeyLogic extends DWLogic {
     frameFree.drawFreeEnd();
     stickFree.drawStickEnd();
     stick.addCancel();
-    this.kind = kind;
-    navigator.switchTab({ active: 1, corner: 2 }[kind as string] ?? 0);
-    this.digits = kind === 'wall' ? 1 : String(this.getProvider()?.length ?? 0).length;
-    this.typed = [];
+    this.state = kind;
+    navigator.switchTab(this.getIndex());
+    this.maxNums = kind === 'wall' ? 1 : String(this.getProvider()?.length ?? 0).length;
+    this.curNums = [];
+    this.listenPlay();
     CVPrompt.show('请输入组件编号,鼠标点击设计界面添加部件');
   }
+
+  // Digits reach no design yet.
+  initialize(): void {}
+  num_keyDownHandler(_event: KeyboardEvent): void {}
+  addScheme(): void {}
 }

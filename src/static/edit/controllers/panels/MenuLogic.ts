@@ -21,8 +21,18 @@ const CALLBACKS = [
   ...['price', 'bindOrder', 'setting', 'modelingSave', 'printPlan'],
 ] as readonly string[] as readonly ('create' | 'printPlan')[];
 
+/** A tab of the top menu, and where it stands on the page, in px. */
+interface Tab {
+  readonly data: MenuData;
+  readonly x: number;
+  readonly width: number;
+}
+
 /** The top menu and printing. */
 export class MenuLogic extends DWLogic {
+  /** Label of the tab that the pointer is over. */
+  private menuItemOveredLabel = '';
+
   /** Runs an entry of a menu by the operation it names. */
   executeMenuItemCallback({ callback, callbackArgs, domin }: MenuData): void {
     const operation = CALLBACKS.find((name) => name === callback);
@@ -109,6 +119,22 @@ export class MenuLogic extends DWLogic {
     const isPublic = this.config.runMode === RunMode.CVN && this.plan?.sourcetype === SourceType.BRAND;
     if (isPublic) CVAlert.show('提示', '该方案为公开方案，请先另存再绑定订单！');
     return isPublic;
+  }
+
+  // --- the menu below a tab ---
+
+  /** The pointer has come over a tab: what belongs to it floats below. */
+  showMenuSubFloat({ data, width, x }: Tab): void {
+    if (data.label === this.menuItemOveredLabel) return;
+    if (!data.hasChild) return this.hideMenuSubFloat();
+    this.menuItemOveredLabel = data.label;
+    this.config.menu.subs = data.children!;
+    this.views.menu?.showSub(data, x + width / 2);
+  }
+
+  hideMenuSubFloat(): void {
+    this.menuItemOveredLabel = '';
+    this.views.menu?.showSub(null);
   }
 
   // --- panels ---

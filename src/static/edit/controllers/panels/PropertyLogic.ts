@@ -37,6 +37,9 @@ const SMALLEST_ARC = 1;
 
 /** The property panel of the selected parts. */
 export class PropertyLogic extends DWLogic {
+  /** Whether the panel has still to take over the address of another store or customer. It clears them itself. */
+  dealerUpdate = false;
+  customerUpdate = false;
   private readonly tabs = new Refresh(RefreshStage.PANELS, () => this.views.property?.restTab());
 
   /** Opens the panel's first tab again. */
@@ -108,6 +111,20 @@ export class PropertyLogic extends DWLogic {
   getColors(): ColourEntry[] {
     return this.plan ? PartList.colours(this.plan) : [];
   }
+
+  // --- addresses ---
+
+  /** Store and customer have come with an address. */
+  setAddress(): void {
+    this.dealerUpdate = true;
+    this.customerUpdate = true;
+    this.setDealerAddress();
+    this.setCustomerAddress();
+  }
+
+  // The panel looks for itself, by the two marks.
+  setDealerAddress(): void {}
+  setCustomerAddress(): void {}
 
   // --- changes ---
 
@@ -205,5 +222,10 @@ export class PropertyLogic extends DWLogic {
   /** Shows the order options. */
   showOption(): void {
     this.views.property?.showOption();
+  }
+
+  /** Shows the order of the plan. */
+  showProjectOrder(): void {
+    this.views.property?.showProjectOrder();
   }
 }

@@ -50,4 +50,38 @@ export class PropertyUtil extends NoInstance {
   static getFanType(type: number): string {
     return FAN_TYPES[type] ?? UNKNOWN;
   }
+
+  // Rows of the panel's tabs, which it doesn't show: properties are changed by the context menu.
+
+  static updateOrderOptions(): object[] {
+    return [];
+  }
+
+  static updateEdgeParts(): object[] {
+    return [];
+  }
+
+  static updateOrderGoods(): object[] {
+    return [];
+  }
+
+  static updateLeafFan(): object[] {
+    return [];
+  }
+
+  static updateFanParts(): object[] {
+    return [];
+  }
+
+  static updateFanLayers(): object[] {
+    return [];
+  }
+
+  static updateMetals(): object[] {
+    return [];
+  }
+
+  static updateFills(): object[] {
+    return [];
+  }
 }

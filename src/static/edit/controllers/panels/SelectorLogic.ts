@@ -15,4 +15,8 @@ export class SelectorLogic extends DWLogic {
   typeChange(list: number | string): void {
     new SelectSectionCommand(list).execute();
   }
+
+  // There is no panel to hide or to fill.
+  hide(): void {}
+  setInfo(): void {}
 }

@@ -48,4 +48,34 @@ export class SapwoodLogic extends DWLogic {
   retrieveBaseProfile(bar: PartData | null): ProfileSectionData | null {
     return isPart(bar, PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ? bar.profile : null;
   }
+
+  /** The profile of the first bar that belongs to a sash. */
+  retrieveFanProfile(bars: readonly PartData[]): ProfileSectionData | null {
+    return bars.find((bar) => isPart(bar, PartCode.SECTION_FAN, PartCode.SECTION_BATTEN))?.profile ?? null;
+  }
+
+  /** Takes an entry out of a list. */
+  getInfo<T extends { readonly id: string }>(list: T[], id: string): T | null {
+    const place = list.findIndex((entry) => entry.id === id);
+    return place < 0 ? null : list.splice(place, 1)[0]!;
+  }
+
+  /** The panel in which edge materials would be put together by hand. */
+  displayView(show: boolean): void {
+    this.logics.design.displayView(this.views.swSketch, show);
+  }
+
+  // Without that panel there is nothing to draw, to lock or to read back.
+  updatePanel(): void {}
+  generateView(): void {}
+  retrieveSectionsByParts(): void {}
+  updateRightView(): void {}
+  setSectionType(): void {}
+  generateOthersView(): void {}
+  lockSapwood(): void {}
+  hideSapwood(): void {}
+  drawSection(): void {}
+  cleanData(): void {}
+  getRestSapwoodData(): void {}
+  retrieveEditorData(): void {}
 }

@@ -15,6 +15,7 @@ import type { AlertPanel } from './panels/AlertPanel';
 import type { FillsPanel } from './panels/FillsPanel';
 import type { LibraryPanel } from './panels/LibraryPanel';
 import type { LineEditor } from './panels/LineEditor';
+import type { MenuPanel } from './panels/MenuPanel';
 import type { ModelSavePanel } from './panels/ModelSavePanel';
 import type { NavigatorPanel } from './panels/NavigatorPanel';
 import type { NoticePanel } from './panels/NoticePanel';
@@ -66,7 +67,7 @@ export interface Panels {
   input: Panel & { setNumber(text: string, answer: (value: number | null) => void): void };
   loading: Panel & { setContent(text: string): void };
   markImage: Panel;
-  menu: Panel & { mouseChildren: boolean; updateState(): void };
+  menu: MenuPanel;
   modeling: LibraryPanel;
   modelingDetail: Panel;
   modelingSave: ModelSavePanel;

@@ -15,6 +15,7 @@ export default defineComponent({
       refresh: () => {},
       restTab: () => {},
       showOption: () => {},
+      showProjectOrder: () => {},
       switchFrame: () => {},
     };
     expose(panel);

@@ -10,6 +10,7 @@ export interface PropertyPanel extends Panel {
   refresh(kind?: unknown): void;
   restTab(): void;
   showOption(): void;
+  showProjectOrder(): void;
   /** @param bale number of a frame or corner post */
   switchFrame(bale: string): void;
 }
