@@ -4,9 +4,6 @@ import { openPage } from '@tests/fixtures/openPage';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { Client } from '../backend/client';
 
-/** What does nothing yet, since its panel, tool or command is still to come. Whoever brings it takes it out. */
-const LATER: readonly string[] = ['包套', '下单'];
-
 /** Names on the way: a tool, or a list and what is in it. What can't be used now says why, which is an answer too. */
 const TOOLS = [
   ...['保存', '打印', '包套', '备注', '清空', '撤销', '恢复', '验算通过', '3D', '下单', '返回', '示意图'],
@@ -104,7 +101,7 @@ test.each([
   ['the catalog', CATALOG],
 ])('everything in %s answers', { timeout: 180_000 }, async (_where, paths) => {
   const { dead, errors } = await findDead(paths);
-  expect(dead.filter((path) => !LATER.includes(path))).toEqual([]);
+  expect(dead).toEqual([]);
   expect(errors).toEqual([]);
 });
 

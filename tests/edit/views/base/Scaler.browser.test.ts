@@ -91,6 +91,18 @@ describe('the point under the fingers stays there', () => {
   });
 });
 
+test('a tool keeps the press that it has taken, also where nothing lies', async () => {
+  const { scaler } = canvas.stage;
+  scaler.interactable = true;
+  const before = under([0, 0]);
+  scaler.on('pointerdowncapture', (event) => event.stopPropagation());
+  await commands.drag('#canvas', [
+    [300, 300],
+    [400, 380],
+  ]);
+  expect(under([0, 0])).toEqual(before);
+});
+
 test.each([
   ['a release beside the canvas', () => send('pointerup', [300, 300], 1, document)],
   ['a touch that the system takes away', () => send('pointercancel', [300, 300])],

@@ -91,7 +91,8 @@ export class Scaler extends DWSprite {
     this.grid.isRenderGroup = true;
     this.allThings.addChild(this.grid);
     this.addChild(this.back, this.allThings, this.cover, this.pointers);
-    this.on('pointerdown', this.press, this);
+    // Where nothing lies, the view itself is pressed: a tool that has taken the press can't keep it from itself.
+    this.on('pointerdown', (event) => event.propagationStopped || this.press(event));
     // Before anything on the sketch hears of it.
     this.on('pointerdowncapture', ({ global }: FederatedPointerEvent) => void this.pressed.copyFrom(global));
     this.on('clickcapture', this.swallowClick, this);
