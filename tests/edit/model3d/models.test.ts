@@ -1,103 +1,47 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
-import { ProjectExportModelCommand } from '@edit/calculation/layout/ProjectExportModelCommand';
-import { D3MatBaseLogic } from '@edit/controllers/model3d/D3MatBaseLogic';
+import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
+import { PartCode } from '@edit/document/codes/PartCode';
 import { describeOpenings } from '@edit/model3d/export/describeOpenings';
 import { GlbModel } from '@edit/model3d/export/GlbModel';
 import { ModelExporter } from '@edit/model3d/export/ModelExporter';
-import type { DesignModel } from '@edit/model3d/geometry/ModelPart';
-import type { OpeningContent } from '@edit/model3d/geometry/OpeningUtil';
-import { PreviewWalls } from '@edit/model3d/geometry/PreviewWalls';
+import { listOf, type ModelPart } from '@edit/model3d/geometry/ModelPart';
+import { D3ActionRotate, D3ActionTranslate } from '@edit/model3d/scene/D3Action';
 import type { D3Mesh } from '@edit/model3d/scene/D3Mesh';
-import type { D3ProfileMesh } from '@edit/model3d/scene/D3ProfileMesh';
-import { D3ActionRotate } from '@edit/model3d/scene/D3Action';
-import { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
-import { matrixWithin } from '@edit/model3d/scene/measure';
-import type { SurfaceKit } from '@edit/model3d/scene/SurfaceKit';
-import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
-import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { designPlan } from '@tests/fixtures/designPlan';
-import { openSession, type Session } from '@tests/fixtures/session';
 import { Box3, type Mesh, type Object3D, Triangle, Vector3 } from 'three';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type Design, MODELS, PLANS } from '../../../backend/demo/definitions/plans';
+import { expect, test } from 'vitest';
+import { PLANS } from '../../../backend/demo/definitions/plans';
+import { BarEnds, openEdgesInside } from './BarEnds';
+import { buildModel, DESIGNS, useNoPictures } from './buildModel';
 
-// Surfaces are pictures, which need a screen.
-beforeAll(() => {
-  const kit = {
-    pictures: {},
-    copy: () => ({ width: 256, height: 256 }),
-    createTexture: () => null,
-    createMaterial: () => null,
-  };
-  D3MatBaseLogic.kit = kit as unknown as SurfaceKit;
-});
-afterAll(() => void (D3MatBaseLogic.kit = null));
+useNoPictures();
 
-async function build(design: Design): Promise<{ model: D3ProjectModel; session: Session }> {
-  const session = openSession();
-  loadDemoCatalog();
-  designPlan(design);
-  const plan = session.config.project.data!;
-  new ProjectVaildateSapwoodCommand(plan).execute();
-  new ProjectCalculateCommand(plan).execute();
-  new ProjectExportModelCommand(plan).execute();
-  vi.spyOn(session.logics.d3Metal, 'loadMetals').mockResolvedValue();
-  const data = plan.model as DesignModel;
-  PreviewWalls.add(data, plan, { x: 0, y: 0 });
-  const model = new D3ProjectModel(data, new Set(Object.keys(plan.registParts)));
-  await model.ready;
-  return { model, session };
-}
+test.each(DESIGNS)('%s %s stands in 3D as it was calculated', async (_id, _name, design) => {
+  const { model, session } = await buildModel(design);
+  const { contour, parts } = session.config.project.data!;
+  // Drain plates stand out beyond the posts of a bay.
+  const outline = new Box3();
+  for (const bar of model.profiles) if (bar.code !== PartCode.SECTION_FRAME_ACCESS) outline.expandByObject(bar);
+  const size = outline.getSize(new Vector3());
+  expect(size.x).toBeCloseTo(contour.length, 1);
+  expect(size.z).toBeCloseTo(Math.max(...design.frames.map(({ height }) => height)), 1);
 
-const sound = [...MODELS, ...PLANS.filter(({ state }) => state !== 2)].map(
-  ({ design, id, name }) => [id, name, design] as const,
-);
-
-test.each(sound)('%s %s stands in 3D as it was calculated', async (_id, _name, design) => {
-  const { model, session } = await build(design);
-  const { contour } = session.config.project.data!;
-  // Arches are drawn in straight steps, and posts stand out a little.
-  expect(Math.abs(model.length - contour.length)).toBeLessThan(5);
-  expect(Math.abs(model.height - contour.height)).toBeLessThan(5);
   expect(model.profiles.length).toBeGreaterThan(3);
-  for (const bar of model.profiles) expect(openEdgesInside(bar), `${bar.code} ${bar.pos}`).toBe(0);
+  const ends = new BarEnds(model.profiles, model.bounds);
+  const lengths = new Map<string, number>();
+  for (const bar of model.profiles) {
+    const name = `${bar.code} ${bar.pos}`;
+    expect(openEdgesInside(bar), name).toBe(0);
+    expect(ends.loose(bar, session.logics.d3Section.getSection(bar.sectionID)!), name).toEqual([]);
+    bar.geometry.computeBoundingBox();
+    const { max, min } = bar.geometry.boundingBox!;
+    lengths.set(bar.uid, Math.max(max.z - min.z, lengths.get(bar.uid) ?? 0));
+  }
+  // Halves of a bar may be shorter than the whole.
+  for (const [id, length] of lengths) expect(length).toBeCloseTo(parts.get(id)!.layout.length, 1);
 });
 
-/** Edges of one triangle only that lie at neither end of the bar: gaps in its surface. */
-function openEdgesInside(bar: D3ProfileMesh): number {
-  const { index, attributes } = bar.geometry;
-  const { position } = attributes;
-  const keyOf = (i: number): string =>
-    [position!.getX(i), position!.getY(i), position!.getZ(i)].map((value) => Math.round(value * 100)).join();
-  const edges = new Map<string, number[]>();
-  for (let i = 0; i < index!.count; i++) {
-    const [a, b] = [index!.getX(i), index!.getX(i % 3 === 2 ? i - 2 : i + 1)];
-    const [first, second] = [keyOf(a), keyOf(b)].sort();
-    if (first === second) continue;
-    const key = `${first} ${second}`;
-    edges.set(key, [...(edges.get(key) ?? []), a, b]);
-  }
-  const { planes } = bar;
-  const atEnd = (i: number): boolean => {
-    const point = new Vector3().fromBufferAttribute(position!, i);
-    if (Math.abs(point.z) < 0.1 || Math.abs(point.z - bar.height) < 0.1) return true;
-    return planes.some(
-      (cut) =>
-        cut &&
-        Math.abs(
-          new Vector3()
-            .copy(point)
-            .sub(cut.point as Vector3)
-            .dot(new Vector3().copy(cut.normal as Vector3)),
-        ) < 0.1,
-    );
-  };
-  return [...edges.values()].filter((ends) => ends.length === 2 && !ends.every(atEnd)).length;
-}
-
-test.each(sound)('%s %s is published as it is shown', async (_id, _name, design) => {
-  const { model, session } = await build(design);
+test.each(DESIGNS)('%s %s is published as it is shown', async (_id, _name, design) => {
+  const { model, session } = await buildModel(design);
   const options = { accessLen: true, sectionQuality: 'high', sillOffsetY: 0, sectionOffsetY: 0 } as const;
   const exporter = new ModelExporter(options);
   const project = exporter.createProject(model.data, 0, 0, 0);
@@ -121,7 +65,7 @@ test.each(sound)('%s %s is published as it is shown', async (_id, _name, design)
 test('a bay is seen from the room, a window in one plane as it was drawn', async () => {
   const designs = [PLANS.find(({ name }) => name === '书房三面飘窗')!, PLANS[0]!];
   const facing = [];
-  for (const { design } of designs) facing.push((await build(design)).model.facing);
+  for (const { design } of designs) facing.push((await buildModel(design)).model.facing);
   expect(Math.abs(facing[0]!)).toBeCloseTo(Math.PI / 2);
   expect(facing[1]).toBeCloseTo(0);
 });
@@ -144,18 +88,57 @@ function measure(root: Object3D): { box: Box3; area: number } {
   return { box: new Box3().setFromObject(root), area };
 }
 
-test.each([
-  ['左内开', 0],
-  ['右内开', 1],
-])('%s turns about its hinge, into the room', async (opening, hinge) => {
-  const { model } = await build({ product: '1101', frames: [{ width: 900, height: 1200, opening }] });
-  const [{ content, animation }] = model.animation.leafs[0]!.fans as [OpeningContent];
-  const node = model.fanContents.get(content)!;
-  const sides = [0, 900].map((x) => new Vector3(x, 0, 600));
-  const action = new D3ActionRotate(node, animation[0]!);
-  action.delta = 1;
-  action.update();
-  const moved = sides.map((side) => side.clone().applyMatrix4(matrixWithin(node, model)).sub(side));
-  expect(moved[hinge]!.length()).toBeLessThan(150);
-  expect(moved[1 - hinge]!.y).toBeLessThan(-500);
+/** Where the sashes of the demo store have their hinges, and which way they turn: into the room, or out. */
+const HINGES: Readonly<Record<number, readonly [side: 'left' | 'right' | 'top', away: -1 | 1]>> = {
+  [FanOpenMode.OPEN_LEFT_IN]: ['left', -1],
+  [FanOpenMode.OPEN_LEFT_OUT]: ['left', 1],
+  [FanOpenMode.OPEN_RIGHT_IN]: ['right', -1],
+  [FanOpenMode.OPEN_UP_OUT]: ['top', 1],
+  [FanOpenMode.OPEN_LEFT_DOWN_IN]: ['left', -1],
+};
+
+test.each(DESIGNS)('%s %s opens each sash to its side', async (_id, _name, design) => {
+  const { model } = await buildModel(design);
+  const fans = new Map(sashesIn(listOf(model.data.parts)).map((fan) => [fan.id, fan]));
+  const moving = [...fans.values()].filter(({ openMode }) => openMode && openMode !== FanOpenMode.SLIDE_BRIGHT);
+  const contents = model.animation.leafs.flatMap((leaf) => leaf.fans);
+  expect(contents.map(({ content }) => content).sort()).toEqual(moving.map(({ id }) => id).sort());
+
+  for (const { content, animation } of contents) {
+    const { openMode = 0 } = fans.get(content)!;
+    const node = model.fanContents.get(content)!;
+    // In the coordinates of the frame, which may stand across.
+    const frame = node.parent!.matrixWorld.clone().invert();
+    const { min, max } = new Box3().setFromObject(node).applyMatrix4(frame);
+    const middle = min.clone().add(max).multiplyScalar(0.5);
+    const sides = {
+      left: middle.clone().setX(min.x),
+      right: middle.clone().setX(max.x),
+      top: middle.clone().setZ(max.z),
+      bottom: middle.clone().setZ(min.z),
+    };
+    const closed = node.matrix.clone().invert();
+    const Action = animation[0]!.rotate ? D3ActionRotate : D3ActionTranslate;
+    const action = new Action(node, animation[0]!);
+    action.delta = 1;
+    action.update();
+    const moveOf = (side: keyof typeof sides): Vector3 =>
+      sides[side].clone().applyMatrix4(closed).applyMatrix4(node.matrix).sub(sides[side]);
+
+    const [hinge, away] = HINGES[openMode] ?? [];
+    if (hinge) {
+      const free = ({ left: 'right', right: 'left', top: 'bottom' } as const)[hinge];
+      expect(moveOf(hinge).length(), FanOpenMode.LABLES[openMode]).toBeLessThan(150);
+      expect(moveOf(free).y * away!, FanOpenMode.LABLES[openMode]).toBeGreaterThan(200);
+    } else {
+      const { x, y, z } = moveOf('left');
+      expect([Math.abs(x), y, z]).toEqual([360, 0, 0]);
+      // It slides along the others, not into the wall.
+      expect(model.bounds.clone().expandByScalar(1).containsBox(new Box3().setFromObject(node))).toBe(true);
+    }
+  }
 });
+
+function sashesIn(parts: readonly ModelPart[]): ModelPart[] {
+  return parts.flatMap((part) => [...(part.code === PartCode.FAN ? [part] : []), ...sashesIn(listOf(part.parts))]);
+}

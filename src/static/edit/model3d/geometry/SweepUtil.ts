@@ -46,19 +46,22 @@ interface Track {
   readonly along: readonly number[];
 }
 
+/** Arcs turn in steps of so many mm at most, unless they would need too many. */
 const STEP = 100;
 const MOST_STEPS = 16;
+/** Each step is drawn in halves: so a half circle looks round, and the top of an arch is as high as it was drawn. */
+const HALVES = 2;
 /** Longer sweeps meet the planes at their ends with so many steps only. */
-const END_STEPS = 4;
+const END_STEPS = 4 * HALVES;
 
 /**
  * Sweeps cross-sections along bars. Texture coordinates are in mm: round the outline, then along the bar. The ends stay
  * open.
  */
 export class SweepUtil extends NoInstance {
-  /** One step for every 100 mm that are begun, from 1 to 16. */
+  /** Two for every 100 mm that are begun, from 2 to 32. */
   static countSteps(length: number): number {
-    return Math.min(Math.max(Math.ceil(Math.abs(length) / STEP), 1), MOST_STEPS);
+    return HALVES * Math.min(Math.max(Math.ceil(Math.abs(length) / STEP), 1), MOST_STEPS);
   }
 
   /** A straight bar, from z = 0 to its length. */
@@ -134,7 +137,17 @@ function sweep(outlines: Outlines, cuts: Cuts, steps: number, trackOf: (point: V
       const width = before ? Vector3DHelper.distance(before.points[0]!, track.points[0]!) : 0;
       if (before && width) {
         const normals = normalsOf(before, track, steps);
-        for (let k = 0; k < steps; k++) addFace(geometry, before, track, k, u, u + width, normals, planesAt(k));
+        let isWhole = false;
+        for (let k = 0; k < steps; k++) {
+          const planes = planesAt(k);
+          if (planes.length) addCutFace(geometry, before, track, k, u, u + width, normals, planes);
+          else {
+            if (!isWhole) addEdge(geometry, before, track, k, u, u + width, normals[k]!);
+            const [a, b] = addEdge(geometry, before, track, k + 1, u, u + width, normals[k + 1]!);
+            geometry.ids.push(a - 2, b - 2, b, a - 2, b, a);
+          }
+          isWhole = !planes.length;
+        }
       }
       u += width;
       before = track;
@@ -154,8 +167,22 @@ function normalsOf(a: Track, b: Track, steps: number): Vector3[] {
   });
 }
 
+/** The line across the strip between two tracks: the steps on both its sides share its points. */
+function addEdge(
+  geometry: D3ExportGeometry,
+  a: Track,
+  b: Track,
+  k: number,
+  u0: number,
+  u1: number,
+  normal: Vector3,
+): readonly [number, number] {
+  const first = geometry.addVertex(a.points[k]!, u0, a.along[k]!, normal);
+  return [first, geometry.addVertex(b.points[k]!, u1, b.along[k]!, normal)];
+}
+
 /** One step of the strip between two tracks, less what the planes cut off. */
-function addFace(
+function addCutFace(
   geometry: D3ExportGeometry,
   a: Track,
   b: Track,
@@ -167,14 +194,6 @@ function addFace(
 ): void {
   const { ids, uvs, vertices } = geometry;
   const first = vertices.length / 3;
-  if (!planes.length) {
-    geometry.addVertex(a.points[k]!, u0, a.along[k]!, normals[k]!);
-    geometry.addVertex(b.points[k]!, u1, b.along[k]!, normals[k]!);
-    geometry.addVertex(b.points[k + 1]!, u1, b.along[k + 1]!, normals[k + 1]!);
-    geometry.addVertex(a.points[k + 1]!, u0, a.along[k + 1]!, normals[k + 1]!);
-    ids.push(first, first + 1, first + 2, first, first + 2, first + 3);
-    return;
-  }
   let face = [
     corner(a, k, u0, normals),
     corner(b, k, u1, normals),
