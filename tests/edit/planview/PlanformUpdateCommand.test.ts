@@ -2,7 +2,10 @@ import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
-import { boundsOf, isLettering } from '@edit/planview/Figure';
+import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { boundsOf, boxCorners, isLettering } from '@edit/planview/Figure';
 import { PlanformFrameView } from '@edit/planview/PlanformFrameView';
 import { PlanformRulerOffsetCommand } from '@edit/planview/PlanformRulerOffsetCommand';
 import { PlanformStage } from '@edit/planview/PlanformStage';
@@ -50,6 +53,19 @@ test('a straight post counts in the run that it stands in', () => {
   const [post] = plan().corners;
   Object.assign(post!, { angle: 180, length: 50 });
   expect(texts()).toEqual(['900', '2150', '1200']);
+});
+
+test.each([90, 225, 270])('sizes cross no frame when posts turn by %d°', (angle) => {
+  designPlan({ product: HINGED, post: '90°转角', frames: [600, 1800, 700].map((width) => frame(width, '左内开')) });
+  for (const post of plan().corners) post.angle = angle;
+  texts();
+  const strips = views().map(({ strip }) => new Polygon2D(strip));
+  for (const ruler of stage.rulers.children) {
+    // Its line, without the end that stands on the frame's face.
+    const { height, left, top, width } = ruler.bounds!;
+    const line = boxCorners(new Rectangle(left + 1, top, width - 2, height - 1)).map((at) => ruler.matrix.apply(at));
+    expect(strips.filter((strip) => Polygon2DUtil.nexus(new Polygon2D(line), strip))).toEqual([]);
+  }
 });
 
 test('a picture for one frame shows that frame alone, without the run it stands in', () => {

@@ -1,8 +1,12 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import { PartTextPlanformLeafData } from '@edit/document/parts/PartTextPlanformLeafData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Figure } from './Figure';
 import { PlanformBand } from './PlanformBand';
@@ -16,20 +20,26 @@ const { PLANFORM_FILL_COLOR, PLANFORM_FRAME_HEIGHT: DEPTH, PLANFORM_LINE_COLOR: 
 const JAMB = 0.3 * DEPTH;
 /** Folding panels leave room between the two stacks. */
 const FOLDED = 0.9;
-/** From the top of a frame's drawing to its leaves' names: beyond its ruler, or two of them in a run of frames. */
-const ABOVE = { alone: 250, joined: 500 };
+/** From a frame's drawing to its leaves' names: beyond its ruler, or two of them in a run of frames. */
+const BEYOND = { alone: 250, joined: 500 };
 
 /** A frame as seen from above, in coordinates of its band: its ends, mullions and the sashes that open. */
 export class PlanformFrameView extends Figure {
   readonly frame: PartFrameData;
   readonly band: PlanformBand;
   readonly fans: PlanformFanView[] = [];
+  /** Where its sizes and names stand: -1 outdoors, 1 in the room when other frames lie outdoors. */
+  readonly side: 1 | -1;
   private readonly left: number;
+  /** How far its hardware's names come on that side. */
+  private named = 0;
 
   constructor(private readonly entry: FrameEntry) {
     super();
     const frame = (this.frame = entry.part);
     this.left = frame.bounds?.left ?? 0;
+    const turns = [turnAt(frame, 'rigupLeft'), turnAt(frame, 'rigupRight')];
+    this.side = Math.max(...turns) > 180 && Math.min(...turns) >= 180 ? 1 : -1;
     this.band = new PlanformBand(frame.width, frame.arcInfo);
     const { bl, rotation } = frame.layout.bound2d!;
     Object.assign(this, { x: bl.x, y: bl.y, rotation: MathUtil.angleToRadian(rotation) });
@@ -39,9 +49,23 @@ export class PlanformFrameView extends Figure {
     for (const stick of entry.sticks) this.add(new PlanformStickView(stick, this.left, this.band));
   }
 
-  /** Highest point of the drawing: sashes may open outward, and a bent frame rises. */
-  get top(): number {
-    return this.bounds?.top ?? -DEPTH;
+  /** How far the drawing comes on the side of its sizes: sashes may open there, and a bent frame rises. */
+  get reach(): number {
+    const { bottom = 0, top = -DEPTH } = this.bounds ?? {};
+    return Math.max(this.side < 0 ? -top : bottom, this.named);
+  }
+
+  /** Where no text can stand, beside the figures of the drawing. */
+  get strip(): PointLike[] {
+    const { band, matrix } = this;
+    return band.traceBox(new Rectangle(0, -DEPTH, band.width, DEPTH)).map((point) => matrix.apply(point));
+  }
+
+  /** Has the sizes stand beyond a text that runs along the frame. */
+  makeRoom(text: PlanformText): void {
+    const { rotation, side, x, y } = this;
+    const place = Point2DUtil.rotate({ x: text.x - x, y: text.y - y }, -rotation);
+    if (text.visible) this.named = Math.max(this.named, side * place.y + text.height / 2);
   }
 
   private drawBand(): void {
@@ -73,8 +97,8 @@ export class PlanformFrameView extends Figure {
 
   /** Names of the leaves that open, in the layer of texts. Each stands alone. */
   drawLeafTexts(plan: ProjectData, texts: Figure, taken: TakenSpace, bold: boolean): PlanformText[] {
-    const { frame, left, top } = this;
-    const height = top - (frame.rigupLeft || frame.rigupRight ? ABOVE.joined : ABOVE.alone);
+    const { frame, left, reach, side } = this;
+    const height = side * (reach + (frame.rigupLeft || frame.rigupRight ? BEYOND.joined : BEYOND.alone));
     const placed: PlanformText[] = [];
     for (const { maxX, minX, part } of this.entry.leafs) {
       const x = (minX! + maxX!) / 2 - left;
@@ -86,12 +110,22 @@ export class PlanformFrameView extends Figure {
         new PlanformText(record, { size: 14, bold, rotation: this.rotation, color: PlanformText.INK }),
       );
       if (!record.moved) Object.assign(text, { ...this.matrix.apply({ x: foot.x, y: height }) });
-      taken.settle(text, this.rotation - Math.PI / 2);
+      taken.settle(text, this.rotation + (side * Math.PI) / 2);
       Object.assign(record, { offsetX: text.x - anchor.x, offsetY: text.y - anchor.y });
       placed.push(text);
     }
     return placed;
   }
+}
+
+/** The angle in the room at the next post that turns, in degrees; 180 without one. */
+function turnAt(frame: PartFrameData, way: 'rigupLeft' | 'rigupRight'): number {
+  const passed = new Set<Module>();
+  for (let part = frame[way]; part && !passed.has(part); part = part[way]) {
+    passed.add(part);
+    if (isPart(part, PartCode.CORNER) && part.angle !== 180) return part.angle;
+  }
+  return 180;
 }
 
 function recordOf(plan: ProjectData, { id, label }: LeafEntry['part']): PartTextPlanformLeafData {

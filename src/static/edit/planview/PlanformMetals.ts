@@ -68,7 +68,8 @@ export function drawMetals(
     Object.assign(record, { anchorX: anchor.x, anchorY: anchor.y, orient: isIn ? 1 : -1, enabled: true });
     const text = texts.add(new PlanformText(record, { size: SIZE, bold: true, rotation: frame.rotation }));
     placeBeside(text, record, mark, view, frame, group);
-    taken.settle(text, frame.rotation + (record.orient * Math.PI) / 2);
+    taken.settle(text, frame.rotation + (record.orient * Math.PI) / 2, true);
+    frame.makeRoom(text);
     return text;
   });
 }

@@ -60,8 +60,8 @@ export class PlanformRulers {
   /** @param withRuns not for a picture of single frames */
   draw(withRuns: boolean): void {
     for (const view of this.views.values()) {
-      const { frame, top } = view;
-      this.place(this.plan.planformRulers, view, 0, frame.width, top, frame.width);
+      const { frame, reach } = view;
+      this.place(this.plan.planformRulers, view, 0, frame.width, reach, frame.width);
       if (withRuns) this.drawRun(view);
     }
   }
@@ -75,41 +75,45 @@ export class PlanformRulers {
     const counts = near && ([A, AB].includes(near.acreageType) || isStraight(near));
     const run = this.runFrom(frame);
     const value = run.value + (counts ? before.value : 0);
-    this.place(this.plan.outerPlanformRulers, view, -before.drawn, run.drawn, run.top - REACH, value);
+    this.place(this.plan.outerPlanformRulers, view, -before.drawn, run.drawn, run.reach + REACH, value);
   }
 
   /** From a frame to the right, up to and with the first post that turns. */
-  private runFrom(frame: PartFrameData): Stretch & { readonly top: number } {
+  private runFrom(frame: PartFrameData): Stretch & { readonly reach: number } {
     const stretches: Stretch[] = [];
     const passed = new Set<Module>();
-    let top = 0;
+    let reach = 0;
     for (let part: Module | null = frame; part && !passed.has(part); part = part.rigupRight) {
       passed.add(part);
       if (isFrame(part)) {
         const view = this.views.get(part);
         if (!view) continue;
-        top = Math.min(top, view.top);
+        reach = Math.max(reach, view.reach);
         stretches.push({ drawn: part.width, value: part.width });
       } else {
         stretches.push({ drawn: reachOf(part), value: isStraight(part) ? part.thickness : lengthOf(part, frame) });
         if (!isStraight(part)) break;
       }
     }
-    return { ...sum(stretches), top };
+    return { ...sum(stretches), reach };
   }
 
+  /** @param reach how far away from the frame, on the side of its sizes */
   private place(
     records: KeyedCollection<PlanformRulerData>,
     view: PlanformFrameView,
     from: number,
     to: number,
-    y: number,
+    reach: number,
     value: number,
   ): void {
-    const { id } = view.frame;
+    const { frame, side } = view;
+    const { id } = frame;
     const record = records.get(id) ?? new PlanformRulerData({ partID: id });
     records.set(id, record);
-    const [start, end] = [from, to].map((x) => view.matrix.apply({ x, y }));
+    // A ruler stands on the left of its way.
+    const way = side < 0 ? [from, to] : [to, from];
+    const [start, end] = way.map((x) => view.matrix.apply({ x, y: side * reach }));
     this.rulers.add(new PlanformRuler(record, start!, end!, value));
   }
 }

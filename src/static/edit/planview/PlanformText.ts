@@ -24,6 +24,10 @@ export class PlanformText extends Figure {
     this.letter({ ...this.look, text: label, at: { x: 0, y: 0 } });
   }
 
+  get height(): number {
+    return sizeOfText(this.record.label, this.look.size).height;
+  }
+
   /** A line from the text's border to what it names. */
   drawLine(lines: Figure): void {
     const { look, record, x, y } = this;

@@ -4,6 +4,7 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { boxCorners } from './Figure';
 import { PlanformCornerView } from './PlanformCornerView';
 import { PlanformFrameView } from './PlanformFrameView';
 import { type FrameEntry, PlanformLayoutUtil } from './PlanformLayoutUtil';
@@ -65,12 +66,14 @@ export class PlanformUpdateCommand extends DWCommand {
     const taken = new TakenSpace();
     for (const shape of stage.container.flatten()) if ('points' in shape && shape.closed) taken.take(shape.points);
     const frames = [...views.values()];
+    for (const { strip } of frames) taken.take(strip);
     const texts = frames.flatMap((view) => {
       const names = { ofItems: TopViewImgMetalName, hidden: view.frame.bom?.isShowMetalsName === 1 };
       return view.fans.flatMap((fan) => drawMetals(plan, fan, view, stage.texts, taken, names));
     });
     new PlanformRulers(plan, views, stage.rulers).draw(!hostIDs.length);
-    for (const ruler of stage.rulers.children) taken.takeTexts(ruler);
+    for (const ruler of stage.rulers.children)
+      taken.take(boxCorners(ruler.bounds!).map((corner) => ruler.matrix.apply(corner)));
     for (const corner of corners) {
       const angle = corner.drawAngle(taken);
       if (angle) stage.texts.add(angle);

@@ -21,15 +21,22 @@ export class TakenSpace {
     this.places.push(placeOf(points));
   }
 
-  takeTexts(figure: Figure): void {
-    this.take(lettersOf(figure));
-  }
-
-  /** Moves a text in a direction until it stands alone, and keeps its place for it. */
-  settle(text: Figure, angle: number): void {
+  /**
+   * Moves a text in a direction until it stands alone, and keeps its place for it.
+   * @param aside takes also places beside that way, when they are nearer
+   */
+  settle(text: Figure, angle: number, aside = false): void {
     if (!text.visible) return;
-    while (this.isTaken(placeOf(lettersOf(text)))) Object.assign(text, { ...Point2DUtil.offset(text, angle, STEP) });
-    this.takeTexts(text);
+    const start = { x: text.x, y: text.y };
+    const moves = (distance: number) => (aside ? around(distance) : [[distance, 0] as const]);
+    for (let distance = 0; ; distance++)
+      for (const [away, along] of moves(distance)) {
+        const way = Point2DUtil.offset(start, angle, away * STEP);
+        const { x, y } = Point2DUtil.offset(way, angle + Math.PI / 2, along * STEP);
+        Object.assign(text, { x, y });
+        const letters = lettersOf(text);
+        if (!this.isTaken(placeOf(letters))) return this.take(letters);
+      }
   }
 
   private isTaken({ box, outline }: Place): boolean {
@@ -42,6 +49,14 @@ export class TakenSpace {
         Polygon2DUtil.nexus(outline, other.outline) !== 0,
     );
   }
+}
+
+/** Steps away and to either side, the longer of which is so many; straight ones first. */
+function around(distance: number): (readonly [away: number, along: number])[] {
+  const rows = Array.from({ length: distance + 1 }, (_, i) => i);
+  const sides = rows.slice(0, -1).flatMap((away) => [[away, -distance] as const, [away, distance] as const]);
+  const front = rows.flatMap((along) => [[distance, along] as const, ...(along ? [[distance, -along] as const] : [])]);
+  return [...front, ...sides].sort((a, b) => Math.hypot(...a) - Math.hypot(...b));
 }
 
 /** Corners of its text, as it lies in the drawing. */

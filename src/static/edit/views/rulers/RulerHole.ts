@@ -1,4 +1,5 @@
 import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import type { PointLike } from '@edit/geometry/plane/Point';
 import { Ruler } from './Ruler';
 import type { RulerShape } from './RulerShape';
 
@@ -20,6 +21,12 @@ export class RulerHole extends Ruler {
     this.mouseEnabled = false;
     this.buttonMode = false;
     this.background = false;
+  }
+
+  /** Upright sizes are read from the foot up, as those beside the frame are: else 660 could be taken for 099. */
+  protected override drawText(text: string, middle: PointLike): void {
+    super.drawText(text, middle);
+    if (this.layerText.angle === 90) this.layerText.angle = 270;
   }
 
   protected override drawGraph({ feet, ends, tips }: RulerShape): void {
