@@ -119,11 +119,14 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     const { frameHosts = [] } = settings;
     for (const origin of frameHosts)
       if (!/^https?:\/\/[\w.:*-]+$/.test(origin)) throw new Error(`${origin} is no origin like https://shop.example`);
-    open(createHandler(backend, { servesPages: staticDir !== undefined, frameHosts, controls }));
+    // Sheets to print are framed under the address above, whatever name of this machine the user has typed.
+    const ownNames = isLocal ? ['127.0.0.1', 'localhost'].map((name) => `http://${name}:${port}`) : [];
+    const framing = [...ownNames, ...frameHosts];
+    open(createHandler(backend, { servesPages: staticDir !== undefined, frameHosts: framing, controls }));
     return { url, port, close: () => app.close() };
   } catch (error) {
     await app.close();
-    throw error;
+    throw explain(error, dataDir);
   }
 }
 
@@ -133,9 +136,14 @@ function openDatabase(dataDir: string): Db {
     mkdirSync(dataDir, { recursive: true });
     return new Db(join(dataDir, 'backend.db'), SCHEMA);
   } catch (error) {
-    const problem = storageProblem(error);
-    throw problem ? new Error(`Data can't be kept in ${resolve(dataDir)}. ${problem}`, { cause: error }) : error;
+    throw explain(error, dataDir);
   }
+}
+
+/** Names the folder when the start has failed because of it. */
+function explain(error: unknown, dataDir: string): unknown {
+  const problem = storageProblem(error);
+  return problem ? new Error(`Data can't be kept in ${resolve(dataDir)}. ${problem}`, { cause: error }) : error;
 }
 
 /** The one under which phones in the same network reach this machine. */

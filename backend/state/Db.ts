@@ -7,8 +7,10 @@ export type Value = string | number | null | Buffer;
 export function storageProblem(error: unknown): string | undefined {
   const { code = '', message = '' } = (error ?? {}) as { code?: string; message?: string };
   if (code === 'SQLITE_FULL' || code === 'ENOSPC') return 'The disk is full.';
+  // A folder below a read-only one is said to be missing, even while it is being made.
   if (
     /^SQLITE_(READONLY|CANTOPEN|PERM)|^(EACCES|EPERM|EROFS|ENOTDIR|EEXIST)$/.test(code) ||
+    (code === 'ENOENT' && /mkdir/.test(message)) ||
     /ConnectionFailed/.test(message)
   )
     return "The folder can't be written to.";

@@ -182,7 +182,7 @@ describe('pages', () => {
     const reply = await open(owner.key);
     expect(await reply.text()).toContain('data-pro_id="1201"');
     const policy = reply.headers.get('content-security-policy');
-    expect(policy).toMatch(/default-src 'none'.*script-src 'sha256-[^;]+;.* frame-ancestors 'self'$/);
+    expect(policy).toMatch(/default-src 'none'.*script-src 'sha256-[^;]+;.* frame-ancestors 'self' http/);
     expect(reply.headers.get('referrer-policy')).toBe('no-referrer');
     expect(reply.headers.get('access-control-allow-origin')).toBeNull();
   });

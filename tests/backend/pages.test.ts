@@ -103,13 +103,14 @@ test('the agreements can be read by anybody', async () => {
 });
 
 test('only configured hosts may show our pages within theirs', async () => {
-  const open = async (frameHosts?: string[]): Promise<string | null> => {
+  const open = async (frameHosts?: string[]): Promise<string> => {
     const program = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'src', frameHosts });
     const policy = (await fetch(`${program.url}index.html`)).headers.get('content-security-policy');
     await program.close();
-    return policy;
+    return policy!.replaceAll(`:${program.port}`, '');
   };
-  expect(await open()).toBe("frame-ancestors 'self'");
-  expect(await open(['https://shop.example'])).toBe("frame-ancestors 'self' https://shop.example");
+  const own = "frame-ancestors 'self' http://127.0.0.1 http://localhost";
+  expect(await open()).toBe(own);
+  expect(await open(['https://shop.example'])).toBe(`${own} https://shop.example`);
   await expect(open(["'unsafe'; script-src *"])).rejects.toThrow(/no origin/);
 });

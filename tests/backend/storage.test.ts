@@ -34,6 +34,15 @@ test('a full disk is named, and what was stored stays', () => {
   db.close();
 });
 
+test('a disk that is full while the store moves in ends the start', async () => {
+  const full = vi.spyOn(Db.prototype, 'run').mockImplementation(() => {
+    throw Object.assign(new Error('database or disk is full'), { code: 'SQLITE_FULL' });
+  });
+  const dataDir = join(folder, 'small');
+  await expect(startBackend({ port: 0, dataDir })).rejects.toThrow(`Data can't be kept in ${dataDir}. The disk is full.`);
+  full.mockRestore();
+});
+
 test('it ends the program once the client has its answer', async () => {
   const onFailure = vi.fn<(reason: string) => void>();
   const program = await startBackend({ port: 0, dataDir: ':memory:', onFailure });

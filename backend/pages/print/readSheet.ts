@@ -8,6 +8,8 @@ export interface PriceLine {
   readonly bale?: string;
   readonly univalent?: number | null;
   readonly count?: number | null;
+  /** Before the discount. */
+  readonly price?: number;
   readonly amount?: number;
   readonly deleted?: boolean;
 }

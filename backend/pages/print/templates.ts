@@ -72,28 +72,33 @@ export function quotation({ windows }: Sheet): Html {
     <div class="signatures"><span>客户确认</span><span>门店盖章</span><span>日期</span></div>`;
 }
 
-const priceTable = ({ prices }: SheetWindow): Html =>
-  html`<table>
+/** Where there is a discount, what it was taken off is told as well: else the figures wouldn't add up. */
+function priceTable({ prices }: SheetWindow): Html {
+  const isReduced = prices.some(({ amount, price = amount }) => price !== amount);
+  return html`<table>
     <thead>
       <tr>
         <th>报价项目</th>
         <th class="number">单价</th>
         <th class="number">数量/面积</th>
+        ${isReduced ? html`<th class="number">原金额</th>` : ''}
         <th class="number">金额</th>
       </tr>
     </thead>
     <tbody>
       ${prices.map(
-        ({ amount = 0, count, label, univalent }) =>
+        ({ amount = 0, count, label, price = amount, univalent }) =>
           html`<tr>
             <td>${label}</td>
             <td class="number">${number(univalent)}</td>
             <td class="number">${number(count)}</td>
+            ${isReduced ? html`<td class="number">${money(price)}</td>` : ''}
             <td class="number">${money(amount)}</td>
           </tr>`,
       )}
     </tbody>
   </table>`;
+}
 
 type Frame = Readonly<Record<string, unknown>>;
 

@@ -100,6 +100,21 @@ describe('with a line of one’s own', () => {
   });
 });
 
+test('showing a sheet changes nothing; rounding it does, and a rebate of the catalog is there again when it is opened', () => {
+  const { plan, price } = priced();
+  const [first] = plan.price!.itemsInView as [PriceItemData];
+  price.changePriceItem(first, { label: '老客户优惠', univalent: null, count: null, price: -50 });
+  plan.price = new PriceData(plan.price!.toJSONObject());
+  expect(rows(plan.price)[0]).toEqual(['K1', '老客户优惠', null, null, -50]);
+  const edits = price.logics.project.edits;
+  const marks = (): unknown[] => [plan.needPrice, plan.price!.modified, price.logics.project.edits > edits];
+  Object.assign(plan, { needPrice: false }).price.modified = false;
+  price.orderCombox(0);
+  expect(marks()).toEqual([false, false, false]);
+  price.orderCombox(1);
+  expect(marks()).toEqual([true, true, true]);
+});
+
 test('a new sheet keeps the lines of one’s own, rebates too, and forgets what was changed of the others', () => {
   const { plan, price } = priced();
   const [first, second] = plan.price!.itemsInView as [PriceItemData, PriceItemData];

@@ -46,8 +46,8 @@ export class PriceData extends record(BaseData, {
       const code = String(IDUtil.generateID());
       const item = Object.assign(new PriceItemData(line), { code });
       if (!item.isCustom) this.items.push(item);
-      // What the user has added stays, also a rebate.
-      if (!item.deleted && (item.isCustom || item.price > 0))
+      // Lines that come to nothing were never shown; a rebate is less than nothing.
+      if (!item.deleted && (item.isCustom || item.price))
         this.itemsInView.push(Object.assign(new PriceItemData(line), { code }));
     }
   }

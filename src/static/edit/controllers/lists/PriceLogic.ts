@@ -307,9 +307,13 @@ export class PriceLogic extends DWLogic {
     const sheet = plan?.price;
     if (![0, 1, 2].includes(rule)) return void CVPrompt.show('无对应程序');
     if (!sheet?.itemsInView.length) return;
+    // Sheets that don't say have their amounts as they are.
+    const state = (): string => [sheet.amountRule || 0, ...sheet.itemsInView.map(({ amount }) => amount)].join();
+    const before = state();
     if (rule === 2) this.sumERPDisount();
     else this.roundDisount((this.isRound = rule === 1));
     sheet.amountRule = rule;
-    plan!.needPrice = sheet.modified = true;
+    // The panel applies its rule whenever it shows the sheet: most often nothing comes of it.
+    if (state() !== before) this.markChanged();
   }
 }
