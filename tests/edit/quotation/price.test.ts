@@ -108,7 +108,7 @@ test('showing a sheet changes nothing; rounding it does, and a rebate of the cat
   expect(rows(plan.price)[0]).toEqual(['K1', '老客户优惠', null, null, -50]);
   const edits = price.logics.project.edits;
   const marks = (): unknown[] => [plan.needPrice, plan.price!.modified, price.logics.project.edits > edits];
-  Object.assign(plan, { needPrice: false }).price.modified = false;
+  plan.needPrice = plan.price.modified = false;
   price.orderCombox(0);
   expect(marks()).toEqual([false, false, false]);
   price.orderCombox(1);

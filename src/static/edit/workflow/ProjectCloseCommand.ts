@@ -1,5 +1,6 @@
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { CanvasMode } from '@edit/views/base/CanvasMode';
 
 /** Takes the open plan off the screen and forgets it. */
 export class ProjectCloseCommand extends DWCommand {
@@ -11,6 +12,7 @@ export class ProjectCloseCommand extends DWCommand {
   override processExecute(): void {
     const { config, logics, views } = this;
     const { assist, customer, dealer, frame, planform, property, select, sketch } = logics;
+    CanvasMode.stop(); // the next plan isn't to be drawn on by accident
     // The views first: they still ask the plan.
     sketch.removeDrager();
     views.sketch?.outLines.removeChildren();

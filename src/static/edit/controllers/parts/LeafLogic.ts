@@ -48,14 +48,16 @@ export class LeafLogic extends DWLogic {
     guides?.trace(area.shapePoints, { color, closed: true, fill: TINT });
   }
 
-  private fill({ data }: Hit): void {
+  /** @returns whether there is anything to fill */
+  private fill({ data }: Hit): boolean {
     const { scheme } = this;
     const area = LeafFitUtil.findArea(data, scheme);
-    if (!scheme || area === undefined) return this.addCancel();
+    if (!scheme || area === undefined) return false;
     const refusal = area && LeafFitUtil.refuse(scheme, area);
     if (refusal) CVPrompt.show(refusal);
     else if (area) this.execute(new LeafAddCommand(scheme, area));
     this.logics.assist.clearAssist();
+    return true;
   }
 
   /** Ends it. */

@@ -19,6 +19,8 @@ const REFUSED = 0xff3300;
 /** The line follows the pointer before anything is pressed, so a click seems to be enough. */
 const tellHow = (): void => void CVPrompt.show('请按住并沿中梃方向划过分格');
 
+const isOpening = (shown: unknown): boolean => LeafFitUtil.findArea(shown, null) !== undefined;
+
 /** Drawing mullions. */
 export class StickLogic extends DWLogic {
   private mode: CanvasMode | null = null;
@@ -37,8 +39,9 @@ export class StickLogic extends DWLogic {
         if (data instanceof AreaData) this.tellSizes(data, place, axes);
       },
       press: (press, { data }, at) => {
-        if (LeafFitUtil.findArea(data, null) !== undefined) this.draw(press, scheme, at);
+        if (isOpening(data)) this.draw(press, scheme, at);
       },
+      click: ({ data }) => isOpening(data),
       end: () => this.endAdding(),
     });
   }
@@ -106,8 +109,9 @@ export class StickLogic extends DWLogic {
     this.mode = CanvasMode.start({
       hover: ({ data }) => this.previewEqual(data, scheme, count),
       click: ({ data }) => {
-        if (!(data instanceof AreaData)) return this.addCancel();
+        if (!(data instanceof AreaData)) return false;
         if (AreaUtil.isRectangle(data)) this.execute(new StickEquipartitionAddCommand(scheme, data, count));
+        return true;
       },
       end: () => this.endAdding(),
     });

@@ -14,7 +14,8 @@ export interface Hit {
 export interface ModeSteps {
   /** Shows what a press or click here would do. While something is dragged, that shows itself. */
   hover?(hit: Hit, at: Point): void;
-  click?(hit: Hit, at: Point): void;
+  /** @returns false for a click beside everything that the tool is for: it ends the tool, and means what it always does */
+  click?(hit: Hit, at: Point): boolean | void;
   /** Takes presses; usually it starts a `Drag`. */
   press?(press: Press, hit: Hit, at: Point): void;
   /** Called once, however the mode ends. */
@@ -44,12 +45,18 @@ export class CanvasMode {
     return (CanvasMode.running = new CanvasMode(steps));
   }
 
+  /** Ends whatever tool is waiting. */
+  static stop(): void {
+    CanvasMode.running?.end();
+  }
+
   private constructor(private readonly steps: ModeSteps) {
     const { click, hover, press } = steps;
     const take = (event: FederatedPointerEvent): void => {
       if (event.propagationStopped) return; // the view has moved under the pointer: that was no click
+      // So a double click on a size opens it, whatever tool was still waiting.
+      if (click?.(event.target as Hit, H5MouseEvent.getLocalPoint(event)) === false) return this.end();
       event.stopPropagation();
-      click?.(event.target as Hit, H5MouseEvent.getLocalPoint(event));
     };
     this.handlers = {
       clickcapture: take,
