@@ -19,6 +19,7 @@ export default defineConfig({
   // One that is found later would reload the page in the middle of a test.
   optimizeDeps: { include: findPackageModules('src/static/edit', Object.keys(alias)) },
   test: {
+    experimental: { fsModuleCache: true }, // most tests load the whole editor
     projects: [
       {
         extends: true,
