@@ -2,6 +2,7 @@ import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { PocketRulerData } from '@edit/document/codes/PocketRulerData';
 import type { BordureData } from '@edit/document/parts/BordureData';
 import { casingLayers, CasingSheet } from '@edit/planview/CasingSheet';
+import { PocketDiagram } from '@edit/planview/PocketDiagram';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, planValues } from '@tests/fixtures/edits';
@@ -97,4 +98,22 @@ test('the casing follows a wall that gets another thickness', () => {
   session.logics.pocket.changeRuler(casing, 70, TYPE_FRAME);
   expectRoundTrip(new PartPropertyChangeCommand(plan!, 'holeThickness', 240, true, true));
   expect([casing.holeThickness, ...depths(casing)]).toEqual([240, 20, 65, 70, 65, 20]);
+});
+
+// Plates first, then the wall from outdoors to indoors, and its thickness.
+test.each([
+  ['双包占中', '35,40,70,60,70,墙厚：240', ['扣板x2', '扣板x2']],
+  ['双包占内', '40,145,60,15,墙厚：240', ['扣板x4']],
+  ['双包占外', '40,15,60,145,墙厚：240', ['扣板x4']],
+  ['半包占内', '20,40,160,60,墙厚：240', ['扣板', '扣板x4']],
+  ['半包占外', '20,40,60,160,墙厚：240', ['扣板', '扣板x4']],
+  ['内包套', '165,60,15,墙厚：240', []],
+  ['外包套', '15,60,165,墙厚：240', []],
+  ['双包占中无扣板', '', []],
+])('%s in lines', (type, rulers, plates) => {
+  const casing = choose(type, 240);
+  session.logics.pocket.changeRuler(casing, 60, TYPE_FRAME);
+  const diagram = new PocketDiagram(casing);
+  const texts = [...decodeURIComponent(diagram.sheet.toURL()).matchAll(/>(扣板[^<]*)</g)].map(([, text]) => text);
+  expect([diagram.getRulerStr(), texts]).toEqual([rulers, plates]);
 });

@@ -13,9 +13,10 @@ test('a mesh: every triangle has its material, also a material without any', () 
     'map_channels=List(List(1, ListVector(Vector(0.000000,0.000000,0),Vector(1.000000,0.000000,0),Vector(0.000000,0.500000,0)), ListInt(0,1,2)));',
     'face_mtlIDs=ListInt(0,1);',
     '}',
+    '',
   ]);
   expect(lines(createVRMat('G1', [{ name: 'A' }, { name: 'B' }]))).toEqual([
-    ...['', 'MtlMulti G1Mat {', 'mtls_list=List(', 'A,', 'B', ');', 'ids_list=ListInt(0,1);', 'wrap_id=1;', '}'],
+    ...['', 'MtlMulti G1Mat {', 'mtls_list=List(', 'A,', 'B', ');', 'ids_list=ListInt(0,1);', 'wrap_id=1;', '}', ''],
   ]);
 });
 

@@ -9,6 +9,7 @@ import type { D3MatData, NamedCanvas } from '@edit/model3d/D3MatData';
 import { describeOpenings } from '@edit/model3d/export/describeOpenings';
 import { GlbModel } from '@edit/model3d/export/GlbModel';
 import { ModelExporter } from '@edit/model3d/export/ModelExporter';
+import { createVRScene, type SceneUnit } from '@edit/model3d/export/RenderScene';
 import { D3Util } from '@edit/model3d/geometry/D3Util';
 import type { DesignModel } from '@edit/model3d/geometry/ModelPart';
 import { D3MatBaseLogic } from './D3MatBaseLogic';
@@ -117,6 +118,19 @@ export class D3ExportLogic extends DWLogic {
     const [grain, ...pictures] = Object.entries(await this.encodePictures(normalImage, [...glb.materials.values()]));
     [...pictures, grain!].forEach(([name, bytes], i) => target.addFile(`fad${i}`, name, bytes));
     return true;
+  }
+
+  /**
+   * Hands over a scene for renderers, which names surfaces and hardware.
+   * @param model a written one
+   * @param units meshes that the scene is to hold itself
+   */
+  createVRScene(
+    target: UploadTarget,
+    { materials, metals }: Pick<GlbModel, 'materials' | 'metals'>,
+    units: readonly SceneUnit[] = [],
+  ): void {
+    target.addFile('vrscene', 'vrscene', createVRScene(units, materials, [...metals.values()]));
   }
 
   /** The outlines as a drawing whose corner is at 0. */

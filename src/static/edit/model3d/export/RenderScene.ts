@@ -42,7 +42,7 @@ function vectors(values: readonly number[], size: number, digits: number, end = 
   return found.join();
 }
 
-const block = (...lines: readonly string[]): string => ['', ...lines].join(CRLF);
+const block = (...lines: readonly string[]): string => ['', ...lines, ''].join(CRLF);
 
 export function createVRGeom(
   name: string,

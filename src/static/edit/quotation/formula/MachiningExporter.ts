@@ -17,6 +17,13 @@ type Injected = Readonly<Record<string, string | number>>;
 /** What hole and slot records have in common. */
 type List = 'drills' | 'chalks';
 
+/** Machines read the fields of a record in this order, as far as it has them. */
+const FIELDS = [
+  ...['name', 'category', 'type', 'formulaCode', 'code', 'formulaOffsetX', 'offsetX', 'formulaOffsetY', 'offsetY'],
+  ...['formulaReverse', 'reverse', 'metalReverse', 'metalRotation', 'lapSection', 'lapSectionRotate'],
+  ...['formulaSurce', 'machiningSurface'],
+];
+
 /** Machining faces by number, as texts for formulas. */
 const [A, B, C, D] = ['"A"', '"B"', '"C"', '"D"'] as const;
 const HOLE = 1;
@@ -48,7 +55,7 @@ export class MachiningExporter {
   }
 
   private add(list: List, entry: JsonMap): void {
-    this.record[list].push(entry);
+    this.record[list].push(Object.fromEntries(FIELDS.flatMap((key) => (key in entry ? [[key, entry[key]]] : []))));
     this.record[list === 'drills' ? 'isDrill' : 'isChalk'] = true;
   }
 
@@ -91,6 +98,7 @@ export class MachiningExporter {
       metalRotation: metal.rotation,
     }));
     for (const entry of entries) this.add(list, entry);
+    if (list === 'chalks') this.record.isChalk = true; // the saw asks for the lists below, also for empty ones
     const prefix = list === 'drills' ? 'trompil' : 'chalk';
     Object.assign(this.record, {
       [`${prefix}MetalIDs`]: metals.map(({ profile }) => profile!.id).join(),
