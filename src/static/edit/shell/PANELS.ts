@@ -73,4 +73,5 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   textSketch: { load: () => import('@edit/dialogs/TextSketch.vue'), opens: ['edit'] },
   toolBar: ToolBar,
   wallOption: () => import('@edit/dialogs/placement/WallOptionPanel.vue'),
+  yarns: () => import('@edit/dialogs/materials/ResourceYarns.vue'),
 };

@@ -18,7 +18,9 @@ export class ProcessLogic extends DWLogic {
   ): void {
     const { process } = this.views;
     this.logics.design.displayView(process, visible);
-    if (!visible || !bar) return;
+    if (!visible) return;
+    process?.setCode(String(line?.id ?? ''));
+    if (!bar) return;
     const mode = String(line?.data.fanOpenMode ?? '');
     const lock = showLock ? (FanOpenMode.SLIDES_JUDGE[mode] ? 'slot' : 'holes') : null;
     process?.setData((face) => drawFace(bar, face, lock).toURL());

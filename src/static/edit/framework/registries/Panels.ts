@@ -91,7 +91,7 @@ export interface Panels {
   price: Panel & { updateData(): void };
   priceItemCVN: Panel;
   priceItemERP: Panel & { setData(line: PriceItemData, state: string): void };
-  process: Panel & { setData(draw: ((face: Face) => string) | null): void };
+  process: Panel & { setCode(text: string): void; setData(draw: ((face: Face) => string) | null): void };
   project: Panel & {
     resetData(): void;
     setCustomerData(): void;
@@ -123,4 +123,5 @@ export interface Panels {
   textSketch: TextSketchPanel;
   toolBar: ToolBarPanel;
   wallOption: PlacementPanel;
+  yarns: Panel;
 }
