@@ -11,6 +11,13 @@ const browser = 'tests/**/*.browser.test.ts';
 const pages = 'tests/e2e/**/*.test.ts';
 /** Short ones, which `npm test` runs. The others walk whole ways through the built pages: `npm run ways`. */
 const shortPages = 'tests/e2e/{pages,phoneAccount,phonePlans,phoneTools}.test.ts';
+const builtPages = {
+  globalSetup: 'tests/e2e/buildPages.ts',
+  testTimeout: 60_000,
+  hookTimeout: 60_000,
+  sequence: { groupOrder: 1 }, // after all others
+  maxWorkers: 4,
+};
 const screen = { width: 1280, height: 800 };
 
 export default defineConfig({
@@ -56,28 +63,12 @@ export default defineConfig({
           },
         },
       },
-      // The built pages on a back end of their own, as a user meets them.
+      // The built pages on back ends of their own, as a user meets them. They need the machine for themselves.
       {
         extends: true,
-        test: {
-          name: 'pages',
-          include: [shortPages],
-          globalSetup: 'tests/e2e/serve.ts',
-          testTimeout: 30_000,
-          retry: 2,
-        },
+        test: { ...builtPages, name: 'pages', include: [shortPages] },
       },
-      {
-        extends: true,
-        test: {
-          name: 'ways',
-          include: [pages],
-          exclude: [shortPages],
-          globalSetup: 'tests/e2e/serve.ts',
-          testTimeout: 60_000,
-          fileParallelism: false, // they share a back end
-        },
-      },
+      { extends: true, test: { ...builtPages, name: 'ways', include: [pages], exclude: [shortPages] } },
     ],
   },
 });

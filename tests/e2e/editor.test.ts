@@ -1,7 +1,8 @@
+import { control, siteAddress } from '@tests/fixtures/site';
 import { readFile } from 'node:fs/promises';
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
-import { afterAll, beforeAll, describe, expect, inject, test } from 'vitest';
+import { beforeAll, describe, expect, test } from 'vitest';
 import { DEMO_PASSWORD } from '../../backend/accounts';
 import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
 import { takePicture } from '@tests/fixtures/takePicture';
@@ -10,13 +11,6 @@ import { savePlans } from './savePlans';
 
 const EDITOR = '/static/edit/index.html';
 const button = (page: Page, name: string) => page.getByRole('button', { name });
-
-const control = (path: string, body = {}): Promise<Response> =>
-  fetch(`${inject('address')}/__test/${path}`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify(body),
-  });
 
 async function fill(page: Page, name: string, password = DEMO_PASSWORD): Promise<void> {
   await page.getByPlaceholder('请输入账户').fill(name);
@@ -43,7 +37,7 @@ describe('signing in', () => {
     const { key, store_id, erpHost, is_clerk } = await stored(page);
     expect({ store_id, erpHost, is_clerk }).toEqual({
       store_id: '125',
-      erpHost: `${inject('address')}/`,
+      erpHost: `${siteAddress()}/`,
       is_clerk: name === 'demo' ? '1' : '2',
     });
     expect(key).toMatch(/^\w{20,}$/);
@@ -88,7 +82,7 @@ describe('signing in', () => {
     );
     await fill(page, 'demo');
     expect(await page.getByRole('alert').textContent()).toBe(message);
-    await page.goto(`${inject('address')}${EDITOR}#/welcomePage`);
+    await page.goto(`${siteAddress()}${EDITOR}#/welcomePage`);
     await page.reload();
     await page.getByPlaceholder('请输入密码').waitFor();
     expect(Object.keys(await stored(page)).filter((name) => ['key', 'store_id'].includes(name))).toEqual([]);
@@ -128,8 +122,7 @@ test.each([
 
 describe('the plans of the store', () => {
   let owner: Client;
-  beforeAll(async () => void (owner = await new Client(`${inject('address')}/`).signIn('demo')));
-  afterAll(() => control('reset'));
+  beforeAll(async () => void (owner = await new Client(`${siteAddress()}/`).signIn('demo')));
 
   const listPlans = async () =>
     (await owner.call('platform userplan/list')).datas.list as { id: string; planname: string }[];
@@ -141,7 +134,7 @@ describe('the plans of the store', () => {
   async function openPlans(): Promise<OpenedPage> {
     const opened = await openPage(EDITOR);
     await opened.page.evaluate((key) => localStorage.setItem('key', key), owner.key);
-    await opened.page.goto(`${inject('address')}${EDITOR}?store_id=125#/welcomePage`);
+    await opened.page.goto(`${siteAddress()}${EDITOR}?store_id=125#/welcomePage`);
     await button(opened.page, '网络方案').click();
     return opened;
   }

@@ -1,5 +1,5 @@
 import { Designer } from '@tests/fixtures/designer';
-import { control, siteAddress, useOwnBackend } from '@tests/fixtures/site';
+import { control, siteAddress } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
@@ -17,8 +17,6 @@ interface Order {
   readonly extend_order_common: { readonly order_message: string };
   readonly extend_order_goods: readonly Line[];
 }
-
-useOwnBackend();
 
 const fail = (match: string, action: string): Promise<Response> =>
   control('faults', { match: `platform orders/${match}`, action, text: '订单已锁定', times: 1 });

@@ -1,5 +1,6 @@
+import { siteAddress } from '@tests/fixtures/site';
 import type { Page } from 'playwright';
-import { expect, inject, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { openPage } from '@tests/fixtures/openPage';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { Client } from '../backend/client';
@@ -26,7 +27,7 @@ interface Editor {
 
 /** With a plan, or with the library that a new one starts from. The user has signed in some time ago. */
 async function openEditor(plan = ''): Promise<Editor> {
-  const owner = await new Client(`${inject('address')}/`).signIn('demo');
+  const owner = await new Client(`${siteAddress()}/`).signIn('demo');
   const { page, errors } = await openPage(EDITOR);
   const missed: string[] = [];
   page.on('console', (message) => {
@@ -34,7 +35,7 @@ async function openEditor(plan = ''): Promise<Editor> {
     if (name) missed.push(name);
   });
   await page.evaluate((key) => localStorage.setItem('key', key), owner.key);
-  await page.goto(`${inject('address')}${EDITOR}?store_id=125${plan && `&plan_id=${plan}`}#/home`);
+  await page.goto(`${siteAddress()}${EDITOR}?store_id=125${plan && `&plan_id=${plan}`}#/home`);
   await page.getByRole('button', { name: plan ? '验算通过' : '新方案' }).waitFor();
   await settle(page);
   errors.length = 0; // the first page was left while it was still loading

@@ -1,9 +1,10 @@
+import { siteAddress } from '@tests/fixtures/site';
 import { unzipSync } from 'fflate';
 import { createHash } from 'node:crypto';
 import { existsSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
-import { beforeAll, expect, inject, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { PLANS } from '../../backend/demo/definitions/plans';
 import { comparePictures } from '@tests/fixtures/comparePictures';
 import { openPage } from '@tests/fixtures/openPage';
@@ -18,13 +19,13 @@ const SIZE = { width: 960, height: 600 };
 const PHOTO = 'backend/demo/pictures/day.jpg';
 
 let key = '';
-beforeAll(async () => ({ key } = await new Client(`${inject('address')}/`).signIn('demo')));
+beforeAll(async () => ({ key } = await new Client(`${siteAddress()}/`).signIn('demo')));
 
 /** Opens a plan and presses the button for the 3D view. */
 async function open3D(plan: string, isUnchecked = false): Promise<{ page: Page; errors: string[] }> {
   const { page, errors } = await openPage(EDITOR, SIZE);
   await page.evaluate((value) => localStorage.setItem('key', value), key);
-  await page.goto(`${inject('address')}${EDITOR}?store_id=125&plan_id=${plan}#/home`);
+  await page.goto(`${siteAddress()}${EDITOR}?store_id=125&plan_id=${plan}#/home`);
   const button = page.locator('.toolbar button', { hasText: '3D' });
   await button.waitFor();
   const check = page.getByRole('button', { name: '数据验证' });

@@ -1,6 +1,7 @@
+import { siteAddress } from '@tests/fixtures/site';
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
-import { describe, expect, inject, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { DEMO_PASSWORD } from '../../backend/accounts';
 import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
 import { takePicture } from '@tests/fixtures/takePicture';
@@ -36,7 +37,7 @@ describe.each([
     await picture(page, 'home');
     await page.reload();
     await button(page, '门窗定制').waitFor();
-    expect(page.url()).toBe(`${inject('address')}/#/pages/home/home`);
+    expect(page.url()).toBe(`${siteAddress()}/#/pages/home/home`);
     expect(errors).toEqual([]);
   });
 
@@ -115,7 +116,7 @@ test('an expired session ends at the sign-in page', async () => {
   await button(page, '确定').click();
   await button(page, '门窗定制').waitFor();
   const body = JSON.stringify({ member: 'clerk' });
-  await fetch(`${inject('address')}/__test/expire`, {
+  await fetch(`${siteAddress()}/__test/expire`, {
     method: 'POST',
     headers: { 'content-type': 'application/json' },
     body,

@@ -1,5 +1,6 @@
+import { siteAddress } from '@tests/fixtures/site';
 import type { Page } from 'playwright';
-import { expect, inject, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { openPage } from '@tests/fixtures/openPage';
 import { takePicture } from '@tests/fixtures/takePicture';
 
@@ -10,7 +11,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 async function fillCode(page: Page, mobile: string): Promise<void> {
   await button(page, '获取验证码').click();
   await page.getByText('秒重新获取').waitFor();
-  const reply = await fetch(`${inject('address')}/__test/codes?mobile=${mobile}`);
+  const reply = await fetch(`${siteAddress()}/__test/codes?mobile=${mobile}`);
   await page.getByPlaceholder('验证码').fill(((await reply.json()) as { code: string }).code);
 }
 

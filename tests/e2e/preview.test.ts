@@ -1,7 +1,8 @@
+import { siteAddress } from '@tests/fixtures/site';
 import { existsSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import type { Page, Route } from 'playwright';
-import { afterEach, beforeAll, describe, expect, inject, test, vi } from 'vitest';
+import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
 import { buildDemoStore } from '../../backend/demo/DemoStore';
 import { comparePictures } from '@tests/fixtures/comparePictures';
 import { openPage as openNew, type OpenedPage, type ScreenSize } from '@tests/fixtures/openPage';
@@ -21,7 +22,7 @@ const models = buildDemoStore().publishedModels;
 /** Address of the page with the model of a plan. */
 const linkOf = (plan: string): string => {
   const { model, u } = models.find(({ planid }) => planid === plan)!;
-  return `${PAGE}?url=${encodeURIComponent(`${inject('address')}/${model}`)}&u=${u}`;
+  return `${PAGE}?url=${encodeURIComponent(`${siteAddress()}/${model}`)}&u=${u}`;
 };
 
 const opened: OpenedPage[] = [];
@@ -78,14 +79,14 @@ describe.each([
   });
 
   test('the windows of an order open from its link', async () => {
-    const owner = await new Client(`${inject('address')}/`).signIn('demo');
+    const owner = await new Client(`${siteAddress()}/`).signIn('demo');
     const orders = (await owner.call('platform orders/list')).datas.list as {
       vr_url: string;
       extend_userplan: { vr_url: string }[];
     }[];
     const order = orders.find(({ extend_userplan: lines }) => lines.length === 3)!;
     for (const { vr_url: link } of [order, order.extend_userplan[2]!]) {
-      const { page } = await open(link.slice(inject('address').length), size);
+      const { page } = await open(link.slice(siteAddress().length), size);
       const shut = await still(page);
       expect(await comparePictures(page, shut, await press(page))).toBeGreaterThan(0.01);
     }
@@ -131,7 +132,7 @@ describe('without an answer', () => {
   ])('%s: the visitor is told, and nothing moves', async (_what, address, reply) => {
     const { page } = await openPage('/static/edit/preview/error.html', UPRIGHT);
     await page.route(address, reply);
-    await page.goto(inject('address') + linkOf('5001'));
+    await page.goto(siteAddress() + linkOf('5001'));
     await page.getByRole('alert').getByText(FAILED).waitFor();
     expect(await play(page).isEnabled()).toBe(false);
     await takePicture(page, 'preview-failed');
@@ -144,7 +145,7 @@ describe('without an answer', () => {
   test('a model without movements can be seen', async () => {
     const { page } = await openPage('/static/edit/preview/error.html', UPRIGHT);
     await page.route('**/model.animation', answer(404));
-    await page.goto(inject('address') + linkOf('5001'));
+    await page.goto(siteAddress() + linkOf('5001'));
     await page.waitForFunction(() => performance.getEntriesByName('model-shown').length > 0);
     await page.waitForTimeout(300);
     expect(await play(page).isEnabled()).toBe(false);
@@ -154,9 +155,9 @@ describe('without an answer', () => {
     const { page } = await openPage('/static/edit/preview/error.html');
     const asked: string[] = [];
     page.on('request', (request) => asked.push(request.url()));
-    await page.goto(`${inject('address')}${PAGE}?url=${encodeURIComponent('http://models.example/a.glb')}`);
+    await page.goto(`${siteAddress()}${PAGE}?url=${encodeURIComponent('http://models.example/a.glb')}`);
     await page.getByText(FAILED).waitFor();
-    expect(asked.filter((url) => url.includes('example') && !url.startsWith(inject('address')))).toEqual([]);
+    expect(asked.filter((url) => url.includes('example') && !url.startsWith(siteAddress()))).toEqual([]);
   });
 
   test.each([
@@ -168,7 +169,7 @@ describe('without an answer', () => {
     const { page } = await openPage('/static/edit/preview/error.html', UPRIGHT);
     if (reply !== undefined)
       await page.route('**/mapi/index.php*', (route) => (reply ? route.fulfill({ json: reply }) : route.abort()));
-    await page.goto(`${inject('address')}/win/?orderId=nobody`);
+    await page.goto(`${siteAddress()}/win/?orderId=nobody`);
     await page.waitForURL('**/win/error');
     await page.getByRole('heading', { name: '暂时没有可查看的方案' }).waitFor();
     await takePicture(page, 'preview-error');
@@ -189,7 +190,7 @@ describe('on a slow connection', () => {
       await session.send('Network.emulateNetworkConditions', {
         ...{ offline: false, latency: 40, downloadThroughput: speed, uploadThroughput: speed },
       });
-      await page.goto(inject('address') + linkOf('5001'));
+      await page.goto(siteAddress() + linkOf('5001'));
       await page.waitForFunction(() => performance.getEntriesByName('model-shown').length > 0);
       first = Math.min(first, await page.evaluate(() => performance.getEntriesByName('model-shown')[0]!.startTime));
       scripts = await page.evaluate(() =>
@@ -218,7 +219,7 @@ test('a still model draws nothing', async () => {
       draw.apply(this, values);
     };
   });
-  await page.goto(inject('address') + linkOf('61'));
+  await page.goto(siteAddress() + linkOf('61'));
   const drawn = (): Promise<number> => page.evaluate(() => (window as any).drawn);
   await expect.poll(() => play(page).isEnabled(), { timeout: 20_000 }).toBe(true);
   await still(page);

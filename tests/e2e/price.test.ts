@@ -1,24 +1,23 @@
+import { siteAddress } from '@tests/fixtures/site';
 import { openPage } from '@tests/fixtures/openPage';
 import { takePicture } from '@tests/fixtures/takePicture';
 import type { Page } from 'playwright';
-import { afterAll, expect, inject, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { Client } from '../backend/client';
 
 const EDITOR = '/static/edit/index.html';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-afterAll(() => fetch(`${inject('address')}/__test/reset`, { method: 'POST' }));
-
 // A window of 700 x 1000 mm: 740 a m², glass for 50.21, 320 for the sash and 161 for its hardware.
 test('a plan is checked, priced and saved, and costs the same when it is opened again', async () => {
-  const owner = await new Client(`${inject('address')}/`).signIn('demo');
+  const owner = await new Client(`${siteAddress()}/`).signIn('demo');
   const { datas } = await owner.call('platform userplan/list');
   const { id } = (datas.list as { id: string; planname: string }[]).find(
     ({ planname }) => planname === '卫生间上悬窗',
   )!;
   const { page, errors } = await openPage(EDITOR);
   await page.evaluate((key) => localStorage.setItem('key', key), owner.key);
-  await page.goto(`${inject('address')}${EDITOR}?store_id=125&plan_id=${id}#/home`);
+  await page.goto(`${siteAddress()}${EDITOR}?store_id=125&plan_id=${id}#/home`);
   await page.locator('canvas').waitFor();
   const price = async (): Promise<string> => {
     await button(page, '料单报价').click();

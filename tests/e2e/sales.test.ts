@@ -4,12 +4,10 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { Designer } from '@tests/fixtures/designer';
 import { openSession } from '@tests/fixtures/session';
-import { siteAddress, useOwnBackend } from '@tests/fixtures/site';
+import { siteAddress } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { expect, test } from 'vitest';
 import { Client } from '../backend/client';
-
-useOwnBackend(); // the plan that was saved last is to be ours
 
 interface Stored {
   readonly planname: string;

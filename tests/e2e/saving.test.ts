@@ -1,14 +1,12 @@
 import { Designer } from '@tests/fixtures/designer';
 import { openPage } from '@tests/fixtures/openPage';
-import { control, siteAddress, useOwnBackend } from '@tests/fixtures/site';
+import { control, siteAddress } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
 import type { Frame, Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { Client } from '../backend/client';
 
 const EDITOR = '/static/edit/index.html';
-useOwnBackend();
-
 const button = (page: Page | Frame, name: string) => page.getByRole('button', { name, exact: true });
 /** Buttons wait for impatient fingers. */
 const GUARD = 650;

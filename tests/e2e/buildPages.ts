@@ -1,0 +1,7 @@
+import { build } from '../../tools/steps.mjs';
+
+/** Builds the pages that the tests open, unless they are up to date. */
+export default async function buildPages(): Promise<void> {
+  const { ok, output } = await build();
+  if (!ok) throw new Error(`The pages could not be built:\n${output}`);
+}
