@@ -1,13 +1,14 @@
 import { RailListCreateDataCommand } from '@edit/server/loaders/RailListCreateDataCommand';
 import { run } from '@tests/fixtures/edits';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { loadSashBars } from '@tests/fixtures/sashBars';
 import { openSession } from '@tests/fixtures/session';
 import { walk } from '@tests/fixtures/walk';
 import { beforeEach, test } from 'vitest';
 
 beforeEach(() => {
   openSession();
-  loadDemoCatalog();
+  loadSashBars(loadDemoCatalog());
   run(new RailListCreateDataCommand());
 });
 

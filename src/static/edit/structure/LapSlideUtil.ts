@@ -2,6 +2,7 @@ import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeLapUtil } from '@edit/calculation/graph/EdgeLapUtil';
+import { AreaCode } from '@edit/document/codes/AreaCode';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
@@ -10,6 +11,7 @@ import type { VertexData } from '@edit/document/graph/VertexData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Point } from '@edit/geometry/plane/Point';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 
 /** Moves ends of mullions along the bars that they end on. */
 export class LapSlideUtil extends NoInstance {
@@ -35,8 +37,9 @@ export class LapSlideUtil extends NoInstance {
     }
   }
 
-  /** Whether the opening and all that it is divided into have closed outlines. */
+  /** Whether the opening and all that it is divided into have closed outlines, and no sash has lost a bar inside it. */
   static isClosed(this: void, area: AreaData): boolean {
+    if (area.code === AreaCode.STICK_FAN && !Polygon2DUtil.clockwise(area.vertexGeom)) return false;
     return area.closed && (area.children ?? []).every(LapSlideUtil.isClosed);
   }
 }

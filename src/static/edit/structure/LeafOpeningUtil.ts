@@ -6,6 +6,7 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { BarCutUtil } from './sashBars/BarCutUtil';
 
 /** What a leaf and its sashes have in the plan besides parts: openings side by side, and areas for mullions in a sash. */
 export class LeafOpeningUtil extends NoInstance {
@@ -37,6 +38,7 @@ export class LeafOpeningUtil extends NoInstance {
   /** The mullions in a sash go with its parts; their edges divide this area. */
   static removeStickFanArea(fan: PartFanData): void {
     if (!fan.areaStickFan) return;
+    BarCutUtil.removeEdges(fan);
     for (const edge of AreaUtil.retrieveAllEdges(fan.areaStickFan)) EdgeUtil.removeData(edge);
     AreaUtil.removeAreaStickFan(fan);
   }

@@ -8,6 +8,7 @@ import { AngleLabelUtil } from './AngleLabelUtil';
 import { CasingUtil } from './CasingUtil';
 import { FeetUtil } from './FeetUtil';
 import { PostEndUtil } from './PostEndUtil';
+import { SashBarEndUtil } from './SashBarEndUtil';
 import { SillWallUtil } from './SillWallUtil';
 import { SizeHandleUtil } from './SizeHandleUtil';
 import { TextPlaceUtil } from './TextPlaceUtil';
@@ -27,6 +28,7 @@ export interface Following {
 export class DesignFollowUtil extends NoInstance {
   static update(plan: ProjectData, { jointLabels = false, placeTexts = false }: Following = {}): void {
     EdgeUtil.updateArcsCenter(plan);
+    SashBarEndUtil.fit(plan);
     PostEndUtil.fit(plan);
     if (plan.frameAdded) SillWallUtil.place(plan);
     ProjectUtil.calculateSize(plan);

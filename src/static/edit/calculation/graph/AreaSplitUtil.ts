@@ -88,7 +88,7 @@ export class AreaSplitUtil extends NoInstance {
     if (!outline) return null;
     // Only whole edges keep their ends: the shared side goes, and its ends with it.
     const known = new Set(own.flat().flatMap(({ superEdge }) => [superEdge.p1!, superEdge.p2!]));
-    return fill(AreaUtil.construct({ code: AreaCode.SUB }) as AreaSubData, outline, [...known]);
+    return fill(AreaUtil.construct(rawOf(a)) as AreaSubData, outline, [...known]);
   }
 
   /** Divides the rectangular area of a leaf into openings side by side; the pieces hang on the area. */
@@ -143,10 +143,13 @@ function vertexesOf(edge: EdgeData): VertexData[] {
 }
 
 function pieceOf(area: AreaData, index: number, outline: Shape2D, known: readonly VertexData[]): AreaSubData {
-  const raw: JsonMap = { code: AreaCode.SUB, index };
-  if (area.code === AreaCode.STICK_FAN)
-    Object.assign(raw, { code: AreaCode.STICK_FAN, fanID: (area as AreaStickFanData).fanID });
-  return fill(AreaUtil.construct(raw) as AreaSubData, outline, known);
+  return fill(AreaUtil.construct({ ...rawOf(area), index }) as AreaSubData, outline, known);
+}
+
+/** What becomes of an area inside a sash stays there. */
+function rawOf(area: AreaData): JsonMap {
+  const { STICK_FAN, SUB } = AreaCode;
+  return area.code === STICK_FAN ? { code: STICK_FAN, fanID: (area as AreaStickFanData).fanID } : { code: SUB };
 }
 
 function fill(area: AreaSubData, outline: Shape2D, known: readonly VertexData[]): AreaSubData {

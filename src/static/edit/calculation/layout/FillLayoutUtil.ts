@@ -1,7 +1,9 @@
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { LayoutData, LayoutEdge } from '@edit/document/graph/LayoutData';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -94,7 +96,9 @@ export class FillLayoutUtil extends NoInstance {
     let distance = SapwoodUtil.retrieveOffset(sapwood, sapwoodProfileOf(fill), 'x', fill.number, reverse);
     const outer = main && PartUtil.retrieveSectionMainByEdge(main.edge, fill.track, true);
     if (isBaselineBar(outer)) distance -= ShapeUtil.calculateOffset(outer, main!, reverse);
-    return ShapeUtil.offset(lineOf(main?.edge ?? edge), distance, false, inward(fill));
+    // The one line of a mullion inside a sash has a fill on either side of it.
+    const line = isPart(main, PartCode.SECTION_STICK_FAN) ? edge : (main?.edge ?? edge);
+    return ShapeUtil.offset(lineOf(line), distance, false, inward(fill));
   }
 
   /** The room that a sash's fill takes, or without one its area. */

@@ -24,6 +24,7 @@ export class SectionUtil extends NoInstance {
     PartCode.SECTION_FAN_ACCESS,
     PartCode.SECTION_BATTEN,
     PartCode.SECTION_STICK_FAN_ACCESS,
+    PartCode.SECTION_STICK_FAN_BATTEN,
     PartCode.GLASS,
     PartCode.YARN,
     PartCode.GAUZE,

@@ -33,7 +33,7 @@ export class StickFanUtil extends NoInstance {
   /** The edge of the sash behind an edge of the area that its mullions divide; for a mullion's side, the mullion. */
   static retrieveMainEdge(edge: EdgeData): EdgeData | null {
     let main = edge;
-    while (inStickFan(main) && main.parent) main = main.parent;
+    while (inStickFan(main) && main.parent && !isSide(main)) main = main.parent;
     if (main.parent || !inStickFan(main)) return main;
     const { edgeLeft, edgeRight } = main;
     return edgeLeft?.p1 === edge.p1 ? edgeLeft : edgeRight;
@@ -43,6 +43,9 @@ export class StickFanUtil extends NoInstance {
     return inStickFan(edge.superEdge);
   }
 }
+
+/** Whether it is one of the two directed edges of a mullion. */
+const isSide = (edge: EdgeData): boolean => edge.parent?.edgeLeft === edge || edge.parent?.edgeRight === edge;
 
 const inStickFan = (edge: EdgeData): boolean => edge.area?.code === AreaCode.STICK_FAN;
 

@@ -7,6 +7,8 @@ export class StickFanLogic extends DWLogic {
     this.notBuilt('addArea');
   }
 
+  updateAreas(): void {}
+
   removeArea(view: object): void {
     this.notBuilt('removeArea');
   }

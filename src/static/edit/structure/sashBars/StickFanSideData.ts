@@ -1,7 +1,7 @@
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 
 /** What lies on one side of a mullion inside a sash. */
 export class StickFanSideData {
@@ -10,5 +10,5 @@ export class StickFanSideData {
   edge: EdgeData | null = null;
   fill: PartFillData | null = null;
   /** Accessory bars made for this side. */
-  secStiFanAccs: PartSectionData[] = [];
+  secStiFanAccs: PartPositionData[] = [];
 }

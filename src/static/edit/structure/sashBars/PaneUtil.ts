@@ -1,0 +1,92 @@
+import { GlassHoleUtil } from '@edit/calculation/parts/GlassHoleUtil';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
+import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { GlassSchemeUtil } from '../../details/GlassSchemeUtil';
+
+/** A hole with the place of its centre on the sketch, which stays when its pane becomes another one. */
+type Drilled = readonly [hole: PartGlassHoleData, center: PointLike];
+
+/** The panes into which mullions inside a sash divide its fill. The whole fill stays in the plan, with the panes below it. */
+export class PaneUtil extends NoInstance {
+  /** Puts a fill like the old one into each area. Only a pane gives way to them, the whole fill stays. */
+  static divide(old: PartFillData, fan: PartFanData, areas: readonly AreaStickFanData[]): void {
+    const holes = takeHoles([old]);
+    const whole = PartUtil.retrieveFillInFan(fan)!;
+    if (old !== whole) PartUtil.removeData(old);
+    for (const area of areas) PaneUtil.create(old, whole, area, holes);
+  }
+
+  /** @param area none where nothing divides the sash any more: then the whole fill is its only pane again */
+  static join(panes: readonly PartFillData[], fan: PartFanData, area: AreaStickFanData | null): void {
+    const holes = takeHoles(panes);
+    const whole = PartUtil.retrieveFillInFan(fan);
+    for (const pane of panes) PartUtil.removeData(pane);
+    if (!whole || !panes.length) return;
+    if (area) PaneUtil.create(panes[0]!, whole, area, holes);
+    else if (isPart(whole, PartCode.GLASS)) giveHoles(whole, holes);
+  }
+
+  /** The panes of a fill; none of one in a single piece. */
+  static panesOf(fill: PartFillData | null): PartFillData[] {
+    return childrenOf(fill, PartUtil.FILLS);
+  }
+
+  /** Gives a fill what the user has chosen for another one. */
+  static copy(from: PartFillData, to: PartFillData): void {
+    to.visible = from.visible;
+    if (!isPart(from, PartCode.GLASS) || !isPart(to, PartCode.GLASS)) {
+      Object.assign(to, { profile: from.profile, label: from.label });
+      return;
+    }
+    if (from.glass && to.temGlass) GlassSchemeUtil.applyTo(to, from.glass);
+    to.technics = from.technics;
+    for (const layer of to.layers ?? [])
+      layer.profile = from.layers?.find(({ index }) => index === layer.index)?.profile ?? layer.profile;
+  }
+
+  private static create(
+    like: PartFillData,
+    whole: PartFillData,
+    area: AreaStickFanData,
+    holes: readonly Drilled[],
+  ): void {
+    const pane = asPart(like.template ? PartUtil.createData(like.template, false) : like.clone(), PartUtil.FILLS);
+    Object.assign(pane, { parent: whole, area });
+    PaneUtil.copy(like, pane);
+    PartUtil.createView(pane);
+    PartUtil.registData(pane);
+    if (isPart(pane, PartCode.GLASS)) giveHoles(pane, holes);
+  }
+}
+
+function takeHoles(fills: readonly PartFillData[]): Drilled[] {
+  return fills
+    .filter((fill) => isPart(fill, PartCode.GLASS))
+    .flatMap((glass) => {
+      const holes = glass.holeInfo.map((hole): Drilled => [hole, GlassHoleUtil.center(glass, hole)]);
+      if (holes.length) glass.holeInfo = [];
+      return holes;
+    });
+}
+
+/** Those that lie in it. */
+function giveHoles(glass: PartGlassData, holes: readonly Drilled[]): void {
+  if (!holes.length) return;
+  glass.holeInfo = holes.map(([hole]) => {
+    const own = new PartGlassHoleData(glass);
+    own.init({ ...hole.toObject() });
+    return own;
+  });
+  GlassHoleUtil.share(
+    glass,
+    holes.map(([, center]) => center),
+  );
+}

@@ -1,0 +1,136 @@
+import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf } from '@edit/document/parts/kinds';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
+import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
+import { PartDragCommand } from '@edit/structure/PartDragCommand';
+import { StickFanAddCommand } from '@edit/structure/sashBars/StickFanAddCommand';
+import { StickFanDelCommand } from '@edit/structure/sashBars/StickFanDelCommand';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { addLeaf, addMullion, upright } from '@tests/fixtures/fillings';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import { openPlan } from '@tests/fixtures/plans';
+import { addSashBar, loadSashBars, panesOf, sashBarScheme } from '@tests/fixtures/sashBars';
+import { openSession } from '@tests/fixtures/session';
+import { beforeEach, expect, test } from 'vitest';
+import { calculate, glasses } from '../calculation/layout/calculated';
+
+let plan: ProjectData;
+let fan: PartFanData;
+/** A sash in a frame of 1000 by 1200 mm. */
+beforeEach(() => {
+  const { config } = openSession({ runMode: 'erp' });
+  loadSashBars(loadDemoCatalog());
+  plan = config.project.data!;
+  const frame = addFirstFrame();
+  run(new VertexChangeCommand(frame, 'x', 1000));
+  run(new VertexChangeCommand(frame, 'y', 1200));
+  addLeaf(frame.area!, '右内开');
+  [fan] = plan.partsOf(PartCode.FAN) as [PartFanData];
+});
+
+/** The bars of the sash as they are sawn, each kind with its lengths in rising order. */
+function sawn(of = plan): Record<string, string> {
+  calculate(of);
+  const lengths: Record<string, number[]> = {};
+  for (const bar of of.partsOf(PartUtil.SECTIONS))
+    if (bar.fan && !SectionUtil.breaked(bar)) (lengths[bar.profile!.id] ??= []).push(bar.layout.length);
+  return Object.fromEntries(Object.entries(lengths).map(([id, list]) => [id, list.sort((a, b) => a - b).join(' ')]));
+}
+const panes = (): string[] =>
+  glasses(plan)
+    .map(([width, height]) => `${width} x ${height}`)
+    .slice(1) // the whole one
+    .sort();
+
+// The sash's rebate is 78 mm inside the frame, its beads are 18 mm wide, and glass stays 5 mm behind their start. From
+// the middle of a mullion it is 8 mm to its rebate.
+const PLAIN = { 111: '932 932 1132 1132', 121: '808 808 1044 1044' };
+const UPRIGHT = {
+  111: PLAIN[111],
+  113: '1044',
+  121: '378 378 378 378 1044 1044 1044 1044', // 78 + 18 to 500 - 8 - 18
+};
+
+test('an upright mullion makes two panes, each with beads all round', () => {
+  expect(sawn()).toEqual(PLAIN);
+  const { stick } = expectRoundTrip(
+    new StickFanAddCommand(sashBarScheme('line_v'), panesOf(fan)[0]!, [
+      { x: 9500, y: 10200 },
+      { x: 9500, y: 9000 },
+    ]),
+  );
+  expect(sawn()).toEqual(UPRIGHT);
+  expect(panes()).toEqual(['404 x 1034', '404 x 1034']); // 83 to 500 - 13
+  expect(panesOf(fan).map(({ parent }) => parent)).toEqual([fan.areaStickFan, fan.areaStickFan]);
+
+  expectRoundTrip(new StickFanDelCommand(stick!));
+  expect([sawn(), panes()]).toEqual([PLAIN, []]);
+});
+
+test('a level one ends on it and cuts its beads; both go together', () => {
+  const first = addSashBar(panesOf(fan)[0]!, 'line_v', 500);
+  addSashBar(panesOf(fan)[1]!, 'line_h', 400);
+  const divided = {
+    ...UPRIGHT,
+    113: '414 1044', // 508 to 1000 - 78
+    // Upright ones run through: from 78 to 800 - 8, and from 808 to 1200 - 78.
+    121: '314 314 378 378 378 378 378 378 714 714 1044 1044',
+  };
+  expect(sawn()).toEqual(divided);
+  expect(panes()).toEqual(['404 x 1034', '404 x 304', '404 x 704']);
+  const reopened = openPlan(JSON.parse(plan.toJSON()));
+  expect(sawn(reopened)).toEqual(divided);
+});
+
+test('of mullions side by side each can go, and a new one comes where it was', () => {
+  const middle = addSashBar(panesOf(fan)[0]!, 'line_v', 600);
+  addSashBar(panesOf(fan)[0]!, 'line_v', 300);
+  const three = { ...PLAIN, 113: '1044 1044', 121: '178 178 248 248 278 278 1044 1044 1044 1044 1044 1044' };
+  expect(sawn()).toEqual(three);
+  expectRoundTrip(new StickFanDelCommand(middle));
+  // 78 + 18 to 300 - 26, and 326 to 1000 - 96
+  expect(sawn()).toEqual({ ...PLAIN, 113: '1044', 121: '178 178 578 578 1044 1044 1044 1044' });
+  addSashBar(panesOf(fan)[1]!, 'line_v', 300);
+  expect(sawn()).toEqual(three);
+});
+
+test('one that interrupts the sash has its bar in two pieces', () => {
+  const scheme = sashBarScheme('line_v');
+  scheme.setProperty('is_horizontal', 2);
+  addSashBar(panesOf(fan)[0]!, 'line_v', 500);
+  // 34 to 500 - 8, into its rebate
+  expect(sawn()).toEqual({ ...UPRIGHT, 111: '458 458 458 458 1132 1132' });
+});
+
+test('nothing is left of them when their leaf goes', () => {
+  addSashBar(panesOf(fan)[0]!, 'line_v', 500);
+  addSashBar(panesOf(fan)[1]!, 'line_h', 400);
+  expectRoundTrip(new LeafDelCommand(fan.leaf!));
+  expect([plan.vertexes.length, plan.edges.length, plan.areas.length]).toEqual([4, 4, 1]);
+});
+
+test('they stay between the sides of their sash when these move', () => {
+  const frame = fan.frame!;
+  run(new LeafDelCommand(fan.leaf!));
+  const stick = addMullion(frame.area!, upright(frame.area!, 400));
+  addLeaf(frame.area!.children![1]!, '右内开');
+  [fan] = plan.partsOf(PartCode.FAN) as [PartFanData];
+  addSashBar(panesOf(fan)[0]!, 'line_h', 500);
+  addSashBar(panesOf(fan)[0]!, 'line_v', 400);
+  const [bar] = childrenOf(stick, PartCode.SECTION_STICK);
+  const length = (): string => sawn()[113]!;
+  // The sash's rebate is 54 mm from the middle of the frame's mullion.
+  expect(length()).toBe('414 468');
+  expectRoundTrip(new PartDragCommand(bar!, 'x', 9400, 9300));
+  expect(length()).toBe('414 568');
+  // Past the upright one.
+  expect(run(new PartDragCommand(bar!, 'x', 9300, 9850)).failure).toBeInstanceOf(RefusedError);
+  run(new VertexChangeCommand(frame, 'x', 1200));
+  expect(length()).toBe('414 708');
+});
