@@ -84,7 +84,10 @@ test('a level one ends on it and cuts its beads; both go together', () => {
   };
   expect(sawn()).toEqual(divided);
   expect(panes()).toEqual(['404 x 1034', '404 x 304', '404 x 704']);
-  const reopened = openPlan(JSON.parse(plan.toJSON()));
+  const file = plan.toJSON();
+  expectRoundTrip(new StickFanDelCommand(first));
+  expect(sawn()).toEqual(PLAIN);
+  const reopened = openPlan(JSON.parse(file));
   expect(sawn(reopened)).toEqual(divided);
 });
 

@@ -10,6 +10,7 @@ import type { BudgetAccessLenData } from '@edit/quotation/budget/BudgetAccessLen
 import type { BudgetData } from '@edit/quotation/budget/BudgetData';
 import type { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData';
 import type { PriceItemData } from '@edit/quotation/PriceItemData';
+import type { StickFanLeafView } from '@edit/views/parts/StickFanLeafView';
 import type { RulersView } from '@edit/views/rulers/RulersView';
 import type { AlertPanel } from './panels/AlertPanel';
 import type { FillsPanel } from './panels/FillsPanel';
@@ -118,7 +119,7 @@ export interface Panels {
   shortcut: ShortcutPanel;
   sketch: SketchCanvas;
   stickEquipartition: Panel & { resetView(): void };
-  sticnFan: Panel;
+  sticnFan: Panel & { readonly leafView: StickFanLeafView };
   swSketch: Panel;
   textSketch: TextSketchPanel;
   toolBar: ToolBarPanel;

@@ -2,7 +2,7 @@ import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
-import { childrenOf, isPart } from '@edit/document/parts/kinds';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';

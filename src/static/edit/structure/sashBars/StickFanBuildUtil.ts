@@ -10,7 +10,7 @@ import { SapwoodType } from '@edit/catalog/codes/SapwoodType';
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
-import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
+import { asPart, isPart } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';

@@ -1,7 +1,9 @@
 import type { Container } from 'pixi.js';
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
+import { LeafBuildUtil } from '@edit/structure/LeafBuildUtil';
 import { DWSprite } from '../base/DWSprite';
 import { H5Sprite } from '../base/H5Sprite';
 import { ZoomLayer } from '../base/ZoomLayer';
@@ -55,6 +57,15 @@ export abstract class LeafContent extends DWSprite {
     this.leaf = leaf;
     leaf.offsetInStickFan = true;
     this.fans = PartUtil.retrieveFansByLeaf(leaf);
+    for (const fan of this.fans) this.provideArea(fan);
+  }
+
+  /** Plans of earlier editors may have none to divide the fill of a sash by. */
+  private provideArea(fan: PartFanData): void {
+    if (fan.areaStickFan) return;
+    LeafBuildUtil.addStickFanArea(fan);
+    AreaUtil.registData(fan.areaStickFan!, true, false);
+    this.logics.project.invalidateSave();
   }
 
   protected putBack(leaf: PartLeafData): void {

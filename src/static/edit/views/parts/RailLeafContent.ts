@@ -1,11 +1,9 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { FanType } from '@edit/document/codes/FanType';
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { LeafBuildUtil } from '@edit/structure/LeafBuildUtil';
 import { CTTextField } from '../base/CTTextField';
 import { Drag, type Press } from '../base/Drag';
 import { H5Sprite } from '../base/H5Sprite';
@@ -88,12 +86,7 @@ export class RailLeafContent extends LeafContent {
   }
 
   private setApart(fan: PartFanData, apart: boolean): void {
-    if (!fan.areaStickFan) {
-      LeafBuildUtil.addStickFanArea(fan);
-      AreaUtil.registData(fan.areaStickFan!, true, false);
-      this.logics.project.invalidateSave();
-    }
-    (fan.areaStickFan as AreaStickFanData).offsetInStickFan = apart;
+    if (fan.areaStickFan) (fan.areaStickFan as AreaStickFanData).offsetInStickFan = apart;
     if (fan.view) (fan.view as PartFanView2D).railMode = apart;
   }
 

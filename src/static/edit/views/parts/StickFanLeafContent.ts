@@ -1,7 +1,9 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { AreaData } from '@edit/document/graph/AreaData';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { PointLike } from '@edit/geometry/plane/Point';
 import { CTTextField } from '../base/CTTextField';
 import { H5Sprite } from '../base/H5Sprite';
 import { LeafContent } from './LeafContent';
@@ -18,32 +20,52 @@ export class StickFanLeafContent extends LeafContent {
   constructor() {
     super();
     this.coord.visible = false;
-    this.addChild(this.content, this.interact, this.assist, this.coord);
+    this.addChild(this.interact, this.content, this.assist, this.coord);
     for (const click of ['click', 'tap'])
       this.on(click, ({ target }: FederatedPointerEvent) => this.logics.select.click(target));
   }
 
   play(leaf: PartLeafData): void {
     this.takeApart(leaf);
-    const widths = Array.from({ length: leaf.numSplits }, (_, i) =>
-      Math.max(0, ...this.fans.filter(({ split }) => split === i + 1).map(({ width }) => width)),
-    );
-    const left = (split: number): number =>
-      widths.slice(0, split - 1).reduce((sum, width) => sum + width + this.gap, this.padding);
-    const top = (track: number): number => this.padding + (leaf.numTracks - track) * (leaf.height + this.gap);
     for (const fan of this.fans) {
       const view = fan.view as unknown as Container | null;
-      if (view) this.content.addChild(view).position.set(left(fan.split), top(fan.track));
-      for (const area of viewsOf(fan.areaStickFan)) {
-        this.interact.addChild(area);
-        area.position.set(left(fan.split), top(fan.track));
-      }
-      if (fan.areaStickFan) (fan.areaStickFan as AreaStickFanData).offsetInStickFan = true;
+      if (view) this.content.addChild(view).position.copyFrom(this.placeOf(fan));
+      (fan.areaStickFan as AreaStickFanData).offsetInStickFan = true;
     }
-    this.size = {
-      width: Math.max(left(leaf.numSplits + 1) - this.gap + this.padding, LEAST_WIDTH),
-      height: Math.max(top(0) - this.gap + this.padding, LEAST_HEIGHT),
-    };
+    this.showAreas();
+    const { width, height } = this.reached;
+    this.size = { width: Math.max(width, LEAST_WIDTH), height: Math.max(height, LEAST_HEIGHT) };
+  }
+
+  /** How far the sashes reach, with a margin. */
+  get reached(): { width: number; height: number } {
+    const { gap, leaf, padding } = this;
+    const { x, y } = this.placeOf({ split: (leaf?.numSplits ?? 0) + 1, track: 0 });
+    return { width: x - gap + padding, height: y - gap + padding };
+  }
+
+  /** Lets the areas that are pointed at follow the mullions inside the sashes. */
+  showAreas(): void {
+    const shown = new Map(
+      this.fans.flatMap((fan) => areasOf(fan.areaStickFan).map((area) => [area.view, fan] as const)),
+    );
+    for (const old of [...this.interact.children]) if (!shown.has(old)) this.logics.stickFan.removeArea(old);
+    for (const [view, fan] of shown) {
+      if (!view) continue;
+      this.logics.stickFan.addArea(view);
+      (view as Container).position.copyFrom(this.placeOf(fan));
+      (view as Partial<{ update(): void }>).update?.();
+    }
+  }
+
+  /** The upper left corner of a sash. */
+  placeOf({ split, track }: Pick<PartFanData, 'split' | 'track'>): PointLike {
+    const { fans, gap, leaf, padding } = this;
+    const widthAt = (place: number): number =>
+      Math.max(0, ...fans.filter((fan) => fan.split === place).map(({ width }) => width));
+    let x = padding;
+    for (let place = 1; place < split; place++) x += widthAt(place) + gap;
+    return { x, y: padding + ((leaf?.numTracks ?? 0) - track) * ((leaf?.height ?? 0) + gap) };
   }
 
   stop(): void {
@@ -56,7 +78,7 @@ export class StickFanLeafContent extends LeafContent {
   }
 }
 
-function viewsOf(area: AreaData | null): Container[] {
-  if (!area) return [];
-  return [...(area.view ? [area.view as Container] : []), ...(area.children ?? []).flatMap(viewsOf)];
+/** The whole area, and the panes that divide it, which lie over it. */
+function areasOf(area: AreaData | null): AreaData[] {
+  return area ? [area, ...(area.children ?? [])] : [];
 }

@@ -18,6 +18,8 @@ export class StickFanLeafView extends DWUIComponent {
     this.scaler.update();
     this.scaler.maxScale = 2;
     this.scaler.minScale = 0.2;
+    const { width, height } = this.sketch.reached;
+    this.scaler.centerTo(width / 2, height / 2);
   }
 
   stop(): void {
