@@ -65,6 +65,14 @@ test('what the wall has no room for is refused, and nothing becomes less than no
   expect(session.prompts).toEqual(['框厚不能超过墙厚', '扣板占墙厚不能超过墙厚', '墙厚不能小于框厚']);
 });
 
+test.each([
+  ['双包占中无扣板', [15, 50, 70, 50, 15]],
+  ['内包套', [115, 70, 15]],
+  ['外包套', [15, 70, 115]],
+])('%s: where the frame stands in the wall', (type, expected) => {
+  expect(casingLayers(choose(type)).map(({ depth }) => depth)).toEqual(expected);
+});
+
 test('plates: how many, and what the last ones are cut to', () => {
   const casing = choose('双包占中', 240);
   session.logics.pocket.changeRuler(casing, 60, TYPE_FRAME);

@@ -9,7 +9,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { Sheet } from './Sheet';
 
 const { TYPE_EMPTY, TYPE_FRAME, TYPE_PLATE, TYPE_POCKET, TYPE_WALL } = PocketRulerData;
-const { POCKET_DOUBLE_CENTER, POCKET_INSIDE } = PocketType;
+const { POCKET_DOUBLE_CENTER, POCKET_DOUBLE_CENTER_NOPLATE, POCKET_INSIDE } = PocketType;
 
 /** The wall is drawn as high as this, whatever its thickness, and no depth lower than its number needs. In px. */
 const WALL = { width: 170, height: 300 };
@@ -21,7 +21,14 @@ const BOARD = 10;
 const FRAME = 74;
 const PLATE = 44;
 const GAP = 70;
-const INK = { board: '#9a6b3f', brick: '#e9d2c7', frame: '#3c4858', plate: '#c9a77f', size: '#224499' };
+const INK = {
+  board: '#9a6b3f',
+  brick: '#e9d2c7',
+  frame: '#3c4858',
+  guide: '#a3adba',
+  plate: '#c9a77f',
+  size: '#224499',
+};
 const SIDES = ['', '', '两边包', '三边包', '四边包'];
 
 /** A layer across the wall, from outdoors to indoors. */
@@ -44,14 +51,15 @@ export function casingLayers(casing: BordureData): CasingLayer[] {
   const { bordureOccupyBottom, bordureOccupyTop, frameOccupy, gussetOccupyBottom, gussetOccupyTop } = casing;
   const used = [bordureOccupyTop, gussetOccupyTop, frameOccupy, gussetOccupyBottom, bordureOccupyBottom];
   const rest = MathUtil.float(casing.holeThickness - used.reduce((sum, depth) => sum + depth, 0), 2);
-  const empty = { type: TYPE_EMPTY, depth: rest };
+  // Room stands where the frame doesn't: on the other side, or on both of one that stands in the middle.
+  const outdoors = { [POCKET_INSIDE]: 1, [POCKET_DOUBLE_CENTER_NOPLATE]: 0.5 }[type] ?? 0;
   const layers: CasingLayer[] = [
     { type: TYPE_POCKET, depth: bordureOccupyTop },
-    ...(type === POCKET_INSIDE ? [empty] : []),
+    { type: TYPE_EMPTY, depth: rest * outdoors },
     { type: TYPE_PLATE, depth: gussetOccupyTop },
     { type: TYPE_FRAME, depth: frameOccupy },
     { type: TYPE_PLATE, depth: gussetOccupyBottom },
-    ...(type === POCKET_INSIDE ? [] : [empty]),
+    { type: TYPE_EMPTY, depth: rest * (1 - outdoors) },
     { type: TYPE_POCKET, depth: bordureOccupyBottom },
   ];
   return layers.filter(({ depth }) => depth > 0);
@@ -152,18 +160,28 @@ export class CasingSheet {
         this.box(edge, y, FRAME, height, '#d5dae1', INK.frame);
         this.box(edge + 8, y + 8, FRAME - 16, height - 16, '#ffffff', INK.frame);
       }
-      this.size(layer, edge + FRAME + 50, y, height);
+      this.size(layer, edge + FRAME + 50, y, height, edge + FRAME + 10);
       y += height;
     });
-    this.size({ type: TYPE_WALL, depth: holeThickness }, edge - WALL.width - 44, top, total);
+    const wall = edge - WALL.width;
+    this.size({ type: TYPE_WALL, depth: holeThickness }, wall - 44, top, total, wall - 8);
     const middle = edge + FRAME / 2;
     sheet.text('室外', { x: middle, y: top - 34 }, { size: 18 });
     sheet.text('室内', { x: middle, y: top + total + 34 }, { size: 18 });
     return edge + FRAME + 110;
   }
 
-  private size(layer: CasingLayer, x: number, y: number, height: number): void {
+  /** @param from where the section ends that is measured; thin lines lead from there */
+  private size(layer: CasingLayer, x: number, y: number, height: number, from: number): void {
     const { sheet } = this;
+    for (const end of [y, y + height])
+      sheet.line(
+        [
+          { x: from, y: end },
+          { x, y: end },
+        ],
+        { color: INK.guide },
+      );
     sheet.line(
       [
         { x, y },

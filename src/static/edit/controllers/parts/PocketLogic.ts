@@ -9,6 +9,8 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { CasingSheet } from '@edit/planview/CasingSheet';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { SectionBomListLoadDataCommand } from '@edit/server/loaders/SectionBomListLoadDataCommand';
 
 const { TYPE_FRAME, TYPE_PLATE, TYPE_WALL } = PocketRulerData;
 const { POCKET_DOUBLE_CENTER, POCKET_INSIDE, POCKET_OUTSIDE } = PocketType;
@@ -45,8 +47,13 @@ export class PocketLogic extends DWLogic {
     if (plan) CasingUtil.update(plan);
   }
 
+  /** The panel opens once the depth of the frame is known: an opened plan may still lack its profiles. */
   displayView(visible: boolean): void {
-    this.logics.design.displayView(this.views.pocketPanel, visible);
+    const { plan } = this;
+    const series = plan?.mainFrame?.bom;
+    const show = (): void => this.logics.design.displayView(this.views.pocketPanel, visible);
+    if (!visible || !series || this.frameWeight) return show();
+    void runLoads([new SectionBomListLoadDataCommand(series)]).then(() => plan === this.plan && show());
   }
 
   /** Takes over what the panel asks for, in one step. */
