@@ -171,7 +171,7 @@ export class TemplateUtil extends NoInstance {
     if (!sources || !Template) {
       const name = record.mpart_name ?? record.mpart_id ?? '';
       const message = `方案“${scheme.label}”的构件“${name}”无法识别，已忽略！`;
-      ReferLogics.instance.notice.tip(new NoticeData(null, message, 'notice', '建库'));
+      ReferLogics.instance.notice.tip(new NoticeData(null, message, 'warning', '建库'));
       return null;
     }
     const fields: JsonMap = {

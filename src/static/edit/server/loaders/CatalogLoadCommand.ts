@@ -87,7 +87,7 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
 
   protected noticeFailure(): void {
     const { failure, subject } = this.source;
-    if (failure) this.logics.notice.tip(new NoticeData(subject?.(this.query), failure, 'notice', '建库'));
+    if (failure) this.logics.notice.tip(new NoticeData(subject?.(this.query), failure, 'warning', '建库'));
   }
 
   /** @param offer only once the records are whole: what is offered can be chosen at once */

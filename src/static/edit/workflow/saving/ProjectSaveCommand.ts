@@ -1,3 +1,4 @@
+import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { ProjectInfoUtil } from '@edit/calculation/info/ProjectInfoUtil';
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
@@ -27,13 +28,20 @@ const PATIENCE = { store: 90, platform: 30 };
 /** State of an order that is being made, by the server that keeps it. */
 const NEW_ORDER = { store: 10, platform: 1 };
 
+interface Waiting {
+  /** Each frame becomes a line of its own. */
+  readonly split: boolean;
+  /** The lines that the order had before. */
+  readonly others: ReadonlySet<string>;
+}
+
 /**
  * Stores a plan on the server that the session works with, and tells its order. `saveSuccess` of the plan then says
  * whether that went well.
  */
 export class ProjectSaveCommand extends LoadDataCommand {
-  /** Stored plans that the open order hasn't taken yet, and whether they are split there. The next save tries again. */
-  private static readonly waiting = new WeakMap<ProjectData, boolean>();
+  /** Stored plans that the open order hasn't taken yet, as far as is known. The next save tries again. */
+  private static readonly waiting = new WeakMap<ProjectData, Waiting>();
 
   /** The server makes a new plan of it. */
   private adding = false;
@@ -156,7 +164,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
     ProjectInfoUtil.retrieveinfo(project);
     if (adding) await this.finishNew(isStore);
     else if (config.order.placable) this.exit();
-    else if (ProjectSaveCommand.waiting.has(project)) await this.addLine(ProjectSaveCommand.waiting.get(project)!);
+    else if (ProjectSaveCommand.waiting.has(project))
+      await this.addLine(ProjectSaveCommand.waiting.get(project)!.split);
     else await this.updateLine();
     config.project.printable = true;
   }
@@ -180,42 +189,56 @@ export class ProjectSaveCommand extends LoadDataCommand {
     presenter.execute(new ProjectOpenCommand(project.id, saveAs && !this.openFolder));
   }
 
-  /** Makes the stored plan a line of the open order. */
+  /** Makes the stored plan a line of the open order, or each of its frames. */
   private async addLine(split: boolean): Promise<void> {
     const { config, logics, project } = this;
     const { order } = config;
     const { waiting } = ProjectSaveCommand;
-    const isAgain = waiting.has(project);
-    let isPlaced = isAgain && !split && (await this.findLine()); // an answer may have been lost
-    let isUnsure = false;
-    if (!isPlaced) {
+    const known = waiting.get(project);
+    const wish = known ?? { split, others: new Set(order.data?.goodsList.map(({ rec_id }) => rec_id)) };
+    let isPlaced = known ? await this.findLines(wish) : false; // an answer may have been lost
+    if (isPlaced === false) {
       const line = new OrderAddGoodsCommand(split);
       await runLoads([line]);
-      isUnsure = !line.added && line.lost;
-      isPlaced = line.added || (isUnsure && !split && (await this.findLine()));
+      isPlaced = line.added || (line.lost && ((await this.findLines(wish)) || null));
     }
     if (isPlaced) {
       waiting.delete(project);
       logics.orderMain.displayResult(false);
       return this.exit();
     }
-    waiting.set(project, split);
+    waiting.set(project, wish);
     logics.project.invalidateSave(); // also a plan that nobody has changed can be saved again
     // It is none of the lines that there are.
     if (order.recID) logics.orderMain.selectRec(null);
     logics.orderMain.displayResult(false);
     const unsure = '方案已保存，但不能确定是否已加入订单，请先查看订单！';
-    CVAlert.show('提示', isUnsure ? unsure : '方案已保存，但没有加入订单，请重新保存！');
+    CVAlert.show('提示', isPlaced === null ? unsure : '方案已保存，但没有加入订单，请重新保存！');
   }
 
-  /** Asks the order whether it has a line of the plan, which then is the current one. */
-  private async findLine(): Promise<boolean> {
-    const { order } = this.config;
+  /**
+   * Asks the order whether it has the plan, which then is its current line. Windows that were split have plans of their
+   * own by now, and the first of them is opened.
+   * @returns null when there is no answer
+   */
+  private async findLines({ others, split }: Waiting): Promise<boolean | null> {
+    const { config, presenter, project } = this;
+    const { order } = config;
     const { rec } = order;
-    await runLoads([new OrderLoadDataCommand(order.orderID)]);
-    const isFound = order.rec.plan_id === this.project.id;
-    if (!isFound) Object.assign(order, { rec, recID: rec.rec_id });
-    return isFound;
+    const load = new OrderLoadDataCommand(order.orderID);
+    await runLoads([load]);
+    if (!load.success) return null;
+    if (order.rec.plan_id === project.id) return true;
+    Object.assign(order, { rec, recID: rec.rec_id });
+    if (!split) return false;
+    // They are named after the plan, and come all together or not at all.
+    const isWindow = ({ goods_name, rec_id }: OrderGoodsData): boolean =>
+      !others.has(rec_id) && goods_name.startsWith(project.label);
+    const [first, second] = order.data?.goodsList.filter(isWindow) ?? [];
+    if (!first || !second) return false;
+    presenter.execute(new ProjectCloseCommand(false));
+    presenter.execute(new ProjectOpenCommand(first.plan_id, false, true));
+    return true;
   }
 
   /** Tells the open order what has changed. */
