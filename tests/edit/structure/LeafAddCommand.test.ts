@@ -165,7 +165,9 @@ describe('many openings at once', () => {
     addMullion(area!, level(area!, 600));
     const openings = area!.children!;
     plan.needSave = false;
+    session.logics.select.select(false, plan.mainFrame);
     run(new LeafAllAddCommand(null, openings));
+    expect(session.logics.select.currSelected).toEqual([]);
     session.presenter.undo();
     expect(plan.needSave).toBe(true);
     expectRoundTrip(new LeafAllAddCommand(null, openings));

@@ -14,8 +14,6 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { Geom2DUtil } from '@edit/geometry/plane/Geom2DUtil';
-import type { PointLike } from '@edit/geometry/plane/Point';
-import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ElevationArcUtil } from '../details/ElevationArcUtil';
@@ -31,12 +29,6 @@ interface Joint {
   frame: PartFrameData;
   end: Module;
   side: number;
-}
-
-/** Where a new frame goes, and where the user then looks. */
-interface Place {
-  outline: Shape2D | Placement;
-  focus: PointLike;
 }
 
 /** Adds a frame to the plan: its first one, or one that is joined to a free side of another or stands on its own. */
@@ -72,7 +64,7 @@ export class FrameAddCommand extends DWCommand {
     const frame = (this.frame = FrameBuildUtil.create(this.scheme, shape?.sections.length));
     if (isMain) frame.bordure = OrderOptionUtil.createBordure(frame);
     const joint = this.findJoint();
-    const { outline, focus } = shape ? this.placeShape(shape, joint, plan) : this.placePreset(joint, plan);
+    const outline = shape ? this.placeShape(shape, joint) : this.placePreset(joint, plan);
     const area = this.createArea(outline);
     area.main = isMain;
     const isBox = !shape || AreaUtil.isRectangle(area);
@@ -94,8 +86,7 @@ export class FrameAddCommand extends DWCommand {
     StaticsUtil.restoreNumber(plan);
     if (this.selected) logics.select.select(false, frame);
     OperationUtil.recordEdit(`添加框 ’${frame.bale}’`);
-    if (isMain) logics.sketch.fitView();
-    else this.views.scaler?.centerTo(focus.x, focus.y, true);
+    logics.sketch.fitView(!isMain); // with those that are there, since it is sized after them
   }
 
   override commandEnd(): void {
@@ -116,22 +107,19 @@ export class FrameAddCommand extends DWCommand {
   }
 
   /** A drawn outline keeps its size; beside another frame it is moved there. */
-  private placeShape(shape: Shape2D, joint: Joint | null, plan: ProjectData): Place {
+  private placeShape(shape: Shape2D, joint: Joint | null): Shape2D {
     const bounds = Shape2DUtil.bounds(shape);
     this.frame!.arcInfo = ElevationArcUtil.measured(bounds.width);
-    if (!joint) {
-      const leftmost = ProjectUtil.retrieveLTArea(plan);
-      return { outline: shape, focus: RectangleUtil.getCenter(leftmost?.bounds ?? bounds) };
-    }
+    if (!joint) return shape;
     const { x, y } = FramePlacement.shift(bounds, joint.frame, joint.end, joint.side);
     const outline = shape.clone();
     Geom2DUtil.move(outline, x, y);
-    return { outline, focus: RectangleUtil.getCenter(joint.end.bounds!) };
+    return outline;
   }
 
-  private placePreset(joint: Joint | null, plan: ProjectData): Place {
-    const outline = joint ? this.placeBeside(joint) : this.isMain ? this.placeFirst() : this.placeFree(plan);
-    return { outline, focus: outline.center };
+  private placePreset(joint: Joint | null, plan: ProjectData): Placement {
+    if (joint) return this.placeBeside(joint);
+    return this.isMain ? this.placeFirst() : this.placeFree(plan);
   }
 
   private placeBeside({ frame, end, side }: Joint): Placement {

@@ -51,7 +51,9 @@ export class LeafAddCommand extends DWCommand {
     this.addTexts(leaf);
     if (leaf.type === LeafType.ACTIVE) this.optimizeBaseLine();
     StaticsUtil.restoreNumber(config.project.data!);
-    if (this.updateView) logics.project.updateDesign();
+    if (!this.updateView) return;
+    logics.select.disselect(); // a selected frame would stand there with a leaf that isn't marked
+    logics.project.updateDesign();
   }
 
   private addTexts(leaf: PartLeafData): void {

@@ -24,6 +24,7 @@ export class LeafAllAddCommand extends DWCommand {
       filled++;
     }
     if (!filled) CVPrompt.show('无匹配固定扇');
+    logics.select.disselect();
     logics.project.updateDesign();
     logics.project.invalidateSave(true, true);
   }

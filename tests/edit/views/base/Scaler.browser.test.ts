@@ -28,7 +28,7 @@ test('the sketch covers the window, and a fit shows its middle', () => {
   expect(under([0, 0])[0]).toBe(0);
 });
 
-test('the first frame is shown whole, with its rulers, between the panels', () => {
+test('the first frame is shown whole, with its rulers, between the panels that are open', () => {
   DRAWINGS.window();
   const { contentX, contentY, contentScale } = canvas.stage.scaler;
   const boxes = canvas.logics.ruler.getRulerBounds();
@@ -38,6 +38,11 @@ test('the first frame is shown whole, with its rulers, between the panels', () =
   expect(at(Math.max(...boxes.map(({ right }) => right)), contentX)).toBeLessThan(1280 - 276);
   expect(at(Math.min(...boxes.map(({ top }) => top)), contentY)).toBeGreaterThan(66);
   expect(at(Math.max(...boxes.map(({ bottom }) => bottom)), contentY)).toBeLessThan(800 - 52);
+
+  const [middle] = under([640, 400]);
+  document.querySelector<HTMLElement>('[data-beside=left]')!.style.width = '0';
+  canvas.stage.scaler.fixToCenter(false);
+  expect(under([640 - 296 / 2, 400])[0]).toBeCloseTo(middle!, -1);
 });
 
 test('a design that has grown out of the sketch can be looked at to its end', () => {

@@ -67,7 +67,9 @@ export class SketchLogic extends DWLogic {
   private readonly grasping = new Refresh<PartImageData>(RefreshStage.PANELS, (images) => {
     for (const image of images) this.grasp(image);
   });
-  private readonly fitting = new Refresh(RefreshStage.PANELS, () => this.views.scaler?.fixToCenter(false));
+  private readonly fitting = new Refresh<'gently'>(RefreshStage.PANELS, (how) =>
+    this.views.scaler?.fixToCenter(how.has('gently')),
+  );
 
   private get view(): SketchCanvas | undefined {
     return this.views.sketch;
@@ -388,9 +390,9 @@ export class SketchLogic extends DWLogic {
 
   // --- positions ---
 
-  /** Shows the whole design with its rulers, once they are drawn. */
-  fitView(): void {
-    this.fitting.ask();
+  /** Shows the whole design with its rulers, once they are drawn. @param gently by a move that the eye can follow */
+  fitView(gently = false): void {
+    this.fitting.ask(...(gently ? (['gently'] as const) : []));
   }
 
   /** What the view is fitted to: the design with its walls and rulers, or else the middle of where there will be one. */

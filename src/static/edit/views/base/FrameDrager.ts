@@ -113,12 +113,13 @@ export class FrameDrager extends DWSprite implements DragHandles {
   private addGrips(held: Target, box: Rectangle): void {
     const sides = sidesOf(held);
     const inset = isModule(held) ? INSET : 0;
-    const [x, y] = [(box.left + box.right) / 2, (box.top + box.bottom) / 2];
+    const x = (side: SideName): number => box.left + box.width * shareAlong(held, side);
+    const y = (side: SideName): number => box.top + box.height * shareAlong(held, side);
     const places = {
-      left: [box.left + inset, y],
-      right: [box.right - inset, y],
-      top: [x, box.top + inset],
-      bottom: [x, box.bottom - inset],
+      left: [box.left + inset, y('left')],
+      right: [box.right - inset, y('right')],
+      top: [x('top'), box.top + inset],
+      bottom: [x('bottom'), box.bottom - inset],
     } as const;
     for (const side of sides) {
       const dot = this.addGrip(new CircleHandle(), [side], side === 'left' || side === 'right' ? 'ew' : 'ns');
@@ -146,8 +147,9 @@ export class FrameDrager extends DWSprite implements DragHandles {
   private addMover(left: number, top: number): void {
     const { head, reach, size, width } = MOVE;
     const mover = Object.assign(new DWSprite(), { mouseEnabled: true, cursor: 'move' });
-    mover.rect(0, -size, size, size).fill({ color: 0xffffff, alpha: 0.5 });
-    const middle = { x: size / 2, y: -size / 2 };
+    // Outside the corner, where no sizes are.
+    mover.rect(-size, -size, size, size).fill({ color: 0xffffff, alpha: 0.5 });
+    const middle = { x: -size / 2, y: -size / 2 };
     for (let quarter = 0; quarter < 4; quarter++) {
       const arrow = [
         { x: 0, y: -width / 2 },
@@ -178,6 +180,16 @@ export class FrameDrager extends DWSprite implements DragHandles {
       view?.showCircle();
     }
   }
+}
+
+/** Where on its side a handle is: in the middle, but for arches, whose height is told there. */
+function shareAlong(held: Target, side: SideName): number {
+  const { area, bounds } = isPart(held, PartCode.FRAME) ? held : { area: null, bounds: null };
+  const axis = side === 'left' || side === 'right' ? 'x' : 'y';
+  const isArched = area?.edges.some(
+    (edge) => edge.code === EdgeCode.ARC && Math.abs((edge as EdgeArcData).assist[axis] - bounds![side]) < 1,
+  );
+  return isArched ? 0.25 : 0.5;
 }
 
 function sidesOf(held: Target): readonly SideName[] {

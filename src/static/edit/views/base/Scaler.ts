@@ -35,12 +35,22 @@ const CLOSEST = 0.5;
 /** What a wheel turns at least in one step; touch pads send many smaller ones. */
 const NOTCH = 50;
 
-/** The room that the bars and panels over the window leave free, in pixels. On narrow ones the right panel is folded. */
+/** Between a fitted drawing and what stands beside it, in pixels. */
+const GAP = 12;
+
+/**
+ * The room between the bars above and below, in pixels, and between what stands beside the drawing: whatever of it
+ * reaches farthest into the canvas says so by "data-beside".
+ */
 function roomIn({ width, height }: { width: number; height: number }): Rectangle {
-  const left = width < 1200 ? 268 : width < 1600 ? 308 : 364;
-  const right = width < 1200 ? 36 : left;
+  const edge = (side: 'left' | 'right'): DOMRect | undefined => {
+    const box = document.querySelector(`[data-beside=${side}]`)?.getBoundingClientRect();
+    return box?.width ? box : undefined; // unless it is hidden
+  };
+  const left = (edge('left')?.right ?? 0) + GAP;
+  const right = (edge('right')?.left ?? width) - GAP;
   const bar = height < 500 ? 56 : 84;
-  return new Rectangle(left, bar, width - left - right, height - 2 * bar);
+  return new Rectangle(left, bar, right - left, height - 2 * bar);
 }
 
 /** Shows a large drawing in the window: moves it with one pointer, zooms it with two or with the wheel. */
