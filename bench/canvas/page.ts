@@ -57,8 +57,8 @@ const canvasBench = {
     for (const part of plan.parts.toArray()) PartUtil.createView(part, false);
     ReferLogics.instance.project.alignDesign();
     stage.scaler.scaleTo(stage.scaler.minScale);
-    const [frame] = plan.frames;
-    stage.scaler.centerTo(frame!.bounds!.left, frame!.bounds!.top);
+    const { left, top } = plan.frames.at(-1)!.bounds!; // what is edited can be seen
+    stage.scaler.centerTo(left, top);
     await new Promise((resolve) => setTimeout(resolve, 300));
     time(() => {});
   },

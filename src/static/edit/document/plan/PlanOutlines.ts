@@ -13,6 +13,9 @@ import { PartCode } from '../codes/PartCode';
 import type { AreaData } from '../graph/AreaData';
 import type { EdgeArcData } from '../graph/EdgeArcData';
 import { isPart } from '../parts/kinds';
+import type { PartFrameData } from '../parts/PartFrameData';
+import { boundsOf } from './moduleBounds';
+import { ModuleMemo } from './ModuleMemo';
 import { OpenPlan } from './OpenPlan';
 import { PlanChains } from './PlanChains';
 import type { Coords, ProjectData } from './ProjectData';
@@ -20,6 +23,11 @@ import type { Coords, ProjectData } from './ProjectData';
 const UNION = 1;
 /** Size of the hole in the wall, in mm, while no module says otherwise. */
 const DEFAULT_SIZE = 2000;
+
+const acreagesOf = new ModuleMemo(({ acreage, accurateAcreage }: PartFrameData) => ({
+  boxed: acreage,
+  accurate: accurateAcreage,
+}));
 
 /** Coordinates, outlines and sizes of whole plans. */
 export abstract class PlanOutlines extends PlanChains {
@@ -135,21 +143,22 @@ export abstract class PlanOutlines extends PlanChains {
         ? setSize(plan, height, width, 0, 0)
         : setSize(plan, width, height, 0, 0);
     }
-    const rect = union(modules.map((module) => module.bounds));
+    const rect = union(modules.map(boundsOf));
     plan.minX = rect.left;
     plan.maxX = rect.right;
     const ofCorners = corners
       .filter(({ bom }) => !bom || bom.calcCornerAcreage)
       .reduce((sum, corner) => sum + corner.acreage, 0);
-    const acreage = frames.reduce((sum, frame) => sum + frame.acreage, ofCorners);
-    const accurate = frames.reduce((sum, frame) => sum + frame.accurateAcreage, ofCorners);
+    const acreages = frames.map((frame) => acreagesOf.get(frame));
+    const acreage = acreages.reduce((sum, { boxed }) => sum + boxed, ofCorners);
+    const accurate = acreages.reduce((sum, each) => sum + each.accurate, ofCorners);
     setSize(plan, rect.width, rect.height, acreage, accurate);
   }
 
   /** The room that frames and placed corner posts take; without any an empty one in the middle of the sketch. */
   static calculateProjectRect(plan: ProjectData): Rectangle {
     const corners = plan.corners.filter(({ edge }) => edge?.p1 && edge.p2);
-    return union([...corners, ...plan.frames].map((module) => module.bounds));
+    return union([...corners, ...plan.frames].map(boundsOf));
   }
 
   static calculateProjectMainRect(plan: ProjectData): Rectangle | null {
@@ -164,7 +173,7 @@ export abstract class PlanOutlines extends PlanChains {
 
   static getLinkedBound(parts: readonly { code: string }[]): Rectangle | null {
     const modules = parts.filter((part) => isPart(part, PartCode.FRAME, PartCode.CORNER));
-    return modules.length ? union(modules.map((module) => module.bounds)) : null;
+    return modules.length ? union(modules.map(boundsOf)) : null;
   }
 
   /** Without hosts the plan is whole, and every part belongs to it. */
@@ -183,7 +192,7 @@ function offsets(plan: ProjectData): { x: number; z: number } {
   };
 }
 
-function union(rects: readonly (Rectangle | null)[]): Rectangle {
+function union(rects: readonly (Readonly<Rectangle> | null)[]): Rectangle {
   const known = rects.filter((rect) => rect !== null);
   if (!known.length) return new Rectangle();
   const left = Math.min(...known.map((rect) => rect.left));

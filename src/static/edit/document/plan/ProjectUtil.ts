@@ -6,6 +6,7 @@ import { PartCode } from '../codes/PartCode';
 import type { AreaData } from '../graph/AreaData';
 import { isPart } from '../parts/kinds';
 import type { PartFrameData } from '../parts/PartFrameData';
+import { boundsOf } from './moduleBounds';
 import { OpenPlan } from './OpenPlan';
 import { PlanExport } from './PlanExport';
 import type { ProjectData } from './ProjectData';
@@ -121,10 +122,14 @@ export class ProjectUtil extends PlanExport {
   }
 }
 
-type Box = NonNullable<PartFrameData['bounds']>;
+type Box = NonNullable<ReturnType<typeof boundsOf>>;
 
 /** The frame that comes first when the frames' bounds are compared; of equal ones the first in the plan. */
 function first(plan: ProjectData, compare: (a: Box, b: Box) => number): PartFrameData | null {
-  const frames = plan.frames.map((frame) => ({ frame, bounds: frame.bounds })).filter(({ bounds }) => bounds);
-  return frames.sort((a, b) => compare(a.bounds!, b.bounds!))[0]?.frame ?? null;
+  let best: { frame: PartFrameData; bounds: Box } | null = null;
+  for (const frame of plan.frames) {
+    const bounds = boundsOf(frame);
+    if (bounds && (!best || compare(bounds, best.bounds) < 0)) best = { frame, bounds };
+  }
+  return best?.frame ?? null;
 }

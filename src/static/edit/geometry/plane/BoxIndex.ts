@@ -7,8 +7,8 @@ const MOST_SQUARES = 10_000;
 /** Finds out what a box would cover without asking all others: they are filed by squares of the plane. */
 export class BoxIndex {
   private readonly squares = new Map<number, RectangleLike[]>();
-  private readonly all: RectangleLike[] = [];
-  private readonly large: RectangleLike[] = [];
+  private readonly all = new Set<RectangleLike>();
+  private readonly large = new Set<RectangleLike>();
 
   /** @param size of a square, about that of a common box */
   constructor(
@@ -19,8 +19,8 @@ export class BoxIndex {
   }
 
   add(box: RectangleLike): void {
-    this.all.push(box);
-    if (this.isLarge(box)) return void this.large.push(box);
+    this.all.add(box);
+    if (this.isLarge(box)) return void this.large.add(box);
     this.visit(box, (key) => {
       const square = this.squares.get(key);
       if (square) square.push(box);
@@ -29,11 +29,26 @@ export class BoxIndex {
     });
   }
 
+  /** @param box one that was added, and is as it was */
+  delete(box: RectangleLike): void {
+    this.all.delete(box);
+    if (this.large.delete(box)) return;
+    this.visit(box, (key) => {
+      const square = this.squares.get(key);
+      const at = square?.indexOf(box) ?? -1;
+      if (at >= 0) square!.splice(at, 1);
+      if (square && !square.length) this.squares.delete(key);
+      return false;
+    });
+  }
+
   /** Any box that has more than a border in common with this one. */
   find(box: RectangleLike): RectangleLike | null {
     const covers = (other: RectangleLike): boolean => RectangleUtil.overlap(other, box);
-    let hit = (this.isLarge(box) ? this.all : this.large).find(covers);
-    if (hit || this.isLarge(box)) return hit ?? null;
+    const isLarge = this.isLarge(box);
+    for (const other of isLarge ? this.all : this.large) if (covers(other)) return other;
+    if (isLarge) return null;
+    let hit: RectangleLike | undefined;
     this.visit(box, (key) => {
       hit = this.squares.get(key)?.find(covers);
       return hit !== undefined;

@@ -35,7 +35,13 @@ export class CTLabel extends displayObject(Text) {
   constructor(text = '') {
     super({ text, roundPixels: true, resolution: 1 });
     this.redraw();
-    this.onRender = (renderer) => this.sharpen(renderer.resolution);
+    this.staySharp(true);
+  }
+
+  /** Lets the labels on an object look after their sharpness whenever they are painted. @param on not while it is hidden */
+  static watch(object: Container, on: boolean): void {
+    if (object instanceof CTLabel) object.staySharp(on);
+    else for (const child of object.children) CTLabel.watch(child, on);
   }
 
   redraw(): void {
@@ -66,6 +72,10 @@ export class CTLabel extends displayObject(Text) {
       return;
     this.look = look;
     this.redraw();
+  }
+
+  private staySharp(on: boolean): void {
+    this.onRender = on ? ({ resolution }) => this.sharpen(resolution) : null;
   }
 
   private sharpen(density: number): void {

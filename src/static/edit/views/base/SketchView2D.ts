@@ -1,6 +1,8 @@
 import { type Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
 import type { SketchLogic } from '@edit/controllers/canvas/SketchLogic';
+import type { Module } from '@edit/document/parts/kinds';
+import { boundsOf } from '@edit/document/plan/moduleBounds';
 import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
 import type { SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
@@ -26,7 +28,9 @@ import { LabelLayer } from './LabelLayer';
 import { Side } from './Side';
 import { SideDrager } from './SideDrager';
 import { type PictureOptions, SketchCamera } from './SketchCamera';
+import { Sight } from './Sight';
 import { SketchPartsLayer } from './SketchPartsLayer';
+import type { Surface } from './Surface';
 import { VertexContainer } from './VertexContainer';
 import type { SideLabel } from './keepClear';
 
@@ -95,6 +99,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     );
     // Each layer is gathered for the renderer by itself: a change in one leaves the others alone.
     for (const layer of [this.areas, this.bale, this.vertices, this.asist, this.text]) layer.isRenderGroup = true;
+    this.leaveOutUnseen();
     this.route();
   }
 
@@ -127,6 +132,14 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       if (bounds.bottom > this.height) bottom = Math.max(bottom, bounds.bottom + BESIDE);
     }
     return new Rectangle(left, top, right - left, bottom - top);
+  }
+
+  private leaveOutUnseen(): void {
+    const sight = new Sight(this);
+    sight.watch(this.parts, ({ data }: { data: Module | null }) => data && boundsOf(data));
+    for (const layer of [this.areas, this.asist.rulers]) sight.watch(layer, ({ place }: Surface) => place);
+    for (const layer of [this.bale, this.hangingFeet, ...this.text.children])
+      sight.watch(layer, ({ x, y }: Container) => ({ left: x, top: y, right: x, bottom: y }));
   }
 
   // --- handles and labels keep their size on the screen ---

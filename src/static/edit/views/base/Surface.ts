@@ -1,5 +1,6 @@
 import { type DestroyOptions, Graphics, type GraphicsPath, type PointData, Polygon } from 'pixi.js';
 import type { PointLike } from '@edit/geometry/plane/Point';
+import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { displayObject } from './displayObject';
 
 /** Tells the shader that the drawing lies on pixels, see `snapHairlines`. */
@@ -25,6 +26,13 @@ export class Surface extends displayObject(Graphics) {
   }
 
   drawPath(): void {}
+
+  /** The room that its own drawing takes up, in the coordinates of its parent, where it isn't turned or stretched. */
+  get place(): Pick<RectangleLike, 'left' | 'top' | 'right' | 'bottom'> {
+    const { x, y } = this.position;
+    const { minX, minY, maxX, maxY } = this.context.bounds;
+    return { left: x + minX, top: y + minY, right: x + maxX, bottom: y + maxY };
+  }
 
   /**
    * Draws the path in a line one pixel wide at every zoom.

@@ -5,6 +5,7 @@ import type { RulerData } from '@edit/document/graph/RulerData';
 import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { boundsOf } from '@edit/document/plan/moduleBounds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -161,9 +162,10 @@ export class RulerUpdateCommand extends DWCommand {
     const draw = (ruler: RulerData, end: PointLike, axis: Axis, faint?: number): void => {
       if (!this.request.isDue(ruler)) return;
       const [side, count] = axis === 'x' ? (['top', 'levelH'] as const) : (['left', 'levelV'] as const);
-      const reach = hosts.map(({ id, bounds }) =>
-        bounds ? bounds[side] - (this.levelCount.get(id)?.[count] ?? 1) * BAND : Infinity,
-      );
+      const reach = hosts.map((host) => {
+        const bounds = boundsOf(host);
+        return bounds ? bounds[side] - (this.levelCount.get(host.id)?.[count] ?? 1) * BAND : Infinity;
+      });
       const position = Math.min(...reach) + ruler.offset;
       view.clearRulers(ruler);
       Object.assign(ruler, { p1: start, p2: end });

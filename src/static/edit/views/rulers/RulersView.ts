@@ -2,7 +2,7 @@ import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { BoxIndex } from '@edit/geometry/plane/BoxIndex';
+import type { BoxIndex } from '@edit/geometry/plane/BoxIndex';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
@@ -17,7 +17,7 @@ import { RulerEdge } from './RulerEdge';
 import { RulerMetal } from './RulerMetal';
 import { RulerOutline } from './RulerOutline';
 import type { Axis } from './RulerLevels';
-import { spreadLabels } from './spreadLabels';
+import { RulerPlaces } from './RulerPlaces';
 
 /** Rulers that are switched off stay in sight, so that they can be switched on again. */
 const FAINT = 0.2;
@@ -43,9 +43,9 @@ export class RulersView extends DWSprite {
   private readonly texts = new RenderLayer();
   /** Takes up the records of all that is drawn. */
   noted: Set<RulerData> | null = null;
-  private rows: RulerEdge[][] = [];
-  private lineIndex: BoxIndex | null = null;
-  private labelIndex: BoxIndex | null = null;
+  private readonly places = new RulerPlaces();
+  /** Drawn in this round. */
+  private readonly fresh = new Set<Ruler>();
   private zoom = 1;
   /** Called after each round of changes. */
   settled = (): void => {};
@@ -66,7 +66,7 @@ export class RulersView extends DWSprite {
   set inverseScale(value: number) {
     this.zoom = value;
     for (const ruler of this.rulers) ruler.inverseScale = value;
-    this.spread();
+    this.places.spread(true);
   }
 
   get rulers(): readonly Ruler[] {
@@ -80,7 +80,7 @@ export class RulersView extends DWSprite {
 
   /** The room that all labels take up. */
   get labels(): BoxIndex {
-    return (this.labelIndex ??= new BoxIndex(this.rulers.flatMap((ruler) => ruler.labelBoxes)));
+    return this.places.labels;
   }
 
   /**
@@ -89,15 +89,13 @@ export class RulersView extends DWSprite {
    * @param back up or to the left, instead of down or to the right
    */
   distanceToRoom(label: Rectangle, axis: Axis, back = false): number {
-    const lines = (this.lineIndex ??= new BoxIndex(this.boxes));
+    const { labels, lines } = this.places;
     const captions = this.captions();
     const moved = label.clone();
     const length = axis === 'x' ? label.width : label.height;
     for (;;) {
       const hit =
-        lines.find(moved) ??
-        this.labels.find(moved) ??
-        captions.find((caption) => RectangleUtil.overlap(caption, moved));
+        lines.find(moved) ?? labels.find(moved) ?? captions.find((caption) => RectangleUtil.overlap(caption, moved));
       if (!hit) return moved[axis] - label[axis];
       if (back) moved[axis] = hit[axis] - length;
       else moved[axis] = axis === 'x' ? hit.right : hit.bottom;
@@ -160,6 +158,7 @@ export class RulersView extends DWSprite {
       ruler = this.addChild(new Type());
       this.texts.attach(ruler.layerText);
     }
+    this.fresh.add(ruler);
     ruler.position.set(0, 0); // a drag may have moved it
     ruler.inverseScale = this.zoom;
     return ruler;
@@ -200,37 +199,15 @@ export class RulersView extends DWSprite {
 
   /** Ends a round of changes: rulers that nobody has asked for again are gone. */
   settle(): void {
-    for (const rulers of this.waiting.values()) for (const ruler of rulers) ruler.destroy({ children: true });
+    for (const ruler of [...this.waiting.values()].flat()) {
+      this.places.leave(ruler);
+      this.fresh.delete(ruler);
+      ruler.destroy({ children: true });
+    }
     this.waiting.clear();
-    this.rows = rowsOf(this.rulers);
-    this.lineIndex = null;
-    this.spread();
+    for (const ruler of this.fresh) this.places.enter(ruler);
+    this.fresh.clear();
+    this.places.spread();
     this.settled();
   }
-
-  /** Moves labels aside that would cover each other, as those of narrow parts do from afar. */
-  private spread(): void {
-    this.labelIndex = null;
-    for (const row of this.rows) {
-      const places = spreadLabels(row.map((ruler) => ({ middle: ruler.labelHome, width: ruler.labelLength })));
-      row.forEach((ruler, i) => ruler.placeLabel(places[i]!));
-    }
-    const outline = this.rulers.filter((ruler) => ruler instanceof RulerOutline);
-    if (!outline.length) return;
-    const labels = this.rulers.filter((ruler) => !(ruler instanceof RulerOutline)).map((ruler) => ruler.labelBox);
-    for (const ruler of outline) ruler.avoid(labels);
-  }
-}
-
-/** Edge rulers whose dimension lines lie in one line, along it. */
-function rowsOf(rulers: readonly Ruler[]): RulerEdge[][] {
-  const rows = new Map<string, RulerEdge[]>();
-  for (const ruler of rulers) {
-    if (!(ruler instanceof RulerEdge)) continue;
-    const key = `${ruler.axis}${Math.round(ruler.row)}`;
-    const row = rows.get(key);
-    if (row) row.push(ruler);
-    else rows.set(key, [ruler]);
-  }
-  return [...rows.values()].map((row) => row.sort((a, b) => a.labelHome - b.labelHome));
 }

@@ -1,0 +1,11 @@
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { PartCode } from '../codes/PartCode';
+import { isPart, type Module } from '../parts/kinds';
+import type { PartFrameData } from '../parts/PartFrameData';
+import { ModuleMemo } from './ModuleMemo';
+
+const ofFrames = new ModuleMemo((frame: PartFrameData) => frame.bounds);
+
+/** The bounds of a module. Those of a frame are found out once for each change of it, and shared: don't write to them. */
+export const boundsOf = (module: Module): Readonly<Rectangle> | null =>
+  isPart(module, PartCode.FRAME) ? ofFrames.get(module) : module.bounds;
