@@ -1,6 +1,12 @@
+import { GlassYarnCancleCommand } from '@edit/details/GlassYarnCancleCommand';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { PartGlassText } from '@edit/views/base/PartGlassText';
+import { openCanvas } from '@tests/fixtures/canvas';
+import { designPlan } from '@tests/fixtures/designPlan';
 import { expect, test } from 'vitest';
+import { commands } from 'vitest/browser';
+import { PLANS } from '../../../../backend/demo/definitions/plans';
 
 /** Each of its characters is as wide as it is high, 70 mm. */
 const text = (length: number): string => '玻'.repeat(length);
@@ -19,4 +25,17 @@ test.each([
   if (wraps) expect(label.txt.width).toBeLessThanOrEqual(Math.max(wraps, 70) + 20);
   label.draw('短');
   expect([label.rotation, label.txt.wordWrap]).toEqual([0, false]);
+});
+
+test('glass and screens that the order leaves out say so, until they are back', async () => {
+  const { presenter, settle, stage } = await openCanvas();
+  designPlan(PLANS.find(({ id }) => id === '5002')!.design);
+  const marks = () => (stage.sketch.text.glassCancleText.children as PartGlassText[]).map(({ txt }) => txt.text);
+  expect(marks()).toEqual([]);
+  presenter.execute(new GlassYarnCancleCommand(PartUtil.retrieveGyParts(), true));
+  expect(marks().toSorted()).toEqual([...Array(4).fill('玻璃取消'), ...Array(2).fill('纱扇取消')]);
+  await settle();
+  await commands.takePicture('body', 'glass-cancelled');
+  presenter.undo();
+  expect(marks()).toEqual([]);
 });

@@ -46,7 +46,7 @@ export class TextPlaceUtil extends NoInstance {
     Object.assign(text, { ...RectangleUtil.getCenter(TextPlaceUtil.glassBounds(text)) });
   }
 
-  static glassBounds({ glass }: PartTextGlassData): Rectangle {
+  static glassBounds(this: void, { glass }: Pick<PartTextGlassData, 'glass'>): Rectangle {
     return glass?.area ? ShapeUtil.getBoundsFill(glass) : new Rectangle();
   }
 

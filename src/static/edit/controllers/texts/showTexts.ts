@@ -6,11 +6,15 @@ import type { PartTextData } from '@edit/document/parts/PartTextData';
 import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
 import type { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import type { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
 import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { createView } from '@edit/framework/registries/createView';
 import type { CanvasLayer, TextLayers } from '@edit/framework/registries/SketchCanvas';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 
 interface Text {
   id: string;
@@ -29,7 +33,12 @@ interface TextView {
   alpha: number;
   h5bounds: Rectangle | null;
   fontSize?: number;
-  draw?(text: string): void;
+  draw?(text: string, color?: number, size?: number): void;
+}
+
+/** Stands on a glass or screen that the order leaves out. It is worked out from that: no plan keeps it. */
+interface CancelMark extends Text {
+  readonly glass: PartFillData;
 }
 
 type TextViewName = 'GlassLabelView' | 'PartCornerText' | 'PartGlassText' | 'PartLeafText' | 'PartText';
@@ -38,6 +47,10 @@ type TextViewName = 'GlassLabelView' | 'PartCornerText' | 'PartGlassText' | 'Par
 const HIDDEN = 0.2;
 /** A post's label can be moved this far beyond its ends, in mm. */
 const BEYOND = 10000;
+const RED = 0xff0000;
+const MARK_SIZE = 72;
+/** A screen lies behind a glass that may be marked, too, in mm. */
+const BELOW = 150;
 /** The series doesn't name its glass. */
 const UNNAMED = 1;
 
@@ -49,6 +62,11 @@ export function showTexts(plan: ProjectData, layers: TextLayers): void {
   show(layers.leafText, remarks, 'PartLeafText', ({ leaf }: PartTextLeafData) => leaf!.area?.bounds ?? null, label);
   const names = plan.glassTexts.toArray().filter(({ glass }) => glass);
   show(layers.glassText, names, 'PartGlassText', TextPlaceUtil.glassBounds, glassName);
+  const marks = plan
+    .partsOf(PartCode.GLASS, PartCode.YARN)
+    .filter(({ area, cancle }) => cancle && area)
+    .map(markOf);
+  show(layers.glassCancleText, marks, 'PartGlassText', TextPlaceUtil.glassBounds, markText, RED, MARK_SIZE);
   const posts = plan.cornerTexts.toArray().filter(({ corner }) => corner?.edge);
   show(layers.cornerTexts, posts, 'PartCornerText', postBand);
   const pieces = plan.fillRailTexts.toArray().filter(({ fillRail }) => fillRail);
@@ -61,6 +79,7 @@ function show<T extends Text>(
   viewName: TextViewName,
   boundsOf: (text: T) => Rectangle | null,
   contentOf?: (text: T) => string,
+  ...look: [color?: number, size?: number]
 ): void {
   for (const text of texts) {
     const view = (text.view ??= createView(viewName)) as TextView | null;
@@ -68,15 +87,27 @@ function show<T extends Text>(
     const { fontSize, x, y, visible = true } = text;
     if (fontSize) view.fontSize = fontSize;
     Object.assign(view, { data: text, x, y, alpha: visible ? 1 : HIDDEN, h5bounds: boundsOf(text) });
-    if (contentOf) view.draw?.(contentOf(text));
+    if (contentOf) view.draw?.(contentOf(text), ...look);
   }
   showViews(layer, texts);
 }
 
 const label = (text: { label: string }): string => text.label;
 
+/** What the order leaves out has a mark in the place of its name. */
 const glassName = ({ glass, label: name }: PartTextGlassData): string =>
-  glass?.bom?.glassNameVisible === UNNAMED ? '' : name;
+  glass?.cancle || glass?.bom?.glassNameVisible === UNNAMED ? '' : name;
+
+const known = new WeakMap<PartFillData, CancelMark>();
+
+function markOf(glass: PartFillData): CancelMark {
+  const mark = known.get(glass) ?? { id: glass.id, glass, view: null, x: 0, y: 0 };
+  known.set(glass, mark);
+  const { x, y } = RectangleUtil.getCenter(TextPlaceUtil.glassBounds(mark));
+  return Object.assign(mark, { x, y: isPart(glass, PartCode.YARN) ? y + BELOW : y });
+}
+
+const markText = ({ glass }: CancelMark): string => (isPart(glass, PartCode.GLASS) ? '玻璃取消' : '纱扇取消');
 
 const pieceName = ({ fillRail }: PartTextFillRailData): string => GlassUtil.createGlassLabel(fillRail, true);
 
