@@ -7,6 +7,7 @@ import { isPart } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { GlassHoleAddCommand } from '@edit/details/GlassHoleAddCommand';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
@@ -124,4 +125,19 @@ test('the mullions at the end of a ruler take another base line together', () =>
   expect(upright.map(({ baselabel }) => BaseLabel.LABELS[baselabel])).toEqual([other!.name, '中线']);
   session.presenter.undo();
   expect(upright.map(({ baselabel }) => BaseLabel.LABELS[baselabel])).toEqual(['中线', '中线']);
+});
+
+test('the distance of a hole in glass is typed where it stands', () => {
+  designPlan(PLANS.find(({ id }) => id === '5001')!.design);
+  const [glass] = session.config.project.data!.partsOf(PartCode.GLASS);
+  const { hole } = run(new GlassHoleAddCommand(glass!, { r: 25 }));
+  const ruler = { data: hole, direction: 'hole_left', text: '100', inputting: false };
+  for (const [typed, left] of [
+    [0, hole.left],
+    [175, 200],
+  ] as const) {
+    sizes.push(typed);
+    session.logics.ruler.inputSize(ruler);
+    expect(hole.left).toBe(left);
+  }
 });

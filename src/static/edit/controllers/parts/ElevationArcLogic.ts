@@ -42,6 +42,12 @@ export class ElevationArcLogic extends DWLogic {
     this.execute(new ElevationArcChangeCommand(frame, oldArc, newArc));
   }
 
+  /** Takes the arc away from a frame that has one. */
+  autoCancel(frame: PartFrameData): void {
+    if (frame.arcInfo && frame.area && FrameUtil.checkElevationArc(frame.area))
+      this.resetFrame(frame, frame.arcInfo, null);
+  }
+
   /** @param on asks for the arc; otherwise the frame becomes flat */
   changeElevation(frame: PartFrameData, on: boolean): void {
     if (!on) return this.resetFrame(frame, frame.arcInfo, null);

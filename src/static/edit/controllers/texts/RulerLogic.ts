@@ -9,6 +9,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { SectionBaselabelRulerChangeCommand } from '@edit/structure/SectionBaselabelRulerChangeCommand';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
+import { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { RailRulerData } from '@edit/document/parts/RailRulerData';
 import type { Module } from '@edit/document/parts/kinds';
@@ -23,6 +24,7 @@ import { Drag, type Press } from '@edit/views/base/Drag';
 import {
   type ArcView,
   type EdgeView,
+  type HoleView,
   type OutlineView,
   SizeInput,
   type SizeView,
@@ -133,9 +135,10 @@ export class RulerLogic extends DWLogic {
 
   // --- typing ---
 
-  /** Asks for the length that a ruler measures, or for the height of an arch. */
+  /** Asks for the length that a ruler measures, for the height of an arch or the place of a hole. */
   inputSize(view: object): void {
     if ('edgeArcData' in view) this.typing.arc(view as ArcView);
+    else if ((view as SizeView).data instanceof PartGlassHoleData) this.typing.hole(view as HoleView);
     else this.typing.edge(view as EdgeView);
   }
 

@@ -1,9 +1,11 @@
+import { GlassHolePositionCommand } from '@edit/details/GlassHolePositionCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { WallType } from '@edit/document/codes/WallType';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { isPart } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { WallData } from '@edit/document/parts/WallData';
 import { KXObject } from '@edit/framework/core/KXObject';
@@ -34,6 +36,12 @@ export interface ArcView extends SizeView {
 export interface WallRulerView extends SizeView {
   readonly host: WallData | null;
   readonly direction: 'v' | 'h';
+}
+
+export interface HoleView extends SizeView {
+  readonly data: PartGlassHoleData;
+  /** What the ruler measures of the hole. */
+  readonly direction: string;
 }
 
 export interface OutlineView extends SizeView {
@@ -69,6 +77,15 @@ export class SizeInput extends inEditor(KXObject) {
   arc(view: ArcView): boolean {
     const { edgeArcData: edge } = view;
     return edge.arcHeightChangable && this.ask(view, (height) => this.changeArc(edge, height));
+  }
+
+  /** The place or a size of a hole in glass. */
+  hole(view: HoleView): void {
+    const { data, direction } = view;
+    this.ask(view, (size) => {
+      if (size > 0) DWPresenter.instance.execute(new GlassHolePositionCommand(data, direction, size));
+      return false;
+    });
   }
 
   metal(view: SizeView): boolean {
