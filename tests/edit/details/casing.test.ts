@@ -1,4 +1,3 @@
-import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { PocketRulerData } from '@edit/document/codes/PocketRulerData';
 import type { BordureData } from '@edit/document/parts/BordureData';
 import { casingLayers, CasingSheet } from '@edit/planview/CasingSheet';
@@ -76,7 +75,6 @@ test.each([
 test('plates: how many, and what the last ones are cut to', () => {
   const casing = choose('双包占中', 240);
   session.logics.pocket.changeRuler(casing, 60, TYPE_FRAME);
-  CasingUtil.countPlates(casing);
   // 70 mm on each face: 40, then another one that overlaps it by 5
   expect([casing.gussetOccupyTop, casing.gussetNum, casing.gussetRemainder]).toEqual([70, 4, 35]);
   expect(new CasingSheet(casing).title).toBe('双包占中-包套平板-四边包-左右上下');

@@ -93,10 +93,10 @@ export class PocketLogic extends DWLogic {
 
   // --- depths ---
 
-  /** Sets one depth, in mm, and works out the others; none when the value can't be. */
+  /** Sets one depth, in mm, and works out the others with the plates that they take; none when the value can't be. */
   changeRuler(bordure: BordureData | null, value: number, type = TYPE_WALL, check = true): BordureData | null {
     if (!bordure || (check && !this.checkChangeable(bordure, value, type))) return null;
-    CasingUtil.setDepth(bordure, type, MathUtil.float(value, 2));
+    if (CasingUtil.setDepth(bordure, type, MathUtil.float(value, 2))) this.calculateGusset(bordure);
     return bordure;
   }
 
