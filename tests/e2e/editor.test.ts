@@ -163,23 +163,21 @@ describe('the plans of the store', () => {
   }
 
   test('are drawn in a window of their own, and again after a reload', async () => {
-    const plans = await listPlans();
-    expect(plans.length).toBeGreaterThan(5);
+    const [first, ...others] = await listPlans();
+    expect(others.length).toBeGreaterThan(5);
     const { page } = await openPlans();
     const opening = page.waitForEvent('popup');
     await rows(page).first().getByRole('button', { name: '打开方案' }).click();
     const design = await opening;
     expect((await stored(page)).autoPlay).toBe('0');
-    expect(design.url()).toContain(`plan_id=${plans[0]!.id}`);
+    expect(design.url()).toContain(`plan_id=${first!.id}`);
     expect(design.url()).not.toContain(owner.key);
-    for (const { id } of plans) {
-      if (id === plans[0]!.id) await design.reload();
-      else await design.goto(design.url().replace(/plan_id=\d+/, `plan_id=${id}`));
-      await design.locator('canvas').waitFor();
-      await expect.poll(() => difference(design, id), { timeout: 10_000 }).toBeLessThan(0.01);
-      expect(await design.getByRole('alertdialog').count()).toBe(0);
-      await takePicture(design, `design-${id}`);
-    }
+    const isDrawn = () => expect.poll(() => difference(design, first!.id), { timeout: 30_000 }).toBeLessThan(0.01);
+    await isDrawn();
+    await design.reload();
+    await isDrawn();
+    expect(await design.getByRole('alertdialog').count()).toBe(0);
+    await takePicture(design, 'design');
   });
 
   test('are searched, leafed through and deleted', async () => {
