@@ -1,7 +1,8 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
-import { EdgeLapUtil } from '@edit/calculation/graph/EdgeLapUtil';
+import { EdgeLapUtil, SAME_PLACE } from '@edit/calculation/graph/EdgeLapUtil';
+import { ShapeLines } from '@edit/calculation/profiles/ShapeLines';
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
@@ -12,6 +13,7 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Point } from '@edit/geometry/plane/Point';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 
 /** Moves ends of mullions along the bars that they end on. */
 export class LapSlideUtil extends NoInstance {
@@ -37,11 +39,31 @@ export class LapSlideUtil extends NoInstance {
     }
   }
 
+  /**
+   * Puts all that lay on pieces of a side onto the whole one that takes their place: mullions' ends along their mullions,
+   * other corners straight across.
+   */
+  static settle(whole: EdgeData, pieces: readonly EdgeData[]): void {
+    const { geom } = whole;
+    for (const corner of new Set(pieces.flatMap(cornersOn))) {
+      if (corner === whole.p1 || corner === whole.p2 || ShapeSectionUtil.distance(geom, corner) < SAME_PLACE) continue;
+      const along = corner.hostEdge?.geom;
+      const place = (along && ShapeLines.intersect(geom, along, corner)) ?? ShapeSectionUtil.nearest(geom, corner);
+      Object.assign(corner, { x: place.x, y: place.y });
+    }
+  }
+
   /** Whether the opening and all that it is divided into have closed outlines, and no sash has lost a bar inside it. */
   static isClosed(this: void, area: AreaData): boolean {
     if (area.code === AreaCode.STICK_FAN && !Polygon2DUtil.clockwise(area.vertexGeom)) return false;
     return area.closed && (area.children ?? []).every(LapSlideUtil.isClosed);
   }
+}
+
+/** Ends of all that lies on an edge. */
+function cornersOn(edge: EdgeData): VertexData[] {
+  const pieces = edge.children?.toArray() ?? [];
+  return pieces.flatMap((piece) => [piece.p1!, piece.p2!, ...cornersOn(piece)]);
 }
 
 /** The whole edge, with its arc as its ends are now. The pieces of an arc follow once all their ends are in place. */

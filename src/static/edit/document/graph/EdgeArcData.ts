@@ -63,10 +63,13 @@ export class EdgeArcData extends record(EdgeSimpleData, {
 
   /** Signed, over the chord. */
   get arcHeight(): number {
-    if (this.hasProperty('arcHeight')) return this.getProperty('arcHeight', 'number', 0) as number;
-    const height = this.distance * DEFAULT_RISE;
-    // Taken once, unless the ends aren't there yet: it stays when they move.
-    return height ? (this.getProperty('arcHeight', 'number', height) as number) : 0;
+    if (!this.hasProperty('arcHeight')) {
+      const height = this.distance * DEFAULT_RISE;
+      if (!height) return 0; // its ends aren't there yet
+      // Taken once: it stays when they move. No edit, so that undoing a later one leads back to it.
+      this.data.arcHeight = height;
+    }
+    return this.getProperty('arcHeight', 'number', 0) as number;
   }
 
   set arcHeight(value: number) {

@@ -36,10 +36,15 @@ export class ShapeSectionUtil extends NoInstance {
       : new Vector2D(from, to);
   }
 
-  static distance(section: Section, p: PointLike): number {
+  /** The point of the section nearest to p. */
+  static nearest(section: Section, p: PointLike): Point {
     return ShapeSectionUtil.isArc(section)
-      ? Arc2DUtil.distance(section, p)
-      : Point.distance(Segment2DUtil.nearest(section.__start, section.__end, p), p);
+      ? Arc2DUtil.nearest(section, p)
+      : Segment2DUtil.nearest(section.__start, section.__end, p);
+  }
+
+  static distance(section: Section, p: PointLike): number {
+    return Point.distance(ShapeSectionUtil.nearest(section, p), p);
   }
 
   /** Two segments on one line, or two arcs of one circle. */

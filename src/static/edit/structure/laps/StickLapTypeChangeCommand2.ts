@@ -15,6 +15,7 @@ import type { LapData } from '@edit/document/parts/LapData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { LapSlideUtil } from '../LapSlideUtil';
 import { BreakedEdgeDragCommand } from './BreakedEdgeDragCommand';
 import { type BarEdge, FrameBarUtil } from './FrameBarUtil';
 
@@ -174,6 +175,7 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
     // The pieces may have been dragged out of line.
     const place = ShapeLines.intersect(edge.geom, this.section!.edge!.geom, end);
     if (place) Object.assign(end, { x: place.x, y: place.y });
+    LapSlideUtil.settle(edge, [left.edge, right.edge]);
     const fuller = left.bars.length > right.bars.length ? left : right;
     const whole = FrameBarUtil.createBars(fuller.bars, edge);
     whole.bars.forEach((bar, i) => {
@@ -255,6 +257,7 @@ function holderOf(edge: EdgeData, holders: readonly BarEdge[]): EdgeData {
 }
 
 function edgeAt(vertex: VertexData, edges: readonly BarEdge[]): EdgeData | null {
+  if (edges.length === 1) return edges[0]!.edge;
   return edges.find(({ edge }) => EdgeUtil.containsVertex(edge, vertex))?.edge ?? null;
 }
 
