@@ -7,10 +7,16 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
+import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
+import { FrameApplySchemeCommand } from '@edit/details/FrameApplySchemeCommand';
+import { FrameSwitchProductCommand } from '@edit/details/FrameSwitchProductCommand';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { VertexDragCommand } from '@edit/structure/VertexDragCommand';
 import { BreakedEdgeDragCommand } from '@edit/structure/laps/BreakedEdgeDragCommand';
 import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { expectRoundTrip, planValues, run } from '@tests/fixtures/edits';
 import { addMullion, level, upright } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession } from '@tests/fixtures/session';
@@ -109,6 +115,58 @@ test('what ends on a bar goes on to its pieces, and stays when one of two cuts i
   expect(frame.area!.edges).toHaveLength(5);
   expect(cutOf(third.edge!.p1!.leftEdge, 'lapB')).toEqual(cut);
   expect(other.lapA!.part).toBe(PartUtil.retrieveSectionMainByEdge(other.edge!.p1!.lapEdge));
+});
+
+describe('a frame whose upper side is bent where a mullion cuts through it', () => {
+  let bar: ReturnType<typeof barOf>;
+  let outline: number[][];
+  const corners = (): number[][] => frame.area!.vertexes.map(({ x, y }) => [x - 9000, y - 9000]);
+  const switchTo = (id: string): void => {
+    const product = DWConfig.instance.product.list.get(id)!;
+    expectRoundTrip(new FrameSwitchProductCommand(frame, product));
+  };
+
+  beforeEach(() => {
+    bar = barOf(addMullion(frame.area!, upright(frame.area!, 600)));
+    run(new StickLapTypeChangeCommand2(bar.lapB!, '90D'));
+    const corner = frame.area!.vertexes.find(({ x, y }) => x === 11000 && y === 9000)!;
+    run(new VertexDragCommand(corner, 11000, 9700));
+    outline = corners();
+    expect(outline).toHaveLength(5);
+  });
+
+  test('keeps its outline as another product, and when its design is refreshed', () => {
+    switchTo('1102');
+    expect(corners()).toEqual(outline);
+    run(new FrameApplySchemeCommand(frame, frame.scheme as SchemeFrameData, true));
+    expect(corners()).toEqual(outline);
+    switchTo('1101');
+    expect(corners()).toEqual(outline);
+    expect(barOf(childrenOf(frame, PartCode.STICK)[0]!).lapB!.type).toBe('90D');
+  });
+
+  test('gets a straight side when the bar runs through, and whatever ends there follows', () => {
+    const [, right] = frame.area!.children!;
+    const other = barOf(
+      addMullion(right!, [
+        { x: 10300, y: 9350 },
+        { x: 10300, y: 11000 },
+      ]),
+    );
+    change(bar.lapB!, '90A');
+    expect(corners()).toHaveLength(4);
+    expect(bar.edge!.p2!.y - 9000).toBe(210);
+    expect(other.edge!.p2!.y - 9000).toBe(455);
+    expect(other.edge!.p2!.lapEdge).toBe(bar.edge!.p2!.lapEdge);
+  });
+
+  test('stays as it is when a straight side would run into a mullion', () => {
+    const [left] = frame.area!.children!;
+    addMullion(left!, level(left!, 100));
+    const before = planValues();
+    expect(run(new StickLapTypeChangeCommand2(bar.lapB!, '90A')).failure).toBeInstanceOf(RefusedError);
+    expect(planValues()).toEqual(before);
+  });
 });
 
 describe('a side of the frame that ends at such a mullion', () => {

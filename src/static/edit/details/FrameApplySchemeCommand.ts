@@ -43,9 +43,9 @@ export class FrameApplySchemeCommand extends DWCommand {
       frame.bordure = frame.hangingFeet = null;
     }
     // The new bars are for whole sides. Another design's mullions meet them in ways of their own.
-    const cutAgain = MullionCutUtil.close(childrenOf(frame, PartCode.STICK));
+    const cutAgain = MullionCutUtil.close(childrenOf(frame, PartCode.STICK), check ? 'all' : 'bent');
     this.replaceBars();
-    if (check) cutAgain();
+    cutAgain();
     this.applyCorners(series);
     this.logics.property.refresh('corner');
   }

@@ -36,7 +36,7 @@ export class StickApplySchemeCommand extends DWCommand {
     const { part: stick, schemeNew } = this;
     const edge = stick.edge!;
     const own = stick.scheme === schemeNew;
-    const cutAgain = MullionCutUtil.close([stick]);
+    const cutAgain = MullionCutUtil.close([stick], own ? 'all' : 'bent');
     const old = childrenOf(stick, ...BARS);
     const segments = StickBuildUtil.segmentsOf(edge);
     const sameSite = stick.scheme?.bom?.baseSite === schemeNew.bom?.baseSite;
@@ -55,7 +55,7 @@ export class StickApplySchemeCommand extends DWCommand {
     }
     SchemeSwapUtil.replaceBars(stick, old, bars);
     StickBuildUtil.joinBars(stick, { segments }, edge.p1?.lapEdge ?? null, edge.p2?.lapEdge ?? null);
-    if (own) cutAgain();
+    cutAgain();
   }
 
   /** Across its edge, as the new series wants it beside sashes that open. */

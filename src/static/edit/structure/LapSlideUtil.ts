@@ -2,6 +2,7 @@ import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeLapUtil, SAME_PLACE } from '@edit/calculation/graph/EdgeLapUtil';
+import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { ShapeLines } from '@edit/calculation/profiles/ShapeLines';
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
@@ -9,7 +10,10 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { ArgumentArcRadiusUnequalError } from '@edit/framework/errors/errors';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Point } from '@edit/geometry/plane/Point';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
@@ -36,6 +40,16 @@ export class LapSlideUtil extends NoInstance {
       const hits = Arc2DUtil.intersectLine((arc as EdgeArcData).geom, vertex.hostEdge.chord) ?? [];
       const [place] = hits.sort((a, b) => Point.distance(a, vertex) - Point.distance(b, vertex));
       if (place) Object.assign(vertex, { x: place.x, y: place.y });
+    }
+  }
+
+  /** Works out all arcs anew. An arch that others end on can't follow every change. */
+  static fitArcs(plan: ProjectData): void {
+    try {
+      EdgeUtil.updateArcsCenter(plan);
+    } catch (error) {
+      if (!(error instanceof ArgumentArcRadiusUnequalError)) throw error;
+      throw new RefusedError('尺寸超出了限制范围！');
     }
   }
 

@@ -59,7 +59,7 @@ export class StickDelCommand extends DWCommand {
   override processExecute(): void {
     const { delRelative, logics, stick } = this;
     if (delRelative) this.deleteDependent();
-    MullionCutUtil.close([stick]);
+    MullionCutUtil.close([stick], 'none');
     this.dissolveGroup();
     this.remove();
     logics.select.disselect();

@@ -9,8 +9,6 @@ import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { ArgumentArcRadiusUnequalError } from '@edit/framework/errors/errors';
-import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
@@ -65,20 +63,10 @@ export class BreakedEdgeDragCommand extends DWCommand {
     move(edge[near]!, place);
     move(last[far]!, beyond);
     for (const vertex of [...cuts, ...ends]) move(vertex, Line2DUtil.projectPoint(moved, vertex));
-    this.fitArcs();
+    LapSlideUtil.fitArcs(this.plan!);
     LapSlideUtil.returnToArcs(edge.area!);
     if (this.update) this.logics.project.updateDesign({ placeTexts: true });
     else this.logics.project.invalidateDesign();
-  }
-
-  /** An arch that others are part of can't follow every step. */
-  private fitArcs(): void {
-    try {
-      this.logics.edge.updateArcsCenter();
-    } catch (error) {
-      if (!(error instanceof ArgumentArcRadiusUnequalError)) throw error;
-      throw new RefusedError('尺寸超出了限制范围！');
-    }
   }
 
   private shifted({ x, y }: PointLike): Vector2D {

@@ -1,4 +1,5 @@
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { ShapeLines } from '@edit/calculation/profiles/ShapeLines';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
@@ -12,12 +13,18 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 
 /** An edge of a frame, or a piece of one, with the bars on it: the main one first, then its accessories. */
 export interface BarEdge {
   readonly edge: EdgeData;
   readonly bars: readonly PartPositionData[];
 }
+
+/** Half a millimetre: how exactly sides are drawn. */
+const DRAWN = 0;
 
 type LapValues = Partial<Pick<LapData, 'type' | 'line' | 'part'>>;
 
@@ -40,6 +47,23 @@ export class FrameBarUtil extends NoInstance {
       Object.assign(edge, { clockwise, arcCenter });
       (edge as EdgeArcData).calculateArcHeight();
     }
+    return edge;
+  }
+
+  /** Whether the pieces of a cut edge run in different directions, or on different circles. */
+  static isBent(left: EdgeData, right: EdgeData): boolean {
+    if (left.code === EdgeCode.ARC || right.code === EdgeCode.ARC)
+      return !ShapeSectionUtil.aligned(left.geom, right.geom, DRAWN);
+    return !ShapeLines.isParallel(left.chord, right.chord);
+  }
+
+  /** The edge that two pieces were cut from. Arches that have got circles of their own become one through both. */
+  static createWhole(left: EdgeData, right: EdgeData): EdgeData {
+    if (left.code !== EdgeCode.ARC || !FrameBarUtil.isBent(left, right))
+      return FrameBarUtil.createStretch(left, left.p1, right.p2);
+    const { clockwise, arcHeight } = left as EdgeArcData;
+    const edge = Object.assign(EdgeUtil.createData({ code: left.code, clockwise }), { p1: left.p1, p2: right.p2 });
+    (edge as EdgeArcData).arcHeight = heightThrough(edge, left.p2!) || arcHeight;
     return edge;
   }
 
@@ -92,6 +116,18 @@ export class FrameBarUtil extends NoInstance {
         lap.part = FrameBarUtil.findMet(there, host.number);
       }
   }
+}
+
+/** The height of the arc over an edge that runs through a point; 0 for a point on the chord. */
+function heightThrough(edge: EdgeData, { x, y }: PointLike): number {
+  const { distance, lineCenter: middle } = edge;
+  const outward = EdgeUtil.retrieveArcAssist(edge, 1);
+  const [dx, dy] = [x - middle.x, y - middle.y];
+  const above = dx * (outward.x - middle.x) + dy * (outward.y - middle.y);
+  if (MathUtil.isZero(above, DRAWN)) return 0;
+  const half = distance / 2;
+  const center = (dx ** 2 + dy ** 2 - half ** 2) / (2 * above);
+  return center + Math.sign(above) * Math.hypot(center, half);
 }
 
 function createBar(like: PartPositionData): PartPositionData {

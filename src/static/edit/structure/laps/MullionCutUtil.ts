@@ -1,5 +1,8 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
 import { PartCode } from '@edit/document/codes/PartCode';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
@@ -9,44 +12,75 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { StickBuildUtil } from '../StickBuildUtil';
 import { BreakedEdgeDragCommand } from './BreakedEdgeDragCommand';
+import { FrameBarUtil } from './FrameBarUtil';
 import { StickLapTypeChangeCommand } from './StickLapTypeChangeCommand';
 import { StickLapTypeChangeCommand2 } from './StickLapTypeChangeCommand2';
 
 const { DIRECT_T } = LapTypeStick;
 
-/** How far a piece of a cut bar is away from the mullion's end. */
+/** Which cuts come back once bars have been replaced. */
+export type Recut = 'all' | 'bent' | 'none';
+
+/** A piece of a cut bar that was dragged away from the mullion's end, and where it ends. */
 interface Step extends PointLike {
   readonly side: 'leftEdge' | 'rightEdge';
+}
+
+interface Cut {
+  readonly stick: PartStickData;
+  readonly start: boolean;
+  readonly type: string;
+  readonly steps: readonly Step[];
+  /** Of arched pieces, left and right: they may have got circles of their own. */
+  readonly heights: readonly (number | undefined)[];
 }
 
 /** Mullions whose ends cut through the frame's bars. */
 export class MullionCutUtil extends NoInstance {
   /**
    * Makes all bars whole that the mullions cut, before mullions go or either gets other bars.
-   * @returns cuts them again, in the same way; the mullions may have new bars by then
+   * @param recut "bent" for those whose pieces go different ways: one bar can't take their place without changing the
+   * frame's outline
+   * @returns cuts them again in the same way, with everything where it was; the mullions may have new bars by then
    */
-  static close(sticks: readonly PartStickData[]): () => void {
-    const closed: { stick: PartStickData; start: boolean; type: string; steps: Step[] }[] = [];
+  static close(sticks: readonly PartStickData[], recut: Recut): () => void {
+    const closed: Cut[] = [];
+    const places = new Map<VertexData, PointLike>();
     for (const stick of sticks)
       for (const start of [true, false]) {
         const lap = lapOf(stick, start);
         if (!lap || !cuts(lap)) continue;
-        closed.push({ stick, start, type: lap.type, steps: findSteps(lap) });
-        if (hasOldPieces(lap)) new StickLapTypeChangeCommand(lap, DIRECT_T, false).execute();
-        else new StickLapTypeChangeCommand2(lap, DIRECT_T, false).execute();
+        const old = hasOldPieces(lap);
+        const again = lap.type !== DIRECT_T && (recut === 'all' || (recut === 'bent' && !old && isBent(endOf(lap)!)));
+        if (again) {
+          if (!places.size) for (const vertex of cornersOf(lap)) places.set(vertex, vertex.point);
+          const { leftEdge, rightEdge } = endOf(lap)!;
+          const heights = [leftEdge, rightEdge].map((piece) => (piece as EdgeArcData | null)?.arcHeight);
+          closed.push({ stick, start, type: lap.type, steps: findSteps(lap), heights });
+        }
+        if (old) new StickLapTypeChangeCommand(lap, DIRECT_T, false).execute();
+        else new StickLapTypeChangeCommand2(lap, DIRECT_T, false, again).execute();
       }
     return () => {
-      for (const { start, steps, stick, type } of closed) {
-        const lap = lapOf(stick, start);
-        if (!lap || type === DIRECT_T) continue;
-        new StickLapTypeChangeCommand2(lap, type, false).execute();
-        for (const { side, x, y } of steps) {
-          const piece = endOf(lap)?.[side];
-          if (piece) new BreakedEdgeDragCommand(piece, lap.host!.edge!, x, y, false).execute();
-        }
-      }
+      // The last one first, so that each finds the bar that it was taken from.
+      for (const cut of closed.reverse()) cutAgain(cut);
+      for (const [vertex, { x, y }] of places) if (vertex.home) Object.assign(vertex, { x, y });
     };
   }
+}
+
+function cutAgain({ heights, start, steps, stick, type }: Cut): void {
+  const lap = lapOf(stick, start);
+  if (!lap) return;
+  new StickLapTypeChangeCommand2(lap, type, false, true).execute();
+  const end = endOf(lap)!;
+  for (const { side, x, y } of steps) {
+    const piece = end[side];
+    if (piece) new BreakedEdgeDragCommand(piece, lap.host!.edge!, x - end.x, y - end.y, false).execute();
+  }
+  [end.leftEdge, end.rightEdge].forEach((piece, i) => {
+    if (piece?.code === EdgeCode.ARC) Object.assign(piece, { arcHeight: heights[i] });
+  });
 }
 
 function lapOf({ edge }: PartStickData, start: boolean): LapData | null {
@@ -64,6 +98,11 @@ function cuts(lap: LapData): boolean {
   return hasOldPieces(lap) || (lap.host?.frame?.area?.edges.some(({ p1 }) => p1 === end) ?? false);
 }
 
+const isBent = ({ leftEdge, rightEdge }: VertexData): boolean =>
+  leftEdge !== null && rightEdge !== null && FrameBarUtil.isBent(leftEdge, rightEdge);
+
+const cornersOf = ({ host }: LapData): VertexData[] => AreaUtil.retrieveAllVertices(host!.frame!.area!);
+
 /** The pieces that were dragged away from the mullion's end. */
 function findSteps(lap: LapData): Step[] {
   const end = endOf(lap);
@@ -72,8 +111,8 @@ function findSteps(lap: LapData): Step[] {
     .filter(({ breaked }) => breaked !== null && breaked === end)
     .map((vertex) => ({
       side: edges.some(({ p1, p2 }) => p1 === vertex && p2 === end) ? 'leftEdge' : 'rightEdge',
-      x: vertex.x - end!.x,
-      y: vertex.y - end!.y,
+      x: vertex.x,
+      y: vertex.y,
     }));
 }
 

@@ -1,8 +1,8 @@
 import { AreaBuildUtil } from '@edit/calculation/graph/AreaBuildUtil';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeLapUtil } from '@edit/calculation/graph/EdgeLapUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
-import { ShapeLines } from '@edit/calculation/profiles/ShapeLines';
 import type { TemplateStickData } from '@edit/catalog/templates/TemplateStickData';
 import { BaseLabel } from '@edit/document/codes/BaseLabel';
 import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
@@ -15,6 +15,9 @@ import type { LapData } from '@edit/document/parts/LapData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { LapSlideUtil } from '../LapSlideUtil';
 import { BreakedEdgeDragCommand } from './BreakedEdgeDragCommand';
 import { type BarEdge, FrameBarUtil } from './FrameBarUtil';
@@ -39,11 +42,13 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
   /**
    * @param lap of the main bar of a mullion
    * @param type a `LapTypeStick` other than the present one
+   * @param passing a bar that is made whole only to be cut again, or is being cut again: nothing moves
    */
   constructor(
     readonly lap: LapData,
     readonly type: string,
     readonly update = true,
+    private readonly passing = false,
   ) {
     super();
   }
@@ -72,6 +77,7 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
     if (end.dragSplit) this.closeStep(end);
     // A new mullion has the type that its design names, and the bar may still be whole.
     const pieces = this.findPieces(end);
+    const bent = type === DIRECT_T && pieces !== null && FrameBarUtil.isBent(pieces[0].edge, pieces[1].edge);
     let met: PartSectionData | null = null;
     if (type === DIRECT_T) met = pieces ? this.join(end, pieces) : this.retrieveThrough(end);
     else {
@@ -82,7 +88,8 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
     lap.type = type;
     lap.line = this.retrieveLine();
     lap.part = met;
-    EdgeUtil.updateArcsCenter(this.plan);
+    if (!this.passing) LapSlideUtil.fitArcs(this.plan!);
+    if (bent && !this.passing) this.checkRoom(end.lapEdge!);
     if (this.update) this.logics.project.updateDesign();
     else this.logics.project.invalidateDesign();
   }
@@ -171,11 +178,9 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
 
   private join(end: VertexData, pieces: Pieces): PartSectionData | null {
     const [left, right] = pieces;
-    const edge = FrameBarUtil.createStretch(left.edge, left.edge.p1, right.edge.p2);
+    const edge = FrameBarUtil.createWhole(left.edge, right.edge);
     // The pieces may have been dragged out of line.
-    const place = ShapeLines.intersect(edge.geom, this.section!.edge!.geom, end);
-    if (place) Object.assign(end, { x: place.x, y: place.y });
-    LapSlideUtil.settle(edge, [left.edge, right.edge]);
+    if (!this.passing) LapSlideUtil.settle(edge, [left.edge, right.edge]);
     const fuller = left.bars.length > right.bars.length ? left : right;
     const whole = FrameBarUtil.createBars(fuller.bars, edge);
     whole.bars.forEach((bar, i) => {
@@ -185,6 +190,17 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
     });
     this.replace(pieces, [whole]);
     return FrameBarUtil.mainOf(whole);
+  }
+
+  /** A bent side that becomes straight may run into what stood beside it. */
+  private checkRoom(whole: EdgeData): void {
+    const area = this.area!;
+    const others = AreaUtil.retrieveTopEdgesInFrame(area.frame!).filter((edge) => edge !== whole);
+    const fits =
+      LapSlideUtil.isClosed(area) &&
+      AreaUtil.retrieveAllVertices(area).every((vertex) => EdgeLapUtil.isOnBar(vertex)) &&
+      !EdgeChangeUtil.calculateIntersect(others, whole.geom);
+    if (!fits) throw new RefusedError('尺寸超出了限制范围！');
   }
 
   private retrieveThrough(end: VertexData): PartSectionData | null {
@@ -251,14 +267,17 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
 }
 
 function holderOf(edge: EdgeData, holders: readonly BarEdge[]): EdgeData {
-  const { p1, p2 } = edge;
-  const found = holders.find((holder) => [p1, p2].every((end) => end && EdgeUtil.containsVertex(holder.edge, end)));
-  return (found ?? holders[0]!).edge;
+  return nearest(holders, [edge.p1, edge.p2]);
 }
 
-function edgeAt(vertex: VertexData, edges: readonly BarEdge[]): EdgeData | null {
-  if (edges.length === 1) return edges[0]!.edge;
-  return edges.find(({ edge }) => EdgeUtil.containsVertex(edge, vertex))?.edge ?? null;
+function edgeAt(vertex: VertexData, edges: readonly BarEdge[]): EdgeData {
+  return nearest(edges, [vertex]);
+}
+
+function nearest(edges: readonly BarEdge[], points: readonly (PointLike | null)[]): EdgeData {
+  const away = ({ geom }: EdgeData): number =>
+    points.reduce((sum, point) => sum + (point ? ShapeSectionUtil.distance(geom, point) : 0), 0);
+  return edges.map(({ edge }) => edge).reduce((best, edge) => (away(edge) < away(best) ? edge : best));
 }
 
 function longest(edges: readonly BarEdge[]): EdgeData {
