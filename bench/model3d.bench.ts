@@ -31,7 +31,7 @@ async function modelled(size: number): Promise<DesignModel> {
 }
 
 await bench('Building a plan in 3D', SIZES, modelled, (data) => new D3ProjectModel(data, new Set()).ready);
-await bench('Writing its model file', SIZES, modelled, (data) => {
+await bench('Writing its model file', SIZES, modelled, async (data) => {
   const exporter = new ModelExporter({ accessLen: true, sectionQuality: 'high', sillOffsetY: 0, sectionOffsetY: 0 });
-  return new GlbModel(exporter.createProject(data, 0, 0, 0), true, '').write();
+  return (await GlbModel.create(await exporter.createProject(data, 0, 0, 0), true, '')).write();
 });

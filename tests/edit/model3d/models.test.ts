@@ -3,6 +3,7 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import { describeOpenings } from '@edit/model3d/export/describeOpenings';
 import { GlbModel } from '@edit/model3d/export/GlbModel';
 import { ModelExporter } from '@edit/model3d/export/ModelExporter';
+import { facingOf } from '@edit/model3d/geometry/facingOf';
 import { listOf, type ModelPart } from '@edit/model3d/geometry/ModelPart';
 import { D3ActionRotate, D3ActionTranslate } from '@edit/model3d/scene/D3Action';
 import type { D3Mesh } from '@edit/model3d/scene/D3Mesh';
@@ -44,15 +45,16 @@ test.each(DESIGNS)('%s %s is published as it is shown', async (_id, _name, desig
   const { model, session } = await buildModel(design);
   const options = { accessLen: true, sectionQuality: 'high', sillOffsetY: 0, sectionOffsetY: 0 } as const;
   const exporter = new ModelExporter(options);
-  const project = exporter.createProject(model.data, 0, 0, 0);
+  const project = await exporter.createProject(model.data, 0, 0, 0);
   for (const material of session.logics.d3Export.collectMaterial) material.diffuseImage = null; // pictures need a screen
-  const glb = new GlbModel(project, true, '');
+  const glb = await GlbModel.create(project, true, '');
   expect(glb.refused).toEqual([]);
-  const { scene } = await new GLTFLoader().parseAsync(glb.write().buffer as ArrayBuffer, '');
+  const { scene } = await new GLTFLoader().parseAsync(glb.write(facingOf(model.data)).buffer as ArrayBuffer, '');
   const published = measure(scene);
   const shown = measure(model);
   for (const side of ['min', 'max'] as const) expect(published.box[side].distanceTo(shown.box[side])).toBeLessThan(0.5);
   expect(published.area / shown.area).toBeCloseTo(1, 2);
+  expect(scene.children[0]!.userData.facing).toBeCloseTo(facingOf(model.data));
 
   // Every movement names meshes that are there.
   const names = new Set<string>();
@@ -65,7 +67,7 @@ test.each(DESIGNS)('%s %s is published as it is shown', async (_id, _name, desig
 test('a bay is seen from the room, a window in one plane as it was drawn', async () => {
   const designs = [PLANS.find(({ name }) => name === '书房三面飘窗')!, PLANS[0]!];
   const facing = [];
-  for (const { design } of designs) facing.push((await buildModel(design)).model.facing);
+  for (const { design } of designs) facing.push(facingOf((await buildModel(design)).model.data));
   expect(Math.abs(facing[0]!)).toBeCloseTo(Math.PI / 2);
   expect(facing[1]).toBeCloseTo(0);
 });

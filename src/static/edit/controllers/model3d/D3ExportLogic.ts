@@ -10,7 +10,9 @@ import { describeOpenings } from '@edit/model3d/export/describeOpenings';
 import { GlbModel } from '@edit/model3d/export/GlbModel';
 import { ModelExporter } from '@edit/model3d/export/ModelExporter';
 import { createVRScene, type SceneUnit } from '@edit/model3d/export/RenderScene';
+import { Slices } from '@edit/model3d/export/Slices';
 import { D3Util } from '@edit/model3d/geometry/D3Util';
+import { facingOf } from '@edit/model3d/geometry/facingOf';
 import type { DesignModel } from '@edit/model3d/geometry/ModelPart';
 import { D3MatBaseLogic } from './D3MatBaseLogic';
 
@@ -19,6 +21,8 @@ const LARGE = 90_000;
 const HUGE = 180_000;
 const WINDOW = '20';
 const LEVEL = 9;
+/** Bytes that become text at a time: three of them are four characters. */
+const PIECE = 3 * 2 ** 16;
 
 const ALERT = {
   refused: '顶点数量太大，该部件模型不创建！',
@@ -60,9 +64,9 @@ export class D3ExportLogic extends DWLogic {
     try {
       const sectionQuality = this.config.publishLow ? 'low' : 'high';
       const exporter = new ModelExporter({ accessLen, sectionQuality, sillOffsetY, sectionOffsetY });
-      const project = exporter.createProject(model, registX, registY, registZ);
+      const project = await exporter.createProject(model, registX, registY, registZ);
       const kit = D3MatBaseLogic.kit!;
-      const glb = new GlbModel(project, light, kit.normalImage.websrc!);
+      const glb = await GlbModel.create(project, light, kit.normalImage.websrc!);
       for (const name of glb.refused) CVPrompt.show(name + ALERT.refused);
       if (!glb.numIndex) {
         CVAlert.show('提示', ALERT.failed);
@@ -74,7 +78,7 @@ export class D3ExportLogic extends DWLogic {
       const movements = describeOpenings(project, exporter.frameInfos, this.config.yun.type_id === WINDOW);
       const picture = thumb ? D3Util.dataURL2Blob(thumb) : null;
       const text = new TextEncoder();
-      const inner = await zip({ 'obj.glb': glb.write() });
+      const inner = await zip({ 'obj.glb': glb.write(facingOf(model)) });
       const pictures = await this.encodePictures(kit.normalImage, [...this.collectMaterial, ...glb.materials.values()]);
       const files = {
         ...(picture && { thumb: new Uint8Array(await picture.arrayBuffer()) }),
@@ -83,9 +87,7 @@ export class D3ExportLogic extends DWLogic {
         glb: inner,
         ...pictures,
       };
-      record.zip = Base64Util.encodeBytes(await zip(files));
-      const { md5 } = await import('js-md5');
-      record.md5 = md5(record.zip as string);
+      Object.assign(record, await encodeText(await zip(files)));
       return true;
     } catch (error) {
       Failures.report(error, ALERT.failed);
@@ -107,11 +109,11 @@ export class D3ExportLogic extends DWLogic {
   ): Promise<boolean> {
     const sectionQuality = this.config.publishLow ? 'low' : 'high';
     const exporter = new ModelExporter({ accessLen, sectionQuality, sillOffsetY: 0, sectionOffsetY: 0 });
-    const project = exporter.createProject(model, registX, registY, registZ);
+    const project = await exporter.createProject(model, registX, registY, registZ);
     const { normalImage } = D3MatBaseLogic.kit!;
-    const glb = new GlbModel(project, true, normalImage.websrc!);
+    const glb = await GlbModel.create(project, true, normalImage.websrc!);
     if (!glb.numIndex) return false;
-    target.addFile('glb', 'obj.glb', glb.write());
+    target.addFile('glb', 'obj.glb', glb.write(facingOf(model)));
     const movements = describeOpenings(project, exporter.frameInfos, this.config.yun.type_id === WINDOW);
     if (movements.leafs.length) target.addFile('animation', 'animation', JSON.stringify(movements));
     // The grain that all surfaces share comes last.
@@ -165,6 +167,21 @@ async function encode(canvas: NamedCanvas): Promise<Uint8Array> {
   const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, 1));
   if (!blob) throw new Error(`${canvas.websrc} can't be encoded`);
   return new Uint8Array(await blob.arrayBuffer());
+}
+
+/** As text for the form, with the digest of that text. */
+async function encodeText(bytes: Uint8Array): Promise<{ zip: string; md5: string }> {
+  const { md5 } = await import('js-md5');
+  const digest = md5.create();
+  const slices = new Slices();
+  const parts: string[] = [];
+  for (let i = 0; i < bytes.length; i += PIECE) {
+    const part = Base64Util.encodeBytes(bytes.subarray(i, i + PIECE));
+    parts.push(part);
+    digest.update(part);
+    await slices.next();
+  }
+  return { zip: parts.join(''), md5: digest.hex() };
 }
 
 /** In the order of the names, beside the page's own work. */

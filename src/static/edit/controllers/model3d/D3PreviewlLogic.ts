@@ -7,6 +7,8 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { type DesignModel, listOf } from '@edit/model3d/geometry/ModelPart';
 import { showsSill } from '@edit/model3d/geometry/showsSill';
 import { PreviewWalls } from '@edit/model3d/geometry/PreviewWalls';
+import type { D3SceneData } from '@edit/model3d/D3SceneData';
+import type { SurfaceKit } from '@edit/model3d/scene/SurfaceKit';
 import type { SectionQuality } from '@edit/model3d/SectionRequest';
 import type { Euler, Object3D, Vector3 } from 'three';
 import { D3MatBaseLogic } from './D3MatBaseLogic';
@@ -21,6 +23,15 @@ export class D3PreviewlLogic extends DWLogic {
   private states: { node: Object3D; position: Vector3; rotation: Euler }[] = [];
   /** Grows with every model that is asked for: one that was left meanwhile isn't shown. */
   private shown = 0;
+  private code: ReturnType<typeof loadCode> | null = null;
+
+  /** Sets out for the 3D code and its pictures, while the model may still be worked out. */
+  load(): ReturnType<typeof loadCode> {
+    return (this.code ??= loadCode(this.config.threed).catch((error: unknown) => {
+      this.code = null; // the next press tries again
+      throw error;
+    }));
+  }
 
   /** Shows the model that was worked out last. */
   preview(plan: ProjectData | null, quality: SectionQuality): void {
@@ -43,11 +54,8 @@ export class D3PreviewlLogic extends DWLogic {
   private async build(data: DesignModel, registParts: ReadonlySet<string>, run: number): Promise<void> {
     const { logics } = this;
     const { threed } = this.config;
-    const [{ D3ProjectModel }, { SurfaceKit }] = await Promise.all([
-      import('@edit/model3d/scene/D3ProjectModel'),
-      import('@edit/model3d/scene/SurfaceKit'),
-    ]);
-    D3MatBaseLogic.kit ??= await SurfaceKit.load(threed.baseTextures!);
+    const { D3ProjectModel, kit } = await this.load();
+    D3MatBaseLogic.kit ??= kit;
     if (run !== this.shown) return;
     logics.d3Export.collectMaterial.length = 0;
     this.deleteProject();
@@ -168,4 +176,14 @@ export class D3PreviewlLogic extends DWLogic {
       sill.visible = showsSill(mode, sill.number, sill.pos);
     this.config.threed.redraw();
   }
+}
+
+async function loadCode({ baseTextures }: D3SceneData): Promise<{
+  D3ProjectModel: typeof import('@edit/model3d/scene/D3ProjectModel').D3ProjectModel;
+  kit: SurfaceKit;
+}> {
+  const model = import('@edit/model3d/scene/D3ProjectModel');
+  const { SurfaceKit } = await import('@edit/model3d/scene/SurfaceKit');
+  const [{ D3ProjectModel }, kit] = await Promise.all([model, SurfaceKit.load(baseTextures!)]);
+  return { D3ProjectModel, kit };
 }

@@ -109,9 +109,13 @@ export class DesignLogic extends DWLogic {
 
   /** Opens the plan in 3D, once what the model still lacks has been worked out, or closes it. */
   displayPreview(visible: boolean): void {
-    if (visible) this.prepareModel(this.project);
-    else this.logics.d3Preview.exit();
-    this.displayView(this.views.desinger3D, visible);
+    const { desinger3D } = this.views;
+    const { d3Preview } = this.logics;
+    if (visible) {
+      if (desinger3D) d3Preview.load().catch(() => {}); // a failure is told when the model is to be shown
+      this.prepareModel(this.project);
+    } else d3Preview.exit();
+    this.displayView(desinger3D, visible);
   }
 
   private prepareModel(plan: ProjectData | null): void {

@@ -5,8 +5,9 @@ import { product } from '@edit/geometry/space/transforms';
 import { D3Util } from '../geometry/D3Util';
 import type { D3ExportBucket } from './D3ExportBucket';
 import { D3ExportGeometry } from './D3ExportGeometry';
-import type { D3ExportMetalSet, D3ExportProjectSet } from './D3ExportProjectSet';
+import type { D3ExportLeafSet, D3ExportMetalSet, D3ExportProjectSet } from './D3ExportProjectSet';
 import { GlbWriter } from './GlbWriter';
+import { Slices } from './Slices';
 
 /** What viewers of published models know the groups by, with the words of messages about them. */
 const GROUPS = {
@@ -39,38 +40,48 @@ export class GlbModel {
   private readonly writer = new GlbWriter();
   private readonly surfaces = new Map<string, number>();
 
-  /** @param light whether the surfaces react to light @param normal file name of the grain that they share */
-  constructor(
-    { corners, balconyWalls, frames, rigupWalls, walls }: D3ExportProjectSet,
+  private constructor(
     private readonly light: boolean,
     private readonly normal: string,
-  ) {
-    for (const { leafs, main, sill, stickHT, stickST } of frames) {
-      this.add('GFR_', main);
-      this.add('GHT_', stickHT);
-      this.add('GST_', stickST);
-      this.add('GWS_', sill);
-      for (const { fanActives, fanBrights, transfers } of leafs) {
-        for (const transfer of transfers) this.add('GTR_', transfer);
-        for (const fan of fanBrights) {
-          this.add('GBR_', fan.main);
-          for (const metal of fan.metals) this.addMetal(metal);
-        }
-        for (const fan of fanActives) {
-          this.add('GFA_', fan.main, fan.parts);
-          for (const metal of fan.metals) {
-            this.addMetal(metal);
-            fan.parts.push(...metal.names);
-          }
-        }
+  ) {}
+
+  /** @param light whether the surfaces react to light @param normal file name of the grain that they share */
+  static async create(project: D3ExportProjectSet, light: boolean, normal: string): Promise<GlbModel> {
+    const model = new GlbModel(light, normal);
+    const slices = new Slices();
+    for (const { leafs, main, sill, stickHT, stickST } of project.frames) {
+      model.add('GFR_', main);
+      model.add('GHT_', stickHT);
+      model.add('GST_', stickST);
+      model.add('GWS_', sill);
+      for (const leaf of leafs) {
+        await slices.next();
+        model.addLeaf(leaf);
       }
     }
-    for (const { main } of corners) this.add('GCR_', main);
-    for (const { main } of [...rigupWalls, ...walls, ...balconyWalls]) this.add('GWA_', main);
+    for (const { main } of project.corners) model.add('GCR_', main);
+    for (const { main } of [...project.rigupWalls, ...project.walls, ...project.balconyWalls]) model.add('GWA_', main);
+    return model;
   }
 
-  write(): Uint8Array {
-    return this.writer.write('d3Project');
+  private addLeaf({ fanActives, fanBrights, transfers }: D3ExportLeafSet): void {
+    for (const transfer of transfers) this.add('GTR_', transfer);
+    for (const fan of fanBrights) {
+      this.add('GBR_', fan.main);
+      for (const metal of fan.metals) this.addMetal(metal);
+    }
+    for (const fan of fanActives) {
+      this.add('GFA_', fan.main, fan.parts);
+      for (const metal of fan.metals) {
+        this.addMetal(metal);
+        fan.parts.push(...metal.names);
+      }
+    }
+  }
+
+  /** @param facing the side to show first, as a turn about the upright axis */
+  write(facing = 0): Uint8Array {
+    return this.writer.write('d3Project', { facing });
   }
 
   /** @param names takes those of the new meshes */

@@ -112,15 +112,18 @@ export class GlbWriter {
     this.nodes.push({ name, mesh, ...(matrix && { matrix }) });
   }
 
-  /** @param root name of the group that holds all meshes; without one they stand in the scene itself */
-  write(root?: string): Uint8Array {
+  /**
+   * @param root name of the group that holds all meshes; without one they stand in the scene itself
+   * @param extras what readers of ours may know about the group
+   */
+  write(root?: string, extras?: object): Uint8Array {
     const children = this.nodes.map((_, i) => i);
     const document = {
       asset: { version: '2.0' },
       ...(this.isUnlit && { extensionsUsed: ['KHR_materials_unlit'] }),
       scene: 0,
       scenes: [{ name: 'AuxScene', nodes: root ? [this.nodes.length] : children }],
-      nodes: root ? [...this.nodes, { name: root, children }] : this.nodes,
+      nodes: root ? [...this.nodes, { name: root, children, ...(extras && { extras }) }] : this.nodes,
       meshes: this.meshes,
       materials: this.materials,
       ...(this.images.length > 0 && {

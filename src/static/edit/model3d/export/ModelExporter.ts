@@ -29,6 +29,7 @@ import {
 } from './D3ExportProjectSet';
 import { D3ExportBucket as Bucket } from './D3ExportBucket';
 import { D3Node } from './D3Node';
+import { Slices } from './Slices';
 
 export interface ExportOptions {
   /** Also accessory profiles that run along others. */
@@ -57,13 +58,14 @@ const HANDLE = 'hand_';
 export class ModelExporter extends inEditor(Object) {
   /** Frames that are bent in plan, by id. */
   readonly frameInfos = new Map<string, BentFrameInfo>();
+  private readonly slices = new Slices();
 
   constructor(private readonly options: ExportOptions) {
     super();
   }
 
   /** @param x offsets that put the model into the middle, on the ground */
-  createProject(model: DesignModel, x: number, y: number, z: number): D3ExportProjectSet {
+  async createProject(model: DesignModel, x: number, y: number, z: number): Promise<D3ExportProjectSet> {
     const project = new D3ExportProjectSet();
     const root = new D3Node({ x, y, z });
     let mainNode = root;
@@ -71,7 +73,7 @@ export class ModelExporter extends inEditor(Object) {
       const node = new D3Node(part.layout ?? {}, root);
       if (part.code === PartCode.FRAME) {
         if (part.main) mainNode = node;
-        this.createFrame(part, project, node);
+        await this.createFrame(part, project, node);
       } else if (part.code === PartCode.CORNER && part.parts) {
         const corner = new D3ExportCornerSet();
         project.corners.push(corner);
@@ -86,7 +88,7 @@ export class ModelExporter extends inEditor(Object) {
     return project;
   }
 
-  private createFrame(frame: ModelPart, project: D3ExportProjectSet, node: D3Node): void {
+  private async createFrame(frame: ModelPart, project: D3ExportProjectSet, node: D3Node): Promise<void> {
     if (!frame.parts) return;
     const { arcInfo, contour, id } = frame;
     if (arcInfo) {
@@ -97,6 +99,7 @@ export class ModelExporter extends inEditor(Object) {
     const set = new D3ExportFrameSet();
     project.frames.push(set);
     for (const part of listOf(frame.parts)) {
+      await this.slices.next();
       const child = new D3Node(part.layout ?? {}, node);
       if (part.code === PartCode.STICK)
         this.createBars(part, part.number === VERTICAL ? set.stickST : set.stickHT, child, id);

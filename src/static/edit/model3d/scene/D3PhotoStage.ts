@@ -19,6 +19,7 @@ import {
   WebGLRenderer,
 } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
+import { facingOf } from '../geometry/facingOf';
 import { Daylight } from '../surfaces/Daylight';
 import { JointShades } from '../surfaces/JointShades';
 import type { D3ProjectModel } from './D3ProjectModel';
@@ -33,6 +34,8 @@ const AXES = 10;
 /** Of the free space, for a closed model. */
 const FILLED = 0.9;
 const CLOSEST = 2.4;
+/** Marks in the page's timeline when the user first sees a model. */
+const SHOWN = 'model-shown';
 
 /** Panels over the stage, in px from each of its sides. */
 export interface Insets {
@@ -76,6 +79,7 @@ export class D3PhotoStage {
     this.renderer = new WebGLRenderer({ canvas, antialias: true, alpha: true, preserveDrawingBuffer: true });
     this.renderer.setPixelRatio(Math.min(window.devicePixelRatio, 2));
     this.renderer.shadowMap.enabled = true;
+    this.renderer.debug.checkShaderErrors = false; // asking for them halts the page while they are compiled
     this.daylight = new Daylight(this.renderer);
     this.scene.environment = this.daylight.texture;
     this.shades = new JointShades(this.renderer, () => this.redraw());
@@ -148,6 +152,7 @@ export class D3PhotoStage {
     this.removeModel();
     this.model = model;
     this.isMoved = false;
+    performance.clearMarks(SHOWN);
     this.scene.add(model);
     this.fit(model);
     this.resetCamera();
@@ -175,7 +180,7 @@ export class D3PhotoStage {
     const scale = D3ViewUtil.getFitScale(model, MODEL_SIZE);
     if (!scale) return;
     model.scale.setScalar(scale);
-    model.rotation.set(-Math.PI / 2, 0, -model.facing);
+    model.rotation.set(-Math.PI / 2, 0, -facingOf(model.data));
     model.position.sub(D3ViewUtil.getOffsetVector3(model));
     model.updateMatrix();
     this.fitted.copy(model.matrix);
@@ -297,7 +302,7 @@ export class D3PhotoStage {
     this.frame ||= requestAnimationFrame((now) => {
       this.frame = 0;
       this.draw();
-      this.shades.draw(this.scene, this.camera, now);
+      if (this.model) this.shades.draw(this.scene, this.camera, now);
     });
   }
 
@@ -314,6 +319,7 @@ export class D3PhotoStage {
     // The light comes from the viewer, over their shoulder.
     directLight.position.set(3, 5, 0).applyQuaternion(camera.quaternion).add(camera.position);
     renderer.render(scene, camera);
+    if (this.model && !performance.getEntriesByName(SHOWN).length) performance.mark(SHOWN);
   }
 
   dispose(): void {

@@ -118,20 +118,6 @@ export class D3ProjectModel extends D3Container {
     return this.bounds.isEmpty() ? 0 : this.bounds.max.z - this.bounds.min.z;
   }
 
-  /**
-   * Which way the whole is seen from the room, as a turn about the upright axis: that of its frames in the middle,
-   * wide ones counting for more. A bay would else turn one of its sides to the viewer.
-   */
-  get facing(): number {
-    let [across, along] = [0, 0];
-    for (const { layout, length } of this.frameInfos.values()) {
-      const turn = MathUtil.angleToRadian(layout.rotationZ ?? 0);
-      across += length * Math.sin(turn);
-      along += length * Math.cos(turn);
-    }
-    return Math.atan2(across, along);
-  }
-
   // --- parts ---
 
   private createPart(part: ModelPart, parent: D3Container): void {

@@ -37,7 +37,8 @@ export class SurfaceKit {
     const { naturalWidth, naturalHeight, width, height } = picture as HTMLImageElement;
     canvas.width = naturalWidth || Number(width);
     canvas.height = naturalHeight || Number(height);
-    canvas.getContext('2d')!.drawImage(picture, 0, 0);
+    // Kept in the page's own memory: to fetch its pixels from a graphics card takes longer than all the rest.
+    canvas.getContext('2d', { willReadFrequently: true })!.drawImage(picture, 0, 0);
     return canvas;
   }
 

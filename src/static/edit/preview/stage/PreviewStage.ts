@@ -131,10 +131,16 @@ export class PreviewStage {
   /** Puts the model upright into the middle, as large as all others. */
   fitModel(root: Object3D): void {
     let top = root;
-    while (top.children.length === 1) top = top.children[0]!;
+    let facing: unknown;
+    while (top.children.length === 1) {
+      top = top.children[0]!;
+      facing ??= top.userData.facing;
+    }
     top.position.set(0, 0, 0);
     top.scale.multiplyScalar(PreviewUtil.getFitScale(top, MODEL_SIZE));
     top.rotateX(-Math.PI / 2);
+    // A bay is looked at from the room, not at one of its sides.
+    if (Number.isFinite(facing)) top.rotateZ(-(facing as number));
     top.name = MODEL;
 
     const wrapper = new Object3D();

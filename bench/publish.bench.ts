@@ -1,0 +1,126 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
+import { chromium, type Page } from 'playwright';
+import { startBackend } from '../backend/server';
+import { base64, Client, planFields } from '../tests/backend/client';
+import { startEditor } from '../tests/fixtures/startEditor';
+import { chromiumArgs, findChromium } from '../tools/chromium.mjs';
+import { build } from '../tools/steps.mjs';
+import { designedPlan } from './plans';
+
+declare global {
+  interface Window {
+    /** In ms: how long the page couldn't answer the user, each time. */
+    pauses: number[];
+    gc?(): void;
+  }
+}
+
+const SIZE = { width: 1280, height: 800 };
+const WINDOW = '5001';
+
+function checkedPlan(parts: number): object {
+  const plan = designedPlan(parts);
+  new ProjectVaildateSapwoodCommand(plan).execute();
+  new ProjectCalculateCommand(plan).execute();
+  return plan.toJSONObject();
+}
+
+/** Until the first picture, in ms. */
+async function show(page: Page): Promise<number> {
+  await page.waitForFunction(() => !document.querySelector('.page-loading'));
+  const start = await page.evaluate(() => {
+    performance.clearMarks('model-shown');
+    const button = [...document.querySelectorAll<HTMLElement>('.toolbar button')].find((each) =>
+      each.textContent!.includes('3D'),
+    )!;
+    button.click();
+    return performance.now();
+  });
+  await page.waitForFunction(() => performance.getEntriesByName('model-shown').length, null, { timeout: 60_000 });
+  return (await page.evaluate(() => performance.getEntriesByName('model-shown')[0]!.startTime)) - start;
+}
+
+const press = (page: Page, name: string): Promise<void> =>
+  page.getByRole('navigation', { name: '三维视图' }).getByRole('button', { name, exact: true }).click();
+
+/** Back to the drawing. An impatient second press doesn't count, so it may take two. */
+async function leave(page: Page): Promise<void> {
+  const view = page.getByRole('navigation', { name: '三维视图' });
+  while (await view.isVisible()) {
+    await press(page, '返回');
+    await page.waitForTimeout(100);
+  }
+}
+
+/** MB in use. */
+async function memoryAfter(page: Page, previews: number): Promise<number> {
+  for (let i = 0; i < previews; i++) {
+    await leave(page);
+    await show(page);
+  }
+  return page.evaluate(() => {
+    window.gc?.();
+    return performance.memory.usedJSHeapSize / 2 ** 20;
+  });
+}
+
+startEditor();
+const { ok, output } = await build();
+if (!ok) throw new Error(output);
+const backend = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist' });
+const client = await new Client(backend.url).signIn('demo');
+const { datas } = await client.call(
+  'platform userplan/create',
+  planFields('五百个部件', { schemeJSON: base64(JSON.stringify(checkedPlan(500))) }),
+);
+
+const browser = await chromium.launch({
+  executablePath: findChromium() ?? undefined,
+  args: [...chromiumArgs, '--js-flags=--expose-gc', '--enable-precise-memory-info'],
+});
+try {
+  const context = await browser.newContext({ viewport: SIZE });
+  await context.addInitScript((key) => {
+    localStorage.setItem('key', key);
+    window.pauses = [];
+    new PerformanceObserver((list) => {
+      for (const { duration } of list.getEntries()) window.pauses.push(duration);
+    }).observe({ type: 'longtask' });
+  }, client.key);
+  const open = async (plan: string): Promise<Page> => {
+    const page = await context.newPage();
+    page.on('pageerror', (error) => console.error(error));
+    await page.goto(`${backend.url}static/edit/index.html?store_id=125&plan_id=${plan}#/home`);
+    await page.locator('.toolbar button[aria-disabled=false]', { hasText: '3D' }).waitFor({ timeout: 60_000 });
+    return page;
+  };
+
+  await show(await open(WINDOW)); // fills the cache
+  const page = await open(WINDOW);
+  console.log(`\nFrom the press to the first picture of a window: ${(await show(page)).toFixed(0)} ms`);
+  await leave(page);
+  console.log(`Again: ${(await show(page)).toFixed(0)} ms`);
+  const few = await memoryAfter(page, 5);
+  const many = await memoryAfter(page, 45);
+  console.log(`Memory after 5 previews ${few.toFixed(1)} MB, after 50 ${many.toFixed(1)} MB`);
+  await page.close();
+
+  const large = await open((datas as { planid: string }).planid);
+  console.log(`500 parts: first picture after ${(await show(large)).toFixed(0)} ms`);
+  await large.waitForTimeout(3_000);
+  await large.evaluate(() => (window.pauses = []));
+  const start = performance.now();
+  const sent = large.waitForRequest((request) => request.url().includes('fnn=doorwin_save'));
+  await press(large, '发布');
+  const size = (await sent).postDataBuffer()?.length ?? 0;
+  const time = performance.now() - start;
+  const pauses = await large.evaluate(() => window.pauses);
+  console.log(
+    `500 parts: packed for publishing in ${time.toFixed(0)} ms, ${(size / 2 ** 20).toFixed(1)} MB; ` +
+      `the longest pause ${Math.max(0, ...pauses).toFixed(0)} ms`,
+  );
+} finally {
+  await browser.close();
+  await backend.close();
+}
