@@ -65,6 +65,21 @@ async function memoryAfter(page: Page, previews: number): Promise<number> {
   });
 }
 
+async function publish(page: Page, how: string): Promise<void> {
+  await page.waitForTimeout(2_000); // what was drawn last is shaded by now
+  await page.evaluate(() => (window.pauses = []));
+  const start = performance.now();
+  const sent = page.waitForRequest((request) => request.url().includes('fnn=doorwin_save'));
+  await press(page, '发布');
+  const size = (await sent).postDataBuffer()?.length ?? 0;
+  const time = performance.now() - start;
+  const pauses = await page.evaluate(() => window.pauses);
+  console.log(
+    `500 parts, published ${how}: ${time.toFixed(0)} ms for ${(size / 2 ** 20).toFixed(1)} MB, ` +
+      `the longest pause ${Math.max(0, ...pauses).toFixed(0)} ms`,
+  );
+}
+
 startEditor();
 const { ok, output } = await build();
 if (!ok) throw new Error(output);
@@ -108,18 +123,9 @@ try {
 
   const large = await open((datas as { planid: string }).planid);
   console.log(`500 parts: first picture after ${(await show(large)).toFixed(0)} ms`);
-  await large.waitForTimeout(3_000);
-  await large.evaluate(() => (window.pauses = []));
-  const start = performance.now();
-  const sent = large.waitForRequest((request) => request.url().includes('fnn=doorwin_save'));
-  await press(large, '发布');
-  const size = (await sent).postDataBuffer()?.length ?? 0;
-  const time = performance.now() - start;
-  const pauses = await large.evaluate(() => window.pauses);
-  console.log(
-    `500 parts: packed for publishing in ${time.toFixed(0)} ms, ${(size / 2 ** 20).toFixed(1)} MB; ` +
-      `the longest pause ${Math.max(0, ...pauses).toFixed(0)} ms`,
-  );
+  await publish(large, "with the picture of the plan, which isn't saved yet");
+  await large.getByRole('button', { name: '继续设计' }).click();
+  await publish(large, 'again');
 } finally {
   await browser.close();
   await backend.close();

@@ -1,4 +1,5 @@
 import { BrandType } from '@edit/catalog/codes/BrandType';
+import { ModelingData } from '@edit/catalog/products/ModelingData';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { Panels } from '@edit/framework/registries/Panels';
 import type { ListedBrand } from '@edit/framework/registries/panels/LibraryPanel';
@@ -149,4 +150,23 @@ test('a plan gets a name and a real category before it goes into the library', a
   });
   expect(told).toHaveBeenLastCalledWith('保存失败！'); // no server takes it
   expect(config.project.data!.version).toBe(config.version.version);
+});
+
+test('a published model is shown in 3D, and the drawing comes back after it', async () => {
+  const { config, logics, views } = await openLibrary();
+  const shown: (string | null)[] = [];
+  views.setPanel(
+    'modelingDetail',
+    mockPanel<'modelingDetail'>({ setData: (model) => void shown.push(model?.id ?? null) }),
+  );
+  const [published, drawn] = [
+    ['1', 'http://shop/model.glb'],
+    ['2', ''],
+  ].map(([id, glb]) => new ModelingData({ id, glb }));
+  await logics.modeling.showDetail(published!);
+  expect([shown, config.editMode]).toEqual([['1'], 'modeling']);
+  logics.modelingDetail.displayView(false);
+  expect([shown, config.editMode]).toEqual([['1', null], 'editor']);
+  await logics.modeling.showDetail(drawn!);
+  expect(config.editMode).toBe('editor');
 });

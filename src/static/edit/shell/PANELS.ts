@@ -38,6 +38,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   markImage: () => import('@edit/dialogs/MarkImage.vue'),
   menu: Menu,
   modeling: () => import('@edit/dialogs/library/Produce.vue'),
+  modelingDetail: () => import('@edit/dialogs/library/ModelingDetail.vue'),
   modelingSave: () => import('@edit/dialogs/plans/ModelSavePanel.vue'),
   myProject: () => import('@edit/dialogs/plans/MyProjectPanel.vue'),
   navigator: Navigator,

@@ -1,14 +1,20 @@
 import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 
-/** One model of the window library in detail. */
+/** One model of the window library in 3D. */
 export class ModelingDetailLogic extends DWLogic {
-  // The library shows its models flat so far: entering and leaving the mode changes nothing here.
+  // What the panel shows turns and moves by itself: entering and leaving the mode changes nothing here.
   preview(): void {}
 
   exit(): void {}
 
+  /** @param modeling the model to show; one that was never published has nothing to be seen */
   displayView(visible: boolean, modeling: ModelingData | null = null): void {
-    this.notBuilt('displayView');
+    if (visible && !modeling?.glb) return;
+    const { design } = this.logics;
+    const { modelingDetail } = this.views;
+    design.switchMode(visible ? 'modeling' : 'editor');
+    modelingDetail?.setData(visible ? modeling : null);
+    design.displayView(modelingDetail, visible);
   }
 }

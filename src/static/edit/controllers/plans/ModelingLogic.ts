@@ -13,6 +13,7 @@ import { Failures } from '@edit/framework/messages/Failures';
 import type { ModelEntry } from '@edit/framework/registries/panels/ModelSavePanel';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { BomCollectCommand } from '@edit/server/loaders/BomCollectCommand';
+import { BomListLoadDataCommand } from '@edit/server/loaders/BomListLoadDataCommand';
 import { BomLoadDetailCommand } from '@edit/server/loaders/BomLoadDetailCommand';
 import { BrandBomProductListLoadCommand } from '@edit/server/loaders/BrandBomProductListLoadCommand';
 import { ModelingListLoadDataCommand } from '@edit/server/loaders/ModelingListLoadDataCommand';
@@ -23,6 +24,7 @@ import { runLoads } from '@edit/server/loaders/runLoads';
 import { kindOf } from '@edit/server/loaders/seriesSources';
 import { SeriesViewsLoadCommand } from '@edit/server/loaders/SeriesViewsLoadCommand';
 import { ModelingCreateProjectCommand } from '@edit/workflow/ModelingCreateProjectCommand';
+import { ModelingDetailCommand } from '@edit/workflow/ModelingDetailCommand';
 import { ModelSaveModelingCommand } from '@edit/workflow/publishing/ModelSaveModelingCommand';
 import { LibraryFlow } from './LibraryFlow';
 
@@ -44,6 +46,8 @@ export class ModelingLogic extends DWLogic {
   private isWhole = false;
   /** Of the models; only the last one counts. */
   private load: ModelingListLoadDataCommand | null = null;
+  /** A model is on its way to the detail view. */
+  private isShowing = false;
 
   /** @param clearOrder whether a plan that is then started leaves the open order */
   displayView(visible: boolean, fromType: number = LibraryFlow.START, clearOrder = true): void {
@@ -288,6 +292,19 @@ export class ModelingLogic extends DWLogic {
       }),
       ...{ sorter, pageSize: PAGE, currentPage, run_mode: RunMode.ERP, type: BrandType.CHANNEL },
     };
+  }
+
+  /** Shows a model in 3D, once the series of its brand are there. A second press on the way doesn't count. */
+  async showDetail(model: ModelingData): Promise<void> {
+    if (this.isShowing) return;
+    this.isShowing = true;
+    try {
+      const { brand } = model;
+      if (brand && !brand.channelSetted) await runLoads([new BomListLoadDataCommand(brand, BrandType.CHANNEL)]);
+      this.execute(new ModelingDetailCommand(model));
+    } finally {
+      this.isShowing = false;
+    }
   }
 
   /** Starts a plan with a model, or an empty one for the chosen product. */

@@ -1,3 +1,4 @@
+import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { Module } from '@edit/document/parts/kinds';
@@ -70,7 +71,7 @@ export interface Panels {
   markImage: Panel;
   menu: MenuPanel;
   modeling: LibraryPanel;
-  modelingDetail: Panel;
+  modelingDetail: Panel & { setData(model: ModelingData | null): void };
   modelingSave: ModelSavePanel;
   modelingSaveResult: Panel;
   myProject: Panel & { setListData(): void };
