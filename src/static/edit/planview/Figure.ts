@@ -1,5 +1,7 @@
 import { Matrix } from '@edit/geometry/plane/Matrix';
 import type { PointLike } from '@edit/geometry/plane/Point';
+import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 
 export interface Look {
@@ -101,10 +103,19 @@ export class Figure {
     return new Matrix().scale(this.scaleX, this.scaleY).rotate(this.rotation).translate(this.x, this.y);
   }
 
-  /** Where one of its points lies in a figure above it. */
-  locate(point: PointLike, above: Figure): PointLike {
+  /** Where one of its points lies in a figure above it; without one, on the paper. */
+  locate(point: PointLike, above: Figure | null = null): PointLike {
     const placed = this.matrix.apply(point);
     return !this.parent || this.parent === above ? placed : this.parent.locate(placed, above);
+  }
+
+  /** Whether its own texts stand at a place of the paper. */
+  isWrittenAt(place: PointLike): boolean {
+    const boxes = this.visible ? this.shapes.filter(isLettering).map(cornersOf) : [];
+    return boxes.some((box) => {
+      const outline = new Polygon2D(box.map((corner) => this.locate(corner)));
+      return Polygon2DUtil.nexusPoint(outline, place) >= 0;
+    });
   }
 
   /** All that it shows, from the lowest to the highest, in its own coordinates. */

@@ -7,7 +7,7 @@ import type { TakenSpace } from './TakenSpace';
 
 /** A corner post: the wedge between two frames that turn, or a piece that runs on straight. */
 export class PlanformCornerView extends Figure {
-  constructor(private readonly corner: PartCornerData) {
+  constructor(readonly corner: PartCornerData) {
     super();
     const { bl, br, oc, ol, or, rect, tl, tr } = corner.layout.bound2d!;
     this.polygon(rect ? [bl, br, tr, tl] : [oc, ol, or], { width: 20, color: DesignConsts.PLANFORM_LINE_COLOR });

@@ -1,18 +1,38 @@
 import type { PlanformRulerData } from '@edit/document/graph/PlanformRulerData';
+import type { Module } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { Failures } from '@edit/framework/messages/Failures';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
 import { BitmapUtil } from '@edit/views/base/BitmapUtil';
+import type { Figure } from './Figure';
 import { createPaper, paintFigure } from './paintFigure';
+import { PlanformCornerView } from './PlanformCornerView';
+import { PlanformFrameView } from './PlanformFrameView';
 import { PlanformRulerOffsetCommand } from './PlanformRulerOffsetCommand';
 import { PlanformStage } from './PlanformStage';
+import { PlanformText } from './PlanformText';
 import { PlanformUpdateCommand } from './PlanformUpdateCommand';
 
 /** Pixels of the picture for each mm. */
 const SCALE = 0.3;
 /** Names of the two sides of the wall, in px. */
 const ROOM_TEXT = 35;
+/** Where the drawing is shown, in px; it leaves a margin, and grows no larger than so. */
+const AREA = { width: 640, height: 445 };
+const MARGIN = { x: 80, y: 60 };
+const LARGEST = { width: 960, height: 540 };
+/** What `saveCookie` stores. */
+const COOKIE = 'dwDesign';
+
+interface Remembered {
+  readonly x: number;
+  readonly y: number;
+  readonly state: boolean;
+}
 
 /** The view from above. It is worked out when its picture is asked for, so edits cost nothing. */
 export class PlanformLogic extends DWLogic {
@@ -21,7 +41,16 @@ export class PlanformLogic extends DWLogic {
   drawImage = false;
   private readonly drawing = new Refresh(RefreshStage.LATER, () => this.views.planform?.update());
 
+  private area = { ...AREA, editable: false };
+  /** The one frame or post that is shown, until the view is drawn anew. */
+  private only: Module | null = null;
+
   update(): void {
+    this.only = null;
+    this.redraw();
+  }
+
+  private redraw(): void {
     if (this.drawImage) this.drawing.ask();
   }
 
@@ -41,7 +70,9 @@ export class PlanformLogic extends DWLogic {
     if (!paper) return null;
     try {
       new PlanformUpdateCommand(this.game, plan.hostIDs).execute();
+      for (const view of this.game.container.children) view.visible = !this.only || partOf(view) === this.only;
       this.arrange();
+      this.fit();
       const picture = paintFigure(this.game.content, paper);
       return picture ?? (force ? BitmapUtil.getBase64Image(250, 10, 0xff0000) : null);
     } catch (error) {
@@ -78,8 +109,83 @@ export class PlanformLogic extends DWLogic {
     if (labelRoomIn.visible) lineShape.line(ends, { width: 1, dash: [5, 5] });
   }
 
+  // --- the drawing in an area of the screen ---
+
+  resize(): void {
+    this.resizeView(AREA.width, AREA.height, 'middle');
+  }
+
+  /** @param mode "edit" lets the user write texts anew, see `editText` */
+  resizeView(width: number, height: number, mode: 'edit' | 'middle'): void {
+    this.area = { width, height, editable: mode === 'edit' };
+    this.fit();
+  }
+
+  /** To be called when a picture in the view has come. */
+  completeHandler(): void {
+    this.resize();
+  }
+
+  private fit(): void {
+    const { area, game } = this;
+    const { content } = game;
+    const { bounds } = content;
+    if (!bounds?.width || !bounds.height) return;
+    const room = (side: 'width' | 'height', margin: number): number =>
+      Math.max(Math.min(area[side], LARGEST[side]) - margin, 1) / bounds[side];
+    const scale = Math.min(room('width', MARGIN.x), room('height', MARGIN.y));
+    const x = area.width / 2 - scale * (bounds.left + bounds.width / 2);
+    const y = area.height / 2 - scale * (bounds.top + bounds.height / 2);
+    Object.assign(content, { scaleX: scale, scaleY: scale, x, y });
+  }
+
+  /**
+   * Writes the name of a piece of hardware anew, or that of a side of the wall, in a view that is edited.
+   * @param at where it stands in the area
+   * @returns whether there is such a text
+   */
+  editText(at: PointLike, text: string): boolean {
+    const { labelRoomIn, labelRoomOut, texts } = this.game;
+    const names = texts.children.filter(
+      (name): name is PlanformText => name instanceof PlanformText && name.record.code === 'metalText',
+    );
+    const open = this.plan?.orderEditable ? names : [];
+    const found = [labelRoomIn, labelRoomOut, ...open].find((figure) => figure.isWrittenAt(at));
+    if (!this.area.editable || !found) return false;
+    if (found.write(text.trim())) this.logics.project.invalidateSave();
+    this.redraw();
+    return true;
+  }
+
+  /** Shows the first of these alone, or everything again. */
+  partDisable(parts: readonly Module[] | null): void {
+    this.only = parts?.[0] ?? null;
+    this.redraw();
+  }
+
+  inParts(parts: readonly PartData[], id: string): boolean {
+    return parts.some((part) => part.id === id);
+  }
+
+  /** What was stored last, if it still counts. */
+  getCookie(): Remembered | null {
+    try {
+      const stored = JSON.parse(StorageUtil.read(COOKIE) ?? 'null') as Remembered | null;
+      return stored?.state === true ? stored : null;
+    } catch {
+      return null; // texts from outside needn't be JSON
+    }
+  }
+
+  saveCookie(x: number, y: number, state: boolean): void {
+    StorageUtil.write(COOKIE, JSON.stringify({ x, y, state }));
+  }
+
   /** Moves a ruler away from what it measures, in mm. */
   changePlanformRulerOffset(ruler: PlanformRulerData, offset: number): void {
     this.execute(new PlanformRulerOffsetCommand(ruler, offset));
   }
 }
+
+const partOf = (view: Figure): Module | null =>
+  view instanceof PlanformFrameView ? view.frame : view instanceof PlanformCornerView ? view.corner : null;

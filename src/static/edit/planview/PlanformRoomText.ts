@@ -14,6 +14,19 @@ export class PlanformRoomText extends Figure {
     super();
   }
 
+  /** Which of the plan's words it shows. */
+  private get shown(): 'planformInText' | 'planformOutText' {
+    return (this.type === 'in') === (this.angle === 1) ? 'planformInText' : 'planformOutText';
+  }
+
+  /** The user's own word. @returns whether it is another one */
+  write(text: string): boolean {
+    const plan = DWConfig.instance.project.data;
+    if (!plan || !text || text === plan[this.shown]) return false;
+    Object.assign(plan, { [this.shown]: text, planformTextModifyed: true });
+    return true;
+  }
+
   /** The series may have words of its own for the two sides, unless the user has changed them. */
   update(): void {
     const { bom, project } = DWConfig.instance;
@@ -25,8 +38,7 @@ export class PlanformRoomText extends Figure {
       plan.planformInText = words[0] || plan.planformInText || '室内';
       plan.planformOutText = words[1] || plan.planformOutText || '室外';
     }
-    const isIn = (this.type === 'in') === (this.angle === 1);
-    const text = isIn ? plan.planformInText : plan.planformOutText;
+    const text = plan[this.shown];
     Object.assign(this, sizeOfText(text, this.fontSize));
     this.letter({ text, at: { x: 0, y: 0 }, size: this.fontSize, color: PlanformText.INK });
   }

@@ -24,6 +24,14 @@ export class PlanformText extends Figure {
     this.letter({ ...this.look, text: label, at: { x: 0, y: 0 } });
   }
 
+  /** A name of the user's own, which a piece of hardware keeps; without one it shows none. @returns whether it is another one */
+  write(text: string): boolean {
+    const label = text || PlanformText.BLANK;
+    const isNew = label !== this.record.label;
+    Object.assign(this.record, { label, edited: true });
+    return isNew;
+  }
+
   get height(): number {
     return sizeOfText(this.record.label, this.look.size).height;
   }
