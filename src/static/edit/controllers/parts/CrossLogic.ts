@@ -37,6 +37,7 @@ export class CrossLogic extends DWLogic {
         assist.move(at, axis);
       },
       click: (_hit, at) => this.cut(axis, at),
+      rightClick: () => this.cancel(),
       end: () => assist.clearAssist(),
     });
   }

@@ -18,6 +18,8 @@ export interface ModeSteps {
   click?(hit: Hit, at: Point): boolean | void;
   /** Takes presses; usually it starts a `Drag`. */
   press?(press: Press, hit: Hit, at: Point): void;
+  /** A click with the other button of the mouse. */
+  rightClick?(): void;
   /** Called once, however the mode ends. */
   end?(): void;
 }
@@ -51,7 +53,7 @@ export class CanvasMode {
   }
 
   private constructor(private readonly steps: ModeSteps) {
-    const { click, hover, press } = steps;
+    const { click, hover, press, rightClick } = steps;
     const take = (event: FederatedPointerEvent): void => {
       if (event.propagationStopped) return; // the view has moved under the pointer: that was no click
       // So a double click on a size opens it, whatever tool was still waiting.
@@ -69,6 +71,7 @@ export class CanvasMode {
       ...(press && {
         pointerdowncapture: (event) => press(event, event.target as Hit, H5MouseEvent.getLocalPoint(event)),
       }),
+      ...(rightClick && { rightclickcapture: () => rightClick() }),
     };
     for (const [type, handler] of Object.entries(this.handlers)) this.stage?.on(type, handler);
     CanvasMode.letLabelsTake(false);
