@@ -23,7 +23,7 @@ export interface BaleLabel {
   readonly place: PointLike;
   /** How many other numbers stand below it; none for a number that stands right on its place. */
   readonly row: number | null;
-  /** Of a number on a bar the width of that, in mm. */
+  /** How wide a number may be, in mm: it stays within its bar, and beside the name and the handle of its pane. */
   readonly room?: number;
 }
 
@@ -42,6 +42,8 @@ const INSIDE = 140;
 const BESIDE = 180;
 /** Share of a pane's width between its side and a number. No symbol of an opening comes near its foot there. */
 const ASIDE = 0.3;
+/** Of a pane, for the width of a number: from there on it gets in the way of the name and the handle's height. */
+const ROOM = { across: 0.21, down: 0.29 };
 /** Along a mullion: handles sit at its middle. */
 const ALONG = 0.25;
 
@@ -56,13 +58,14 @@ export class BaleLabels extends NoInstance {
     const distance = ({ bounds: pane }: Pane): number => Math.hypot(pane.left - left, pane.bottom - bottom);
     const [pane] = panes.toSorted((a, b) => distance(a) - distance(b));
     const place = pane ? footOf(pane, 'left') : { x: left + INSIDE, y: bottom - INSIDE };
-    return [{ part: frame, place, row: 0 }, ...panes.flatMap(BaleLabels.ofPane)];
+    return [{ part: frame, place, row: 0, room: pane && roomIn(pane) }, ...panes.flatMap(BaleLabels.ofPane)];
   }
 
   /** Sashes that lie behind each other have their numbers above each other. */
   static ofPane(this: void, pane: Pane): BaleLabel[] {
     const place = footOf(pane, 'right');
-    return pane.fans.map((part, row) => ({ part, place, row }));
+    const room = roomIn(pane, pane.fans.length);
+    return pane.fans.map((part, row) => ({ part, place, row, room }));
   }
 
   static ofStick(this: void, stick: PartStickData): BaleLabel[] {
@@ -113,6 +116,9 @@ function panesOf(fans: readonly PartFanData[]): Pane[] {
     return shown.sort((a, b) => a.bounds.height - b.bounds.height).slice(0, 1);
   });
 }
+
+const roomIn = ({ bounds: { height, width } }: Pane, rows = 1): number =>
+  Math.min(ROOM.across * width, (ROOM.down * height) / rows);
 
 /** On the foot of a pane, or beside its middle when there is no foot there. */
 function footOf({ bounds, outline }: Pane, half: Half): PointLike {
