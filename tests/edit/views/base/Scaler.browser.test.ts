@@ -39,6 +39,7 @@ test('the first frame is shown whole, with its rulers, between the panels that a
   expect(at(Math.min(...boxes.map(({ top }) => top)), contentY)).toBeGreaterThan(66);
   expect(at(Math.max(...boxes.map(({ bottom }) => bottom)), contentY)).toBeLessThan(800 - 52);
 
+  canvas.stage.scaler.fixToCenter(false); // it has been filled since
   const [middle] = under([640, 400]);
   document.querySelector<HTMLElement>('[data-beside=left]')!.style.width = '0';
   canvas.stage.scaler.fixToCenter(false);
