@@ -68,3 +68,15 @@ test('the closed outline runs clockwise from its left lower corner', () => {
     [1000, 800],
   ]);
 });
+
+test('a rectangle is drawn from any of its corners, and not too thin', () => {
+  const draft = draw([1, 1]);
+  expect(draft.span({ x: 1000, y: 0 }, { x: 200, y: 600 })).toBe(true);
+  expect(draft.shape.vertices.map(({ x, y }) => [x, y])).toEqual([
+    [200, 600],
+    [200, 0],
+    [1000, 0],
+    [1000, 600],
+  ]);
+  expect(draft.span({ x: 0, y: 0 }, { x: 800, y: 40 })).toBe(false);
+});

@@ -9,7 +9,7 @@ import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { OutlineDraft } from '@edit/tools/drawing/OutlineDraft';
-import { CanvasMode } from '@edit/views/base/CanvasMode';
+import { CanvasMode, type ModeSteps } from '@edit/views/base/CanvasMode';
 import { Drag, type Press } from '@edit/views/base/Drag';
 
 const { SKETCH_H, SKETCH_W } = DesignConsts;
@@ -44,16 +44,30 @@ export class FrameFreeLogic extends DWLogic {
   }
 
   private start(scheme: SchemeFrameData): void {
-    this.scheme = scheme;
-    this.draft.clear();
-    this.mode = CanvasMode.start({
+    this.begin(scheme, {
       hover: (_hit, at) => this.show(this.snap(at)),
       press: (press, _hit, at) => this.press(press, at),
-      end: () => this.leave(),
     });
-    this.logics.sketch.drawBoard(true, true);
     this.logics.design.displayView(this.views.drawView, true);
     CVPrompt.show('请在画布上绘制多边形框。');
+  }
+
+  /** Lets the user draw the frame as a rectangle, from one corner to the opposite one. A click ends it. */
+  drawRectStart(scheme: SchemeFrameData): void {
+    if (this.drawing) return;
+    this.begin(scheme, { press: (press, _hit, at) => this.pressRect(press, at) });
+    CVPrompt.show('请在画布上绘制矩形框。');
+  }
+
+  drawRectEnd(): void {
+    this.drawFreeEnd();
+  }
+
+  private begin(scheme: SchemeFrameData, steps: ModeSteps): void {
+    this.scheme = scheme;
+    this.draft.clear();
+    this.mode = CanvasMode.start({ ...steps, end: () => this.leave() });
+    this.logics.sketch.drawBoard(true, true);
   }
 
   /** @param shape the closed outline, if there is one */
@@ -129,6 +143,16 @@ export class FrameFreeLogic extends DWLogic {
     this.show();
   }
 
+  private pressRect(press: Press, from: Point): void {
+    const { draft } = this;
+    Drag.start(press, {
+      show: (_way, at) => this.showRect(from, at),
+      end: () => this.drawCancel(),
+      click: () => this.drawRectEnd(),
+      drop: (_way, at) => void (draft.span(from, at) ? this.drawFreeEnd(draft.shape) : this.drawCancel()),
+    });
+  }
+
   /** The side whose length is there, counted from 1. */
   private findSide(at: PointLike): number {
     const { points } = this.draft;
@@ -170,6 +194,17 @@ export class FrameFreeLogic extends DWLogic {
     this.showLength(last, pointer, color);
     const before = points.at(-2) ?? { x: pointer.x, y: last.y };
     this.showAngle(last, before, pointer, color);
+  }
+
+  private showRect(from: PointLike, to: PointLike): void {
+    const { draft, views } = this;
+    const guides = views.sketch?.asist.lines;
+    guides?.clear();
+    if (!draft.span(from, to)) return;
+    const [first, second, third] = draft.points;
+    guides?.trace(draft.points, { width: 3, closed: true });
+    this.showLength(first!, second!);
+    this.showLength(second!, third!);
   }
 
   private showLength(a: PointLike, b: PointLike, color?: number): void {

@@ -79,6 +79,13 @@ export class OutlineDraft {
     this.grown ||= this.placed.length > 1;
   }
 
+  /** Begins anew with the rectangle between two opposite corners. @returns whether it is large enough */
+  span(from: PointLike, to: PointLike): boolean {
+    this.clear();
+    for (const corner of [from, { x: from.x, y: to.y }, to, { x: to.x, y: from.y }]) this.add(corner);
+    return this.placed.length === 4;
+  }
+
   /** Takes the last corner back. */
   stepBack(): void {
     this.placed.pop();
