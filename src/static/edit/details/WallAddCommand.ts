@@ -52,6 +52,7 @@ export class WallAddCommand extends DWCommand {
     this.wall = wall;
     logics.sketch.updateWalls();
     logics.select.select(false, wall);
+    logics.sketch.fitView(true);
     logics.project.invalidateSave();
   }
 

@@ -71,7 +71,8 @@ export class StickDragUtil extends NoInstance {
   static place({ high, low, spots }: StickWay, aim: number, last: number): number {
     const near = spots.filter((spot) => Math.abs(spot - aim) < NEAR);
     const [spot] = near.sort((a, b) => Math.abs(a - aim) - Math.abs(b - aim));
-    if (spot === undefined) return MathUtil.clamp(aim, low, high);
+    // A whole number from the side that limits it, as it is shown on the way.
+    if (spot === undefined) return low + Math.round(MathUtil.clamp(aim, low, high) - low);
     return spot > low && spot < high ? spot : last;
   }
 }

@@ -5,6 +5,7 @@ import type { Guides } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { type Candidate, PointSnapUtil, type SnapRules, type SnapTargets } from '@edit/tools/snapping/PointSnapUtil';
 
 const { SKETCH_H, SKETCH_W } = DesignConsts;
@@ -83,6 +84,15 @@ export class AssistLogic extends DWLogic {
         this.guides?.dot(mark, mark.color, MARK);
     this.move(point, axes, point.x !== at.x || point.y !== at.y);
     return this.alignPoint.copyFrom(point).clone();
+  }
+
+  /** Says how wide or high both sides of a box are that is divided at a place. */
+  tellSides({ bottom, left, right, top }: RectangleLike, { x, y }: PointLike, axis: 'x' | 'y'): void {
+    const sides = axis === 'x' ? ([left, x, right] as const) : ([top, y, bottom] as const);
+    for (const [from, to] of [sides.slice(0, 2), sides.slice(1)] as [number, number][]) {
+      const middle = (from + to) / 2;
+      this.guides?.tell(String(Math.round(to - from)), axis === 'x' ? { x: middle, y } : { x, y: middle });
+    }
   }
 
   /** Draws the guide lines of a point, and says where a free one is. */

@@ -10,7 +10,8 @@ import { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import type { CanvasLayer, SideName, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
+import type { SideName, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { ModuleMoveCommand } from '@edit/structure/ModuleMoveCommand';
@@ -30,7 +31,8 @@ const THINNEST = 150;
 const THINNEST_RIGUP = 120;
 /** A shorter move is none, in mm. */
 const SHORTEST = 0.005;
-const FAINT = 0.15;
+/** From a side to its size, where the ruler is. */
+const BESIDE = DesignConsts.THICKNESS_RULER / 2;
 
 /** The handles by which frames, corner posts and walls are resized and moved. */
 export class FrameDragerLogic extends DWLogic {
@@ -66,8 +68,14 @@ export class FrameDragerLogic extends DWLogic {
     const smallest = wall && (wall.type === WallType.RIGUP ? THINNEST_RIGUP : THINNEST);
     Drag.start(press, {
       way: (by) => SizeDragUtil.way(box, sides, by, lines, smallest ?? undefined),
-      show: (way) => this.showSize(SizeDragUtil.stretch(box, sides, way)),
-      end: () => this.logics.assist.clearAssist(),
+      show: (way) => {
+        this.setAside(true);
+        this.showSize(SizeDragUtil.stretch(box, sides, way));
+      },
+      end: () => {
+        this.setAside(false);
+        this.logics.assist.clearAssist();
+      },
       drop: (way) => {
         const { height, width } = SizeDragUtil.stretch(box, sides, way);
         if (wall) {
@@ -76,6 +84,15 @@ export class FrameDragerLogic extends DWLogic {
         } else if (isPart(target, PartCode.FRAME)) this.resizeFrame(target, sides, way, { height, width });
       },
     });
+  }
+
+  /** What lies around the part as it was would only be in the way. @param handles also those that don't move along */
+  private setAside(aside: boolean, handles = aside): void {
+    const { sketch } = this.views;
+    this.logics.sketch.dimSizes(aside);
+    if (!sketch) return;
+    sketch.vertices.alpha = aside ? 0 : 1;
+    sketch.groupContainer.alpha = handles ? 0 : 1;
   }
 
   private showSize(box: Rectangle): void {
@@ -89,8 +106,8 @@ export class FrameDragerLogic extends DWLogic {
       { x: right, y: bottom },
     ];
     guides?.trace(corners, { closed: true, fill: 0.06, width: 3 });
-    guides?.tell(String(Math.round(width)), { x: (left + right) / 2, y: top });
-    guides?.tell(String(Math.round(height)), { x: left, y: (top + bottom) / 2 });
+    guides?.tell(String(Math.round(width)), { x: (left + right) / 2, y: top - BESIDE });
+    guides?.tell(String(Math.round(height)), { x: left - BESIDE, y: (top + bottom) / 2 });
   }
 
   /** One gesture is one step, also at a corner. */
@@ -119,17 +136,14 @@ export class FrameDragerLogic extends DWLogic {
     const box = target instanceof WallData ? target.bounds : ProjectUtil.getLinkedBound(parts as Module[]);
     if (!box) return;
     const lines = CloseAlignUtil.resetByDrag(plan, box, new Set(parts));
-    const rulers = sketch.asist.rulers as CanvasLayer;
-    const { alpha } = rulers;
     Drag.start(press, {
       views: viewsOf(new Set<object>(parts), plan, sketch),
       way: ({ x, y }) => {
         const [left, top] = [lines.getCloseX(box.left + x), lines.getCloseY(box.top + y)];
         return { x: left === null ? x : left - box.left, y: top === null ? y : top - box.top };
       },
-      // The rulers stay behind until the design has moved.
-      show: () => (rulers.alpha = FAINT),
-      end: () => (rulers.alpha = alpha),
+      show: () => this.setAside(true, false),
+      end: () => this.setAside(false),
       drop: ({ x, y }) => {
         if (Math.hypot(x, y) < SHORTEST) return;
         if (target instanceof WallData) this.execute(new WallDragCommand(target, x, y));

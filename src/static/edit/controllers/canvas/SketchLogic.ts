@@ -45,6 +45,8 @@ const DEBUG_RADIUS = 5;
 const MARGIN = 30;
 /** How much of the design shines through while an outline is drawn over it. */
 const DIMMED = 0.04;
+/** And of its sizes, while they change. */
+const FAINT = 0.15;
 
 /**
  * The canvas: what the sketch shows of the open plan.
@@ -386,6 +388,11 @@ export class SketchLogic extends DWLogic {
     for (const layer of [wall, frameWall, areas, parts, bale, text, vertices, groupContainer, glassHole])
       layer.alpha = on ? DIMMED : 1;
     asist.rulers.alpha = text.leafText.alpha = on ? DIMMED : 1;
+  }
+
+  /** The sizes that the design has step back while something of it is dragged. */
+  dimSizes(on: boolean): void {
+    if (this.view) this.view.asist.rulers.alpha = on ? FAINT : 1;
   }
 
   // --- positions ---

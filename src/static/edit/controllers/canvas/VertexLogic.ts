@@ -56,7 +56,10 @@ export class VertexLogic extends DWLogic {
         return { x: 0, y: 0, [axis]: MathUtil.clamp(line ?? aim, way.low, way.high) - old };
       },
       show: (by) => this.showCorner(vertex, by, frame),
-      end: () => this.logics.assist.clearAssist(),
+      end: () => {
+        this.logics.assist.clearAssist();
+        this.logics.sketch.dimSizes(false);
+      },
       drop: ({ x, y }) => {
         if (post && !post.isFree) this.execute(new PostEndDragCommand(post, vertex, vertex.x + x, vertex.y + y));
         else this.execute(new VertexDragCommand(vertex, vertex.x + x, vertex.y + y));
@@ -67,6 +70,7 @@ export class VertexLogic extends DWLogic {
   /** The outline that the frame will have, and how long the sides get that move. */
   private showCorner(vertex: VertexData, by: PointLike, frame: PartFrameData | null): void {
     const guides = this.views.sketch?.asist.lines;
+    this.logics.sketch.dimSizes(true);
     guides?.clear();
     const at = { x: vertex.x + by.x, y: vertex.y + by.y };
     const corners = frame?.area?.vertexes ?? [];

@@ -71,12 +71,24 @@ export class PartLogic extends DWLogic {
         place = StickDragUtil.place(way, from + by[axis], place);
         return { x: 0, y: 0, [axis]: place - from };
       },
+      show: () => this.showPlace(section, band, axis, place),
+      end: () => {
+        this.logics.assist.clearAssist();
+        this.logics.sketch.dimSizes(false);
+      },
       drop: () => {
         this.execute(new PartDragCommand(section, axis, from, place));
         this.logics.select.select(false, section);
       },
       click: () => this.logics.select.select(false, section),
     });
+  }
+
+  /** How wide or high the openings beside a mullion get. */
+  private showPlace({ edge }: PartSectionStickData, band: Rectangle, axis: 'x' | 'y', place: number): void {
+    this.logics.sketch.dimSizes(true);
+    this.views.sketch?.asist.lines.clear();
+    this.logics.assist.tellSides(band, { ...edge!.lineCenter, [axis]: place }, axis);
   }
 
   /** Hides all frames and corner posts but these; without any, shows all again. */

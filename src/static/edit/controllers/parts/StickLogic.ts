@@ -7,7 +7,7 @@ import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { AreaData } from '@edit/document/graph/AreaData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import { Point } from '@edit/geometry/plane/Point';
 import { StickEquipartitionAddCommand } from '@edit/structure/StickEquipartitionAddCommand';
 import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
 import { type Crossing, type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUtil';
@@ -36,7 +36,7 @@ export class StickLogic extends DWLogic {
     this.mode = CanvasMode.start({
       hover: ({ data }, at) => {
         const place = this.logics.assist.nearest(at, undefined, { axes });
-        if (data instanceof AreaData) this.tellSizes(data, place, axes);
+        if (data instanceof AreaData) this.logics.assist.tellSides(data.bounds, place, axes);
       },
       press: (press, { data }, at) => {
         if (isOpening(data)) this.draw(press, scheme, at);
@@ -70,18 +70,8 @@ export class StickLogic extends DWLogic {
   private preview(crossings: readonly Crossing[], { part }: SchemeStickData): void {
     for (const { cmd, ep, sp } of crossings) {
       this.views.sketch?.asist.lines.trace([sp, ep], { width: 4 });
-      this.tellSizes(cmd.area, Point.interpolate(sp, ep, 0.5), part?.shape === 'line_h' ? 'y' : 'x');
-    }
-  }
-
-  /** How wide or high both sides of an opening are that is divided at a place. */
-  private tellSizes({ bounds }: AreaData, { x, y }: PointLike, axis: 'x' | 'y'): void {
-    const guides = this.views.sketch?.asist.lines;
-    const { bottom, left, right, top } = bounds;
-    const sides = axis === 'x' ? ([left, x, right] as const) : ([top, y, bottom] as const);
-    for (const [from, to] of [sides.slice(0, 2), sides.slice(1)] as [number, number][]) {
-      const middle = (from + to) / 2;
-      guides?.tell(String(Math.round(to - from)), axis === 'x' ? { x: middle, y } : { x, y: middle });
+      const axis = part?.shape === 'line_h' ? 'y' : 'x';
+      this.logics.assist.tellSides(cmd.area.bounds, Point.interpolate(sp, ep, 0.5), axis);
     }
   }
 
