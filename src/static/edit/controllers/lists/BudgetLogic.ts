@@ -30,27 +30,34 @@ export class BudgetLogic extends DWLogic {
     if (!visible) return;
     views.budget?.setData(plan?.budget ?? null);
     const { FAILED, UN_CHECKED } = ValidateStateConsts;
-    if (plan && !plan.empty && ![UN_CHECKED, FAILED].includes(plan.passValidate as never)) this.bringUpToDate(plan);
+    const isUsable = plan && !plan.empty && ![UN_CHECKED, FAILED].includes(plan.passValidate as never);
+    views.budget?.setBusy(isUsable ?? false);
+    if (isUsable) void this.bringUpToDate(plan).then(() => plan === this.plan && this.listChanged());
   }
 
   /** Each step begins when the one before has made it possible. */
-  private bringUpToDate(plan: ProjectData): void {
-    const next = (): void => {
-      if (plan !== this.plan || plan.passValidate === ValidateStateConsts.FAILED) return;
-      if (plan.needCalculate) this.run(new ProjectCalculateCommand(plan), () => this.exportList(plan));
-      else this.exportList(plan);
-    };
-    if (plan.needValidate) this.run(new ProjectValidateCommand(plan), next);
+  private async bringUpToDate(plan: ProjectData): Promise<void> {
+    if (plan.needValidate) await this.run(new ProjectValidateCommand(plan));
     else if (plan.needCalculate || plan.needBudget || !plan.budget) {
-      // A list that lacks what couldn't be loaded would look complete.
       const load = new ProjectPreValidateCommand(plan);
-      this.run(load, () => load.success && next());
-    }
+      await this.run(load);
+      if (!load.success) return; // a list that lacks what couldn't be loaded would look complete
+    } else return;
+    if (plan !== this.plan || plan.passValidate === ValidateStateConsts.FAILED) return;
+    if (plan.needCalculate) await this.run(new ProjectCalculateCommand(plan));
+    if (plan === this.plan) await this.run(new ProjectExportBudgetCommand(plan));
   }
 
-  private exportList(plan: ProjectData): void {
-    if (plan !== this.plan) return;
-    this.run(new ProjectExportBudgetCommand(plan), () => this.views.budget?.setData(plan.budget));
+  private run(command: DWCommand): Promise<void> {
+    return new Promise((resolve) => {
+      command.addEventListener(CommandEvent.COMMAND_END, () => resolve());
+      this.execute(command);
+    });
+  }
+
+  private listChanged(): void {
+    this.views.budget?.setData(this.budget);
+    this.views.budget?.setBusy(false);
   }
 
   /** Leads the panel to one of its lists: bars, counted and long accessories, panes. */
@@ -132,7 +139,7 @@ export class BudgetLogic extends DWLogic {
     edited.firstAdd = false;
     if (known) known.parse(edited.toJSONObject());
     else for (const list of [lines, shown]) list.push(edited);
-    this.listChanged();
+    this.linesEdited();
   }
 
   /** It stays in the file. */
@@ -141,12 +148,12 @@ export class BudgetLogic extends DWLogic {
     if (place < 0) return;
     line.deleted = true;
     shown.splice(place, 1);
-    this.listChanged();
+    this.linesEdited();
   }
 
-  private listChanged(): void {
+  private linesEdited(): void {
     this.logics.project.invalidateSave();
-    this.views.budget?.setData(this.budget);
+    this.listChanged();
   }
 
   // --- sample drawings ---
@@ -163,10 +170,5 @@ export class BudgetLogic extends DWLogic {
 
   private openSample(file: string): void {
     window.open(`${this.config.erpHost}${SAMPLES}${file}`, '_blank', 'noopener');
-  }
-
-  private run(command: DWCommand, then: () => void): void {
-    command.addEventListener(CommandEvent.COMMAND_END, then);
-    this.execute(command);
   }
 }
