@@ -140,7 +140,13 @@ test('three plans make one order, which is found by name and day, copied from an
   await frame.locator('canvas').waitFor();
   const line = (await orders())[0].extend_order_goods[3];
   expect(page.frames()[1]!.url()).toContain(`orderid=${made.order_id}&plan_id=${line.plan_id}`);
-  await page.goBack();
+  // From there the order is handed on.
+  await button(page.frameLocator('iframe').locator('aside'), '订单详情').click();
+  await button(page, '创建子订单').waitFor();
+  for (const route of ['index/index', 'orderDetailKX/baseDetailKX']) {
+    await page.goBack();
+    await expect.poll(() => page.url()).toContain(route);
+  }
   await copy.waitFor();
   expect(errors.filter((text) => !text.includes('ERR_ABORTED'))).toEqual([]);
 });

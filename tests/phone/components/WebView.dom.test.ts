@@ -49,9 +49,12 @@ test.each([
 
 test('a page walks through the pages that there are', async () => {
   const { post } = await open(`${SHOP}page`);
-  post({ navigate: { open: '/pages/orderDetail/orderDetail', options: { id: '3' } } });
+  post({ navigate: { open: '/pages/orderDetail/orderDetail?id=2&scene=design', options: { id: '3' } } });
   post({ navigate: { open: 'pages/none' } });
-  expect(phone.pages.top).toMatchObject({ route: 'pages/orderDetail/orderDetail', options: { id: '3' } });
+  expect(phone.pages.top).toMatchObject({
+    route: 'pages/orderDetail/orderDetail',
+    options: { id: '3', scene: 'design' },
+  });
   post({ navigate: { back: true } });
   expect(phone.pages.top!.route).toBe('pages/web/web');
 });
