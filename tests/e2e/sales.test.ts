@@ -57,6 +57,7 @@ test('a window of the library, made wider', { timeout: 60_000 }, async () => {
   await page.getByRole('listitem').filter({ hasText: '客厅两分格窗' }).getByRole('button', { name: '使用' }).click();
   await page.getByRole('button', { name: '保存' }).and(page.locator('[aria-disabled=false]')).waitFor();
   await designer.settle();
+  await designer.choose('开扇', '左内开'); // a tool that waits doesn't keep sizes from being typed
   await designer.type([9750, 8760], 1800);
   await sell(designer, '客厅窗', LUO.customername);
   await takePicture(page, 'sale-window');
@@ -84,6 +85,7 @@ test('a bay window with posts and casing', { timeout: 60_000 }, async () => {
   }
   await page.getByRole('button', { name: '包套' }).click();
   await page.getByText('双包占中', { exact: true }).click();
+  await page.getByLabel('墙厚').fill('240');
   await page.getByRole('button', { name: '确认' }).click();
   await sell(designer, '三面飘窗', HUANG.customername);
   await takePicture(page, 'sale-bay');

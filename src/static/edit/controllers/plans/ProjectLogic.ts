@@ -389,7 +389,9 @@ export class ProjectLogic extends PlanMarks {
     if (saveType === 'create') this.saveThen(plan, [], next);
     else if (saveType === 'save') this.saveThen(plan, [false, true, false, openFolder], () => {});
     else if (saveType === 'saveAs') this.saveThen(plan, [true], () => {});
-    else if (saveType === 'publish' || saveType === 'finish') this.saveThen(plan, [], () => {});
+    else if (saveType === 'publish')
+      this.saveThen(plan, [], () => void (plan.saveSuccess && CVPrompt.show('方案已保存，请再次点击“发布”！')));
+    else if (saveType === 'finish') this.saveThen(plan, [], () => {});
     if (saveType === 'finish') this.execute(new ExitDWCommand(true));
   }
 }

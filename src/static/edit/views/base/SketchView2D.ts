@@ -120,16 +120,16 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     super.height = value;
   }
 
-  /** All that can be looked at, in mm: the sketch, and what of the design has grown out of it. */
+  /** All that can be looked at, in mm: the sketch, and the design with what stands beside it. */
   get reach(): Rectangle {
     let { width: right, height: bottom } = this;
     let [left, top] = [0, 0];
     for (const { bounds } of this.plan?.modules ?? []) {
       if (!bounds || Number.isNaN(bounds.x + bounds.y)) continue;
-      if (bounds.left < 0) left = Math.min(left, bounds.left - BESIDE);
-      if (bounds.top < 0) top = Math.min(top, bounds.top - BESIDE);
-      if (bounds.right > this.width) right = Math.max(right, bounds.right + BESIDE);
-      if (bounds.bottom > this.height) bottom = Math.max(bottom, bounds.bottom + BESIDE);
+      left = Math.min(left, bounds.left - BESIDE);
+      top = Math.min(top, bounds.top - BESIDE);
+      right = Math.max(right, bounds.right + BESIDE);
+      bottom = Math.max(bottom, bounds.bottom + BESIDE);
     }
     return new Rectangle(left, top, right - left, bottom - top);
   }
