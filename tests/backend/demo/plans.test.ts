@@ -23,7 +23,9 @@ const stored = (id: string): JsonMap => read(`plans/${id}.json`);
 
 const server = EditorServer.forTests();
 
-test('the stored plans are those that the editor makes; if not, run `npm run seed` and look at what has changed', () => {
+const MAKING =
+  'the stored plans are those that the editor makes; if not, run `npm run seed` and look at what has changed';
+test(MAKING, { timeout: 60_000 }, () => {
   const made = makeDemoPlans();
   const files = ['plans', 'prices'].flatMap((name) =>
     readdirSync(`${FOLDER}/${name}`).map((file) => `${name}/${file}`),

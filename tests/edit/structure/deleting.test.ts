@@ -3,8 +3,10 @@ import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
+import { WallAddCommand } from '@edit/details/WallAddCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
+import { FrameSillHeightChangeCommand } from '@edit/structure/FrameSillHeightChangeCommand';
 import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
 import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 import { PartDragCommand } from '@edit/structure/PartDragCommand';
@@ -177,4 +179,33 @@ test('the worked example is taken apart and put together in other ways', () => {
   expect(bars(plan)).toEqual(expect.arrayContaining(['101 K_0 1200 45/ 45\\', '101 K_1 1000 45/ 45\\']));
   run(new FrameDelCommand(second));
   expectBars(lapped);
+});
+
+test('clearing takes all out that was drawn, and undo brings the very same back', () => {
+  designPlan(MODELS[0]!.design);
+  const { logics, presenter } = session;
+  const { orderOptions, rulerH } = plan;
+  const [frame] = plan.frames;
+  const { id: wallID } = run(new WallAddCommand(DockUtil.LEFT, frame)).wall!;
+  logics.text.addTexts([{ text: '有柱子', x: 500, y: 400 }]);
+  run(new FrameSillHeightChangeCommand(plan, 'sillHeight', 900));
+  logics.project.invalidateSave(false);
+  run(new CornerAddCommand(cornerScheme('90°转角'), frame!, DockUtil.RIGHT));
+  const before = planValues();
+
+  logics.toolBar.clear();
+  expect([plan.empty, plan.needSave, plan.frameWall.view]).toEqual([true, false, null]);
+  expect([plan.holeWidth, plan.holeHeight, plan.sillWidth, plan.sillHeight]).toEqual([2000, 2000, 0, 0]);
+  expect([plan.vertexes, plan.edges, plan.areas, plan.leafTexts].map(({ length }) => length)).toEqual([0, 0, 0, 0]);
+  expect([plan.rulerH, plan.orderOptions]).toEqual([rulerH, orderOptions]);
+  const steps = presenter.queue.undoHistoryLength;
+  logics.toolBar.clear();
+  expect(presenter.queue.undoHistoryLength).toBe(steps); // there is nothing left
+
+  expect(addFirstFrame().bale).toBe('K1');
+  presenter.undo();
+  presenter.undo();
+  expect(planValues()).toEqual(before);
+  expect([plan.needSave, plan.frames[0] === frame, plan.walls.contains(wallID)]).toEqual([true, true, true]);
+  expect(addBeside(frame!, DockUtil.TOP).bale).toBe('K2');
 });

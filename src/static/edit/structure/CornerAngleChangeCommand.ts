@@ -20,6 +20,7 @@ export class CornerAngleChangeCommand extends DWCommand {
     corner.angle = valueNew;
     if (wasStraight !== (corner.angle === STRAIGHT)) CornerPlacement.fit(corner);
     this.logics.project.updateDesign({ placeTexts: true });
+    this.logics.project.invalidateSave(true, true);
     this.logics.property.refresh();
   }
 }

@@ -20,6 +20,7 @@ import { CommunitySearchCommand } from '@edit/server/loaders/CommunitySearchComm
 import { STANDARD_ORDER } from '@edit/server/loaders/OrderTypeListLoadDataCommand';
 import { ProjectListLoadDataCommand } from '@edit/server/loaders/ProjectListLoadDataCommand';
 import { FrameCreateCommand } from '@edit/structure/FrameCreateCommand';
+import { ProjectClearCommand } from '@edit/structure/ProjectClearCommand';
 import { readOutline } from '@edit/tools/readOutline';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
@@ -49,8 +50,6 @@ type SaveWishes = [saveAs?: boolean, tip?: boolean, split?: boolean, openFolder?
 
 /** The open plan: what follows from its edits, plans in turn, saving. */
 export class ProjectLogic extends PlanMarks {
-  /** Empties the open plan, in one step that can be undone. Start-up fills it; left out, nothing is emptied. */
-  static createClearing: (() => Command) | null = null;
   /**
    * Stores a plan; its `saveSuccess` then tells whether that went well. Start-up fills it; left out, plans are only kept
    * in this browser.
@@ -106,8 +105,7 @@ export class ProjectLogic extends PlanMarks {
 
   /** Takes everything out of the open plan. */
   clear(): void {
-    const { createClearing } = ProjectLogic;
-    if (createClearing && this.data && !this.data.empty) this.execute(createClearing());
+    if (this.data && !this.data.empty) this.execute(new ProjectClearCommand());
   }
 
   /** Starts another plan for the chosen product. Unsaved work is first offered to be saved. */

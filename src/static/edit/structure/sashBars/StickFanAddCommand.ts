@@ -67,6 +67,7 @@ export class StickFanAddCommand extends DWCommand {
     logics.select.disselect();
     logics.stickFan.updateAreas();
     logics.project.updateDesign();
+    logics.project.invalidateSave(true, true);
   }
 
   /** The line of the bar, and one along either side of it, as the panes there run. */
