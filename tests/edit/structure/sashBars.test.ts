@@ -1,10 +1,15 @@
+import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
+import { FrameSwitchProductCommand } from '@edit/details/FrameSwitchProductCommand';
+import { GlassChangeCommand } from '@edit/details/GlassChangeCommand';
+import { GlassSchemeChangeCommand } from '@edit/details/GlassSchemeChangeCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
 import { PartDragCommand } from '@edit/structure/PartDragCommand';
 import { StickFanAddCommand } from '@edit/structure/sashBars/StickFanAddCommand';
@@ -136,4 +141,22 @@ test('they stay between the sides of their sash when these move', () => {
   expect(run(new PartDragCommand(bar!, 'x', 9300, 9850)).failure).toBeInstanceOf(RefusedError);
   run(new VertexChangeCommand(frame, 'x', 1200));
   expect(length()).toBe('414 708');
+});
+
+test('a sash of another product is divided in the same way, and its panes follow the choice of glass', () => {
+  addSashBar(panesOf(fan)[0]!, 'line_v', 500);
+  addSashBar(panesOf(fan)[1]!, 'line_h', 400);
+  const before = sawn();
+  const { product, scheme } = DWConfig.instance;
+  expectRoundTrip(new FrameSwitchProductCommand(fan.frame!, product.list.get('1102')!));
+  expect([sawn(), panes()]).toEqual([before, ['404 x 1034', '404 x 304', '404 x 704']]);
+
+  const [whole, ...pieces] = plan.partsOf(PartCode.GLASS);
+  expect(pieces.map(({ parent }) => parent)).toEqual([whole, whole, whole]);
+  expectRoundTrip(new GlassSchemeChangeCommand(whole!, scheme.glasses.get('422')!));
+  const [layer] = whole!.layers!;
+  expectRoundTrip(new GlassChangeCommand(layer!, DWConfig.instance.profile.glasses.get('413')!));
+  expect(pieces.map((piece) => GlassUtil.createGlassLabel(piece))).toEqual(
+    pieces.map(() => GlassUtil.createGlassLabel(whole!)),
+  );
 });

@@ -1,8 +1,11 @@
 import type { ProfileGlassData } from '@edit/catalog/resources/ProfileGlassData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { LayerData } from '@edit/document/parts/LayerData';
+import type { PartData } from '@edit/document/parts/PartData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
-/** Changes one pane of a glass. */
+/** Changes one pane of a glass, also in all that mullions have divided it into. */
 export class GlassChangeCommand extends DWCommand {
   /** @param invalidate false when the caller marks the plan */
   constructor(
@@ -15,10 +18,11 @@ export class GlassChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { invalidate, layer, logics, profileNew } = this;
-    layer.profile = profileNew;
-    layer.layerInvalidated = false;
+    const pieces = childrenOf(layer.part as PartData | null, PartCode.GLASS);
+    const same = pieces.flatMap(({ layers }) => layers?.find(({ index }) => index === layer.index) ?? []);
+    for (const each of [layer, ...same]) Object.assign(each, { profile: profileNew, layerInvalidated: false });
     // The first pane is the one that the drawing shows.
-    if (layer.index === 1 && layer.part) logics.sketch.updateParts(layer.part);
+    if (layer.index === 1 && layer.part) logics.sketch.updateParts(layer.part, ...pieces);
     logics.text.update();
     if (!invalidate) return;
     logics.project.invalidateDesign();

@@ -8,6 +8,7 @@ import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { isSamePlace, LeafBuildUtil } from '../structure/LeafBuildUtil';
 import { LeafOpeningUtil } from '../structure/LeafOpeningUtil';
+import { SashDivision } from '../structure/sashBars/SashDivision';
 import { SashChoices } from './SashChoices';
 import { SchemeSwapUtil } from './SchemeSwapUtil';
 
@@ -39,6 +40,7 @@ export class LeafApplySchemeCommand extends DWCommand {
     const former = childrenOf(leaf, PartCode.TRANSFER, PartCode.FAN);
     const sashes = childrenOf(leaf, PartCode.FAN);
     const choices = sashes.map((fan) => new SashChoices(fan, check));
+    const divisions = sashes.map((fan) => ({ fan, division: new SashDivision(fan) }));
     const fresh = asPart(PartUtil.createData(template, true, area.edges.length), PartCode.LEAF);
 
     for (const fan of sashes) LeafOpeningUtil.removeStickFanArea(fan);
@@ -55,6 +57,7 @@ export class LeafApplySchemeCommand extends DWCommand {
       PartUtil.registData(part);
     }
     for (const fan of fans) LeafOpeningUtil.registStickFanArea(fan);
+    for (const fan of fans) divisions.find((each) => isSamePlace(each.fan, fan))?.division.giveTo(fan, check);
     this.moveTexts(sashes, fans);
   }
 

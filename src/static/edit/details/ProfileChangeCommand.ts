@@ -1,8 +1,10 @@
 import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
-/** Gives a bar a profile chosen by hand, which the validation then leaves alone. */
+/** Gives a bar, with all its pieces, a profile chosen by hand, which the validation then leaves alone. */
 export class ProfileChangeCommand extends DWCommand {
   constructor(
     readonly part: PartSectionData,
@@ -13,8 +15,9 @@ export class ProfileChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { logics, part, profileNew } = this;
-    part.profile = profileNew;
-    part.profileDiy = true;
+    const whole = part.isself ? (part.parent as PartSectionData) : part;
+    const pieces = childrenOf(whole, PartUtil.SECTIONS).filter(({ isself }) => isself);
+    for (const bar of [whole, ...pieces]) Object.assign(bar, { profile: profileNew, profileDiy: true });
     logics.project.invalidateDesign();
   }
 }

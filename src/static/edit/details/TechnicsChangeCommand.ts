@@ -1,8 +1,10 @@
 import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
-/** Changes how a glass is processed. */
+/** Changes how a glass is processed, with all that mullions have divided it into. */
 export class TechnicsChangeCommand extends DWCommand {
   /** @param invalidate false when the caller marks the plan */
   constructor(
@@ -15,9 +17,9 @@ export class TechnicsChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { glass, invalidate, logics, technicsNew } = this;
-    glass.technics = technicsNew;
-    glass.technicsInvalidated = false;
-    logics.sketch.updateParts(glass);
+    const pieces = [glass, ...childrenOf(glass, PartCode.GLASS)];
+    for (const each of pieces) Object.assign(each, { technics: technicsNew, technicsInvalidated: false });
+    logics.sketch.updateParts(...pieces);
     logics.text.update();
     if (!invalidate) return;
     logics.project.invalidateDesign();

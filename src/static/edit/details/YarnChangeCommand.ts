@@ -1,4 +1,6 @@
 import type { ProfileYarnData } from '@edit/catalog/resources/ProfileYarnData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartYarnData } from '@edit/document/parts/PartYarnData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
@@ -13,10 +15,10 @@ export class YarnChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { logics, part, profileNew } = this;
-    part.profile = profileNew;
-    part.label = profileNew.label;
-    part.yarnInvalid = false;
-    logics.sketch.updateParts(part);
+    const pieces = [part, ...childrenOf(part, PartCode.YARN)];
+    for (const each of pieces)
+      Object.assign(each, { profile: profileNew, label: profileNew.label, yarnInvalid: false });
+    logics.sketch.updateParts(...pieces);
     logics.rail.updateProperty();
     logics.project.invalidateDesign();
   }

@@ -14,7 +14,7 @@ import { StickDelCommand } from './StickDelCommand';
 
 const WALLS = ['leftWall', 'topWall', 'rightWall', 'bottomWall', 'bgWall'] as const;
 /** The order in which neighbours are looked for. */
-const SIDES = [DockUtil.LEFT, DockUtil.RIGHT, DockUtil.TOP, DockUtil.BOTTOM];
+const SIDES = [DockUtil.LEFT, DockUtil.TOP, DockUtil.RIGHT, DockUtil.BOTTOM];
 /** Placed on its own. */
 const FREE = '-1';
 

@@ -58,13 +58,14 @@ export class GlassUtil extends NoInstance {
     );
   }
 
-  /** The glasses of a frame's fixed lights and glazed sashes. */
+  /** The glasses of a frame's fixed lights and glazed sashes, and the pieces of those that mullions divide. */
   static retrieveGlassInFrame(part: PartData): PartGlassData[] {
     if (!isPart(part, PartCode.FRAME)) return [];
     return childrenOf(part, PartCode.LEAF)
       .flatMap((leaf) => childrenOf(leaf, PartCode.FAN))
       .filter((fan) => fan.type === FanType.GLASS || fan.type === FanType.BRIGHT)
-      .flatMap((fan) => childrenOf(fan, PartCode.GLASS));
+      .flatMap((fan) => childrenOf(fan, PartCode.GLASS))
+      .flatMap((glass) => [glass, ...childrenOf(glass, PartCode.GLASS)]);
   }
 
   /** Whether the series shows what its glass is called. */

@@ -46,8 +46,9 @@ export class RailUtil extends NoInstance {
     return new Rectangle(x, high, width, low - high);
   }
 
+  /** Mullions inside a sash divide its fill in another way. */
   static addable(fan: PartFanData): boolean {
-    return fan.type !== FanType.GAUZE && !fan.strutRails?.length;
+    return fan.type !== FanType.GAUZE && !fan.strutRails?.length && !fan.areaStickFan?.splits.length;
   }
 
   static changable(_fan: PartFanData | null, value: unknown): boolean {

@@ -22,7 +22,8 @@ export class FanAllAddRailCommand extends DWCommand {
 
   override processExecute(): void {
     const { fan, logics, rail, type } = this;
-    const fans = RailHeightUtil.retrieveFans(fan.leaf!, type === 99 ? fan.type : type);
+    const alike = RailHeightUtil.retrieveFans(fan.leaf!, type === 99 ? fan.type : type);
+    const fans = alike.filter((each) => !each.areaStickFan?.splits.length);
     for (const each of fans) new FanAddRailCommand(each, rail).execute();
     if (fans[0]) new RailAdjustHeightCommand(fans[0], fans).execute();
     logics.sketch.updateParts(fan.leaf!);

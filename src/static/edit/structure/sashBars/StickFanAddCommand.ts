@@ -30,11 +30,13 @@ export class StickFanAddCommand extends DWCommand {
   /**
    * @param area undivided: that of the whole fill, or a pane's
    * @param points on the outline of the area, in mm on the sketch
+   * @param update false when the caller has the design drawn anew
    */
   constructor(
     readonly scheme: SchemeStickFanData,
     readonly area: AreaStickFanData,
     [from, to]: readonly PointLike[],
+    readonly update = true,
   ) {
     super();
     this.points = [new Point(from!.x, from!.y), new Point(to!.x, to!.y)];
@@ -66,6 +68,7 @@ export class StickFanAddCommand extends DWCommand {
       new ElevationArcChangeCommand(frame, frame.arcInfo, null).execute();
     logics.select.disselect();
     logics.stickFan.updateAreas();
+    if (!this.update) return logics.project.invalidateDesign();
     logics.project.updateDesign();
     logics.project.invalidateSave(true, true);
   }

@@ -1,0 +1,50 @@
+import type { SchemeStickFanData } from '@edit/catalog/resources/SchemeStickFanData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
+import { childrenOf } from '@edit/document/parts/kinds';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { Point } from '@edit/geometry/plane/Point';
+import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
+import { PaneUtil } from './PaneUtil';
+import { StickFanAddCommand } from './StickFanAddCommand';
+
+/** How the mullions inside a sash divide it, for the sash that replaces it at the same place. */
+export class SashDivision {
+  private readonly mullions: readonly { scheme: SchemeStickFanData; ends: readonly [Point, Point] }[];
+  private readonly panes: readonly { center: Point; fill: PartFillData }[];
+
+  constructor(fan: PartFanData) {
+    const bars = childrenOf(fan, PartCode.STICK_FAN);
+    // In the order in which they were drawn: later ones end on earlier ones.
+    this.mullions = (fan.areaStickFan?.splits ?? []).flatMap((edge) => {
+      const scheme = bars.find((bar) => bar.edge === edge)?.scheme as SchemeStickFanData | null | undefined;
+      return scheme ? [{ scheme, ends: [edge.p1!.point, edge.p2!.point] as const }] : [];
+    });
+    const fills = PaneUtil.panesOf(PartUtil.retrieveFillInFan(fan));
+    this.panes = fills.flatMap((fill) => (fill.area ? [{ center: fill.area.center, fill }] : []));
+  }
+
+  /**
+   * Divides a sash in the plan in the same way, unless it is of another series, which has mullions of its own.
+   * @param choices also what was chosen for each pane
+   */
+  giveTo(fan: PartFanData, choices: boolean): void {
+    const whole = fan.areaStickFan as AreaStickFanData | null;
+    if (!whole) return;
+    const panes = (): readonly AreaStickFanData[] => (whole.children ?? [whole]) as readonly AreaStickFanData[];
+    for (const { ends, scheme } of this.mullions) {
+      const middle = Point.interpolate(...ends, 0.5);
+      const pane = panes().find(({ shape }) => Shape2DUtil.nexusPoint(shape, middle, DesignConsts.ACCURACY) === 1);
+      if (pane && scheme.bom === fan.bom) new StickFanAddCommand(scheme, pane, ends, false).execute();
+    }
+    if (!choices) return;
+    for (const { center, fill } of this.panes) {
+      const area = panes().find((pane) => Point.distance(pane.center, center) < 1);
+      const heir = area && area !== whole ? PartUtil.retrieveFillInArea(area, fan.track) : null;
+      if (heir?.code === fill.code) PaneUtil.copy(fill, heir);
+    }
+  }
+}
