@@ -16,7 +16,7 @@ import { ArgumentArcRadiusUnequalError } from '@edit/framework/errors/errors';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Point } from '@edit/geometry/plane/Point';
-import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
+import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 
 /** Moves ends of mullions along the bars that they end on. */
@@ -69,8 +69,10 @@ export class LapSlideUtil extends NoInstance {
 
   /** Whether the opening and all that it is divided into have closed outlines, and no sash has lost a bar inside it. */
   static isClosed(this: void, area: AreaData): boolean {
-    if (area.code === AreaCode.STICK_FAN && !Polygon2DUtil.clockwise(area.vertexGeom)) return false;
-    return area.closed && (area.children ?? []).every(LapSlideUtil.isClosed);
+    if (!area.closed) return false;
+    // Of a mullion that has got outside, one of the panes lies on the wrong side.
+    if (area.code === AreaCode.STICK_FAN && !Shape2DUtil.clockwise(area.shape)) return false;
+    return (area.children ?? []).every(LapSlideUtil.isClosed);
   }
 }
 
