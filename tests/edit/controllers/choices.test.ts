@@ -19,9 +19,13 @@ const chosen = (): string => glass.layers![0]!.profileID;
 const choose = (): void =>
   session.logics.glass.changeGlass(glass.layers![0]!, session.config.profile.glasses.get('413')!);
 
-test('a material is changed at once', () => {
+test('a material is changed at once, and seen as it is: what is selected would be blue', () => {
+  const { select } = session.logics;
+  select.select(false, glass);
   choose();
-  expect([chosen(), session.alerts]).toEqual(['413', []]);
+  expect([chosen(), session.alerts, select.currSelected]).toEqual(['413', [], []]);
+  session.presenter.undo();
+  expect(select.currSelected).toEqual([]);
 });
 
 test('who has typed prices is asked first', () => {

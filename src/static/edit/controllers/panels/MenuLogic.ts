@@ -18,7 +18,7 @@ type PrintForm = readonly [code: string, report: string, service: string];
 /** The operations that menus may name. */
 const CALLBACKS = [
   ...['create', 'open', 'save', 'saveAs', 'exit', 'publish', 'finish', 'orderManagement', 'placeOrder', 'budget'],
-  ...['price', 'bindOrder', 'setting', 'modelingSave', 'printPlan'],
+  ...['price', 'bindOrder', 'addOrderHole', 'setting', 'modelingSave', 'fullscreen', 'printPlan'],
 ] as readonly string[] as readonly ('create' | 'printPlan')[];
 
 /** A tab of the top menu, and where it stands on the page, in px. */
@@ -108,6 +108,11 @@ export class MenuLogic extends DWLogic {
     this.logics.order.placeOrder();
   }
 
+  /** A new plan for another opening of the open order. */
+  addOrderHole(): void {
+    this.logics.project.addOrderHole();
+  }
+
   private get canBind(): boolean {
     const { config, plan } = this;
     const isChecked = plan !== null && plan.passValidate !== ValidateStateConsts.UN_CHECKED;
@@ -150,6 +155,9 @@ export class MenuLogic extends DWLogic {
   setting(): void {
     this.logics.setting.displayView(true);
   }
+
+  /** The editor fills its window already. */
+  fullscreen(): void {}
 
   // --- printing ---
 
