@@ -10,6 +10,32 @@ const source = here('src');
 /** Files that are served and built as they are. */
 const PICTURES = here('src/public');
 
+/** Of the editor, whoever else needs them. */
+const COMMON = [
+  'framework/(core/NoInstance|messages/Logger|session/(StorageUtil|hosts))',
+  'server/http/(request|PhoneBridge)',
+  'shell/(PhoneUtil|PlanListUtil)',
+];
+/** What its first page starts with. */
+const START = 'EditorApp|ErrorReport|PhoneStart|createPages|directives|pages/SETUP|rem|urlCache';
+
+/**
+ * The editor's scripts come in few files: on a phone each one costs a trip to the server. A file holds all that its
+ * modules import and no earlier file has, so that none waits for a later one.
+ */
+const SHARED = [
+  { name: 'vue', test: /node_modules\/(@?vue|pinia)\// },
+  {
+    name: 'common',
+    test: new RegExp(`(preload|export)-helper|platform/(joinEditor|hostedPage)|edit/(${COMMON.join('|')})\\.`),
+  },
+  { name: 'icons', test: /node_modules\/@lucide\/|shell\/(icons|assets)\// },
+  { name: 'base', test: new RegExp(`edit/(framework/|server/http/|shell/(${START})\\.)`) },
+  { name: 'pages', test: /edit\/shell\/pages\/(Login|welcomePage|windoorPlan)/ },
+  { name: 'canvas', test: /node_modules\/pixi\.js\/.*(\/gl\/WebGLRenderer|browserAll|lib\/index)\./ },
+  { name: 'editor', test: /edit\/(setup\.ts|shell\/(Edit|pages\/Home)\.vue)/ },
+];
+
 export const alias = { '@phone': here('src'), '@edit': here('src/static/edit'), '@tests': here('tests') };
 
 /** Whether the page server answers an address itself; all others belong to the back end. */
@@ -41,8 +67,10 @@ export default defineConfig({
       input: readdirSync(source, { recursive: true, encoding: 'utf8' })
         .filter((file) => file.endsWith('.html'))
         .map((file) => join(source, file)),
-      // Records are cloned and rebuilt by the name of their class.
-      output: { keepNames: true },
+      output: {
+        keepNames: true, // records are cloned and rebuilt by the name of their class
+        codeSplitting: { groups: SHARED },
+      },
     },
   },
 });

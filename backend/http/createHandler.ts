@@ -56,6 +56,9 @@ const PAGE_HEADERS = { 'referrer-policy': 'no-referrer', 'cache-control': 'no-st
 /** Where phones without a copy of their own find the editor, with its pictures beside it. */
 const EDITOR = /^h5-win\/windoor\/(?:(assets\/.+)|index(?:\.html)?)?$/;
 
+/** Built files that are never changed: browsers keep them for good. */
+const NAMED_BY_CONTENT = /^assets\/[^/]+-[\w-]{8}\.\w+$/;
+
 type Values = ReadonlyMap<string, unknown>;
 
 /** The name of the call that is asked for, undefined for files and the built pages. */
@@ -134,7 +137,10 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
       reply.removeHeader('access-control-allow-origin').header('content-security-policy', framing);
       const editor = EDITOR.exec(path);
       const page = editor ? `static/edit/${editor[1] ?? 'index.html'}` : previewPage(path, query.has('url'));
-      return reply.sendFile(page ?? (path || 'index.html'));
+      const name = page ?? (path || 'index.html');
+      return NAMED_BY_CONTENT.test(name)
+        ? reply.sendFile(name, { immutable: true, maxAge: '365d' })
+        : reply.sendFile(name);
     }
     return reply.callNotFound();
   }
