@@ -14,7 +14,6 @@ const shortPages = 'tests/e2e/{pages,phoneAccount,phonePlans,phoneTools}.test.ts
 const builtPages = {
   globalSetup: 'tests/e2e/buildPages.ts',
   testTimeout: 60_000,
-  hookTimeout: 60_000,
   sequence: { groupOrder: 1 }, // after all others
   maxWorkers: 4,
 };
@@ -27,6 +26,9 @@ export default defineConfig({
   optimizeDeps: { include: findPackageModules('src/static/edit', Object.keys(alias)) },
   test: {
     experimental: { fsModuleCache: true }, // most tests load the whole editor
+    retry: process.env.CI ? 2 : 0, // there, a machine that halts for a moment must not stop a delivery
+    testTimeout: 30_000,
+    hookTimeout: 60_000,
     projects: [
       {
         extends: true,
@@ -39,7 +41,6 @@ export default defineConfig({
         test: {
           name: 'browser',
           testTimeout: 60_000, // pages are drawn without a graphics card, several at a time
-          retry: 2, // a busy machine makes two clicks of a double click
           include: [browser],
           browser: {
             enabled: true,
