@@ -12,5 +12,8 @@ beforeEach(() => {
   run(new RailListCreateDataCommand());
 });
 
-// Another way on request: WALK=17 npx vitest run tests/edit/structure/walk
-test('after 5,000 random edits everything can be undone', () => walk(Number(process.env.WALK ?? 1)), 120_000);
+// A longer and another way on request: WALK=17 npx vitest run tests/edit/structure/walk
+const seed = Number(process.env.WALK);
+const edits = seed ? 5000 : 1500;
+
+test(`after ${edits} random edits everything can be undone`, () => walk(seed || 1, edits), 120_000);

@@ -2,8 +2,10 @@ import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { FanType } from '@edit/document/codes/FanType';
 import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -80,6 +82,7 @@ export class ProjectOptimizeCommand extends DWCommand {
       .map((fan) => ({ area: fan.area!, fill: PartUtil.retrieveFillInFan(fan) }))
       .filter(({ fill }) => fill)
       .sort((a, b) => a.area.center[way.axis] - b.area.center[way.axis]);
+    if (!fills.every(({ fill }) => isMade(fill!))) return;
     const sizes = fills.map(({ fill }) => fill!.layout[way.size]);
     const aim = mean(sizes);
     let shift = 0;
@@ -112,7 +115,7 @@ export class ProjectOptimizeCommand extends DWCommand {
     if (sorted.length < 2 || sorted.some(({ split }, i) => split !== i + 1)) return false;
     const tops = sorted.map((fan) => PartUtil.retrieveSectionMainByFan(fan, 1));
     const bars = tops.filter((bar) => bar !== null);
-    if (bars.length < tops.length || !bars.every((bar) => isAlike(bar, bars[0]!))) return false;
+    if (bars.length < tops.length || !bars.every(isMade) || !bars.every((bar) => isAlike(bar, bars[0]!))) return false;
     const lengths = bars.map(({ layout }) => layout.length);
     if (lengths.every((length) => isNone(length - lengths[0]!))) return false;
     const aim = mean(lengths);
@@ -163,6 +166,11 @@ function chooseFans(row: readonly AreaData[]): PartFanData[] | null {
   if (!alike || !first.length || types.some((each) => each.join() !== first.join())) return null;
   const place = first.indexOf(Math.min(...first));
   return fans.map((each) => each[place]!);
+}
+
+/** What is hidden, too narrow or in a frame that isn't valid has no size, or still that of an earlier calculation. */
+function isMade({ host, layout }: PartData): boolean {
+  return layout.visible && host?.passValidate !== ValidateStateConsts.FAILED;
 }
 
 function isAlike(a: PartSectionData, b: PartSectionData): boolean {

@@ -44,29 +44,38 @@ export class MullionCutUtil extends NoInstance {
    * @returns cuts them again in the same way, with everything where it was; the mullions may have new bars by then
    */
   static close(sticks: readonly PartStickData[], recut: Recut): () => void {
-    const closed: Cut[] = [];
-    const places = new Map<VertexData, PointLike>();
-    for (const stick of sticks)
-      for (const start of [true, false]) {
-        const lap = lapOf(stick, start);
-        if (!lap || !cuts(lap)) continue;
-        const old = hasOldPieces(lap);
-        const again = lap.type !== DIRECT_T && (recut === 'all' || (recut === 'bent' && !old && isBent(endOf(lap)!)));
-        if (again) {
-          if (!places.size) for (const vertex of cornersOf(lap)) places.set(vertex, vertex.point);
-          const { leftEdge, rightEdge } = endOf(lap)!;
-          const heights = [leftEdge, rightEdge].map((piece) => (piece as EdgeArcData | null)?.arcHeight);
-          closed.push({ stick, start, type: lap.type, steps: findSteps(lap), heights });
-        }
-        if (old) new StickLapTypeChangeCommand(lap, DIRECT_T, false).execute();
-        else new StickLapTypeChangeCommand2(lap, DIRECT_T, false, again).execute();
-      }
+    const cutting = sticks
+      .flatMap((stick) => [true, false].map((start) => ({ stick, start })))
+      .filter(({ stick, start }) => cuts(lapOf(stick, start)));
+    const staying = cutting.filter(({ stick, start }) => returns(lapOf(stick, start)!, recut));
+    for (const end of cutting) if (!staying.includes(end)) closeCut(lapOf(end.stick, end.start)!, false);
+    const first = staying[0] && lapOf(staying[0].stick, staying[0].start);
+    const places = first ? cornersOf(first).map((corner) => [corner, corner.point] as const) : [];
+    const closed = staying.map((end): Cut => {
+      const lap = lapOf(end.stick, end.start)!;
+      const { leftEdge, rightEdge } = endOf(lap)!;
+      const heights = [leftEdge, rightEdge].map((piece) => (piece as EdgeArcData | null)?.arcHeight);
+      const cut = { ...end, type: lap.type, steps: findSteps(lap), heights };
+      closeCut(lap, true);
+      return cut;
+    });
     return () => {
       // The last one first, so that each finds the bar that it was taken from.
       for (const cut of closed.reverse()) cutAgain(cut);
-      for (const [vertex, { x, y }] of places) if (vertex.home) Object.assign(vertex, { x, y });
+      for (const [corner, { x, y }] of places) if (corner.home) Object.assign(corner, { x, y });
     };
   }
+}
+
+function returns(lap: LapData, recut: Recut): boolean {
+  if (lap.type === DIRECT_T || recut === 'none') return false;
+  return recut === 'all' || (!hasOldPieces(lap) && isBent(endOf(lap)!));
+}
+
+/** @param passing the bar is cut again soon */
+function closeCut(lap: LapData, passing: boolean): void {
+  if (hasOldPieces(lap)) new StickLapTypeChangeCommand(lap, DIRECT_T, false).execute();
+  else new StickLapTypeChangeCommand2(lap, DIRECT_T, false, passing).execute();
 }
 
 function cutAgain({ heights, start, steps, stick, type }: Cut): void {
@@ -79,7 +88,7 @@ function cutAgain({ heights, start, steps, stick, type }: Cut): void {
     if (piece) new BreakedEdgeDragCommand(piece, lap.host!.edge!, x - end.x, y - end.y, false).execute();
   }
   [end.leftEdge, end.rightEdge].forEach((piece, i) => {
-    if (piece?.code === EdgeCode.ARC) Object.assign(piece, { arcHeight: heights[i] });
+    if (piece?.code === EdgeCode.ARC && heights[i]) Object.assign(piece, { arcHeight: heights[i] });
   });
 }
 
@@ -93,7 +102,8 @@ function lapOf({ edge }: PartStickData, start: boolean): LapData | null {
 const endOf = ({ host, start }: LapData): VertexData | null => (start ? host?.edge?.p1 : host?.edge?.p2) ?? null;
 
 /** The frame tells, not the joint's type: a new mullion has that of its design and has cut nothing yet. */
-function cuts(lap: LapData): boolean {
+function cuts(lap: LapData | null): boolean {
+  if (!lap) return false;
   const end = endOf(lap);
   return hasOldPieces(lap) || (lap.host?.frame?.area?.edges.some(({ p1 }) => p1 === end) ?? false);
 }
