@@ -2,60 +2,60 @@ import { siteAddress } from '@tests/fixtures/site';
 import { unzipSync } from 'fflate';
 import { createHash } from 'node:crypto';
 import { existsSync } from 'node:fs';
-import { readFile, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { PLANS } from '../../backend/demo/definitions/plans';
 import { comparePictures } from '@tests/fixtures/comparePictures';
 import { openPage } from '@tests/fixtures/openPage';
+import { stillStage } from '@tests/fixtures/stillStage';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { Client } from '../backend/client';
 
 // A machine without a graphics card needs some time for each frame.
 vi.setConfig({ testTimeout: 120_000 });
 
-const EDITOR = `/static/edit/index.html`;
+const EDITOR = '/static/edit/index.html';
+const STAGE = '方案的三维模型';
 const SIZE = { width: 960, height: 600 };
 const PHOTO = 'backend/demo/pictures/day.jpg';
 
-let key = '';
-beforeAll(async () => ({ key } = await new Client(`${siteAddress()}/`).signIn('demo')));
+// One page for all plans: it knows the catalog after the first.
+let page: Page;
+let errors: string[];
+beforeAll(async () => {
+  const { key } = await new Client(`${siteAddress()}/`).signIn('demo');
+  ({ page, errors } = await openPage('/static/html/msg.html', SIZE));
+  await page.evaluate((value) => localStorage.setItem('key', value), key);
+});
 
 /** Opens a plan and presses the button for the 3D view. */
-async function open3D(plan: string, isUnchecked = false): Promise<{ page: Page; errors: string[] }> {
-  const { page, errors } = await openPage(EDITOR, SIZE);
-  await page.evaluate((value) => localStorage.setItem('key', value), key);
+async function open3D(plan: string, isUnchecked = false): Promise<void> {
+  await page.goto('about:blank'); // to the same address, there would be no way
   await page.goto(`${siteAddress()}${EDITOR}?store_id=125&plan_id=${plan}#/home`);
-  const button = page.locator('.toolbar button', { hasText: '3D' });
-  await button.waitFor();
-  const check = page.getByRole('button', { name: '数据验证' });
-  if (isUnchecked) await check.click();
-  await expect.poll(() => button.isEnabled(), { timeout: 30_000 }).toBe(true);
+  if (isUnchecked) await page.getByRole('button', { name: '数据验证' }).click();
+  const button = page.locator('.toolbar button[aria-disabled=false]', { hasText: '3D' });
+  await button.waitFor({ timeout: 60_000 });
   await page.waitForFunction(() => !document.querySelector('.page-loading'));
-  errors.length = 0; // the first page was left while it was still loading
+  errors.length = 0; // the page before was left while it was still asking
   await button.click();
-  await page.getByRole('img', { name: '方案的三维模型' }).waitFor();
-  return { page, errors };
+  await stillStage(page, STAGE);
 }
 
-const press = (page: Page, name: string): Promise<void> =>
+const press = (name: string): Promise<void> =>
   page.getByRole('navigation', { name: '三维视图' }).getByRole('button', { name, exact: true }).click();
 
-/** The view once nothing moves there any more. */
-async function still(page: Page): Promise<Buffer> {
+/** Without what tells of the connection. */
+async function look(): Promise<Buffer> {
+  await stillStage(page, STAGE);
   await page.mouse.move(SIZE.width / 2, SIZE.height - 1);
-  let last = await page.screenshot();
-  for (;;) {
-    await page.waitForTimeout(600);
-    const next = await page.screenshot();
-    if (next.equals(last)) return next;
-    last = next;
-  }
+  return page.screenshot({ animations: 'disabled', style: '.net { visibility: hidden }' });
 }
 
-async function expectPicture(page: Page, name: string): Promise<void> {
-  const picture = await still(page);
-  await takePicture(page, `model3d-${name}`);
+async function expectPicture(name: string, picture?: Buffer): Promise<void> {
+  picture ??= await look();
+  await mkdir('test-results/pictures', { recursive: true });
+  await writeFile(`test-results/pictures/model3d-${name}.png`, picture);
   const file = `tests/e2e/pictures/model3d-${name}.png`;
   if (process.env.UPDATE_PICTURES || !existsSync(file)) await writeFile(file, picture);
   expect(await comparePictures(page, await readFile(file), picture), name).toBeLessThan(0.01);
@@ -64,36 +64,47 @@ async function expectPicture(page: Page, name: string): Promise<void> {
 test.each(PLANS.filter(({ state }) => state !== 2).map(({ id, name, state }) => [name, id, state] as const))(
   '%s is worth showing to a customer',
   async (_name, id, state) => {
-    const { page, errors } = await open3D(id, state === 0);
-    await expectPicture(page, id);
-    if (id === '5001') {
-      await press(page, '开关');
-      await page.waitForTimeout(1500);
-      await expectPicture(page, `${id}-open`);
-      // Panes and handles move away by chance.
-      await page.evaluate(() => {
-        let last = 1;
-        Math.random = () => (last = (last * 16807) % 2147483647) / 2147483647;
-      });
-      await press(page, '开关');
-      await page.waitForTimeout(1500);
-      await press(page, '爆炸');
-      await expectPicture(page, `${id}-apart`);
-      await press(page, '恢复');
-      await still(page);
-      await page.locator('.view input[type=file]').setInputFiles(PHOTO);
-      await expectPicture(page, `${id}-photo`);
-    }
+    await open3D(id, state === 0);
+    await expectPicture(id);
     expect(errors).toEqual([]);
-    await page.context().close();
   },
 );
 
+test('its sashes open, its parts come apart, and it stands in a photo', async () => {
+  await open3D('5001');
+  const shut = await look();
+  await press('开关');
+  let open = shut;
+  await expect
+    .poll(async () => comparePictures(page, shut, (open = await look())), { timeout: 60_000 })
+    .toBeGreaterThan(0.01);
+  await expectPicture('5001-open', open);
+
+  // Panes and handles move away by chance.
+  await page.evaluate(() => {
+    let last = 1;
+    Math.random = () => (last = (last * 16807) % 2147483647) / 2147483647;
+  });
+  await press('开关');
+  expect(await comparePictures(page, shut, await look())).toBeLessThan(0.001);
+  await press('爆炸');
+  await expectPicture('5001-apart');
+  await press('恢复');
+  expect(await comparePictures(page, shut, await look())).toBeLessThan(0.001);
+
+  await page.locator('.view input[type=file]').setInputFiles(PHOTO);
+  let placed = shut;
+  await expect
+    .poll(async () => comparePictures(page, shut, (placed = await look())), { timeout: 60_000 })
+    .toBeGreaterThan(0.3);
+  await expectPicture('5001-photo', placed);
+  expect(errors).toEqual([]);
+});
+
 test('a published model is what its address answers', async () => {
-  const { page, errors } = await open3D('5001');
-  await still(page);
+  await open3D('5001');
   const sent = page.waitForRequest((request) => request.url().includes('fnn=doorwin_save'));
-  await press(page, '发布');
+  await press('发布');
   const request = await sent;
   const form = new Response(new Uint8Array(request.postDataBuffer()!), { headers: request.headers() });
   const { md5, zip } = Object.fromEntries(await form.formData()) as Record<string, string>;

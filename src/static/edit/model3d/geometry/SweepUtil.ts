@@ -49,19 +49,23 @@ interface Track {
 /** Arcs turn in steps of so many mm at most, unless they would need too many. */
 const STEP = 100;
 const MOST_STEPS = 16;
-/** Each step is drawn in halves: so a half circle looks round, and the top of an arch is as high as it was drawn. */
+/**
+ * Each step is drawn in halves: so a half circle looks round, and the top of an arch is as high as it was drawn. Their
+ * common points count once, so that this takes no more of them.
+ */
 const HALVES = 2;
-/** Longer sweeps meet the planes at their ends with so many steps only. */
-const END_STEPS = 4 * HALVES;
+/** How far from its ends a sweep can be cut by their planes, in mm and as a share of its length: the rest is whole. */
+const CUT = 400;
+const CUT_SHARE = 0.25;
 
 /**
  * Sweeps cross-sections along bars. Texture coordinates are in mm: round the outline, then along the bar. The ends stay
  * open.
  */
 export class SweepUtil extends NoInstance {
-  /** Two for every 100 mm that are begun, from 2 to 32. */
-  static countSteps(length: number): number {
-    return HALVES * Math.min(Math.max(Math.ceil(Math.abs(length) / STEP), 1), MOST_STEPS);
+  /** Two for every 100 mm that are begun, from 2 to 32; a finer sweep has more. */
+  static countSteps(length: number, pieces = HALVES): number {
+    return pieces * Math.min(Math.max(Math.ceil(Math.abs(length) / STEP), 1), MOST_STEPS);
   }
 
   /** A straight bar, from z = 0 to its length. */
@@ -81,13 +85,13 @@ export class SweepUtil extends NoInstance {
     });
   }
 
-  /** None for an arch without rise or chord. */
-  static archOf(rise: number, chord: number): Arch | null {
+  /** None for an arch without rise or chord. @param pieces of each step: an even number */
+  static archOf(rise: number, chord: number, pieces = HALVES): Arch | null {
     const r = Math.abs(rise);
     if (!(r > 0) || !(chord > 0)) return null;
     const halfRadian = Math.PI - 2 * Math.atan((0.5 * chord) / r);
     const radius = (0.5 * chord) / Math.sin(halfRadian);
-    const numSegment = SweepUtil.countSteps(2 * halfRadian * radius);
+    const numSegment = SweepUtil.countSteps(2 * halfRadian * radius, pieces);
     const side = rise > 0 ? 1 : -1;
     const pivot = new Vector3(side * (radius - r), 0, 0.5 * chord);
     const start = new Matrix4();
@@ -124,10 +128,10 @@ function follow(start: Vector3, steps: number, next: (point: Vector3) => Vector3
 function sweep(outlines: Outlines, cuts: Cuts, steps: number, trackOf: (point: Vector3) => Track): D3ExportGeometry {
   const geometry = new D3ExportGeometry();
   const [atA, atB] = cuts.map((plane) => (plane ? [plane] : []));
-  const everywhere = [...atA!, ...atB!];
-  const planesAt = (step: number): readonly CutPlane[] => {
-    if (steps <= 2 * END_STEPS) return everywhere;
-    return step < END_STEPS ? atA! : step >= steps - END_STEPS ? atB! : [];
+  const planesAt = ({ along }: Track, step: number): readonly CutPlane[] => {
+    const length = along[steps]!;
+    const reach = Math.max(CUT, CUT_SHARE * length);
+    return [...(along[step]! < reach ? atA! : []), ...(along[step + 1]! > length - reach ? atB! : [])];
   };
   for (const outline of outlines) {
     let before: Track | null = null;
@@ -139,7 +143,7 @@ function sweep(outlines: Outlines, cuts: Cuts, steps: number, trackOf: (point: V
         const normals = normalsOf(before, track, steps);
         let isWhole = false;
         for (let k = 0; k < steps; k++) {
-          const planes = planesAt(k);
+          const planes = planesAt(track, k);
           if (planes.length) addCutFace(geometry, before, track, k, u, u + width, normals, planes);
           else {
             if (!isWhole) addEdge(geometry, before, track, k, u, u + width, normals[k]!);

@@ -3,6 +3,9 @@ import type { D3SectionData } from '../geometry/D3SectionData';
 import { type Cuts, SweepUtil } from '../geometry/SweepUtil';
 import { D3ProfileMesh } from './D3ProfileMesh';
 
+/** Of each step: near enough to a circle for a large screen. Published models have half of them. */
+const PIECES = 4;
+
 /** An arched bar; its length is the rise, its height the chord. */
 export class D3ArcZProfileMesh extends D3ProfileMesh {
   constructor(rise: number, chord: number, planes: Cuts) {
@@ -12,7 +15,12 @@ export class D3ArcZProfileMesh extends D3ProfileMesh {
   }
 
   protected override sweep(outlines: readonly (readonly number[])[]): D3ExportGeometry {
-    return SweepUtil.arcZ(outlines, this.sectionMatrix, SweepUtil.archOf(this.length, this.height), this.planes);
+    return SweepUtil.arcZ(
+      outlines,
+      this.sectionMatrix,
+      SweepUtil.archOf(this.length, this.height, PIECES),
+      this.planes,
+    );
   }
 
   protected override measure({ width }: D3SectionData): void {
