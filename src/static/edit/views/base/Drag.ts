@@ -1,5 +1,7 @@
+import type { Application } from 'pixi.js';
 import { Failures } from '@edit/framework/messages/Failures';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { H5MouseEvent, type Space } from './H5MouseEvent';
 import { PressGuard } from './PressGuard';
@@ -97,6 +99,13 @@ export class Drag {
     window.addEventListener('pointercancel', (event) => this.isMine(event) && this.giveUp(), options);
     window.addEventListener('pointerdown', (event) => this.isMine(event) || this.pinch(), options);
     window.addEventListener('keydown', (event) => this.hold(event), options);
+    Drag.hover(false);
+  }
+
+  /** Nobody else asks what lies under the pointer, and finding that costs more than most drags. */
+  private static hover(on: boolean): void {
+    const app = DWConfig.instance.main as Application | null;
+    if (app?.renderer) app.renderer.events.features.move = on;
   }
 
   private isMine({ pointerId }: PointerEvent): boolean {
@@ -159,6 +168,7 @@ export class Drag {
   private giveUp(): void {
     this.listening.abort();
     Drag.running = null;
+    Drag.hover(true);
     this.place({ x: 0, y: 0 });
     if (this.moving) this.steps.end?.();
   }
