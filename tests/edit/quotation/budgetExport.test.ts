@@ -1,4 +1,5 @@
 import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
@@ -9,9 +10,12 @@ import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import type { BudgetData } from '@edit/quotation/budget/BudgetData';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
 import { QuotationBudgetData } from '@edit/quotation/QuotationBudgetData';
+import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import type { Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
 import { PLANS } from '../../../backend/demo/definitions/plans';
+import { buildDemoStore } from '../../../backend/demo/DemoStore';
+import { calculate } from '../calculation/layout/calculated';
 import { addFormulas } from './addFormulas';
 import { openDesign, partOf } from './demoWindow';
 
@@ -138,4 +142,19 @@ test.each([
       .map((line) => `${line.finalSize} ${line.cut}`),
   ).toEqual(lines);
   expect(sections).toHaveLength(length + lines.length);
+});
+
+test('of what a mullion inside a sash divides, the pieces are sawn and ordered, not the whole', async () => {
+  loadSashBars(buildDemoStore());
+  const fan = partOf<PartFanData>(PartCode.FAN, -1);
+  addSashBar(panesOf(fan)[0]!, 'line_h', 500);
+  calculate(plan);
+  const { fillsInView: panes, sectionsInView: bars } = await exportLists();
+  const own = bars.filter(({ bale }) => bale === fan.bale).map((line) => `${line.profileID} ${line.finalSize}`);
+  expect(own.sort()).toEqual([
+    ...['111 1132', '111 1132', '111 856', '111 856', '113 768'], // from rebate to rebate
+    ...['121 414', '121 414', '121 614', '121 614', '121 732', '121 732', '121 732', '121 732'],
+  ]);
+  const sizes = panes.filter(({ bale }) => bale === fan.bale).map((line) => `${line.finalWidth} x ${line.finalHeight}`);
+  expect(sizes.sort()).toEqual(['758 x 404', '758 x 404', '758 x 604', '758 x 604']);
 });

@@ -10,11 +10,13 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
 import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
 import { PartDragCommand } from '@edit/structure/PartDragCommand';
 import { StickFanAddCommand } from '@edit/structure/sashBars/StickFanAddCommand';
 import { StickFanDelCommand } from '@edit/structure/sashBars/StickFanDelCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { SashBarPlaceUtil } from '@edit/tools/drawing/SashBarPlaceUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, upright } from '@tests/fixtures/fillings';
@@ -159,4 +161,20 @@ test('a sash of another product is divided in the same way, and its panes follow
   expect(pieces.map((piece) => GlassUtil.createGlassLabel(piece))).toEqual(
     pieces.map(() => GlassUtil.createGlassLabel(whole!)),
   );
+});
+
+test('in a half disc a mullion ends on the arch, and its beads are mitred there', () => {
+  run(new FrameDelCommand(fan.frame!));
+  addLeaf(addFirstFrame('arc').area!, '异形固定亮'); // with a radius of 1000
+  [fan] = plan.partsOf(PartCode.FAN) as [PartFanData];
+  const ends = SashBarPlaceUtil.findEnds(panesOf(fan)[0]!, { x: 10000, y: 9500 }, 'x')!;
+  const { stick } = expectRoundTrip(new StickFanAddCommand(sashBarScheme('line_v'), panesOf(fan)[0]!, ends));
+  // Both its sides lie 26 beside the middle, the bead starts 8 beside it; the frame's rebate is 42 deep.
+  const upTo = (beside: number): number => Math.round(Math.sqrt(958 ** 2 - beside ** 2) - 42);
+  sawn();
+  const bars = childrenOf(stick, PartUtil.PLACED_BARS);
+  expect(bars.map(({ layout }) => Math.round(layout.length))).toEqual([upTo(26), upTo(8), upTo(8)]);
+  const [one, other] = panesOf(fan).map((pane) => PartUtil.retrieveFillInArea(pane, 1)!.layout.length);
+  expect(one).toBeCloseTo(other!, 0);
+  expectRoundTrip(new StickFanDelCommand(stick!));
 });
