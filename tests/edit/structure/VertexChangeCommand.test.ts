@@ -121,10 +121,11 @@ describe('the whole size of a frame', () => {
     expect(below.bounds!.top).toBe(10200);
   });
 
-  test('a half disc stays one when it is made narrower', () => {
+  test('a half disc stays one when it is made narrower, and the post on it comes down', () => {
     const frame = addFirstFrame('arc');
+    const post = run(new CornerAddCommand(cornerScheme('90°转角'), frame, TOP)).corner!;
     expectRoundTrip(resize(frame, 'x', 1200));
-    expect([frame.width, frame.height]).toEqual([1200, 600]);
+    expect([frame.width, frame.height, post.bounds!.bottom]).toEqual([1200, 600, frame.bounds!.top]);
   });
 
   test.each([

@@ -11,7 +11,8 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DockUtil } from './DockUtil';
 
-const SIDES = ['left', 'top', 'right', 'bottom'] as const;
+/** As `DockUtil` counts them. */
+export const SIDES = ['left', 'top', 'right', 'bottom'] as const;
 
 /** Moves frames and corner posts with the walls around them. Distances in mm. */
 export class ModuleMoveUtil extends NoInstance {

@@ -22,11 +22,12 @@ import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2D } from '@edit/geometry/plane/Line2D';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ElevationArcUtil } from '../details/ElevationArcUtil';
 import { DockUtil } from './DockUtil';
 import { LapSlideUtil } from './LapSlideUtil';
-import { ModuleMoveUtil } from './ModuleMoveUtil';
+import { ModuleMoveUtil, SIDES } from './ModuleMoveUtil';
 
 /** Moved vertices stay this far from the next edge, in mm. */
 const GAP = 10;
@@ -133,6 +134,7 @@ export class VertexChangeCommand extends DWCommand {
   private scaleFrame(): void {
     const { axis, frame } = this;
     const [low, high] = this.extent();
+    const before = Shape2DUtil.bounds(this.area.shape);
     const growth = low === high ? this.scaleArches() : this.scaleVertices(low, high);
     if (!this.fits()) {
       const arched = AreaUtil.containsArcEdge(this.area);
@@ -143,7 +145,9 @@ export class VertexChangeCommand extends DWCommand {
       frame.arcInfo = ElevationArcUtil.stretch(frame.arcInfo, this.inputNum, elevationArc.getFixRadius());
       elevationArc.update();
     }
-    if (this.whole) this.moveNeighbours(growth);
+    if (!this.whole) return;
+    this.moveNeighbours(growth);
+    this.followArch(before);
   }
 
   /** @returns by how much the frame has grown */
@@ -202,6 +206,21 @@ export class VertexChangeCommand extends DWCommand {
     if (walls[side]) ModuleMoveUtil.moveWall(walls[side], axis, distance);
     for (const across of [(side + 1) % 4, (side + 3) % 4])
       if (walls[across]?.autoSuit) ModuleMoveUtil.stretchWall(walls[across], side, distance);
+  }
+
+  /** A half disc that gets narrower gets lower, too: what stands on it comes along. */
+  private followArch(before: Rectangle): void {
+    const { frame } = this;
+    const now = Shape2DUtil.bounds(this.area.shape);
+    const across = this.axis === 'x' ? 'y' : 'x';
+    const sides = across === 'y' ? (['top', 'bottom'] as const) : (['left', 'right'] as const);
+    for (const side of sides) {
+      const distance = now[side] - before[side];
+      if (Math.abs(distance) < SAME_PLACE) continue;
+      ModuleMoveUtil.moveBeyond(frame, SIDES.indexOf(side), across, distance);
+      const wall = frame[`${side}Wall`];
+      if (wall) ModuleMoveUtil.moveWall(wall, across, distance);
+    }
   }
 
   // --- a line of vertices ---
