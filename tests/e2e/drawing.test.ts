@@ -1,20 +1,11 @@
-import { siteAddress } from '@tests/fixtures/site';
 import { ProjectData } from '@edit/document/plan/ProjectData';
-import type { JsonMap } from '@edit/framework/records/VO';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { Designer } from '@tests/fixtures/designer';
+import { lastPlan } from '@tests/fixtures/owner';
 import { openSession } from '@tests/fixtures/session';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { describe, expect, test } from 'vitest';
-import { Client } from '../backend/client';
 import { bars, calculate, glasses, WINDOW } from '../edit/calculation/layout/calculated';
-
-/** The plan that was saved last, as the store has it. */
-async function lastPlan(): Promise<{ readonly price: number; readonly jsondata: JsonMap }> {
-  const owner = await new Client(`${siteAddress()}/`).signIn('demo');
-  const { datas } = await owner.call('platform userplan/list');
-  return (await owner.call('platform userplan/getone', { id: datas.list[0].id })).datas;
-}
 
 describe.each([
   ['mouse', undefined],

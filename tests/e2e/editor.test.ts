@@ -5,11 +5,12 @@ import type { Page } from 'playwright';
 import { beforeAll, describe, expect, test } from 'vitest';
 import { DEMO_PASSWORD } from '../../backend/accounts';
 import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
+import { EDITOR, openEditor, signInOwner } from '@tests/fixtures/owner';
+import { GUARD } from '@tests/fixtures/pointer';
 import { takePicture } from '@tests/fixtures/takePicture';
-import { Client } from '../backend/client';
+import type { Client } from '../backend/client';
 import { savePlans } from './savePlans';
 
-const EDITOR = '/static/edit/index.html';
 const button = (page: Page, name: string) => page.getByRole('button', { name });
 
 async function fill(page: Page, name: string, password = DEMO_PASSWORD): Promise<void> {
@@ -58,11 +59,11 @@ describe('signing in', () => {
     const { page } = await openPage(EDITOR);
     await fill(page, 'demo', '');
     expect(await page.getByRole('alert').textContent()).toBe('请输入密码');
-    await page.waitForTimeout(600);
+    await page.waitForTimeout(GUARD);
     await fill(page, 'demo', 'wrong');
     await page.getByText('用户名或密码错误').waitFor();
     expect((await stored(page)).key).toBeUndefined();
-    await page.waitForTimeout(600); // the button is guarded against impatient fingers
+    await page.waitForTimeout(GUARD);
     await fill(page, 'demo');
     await button(page, '门窗定制').waitFor();
   });
@@ -122,7 +123,7 @@ test.each([
 
 describe('the plans of the store', () => {
   let owner: Client;
-  beforeAll(async () => void (owner = await new Client(`${siteAddress()}/`).signIn('demo')));
+  beforeAll(async () => void (owner = await signInOwner()));
 
   const listPlans = async () =>
     (await owner.call('platform userplan/list')).datas.list as { id: string; planname: string }[];
@@ -132,9 +133,7 @@ describe('the plans of the store', () => {
 
   /** Has signed in some time ago. */
   async function openPlans(): Promise<OpenedPage> {
-    const opened = await openPage(EDITOR);
-    await opened.page.evaluate((key) => localStorage.setItem('key', key), owner.key);
-    await opened.page.goto(`${siteAddress()}${EDITOR}?store_id=125#/welcomePage`);
+    const opened = await openEditor('#/welcomePage', undefined, owner);
     await button(opened.page, '网络方案').click();
     return opened;
   }

@@ -1,9 +1,10 @@
 import { Designer } from '@tests/fixtures/designer';
-import { control, siteAddress } from '@tests/fixtures/site';
+import { signInOwner } from '@tests/fixtures/owner';
+import { GUARD } from '@tests/fixtures/pointer';
+import { control } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { Client } from '../backend/client';
 
 interface Line {
   readonly goods_num: number | string;
@@ -21,12 +22,10 @@ interface Order {
 const fail = (match: string, action: string): Promise<Response> =>
   control('faults', { match: `platform orders/${match}`, action, text: '订单已锁定', times: 1 });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-/** Buttons wait for impatient fingers. */
-const GUARD = 650;
 
 /** The customer's order as the back end has it. */
 async function orderOf(name: string): Promise<Order> {
-  const owner = await new Client(`${siteAddress()}/`).signIn('demo');
+  const owner = await signInOwner();
   const { datas } = await owner.call('platform orders/list', { buyer_name: name, order_state: 'all' });
   const orders = datas.list as Order[];
   expect(orders.length).toBe(1);

@@ -1,9 +1,8 @@
-import { siteAddress } from '@tests/fixtures/site';
+import { openEditor } from '@tests/fixtures/owner';
+import { GUARD } from '@tests/fixtures/pointer';
+import { takePicture } from '@tests/fixtures/takePicture';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { openPage } from '@tests/fixtures/openPage';
-import { takePicture } from '@tests/fixtures/takePicture';
-import { Client } from '../backend/client';
 
 /** Names on the way: a tool, or a list and what is in it. What can't be used now says why, which is an answer too. */
 const TOOLS = [
@@ -16,8 +15,6 @@ const CATALOG = [
   ...['开扇/左内开', '转角/90°转角', '窗库/拱形窗', '照片/方案', 'LA70 平开系列/平开门'],
 ];
 
-const EDITOR = '/static/edit/index.html';
-
 interface Editor {
   readonly page: Page;
   readonly errors: string[];
@@ -26,19 +23,15 @@ interface Editor {
 }
 
 /** With a plan, or with the library that a new one starts from. The user has signed in some time ago. */
-async function openEditor(plan = ''): Promise<Editor> {
-  const owner = await new Client(`${siteAddress()}/`).signIn('demo');
-  const { page, errors } = await openPage(EDITOR);
+async function open(plan = ''): Promise<Editor> {
+  const { page, errors } = await openEditor(`${plan && `&plan_id=${plan}`}#/home`);
   const missed: string[] = [];
   page.on('console', (message) => {
     const [, name] = /^not built yet: (.*)/.exec(message.text()) ?? [];
     if (name) missed.push(name);
   });
-  await page.evaluate((key) => localStorage.setItem('key', key), owner.key);
-  await page.goto(`${siteAddress()}${EDITOR}?store_id=125${plan && `&plan_id=${plan}`}#/home`);
   await page.getByRole('button', { name: plan ? '验算通过' : '新方案' }).waitFor();
   await settle(page);
-  errors.length = 0; // the first page was left while it was still loading
   return { page, errors, missed };
 }
 
@@ -78,11 +71,11 @@ async function findDead(paths: readonly string[]): Promise<{ dead: string[]; err
   const errors: string[] = [];
   let editor: Editor | null = null;
   for (const path of paths) {
-    const { page, missed } = (editor ??= await openEditor('5001'));
+    const { page, missed } = (editor ??= await open('5001'));
     const press = (name: string): Promise<void> => button(page, name).first().click({ force: true, timeout: 3000 });
     const [list, entry] = path.includes('/') ? path.split('/') : [null, path];
     if (list) await press(list);
-    await page.waitForTimeout(650); // an impatient second click doesn't count
+    await page.waitForTimeout(GUARD);
     missed.length = 0;
     const before = await looks(page);
     if (entry) await press(entry);
@@ -107,7 +100,7 @@ test.each([
 });
 
 test('a plan starts with a model of the library, ready to be changed', async () => {
-  const { page, errors } = await openEditor();
+  const { page, errors } = await open();
   await takePicture(page, 'library-series');
   await page.getByRole('treeitem', { name: 'LT120' }).click();
   await page.getByRole('treeitem', { name: 'LA70' }).click();

@@ -8,14 +8,13 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { PLANS } from '../../backend/demo/definitions/plans';
 import { comparePictures } from '@tests/fixtures/comparePictures';
 import { openPage } from '@tests/fixtures/openPage';
+import { EDITOR, signInOwner } from '@tests/fixtures/owner';
 import { stillStage } from '@tests/fixtures/stillStage';
 import { takePicture } from '@tests/fixtures/takePicture';
-import { Client } from '../backend/client';
 
 // A machine without a graphics card needs some time for each frame.
 vi.setConfig({ testTimeout: 120_000 });
 
-const EDITOR = '/static/edit/index.html';
 const STAGE = '方案的三维模型';
 const SIZE = { width: 960, height: 600 };
 const PHOTO = 'backend/demo/pictures/day.jpg';
@@ -24,9 +23,8 @@ const PHOTO = 'backend/demo/pictures/day.jpg';
 let page: Page;
 let errors: string[];
 beforeAll(async () => {
-  const { key } = await new Client(`${siteAddress()}/`).signIn('demo');
-  ({ page, errors } = await openPage('/static/html/msg.html', SIZE));
-  await page.evaluate((value) => localStorage.setItem('key', value), key);
+  const { key } = await signInOwner();
+  ({ page, errors } = await openPage('/static/html/msg.html', SIZE, { key }));
 });
 
 /** Opens a plan and presses the button for the 3D view. */

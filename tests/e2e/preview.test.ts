@@ -6,8 +6,8 @@ import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
 import { buildDemoStore } from '../../backend/demo/DemoStore';
 import { comparePictures } from '@tests/fixtures/comparePictures';
 import { openPage as openNew, type OpenedPage, type ScreenSize } from '@tests/fixtures/openPage';
+import { signInOwner } from '@tests/fixtures/owner';
 import { takePicture } from '@tests/fixtures/takePicture';
-import { Client } from '../backend/client';
 
 // Sashes take their time, and a machine without a graphics card needs some for each frame.
 vi.setConfig({ testTimeout: 90_000 });
@@ -79,7 +79,7 @@ describe.each([
   });
 
   test('the windows of an order open from its link', async () => {
-    const owner = await new Client(`${siteAddress()}/`).signIn('demo');
+    const owner = await signInOwner();
     const orders = (await owner.call('platform orders/list')).datas.list as {
       vr_url: string;
       extend_userplan: { vr_url: string }[];

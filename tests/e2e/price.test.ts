@@ -1,23 +1,19 @@
-import { siteAddress } from '@tests/fixtures/site';
-import { openPage } from '@tests/fixtures/openPage';
+import { openEditor, signInOwner } from '@tests/fixtures/owner';
+import { GUARD } from '@tests/fixtures/pointer';
 import { takePicture } from '@tests/fixtures/takePicture';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { Client } from '../backend/client';
 
-const EDITOR = '/static/edit/index.html';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 // A window of 700 x 1000 mm: 740 a m², glass for 50.21, 320 for the sash and 161 for its hardware.
 test('a plan is checked, priced and saved, and costs the same when it is opened again', async () => {
-  const owner = await new Client(`${siteAddress()}/`).signIn('demo');
+  const owner = await signInOwner();
   const { datas } = await owner.call('platform userplan/list');
   const { id } = (datas.list as { id: string; planname: string }[]).find(
     ({ planname }) => planname === '卫生间上悬窗',
   )!;
-  const { page, errors } = await openPage(EDITOR);
-  await page.evaluate((key) => localStorage.setItem('key', key), owner.key);
-  await page.goto(`${siteAddress()}${EDITOR}?store_id=125&plan_id=${id}#/home`);
+  const { page, errors } = await openEditor(`&plan_id=${id}#/home`);
   await page.locator('canvas').waitFor();
   const price = async (): Promise<string> => {
     await button(page, '料单报价').click();
@@ -25,7 +21,6 @@ test('a plan is checked, priced and saved, and costs the same when it is opened 
     await page.getByText('总结算金额').waitFor();
     return page.locator('dl').innerText();
   };
-  const guarded = (): Promise<void> => page.waitForTimeout(650); // buttons wait for impatient fingers
 
   await button(page, '数据验证').click();
   await button(page, '验算通过').waitFor();
@@ -43,7 +38,7 @@ test('a plan is checked, priced and saved, and costs the same when it is opened 
   expect(changed).toContain('总结算金额：￥1176.75'); // 5 % off, and the line of one's own without
   await button(page, '确认').click();
   expect(await price()).toBe(changed);
-  await guarded();
+  await page.waitForTimeout(GUARD);
   await button(page, '确认').click();
 
   await button(page, '保存').click();

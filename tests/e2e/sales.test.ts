@@ -1,28 +1,15 @@
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import { ProjectData } from '@edit/document/plan/ProjectData';
-import type { JsonMap } from '@edit/framework/records/VO';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { Designer } from '@tests/fixtures/designer';
+import { lastPlan, type StoredPlan } from '@tests/fixtures/owner';
 import { openSession } from '@tests/fixtures/session';
-import { siteAddress } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { expect, test } from 'vitest';
-import { Client } from '../backend/client';
-
-interface Stored {
-  readonly planname: string;
-  readonly customername: string;
-  readonly customertel: string;
-  readonly project_address: string;
-  readonly price: number;
-  readonly jsondata: JsonMap;
-}
 
 /** The plan that was saved last, as the store has it, and what an editor reads from it. */
-async function lastPlan(): Promise<{ readonly stored: Stored; readonly plan: ProjectData }> {
-  const owner = await new Client(`${siteAddress()}/`).signIn('demo');
-  const { datas } = await owner.call('platform userplan/list');
-  const stored = (await owner.call('platform userplan/getone', { id: datas.list[0].id })).datas as Stored;
+async function readLast(): Promise<{ readonly stored: StoredPlan; readonly plan: ProjectData }> {
+  const stored = await lastPlan();
   const { config } = openSession();
   loadDemoCatalog();
   return { stored, plan: (config.project.data = new ProjectData(stored.jsondata)) };
@@ -61,7 +48,7 @@ test('a window of the library, made wider', { timeout: 60_000 }, async () => {
   await designer.type([9750, 8760], 1800);
   await sell(designer, '客厅窗', LUO.customername);
   await takePicture(page, 'sale-window');
-  const { plan, stored } = await lastPlan();
+  const { plan, stored } = await readLast();
   expect(stored).toMatchObject({ planname: '客厅窗', price: 2222.06, ...LUO });
   expect(sizes(plan)).toEqual([[1800, 1200]]);
   expect(errors).toEqual([]);
@@ -89,7 +76,7 @@ test('a bay window with posts and casing', { timeout: 60_000 }, async () => {
   await page.getByRole('button', { name: '确认' }).click();
   await sell(designer, '三面飘窗', HUANG.customername);
   await takePicture(page, 'sale-bay');
-  const { plan, stored } = await lastPlan();
+  const { plan, stored } = await readLast();
   expect(stored).toMatchObject({ planname: '三面飘窗', price: 7730.38, ...HUANG });
   expect(sizes(plan)).toEqual([[2000, 2000], [1000, 2000], [1000, 2000]]); // prettier-ignore
   expect(plan.modules.filter(({ code }) => code === 'corner').map((post) => (post as PartCornerData).angle)).toEqual([135, 135]); // prettier-ignore
@@ -112,7 +99,7 @@ test('an arched door with side lights, by finger', { timeout: 60_000 }, async ()
   await designer.click([10000, 10100]);
   await sell(designer, '入户门', FENG.customername);
   await takePicture(page, 'sale-door');
-  const { plan, stored } = await lastPlan();
+  const { plan, stored } = await readLast();
   expect(stored).toMatchObject({ planname: '入户门', ...FENG });
   expect(sizes(plan)).toEqual([[2000, 2250]]);
   expect(errors).toEqual([]);

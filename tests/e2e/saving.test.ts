@@ -1,22 +1,13 @@
 import { Designer } from '@tests/fixtures/designer';
 import { openPage } from '@tests/fixtures/openPage';
+import { EDITOR, lastPlan, signInOwner } from '@tests/fixtures/owner';
+import { GUARD } from '@tests/fixtures/pointer';
 import { control, siteAddress } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
 import type { Frame, Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { Client } from '../backend/client';
 
-const EDITOR = '/static/edit/index.html';
 const button = (page: Page | Frame, name: string) => page.getByRole('button', { name, exact: true });
-/** Buttons wait for impatient fingers. */
-const GUARD = 650;
-
-async function storedPlan(name: string): Promise<Record<string, string>> {
-  const owner = await new Client(`${siteAddress()}/`).signIn('demo');
-  const { datas } = await owner.call('platform userplan/list', { planname: name });
-  const id = (datas.list as { id: string }[])[0]?.id ?? '';
-  return (await owner.call('platform userplan/getone', { id })).datas as Record<string, string>;
-}
 
 test(
   'a window from the library is saved for a new customer, found, copied and deleted',
@@ -59,10 +50,10 @@ test(
     expect(await dialog.getByLabel('工程地址').inputValue()).toBe('湖畔路8号');
     await save();
     await page.getByText('方案保存成功！').waitFor();
-    const { plan_img, topview_img, ...plan } = await storedPlan('林宅客厅');
+    const { plan_img, topview_img, ...plan } = await lastPlan({ planname: '林宅客厅' });
     expect(plan).toMatchObject({ customername: '林晓', customertel: '13000000155', project_address: '湖畔路8号' });
     for (const picture of [plan_img, topview_img])
-      expect((await (await fetch(picture!)).arrayBuffer()).byteLength).toBeGreaterThan(2000);
+      expect((await (await fetch(String(picture))).arrayBuffer()).byteLength).toBeGreaterThan(2000);
 
     // For a customer who is known: a name, a choice, a press.
     const openMenu = async (entry: string): Promise<void> => {
@@ -99,7 +90,7 @@ test(
   'without a connection a plan is kept on the phone, and saved when it is handed back',
   { timeout: 120_000 },
   async () => {
-    const owner = await new Client(`${siteAddress()}/`).signIn('demo');
+    const owner = await signInOwner();
     const { page } = await openPage(EDITOR);
     // The test is the phone: it shows the editor, and tells it about the connection.
     await page.addInitScript(() => {
@@ -143,6 +134,10 @@ test(
     await dialog.getByLabel('工程地址').fill('滨湖路10号');
     await dialog.getByRole('button', { name: '保存', exact: true }).last().click();
     await page.getByText('方案保存成功！').waitFor();
-    expect(await storedPlan('手机带回的方案')).toMatchObject({ plan_l: 1500, plan_h: 1500, customername: '周雅琴' });
+    expect(await lastPlan({ planname: '手机带回的方案' })).toMatchObject({
+      plan_l: 1500,
+      plan_h: 1500,
+      customername: '周雅琴',
+    });
   },
 );
