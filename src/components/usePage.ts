@@ -13,21 +13,12 @@ export function usePage(): OpenPage {
 
 /** Runs whenever the page comes to the front: when it is opened, and when those above it have closed. */
 export function onPageShow(show: () => void): void {
-  follow((isFront) => isFront && show());
-}
-
-/** Runs whenever another page covers this one, but not when it closes. */
-export function onPageHide(hide: () => void): void {
-  follow((isFront) => isFront || hide());
+  const page = usePage();
+  const isFront = computed(() => phone.pages.top === page);
+  onMounted(() => watch(isFront, (is) => is && show(), { immediate: true }));
 }
 
 /** Turns the screen whenever the page comes to the front: the one above may have turned it the other way. */
 export function keepOrientation(layout: Layout): void {
   onPageShow(() => phone.screen.lock(layout === 'portrait' ? 'portrait-primary' : 'landscape-primary'));
-}
-
-function follow(run: (isFront: boolean) => void): void {
-  const page = usePage();
-  const isFront = computed(() => phone.pages.top === page);
-  onMounted(() => watch(isFront, run, { immediate: true }));
 }

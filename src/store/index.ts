@@ -50,6 +50,9 @@ export interface Clerk {
   clerk_truename: string;
 }
 
+/** Owners and managers may do more than clerks. What the server sends may be a number. */
+export const isManager = ({ is_clerk }: { readonly is_clerk?: string }): boolean => String(is_clerk) === '1';
+
 /** Types of orders by their code. */
 export type FormTypes = Readonly<Record<string, string>>;
 
@@ -185,7 +188,7 @@ export const useStore = defineStore('phone', {
       const list = reply?.data.datas?.list as unknown;
       if (!reply || !isSuccess(reply.data) || !Array.isArray(list)) return;
       const { is_clerk, lock_customer } = this.currentStore;
-      const mayAskForAll = String(is_clerk) === '1' || (String(is_clerk) === '2' && String(lock_customer) === '1');
+      const mayAskForAll = isManager(this.currentStore) || (String(is_clerk) === '2' && String(lock_customer) === '1');
       const all: Clerk[] = mayAskForAll ? [{ clerk_id: 'all', clerk_truename: '全部', clerk_name: '' }] : [];
       this.setStatus({ type: 'clerk_list', value: [[...all, ...(list as Clerk[])]] });
     },

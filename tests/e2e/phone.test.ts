@@ -1,9 +1,9 @@
-import { siteAddress } from '@tests/fixtures/site';
+import { control, siteAddress } from '@tests/fixtures/site';
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
 import { describe, expect, test } from 'vitest';
-import { DEMO_PASSWORD } from '../../backend/accounts';
 import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
+import { signInPhone } from '@tests/fixtures/signInPhone';
 import { takePicture } from '@tests/fixtures/takePicture';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name });
@@ -11,14 +11,9 @@ const UPRIGHT = { width: 390, height: 844 };
 const ON_ITS_SIDE = { width: 844, height: 390 };
 
 /** Up to the answer of the servers. */
-async function signIn(name: string, size = UPRIGHT, tab = '门店登录'): Promise<OpenedPage> {
+async function signIn(name: string, size = UPRIGHT): Promise<OpenedPage> {
   const opened = await openPage('/', size);
-  const { page } = opened;
-  await page.getByRole('tab', { name: tab }).click();
-  await page.getByPlaceholder('请输入用户名或手机').fill(name);
-  await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
-  await page.getByText('我已阅读并同意').click();
-  await button(page, '登 录').click();
+  await signInPhone(opened.page, name);
   return opened;
 }
 
@@ -42,7 +37,7 @@ describe.each([
   });
 
   test('a clerk chooses the store', async () => {
-    const { page, errors } = await signIn('agent', size, '店员登录');
+    const { page, errors } = await signIn('agent', size);
     await page.getByText('选择厂家').click();
     await page.getByText('青溪').last().click();
     await picture(page, 'factories');
@@ -54,7 +49,7 @@ describe.each([
   });
 
   test('an account without the right stays outside', async () => {
-    const { page } = await signIn('blocked', size, '店员登录');
+    const { page } = await signIn('blocked', size);
     await button(page, '确定').click();
     await page.getByText('该账号没有权限使用app功能,请联系客服').waitFor();
     await picture(page, 'blocked');
@@ -112,15 +107,10 @@ describe('the editor inside the app', () => {
 });
 
 test('an expired session ends at the sign-in page', async () => {
-  const { page } = await signIn('clerk', UPRIGHT, '店员登录');
+  const { page } = await signIn('clerk');
   await button(page, '确定').click();
   await button(page, '门窗定制').waitFor();
-  const body = JSON.stringify({ member: 'clerk' });
-  await fetch(`${siteAddress()}/__test/expire`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body,
-  });
+  await control('expire', { member: 'clerk' });
   await page.reload();
   await page.getByText('登录已过期').waitFor();
   await button(page, '确认').click();

@@ -2,6 +2,7 @@ import { siteAddress } from '@tests/fixtures/site';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { openPage } from '@tests/fixtures/openPage';
+import { signInPhone } from '@tests/fixtures/signInPhone';
 import { takePicture } from '@tests/fixtures/takePicture';
 
 const PHONE = '13000000014';
@@ -29,10 +30,7 @@ test('a clerk who has forgotten the password comes in again, puts the account in
   await button(page, '确认重置').click();
   await page.getByText('密码重置成功').waitFor();
 
-  await page.getByPlaceholder('请输入用户名或手机').fill('trainee');
-  await page.getByPlaceholder('请输入密码').fill('better2027');
-  await page.getByText('我已阅读并同意').click();
-  await button(page, '登 录').click();
+  await signInPhone(page, 'trainee', { password: 'better2027' });
   await button(page, '确定').click();
   await button(page, '个人中心').click();
 

@@ -1,26 +1,18 @@
 import type { Locator, Page } from 'playwright';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { DEMO_PASSWORD } from '../../backend/accounts';
-import { type RunningBackend, startBackend } from '../../backend/server';
+import { beforeAll, expect, test } from 'vitest';
 import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
+import { signInOwner } from '@tests/fixtures/owner';
+import { signInPhone } from '@tests/fixtures/signInPhone';
+import { control } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
-import { Client } from '../backend/client';
+import type { Client } from '../backend/client';
 
-/** Of its own: what goes wrong on purpose here is nobody else's trouble. */
-let backend: RunningBackend;
 let owner: Client;
-beforeAll(async () => {
-  backend = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist', testMode: true });
-  owner = await new Client(backend.url).signIn('demo');
-});
-afterAll(() => backend.close());
+beforeAll(async () => void (owner = await signInOwner()));
 
 /** The next answers to a call. */
 const fault = (match: string, action: string, more: object = {}) =>
-  fetch(`${backend.url}__test/faults`, {
-    method: 'POST',
-    body: JSON.stringify({ match: `platform orders/${match}`, action, times: 1, ...more }),
-  });
+  control('faults', { match: `platform orders/${match}`, action, times: 1, ...more });
 
 const orders = async (fields: Record<string, string> = {}): Promise<any[]> =>
   (await owner.call('platform orders/list', { currentPage: 1, ...fields })).datas.list;
@@ -32,14 +24,10 @@ const button = (place: Page | Locator, name: string) => place.getByRole('button'
 
 /** Up to the menu. */
 async function signIn(name: string): Promise<OpenedPage> {
-  const opened = await openPage(backend.url, { width: 390, height: 844 });
+  const opened = await openPage('/', { width: 390, height: 844 });
   const { page } = opened;
   page.setDefaultTimeout(10_000);
-  if (name !== 'demo') await page.getByRole('tab', { name: '店员登录' }).click();
-  await page.getByPlaceholder('请输入用户名或手机').fill(name);
-  await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
-  await page.getByText('我已阅读并同意').click();
-  await button(page, '登 录').click();
+  await signInPhone(page, name);
   if (name !== 'demo') await button(page, '确定').click();
   await button(page, '门窗定制').waitFor();
   return opened;

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { DEMO_PASSWORD } from '../../backend/accounts';
 import { openPage } from '@tests/fixtures/openPage';
+import { signInPhone } from '@tests/fixtures/signInPhone';
 import { takePicture } from '@tests/fixtures/takePicture';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -9,10 +9,7 @@ const fill = (page: Page, name: string, text: string) => page.locator(`.sheet [n
 
 test('a customer is added, found, changed and deleted; a plan is renamed and opened', async () => {
   const { page, errors } = await openPage('/', { width: 390, height: 844 });
-  await page.getByPlaceholder('请输入用户名或手机').fill('demo');
-  await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
-  await page.getByText('我已阅读并同意').click();
-  await button(page, '登 录').click();
+  await signInPhone(page);
 
   await button(page, '顾客管理').click();
   await button(page, '新增').click();

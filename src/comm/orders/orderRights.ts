@@ -1,4 +1,4 @@
-import { useStore } from '@phone/store';
+import { isManager, useStore } from '@phone/store';
 import { buildConfig } from '../buildConfig';
 import type { Figure, OrderRecord } from './records';
 
@@ -47,7 +47,7 @@ export function isEntitled(place: OrderPlace, creatorID: string | undefined): bo
   const { manager, creator } = RULES[place] as Rule;
   if (!manager || !creator) return true;
   const store = useStore();
-  return String(store[manager].is_clerk) === '1' || isSameID(store[creator].clerk_id, creatorID);
+  return isManager(store[manager]) || isSameID(store[creator].clerk_id, creatorID);
 }
 
 export const mayChange = (
@@ -68,7 +68,7 @@ interface PlanOwner {
  */
 export function mayChangePlan({ is_clerk, clerk_id }: PlanOwner, isEntry = false): boolean {
   const { currentUser } = useStore();
-  if (String(currentUser.is_clerk) === '1') return true;
+  if (isManager(currentUser)) return true;
   const isByClerk = isEntry ? String(is_clerk) === '1' : String(is_clerk) !== '2';
   return isByClerk && isSameID(currentUser.clerk_id, clerk_id);
 }

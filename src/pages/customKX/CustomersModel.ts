@@ -6,7 +6,7 @@ import { readSettings } from '@phone/comm/readSettings';
 import { sendChange } from '@phone/comm/sendChange';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
-import { useStore } from '@phone/store';
+import { isManager, useStore } from '@phone/store';
 
 export interface CustomerSearch {
   client_sn: string;
@@ -43,8 +43,10 @@ export class CustomersModel {
   /** Owners change every customer, clerks their own, unless the store lets nobody. */
   canEdit({ clerk_id }: CustomerRecord): boolean {
     if (this.settings.design_customer_edit === '2') return false;
-    const { is_clerk, clerk_id: own } = this.store.currentStore;
-    return String(is_clerk) === '1' || (String(is_clerk) === '2' && isSameID(own, clerk_id));
+    const { currentStore } = this.store;
+    return (
+      isManager(currentStore) || (String(currentStore.is_clerk) === '2' && isSameID(currentStore.clerk_id, clerk_id))
+    );
   }
 
   search({ client_sn, true_name, ...fields }: CustomerSearch): void {

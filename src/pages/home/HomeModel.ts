@@ -4,7 +4,7 @@ import { errorOf, httpPost, isSuccess, LOGIN, type ReplyEnvelope } from '@phone/
 import { readData, saveData, toast } from '@phone/comm/tooler';
 import { NO_RIGHT } from '@phone/pages/login/noRight';
 import { phone } from '@phone/platform/Phone';
-import { type MemberInfo, type StoreInfo, useStore } from '@phone/store';
+import { isManager, type MemberInfo, type StoreInfo, useStore } from '@phone/store';
 
 export interface MenuItem {
   /** Decides what a tap does. */
@@ -38,8 +38,8 @@ export class HomeModel {
 
   /** The items that the user may see, in pages. */
   get menu_item(): MenuItem[][] {
-    const { is_clerk, is_f_order } = this.store.currentStore;
-    const seesFactory = String(is_clerk) === '1' || (!!is_clerk && String(is_f_order) === '2');
+    const { currentStore } = this.store;
+    const seesFactory = isManager(currentStore) || (!!currentStore.is_clerk && String(currentStore.is_f_order) === '2');
     const items = MENU.filter(({ index }) => index !== FACTORY_ORDERS || seesFactory);
     return Array.from({ length: Math.ceil(items.length / PAGE) }, (_none, i) => items.slice(i * PAGE, (i + 1) * PAGE));
   }

@@ -8,6 +8,7 @@ import { type SearchFields, toOrderSearch } from '@phone/comm/orders/SearchForm'
 import { StateCounts } from '@phone/comm/orders/StateCounts';
 import { PagedList } from '@phone/comm/PagedList';
 import { type Fields, isSuccess } from '@phone/comm/plusHttp';
+import { takeRefresh } from '@phone/comm/refreshList';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { type OpenPage, phone } from '@phone/platform/Phone';
@@ -33,8 +34,7 @@ export class OrderCenterModel {
 
   /** A page above may have changed the orders. */
   onShow(): void {
-    if (Number(this.page.options.refresh) !== 1) return;
-    phone.pages.setOptions(this.page, {});
+    if (!takeRefresh(this.page)) return;
     this.list.search = {};
     void this.list.reload();
   }

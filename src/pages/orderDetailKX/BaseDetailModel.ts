@@ -11,6 +11,7 @@ import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orde
 import { sendPhoto } from '@phone/comm/orders/sendPhoto';
 import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
+import { askRefresh } from '@phone/comm/refreshList';
 import { sendChange } from '@phone/comm/sendChange';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
@@ -123,8 +124,7 @@ export class BaseDetailModel {
 
   /** The page below shows its list anew. */
   backAndRefresh(): void {
-    const below = phone.pages.opened.at(-2);
-    if (below) phone.pages.setOptions(below, { refresh: '1' });
+    askRefresh();
     phone.pages.back();
   }
 

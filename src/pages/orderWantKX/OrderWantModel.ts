@@ -6,7 +6,8 @@ import { StateCounts } from '@phone/comm/orders/StateCounts';
 import { countWant } from '@phone/comm/orders/wantCounts';
 import { PagedList } from '@phone/comm/PagedList';
 import type { Fields, ReplyEnvelope, Result } from '@phone/comm/plusHttp';
-import { type OpenPage, phone } from '@phone/platform/Phone';
+import { takeRefresh } from '@phone/comm/refreshList';
+import type { OpenPage } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
 
 /** What customers want, before it is submitted and after. */
@@ -39,9 +40,7 @@ export class OrderWantModel {
 
   /** A page above may have changed the orders. */
   onShow(): void {
-    if (Number(this.page.options.refresh) !== 1) return;
-    phone.pages.setOptions(this.page, {});
-    this.refresh();
+    if (takeRefresh(this.page)) this.refresh();
   }
 
   refresh(): void {

@@ -1,7 +1,8 @@
 import type { SearchFields } from '@phone/comm/orders/SearchForm';
 import { PagedList } from '@phone/comm/PagedList';
 import { askPlans, type PlanRecord } from '@phone/comm/plans';
-import { type OpenPage, phone } from '@phone/platform/Phone';
+import { takeRefresh } from '@phone/comm/refreshList';
+import type { OpenPage } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
 
 /** The store's designs. */
@@ -19,9 +20,7 @@ export class PlansModel {
 
   /** A page above may have changed the plans. */
   onShow(): void {
-    if (Number(this.page.options.refresh) !== 1) return;
-    phone.pages.setOptions(this.page, {});
-    void this.list.find({});
+    if (takeRefresh(this.page)) void this.list.find({});
   }
 
   onSearchOk(fields: SearchFields): void {
