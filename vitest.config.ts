@@ -14,7 +14,7 @@ const shortPages = 'tests/e2e/{pages,phoneAccount,phonePlans,phoneTools}.test.ts
 const builtPages = {
   globalSetup: 'tests/e2e/buildPages.ts',
   testTimeout: 60_000,
-  sequence: { groupOrder: 1 }, // after all others
+  sequence: { groupOrder: 2 }, // last, with the machine for themselves
   maxWorkers: 4,
 };
 const screen = { width: 1280, height: 800 };
@@ -40,6 +40,7 @@ export default defineConfig({
         resolve: { alias: [{ find: /.*\/backend\/demo\/DemoStore$/, replacement: '/tests/fixtures/demoStore.ts' }] },
         test: {
           name: 'browser',
+          sequence: { groupOrder: 1 }, // after those that need nothing but processors
           testTimeout: 60_000, // pages are drawn without a graphics card, several at a time
           include: [browser],
           browser: {
@@ -64,7 +65,7 @@ export default defineConfig({
           },
         },
       },
-      // The built pages on back ends of their own, as a user meets them. They need the machine for themselves.
+      // The built pages on back ends of their own, as a user meets them.
       {
         extends: true,
         test: { ...builtPages, name: 'pages', include: [shortPages] },

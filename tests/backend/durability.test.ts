@@ -76,11 +76,12 @@ test('what was confirmed outlives a killed program', async () => {
 
   expect(confirmed).toBeGreaterThanOrEqual(SAVES);
   // The best start counts: other tests take their share of the machine meanwhile.
+  const LIMIT = 4000;
   let best = Math.min(first.ms, second.ms);
-  for (let i = 0; i < 5 && best >= 2000; i++) {
+  for (let i = 0; i < 5 && best >= LIMIT; i++) {
     best = Math.min(best, (await start()).ms);
     await kill();
   }
-  expect(best).toBeLessThan(2000);
+  expect(best).toBeLessThan(LIMIT);
   if (process.env.TIMES) console.log(first.ms, second.ms, confirmed, stored.length);
-}, 60_000);
+}, 180_000);

@@ -225,9 +225,10 @@ test('whatever is written as a formula ends soon, with a value or an error, and 
   let values = 0;
   for (let i = 0; i < 100_000; i++) {
     const text = Array.from({ length: random.between(1, 12) }, () => random.pick(pieces)).join('');
-    const start = performance.now();
-    const { code, data, error } = compute(text, random.pick(parts)!);
-    longest = Math.max(longest, performance.now() - start);
+    const part = random.pick(parts)!;
+    const start = process.cpuUsage();
+    const { code, data, error } = compute(text, part);
+    longest = Math.max(longest, process.cpuUsage(start).user / 1000);
     if (code === 200) values++;
     if (code === 400) expect([data, typeof error]).toEqual([0, 'string']);
     else expect([undefined, 200]).toContain(code);
