@@ -42,8 +42,14 @@ test('the first frame is shown whole, with its rulers, between the panels that a
   canvas.stage.scaler.fixToCenter(false); // it has been filled since
   const [middle] = under([640, 400]);
   document.querySelector<HTMLElement>('[data-beside=left]')!.style.width = '0';
-  canvas.stage.scaler.fixToCenter(false);
+  const { scaler } = canvas.stage;
+  scaler.tweenable = false;
+  scaler.refit();
   expect(under([640 - 296 / 2, 400])[0]).toBeCloseTo(middle!, -1);
+  scaler.moveBy(30, 0);
+  const moved = scaler.contentX;
+  scaler.refit(); // the user has looked elsewhere since
+  expect(scaler.contentX).toBe(moved);
 });
 
 test('a design that has grown out of the sketch can be looked at to its end', () => {

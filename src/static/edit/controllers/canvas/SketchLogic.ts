@@ -402,6 +402,11 @@ export class SketchLogic extends DWLogic {
     this.fitting.ask(...(gently ? (['gently'] as const) : []));
   }
 
+  /** For panels beside the drawing, once they have opened or closed. */
+  refitView(): void {
+    this.views.scaler?.refit?.();
+  }
+
   /** What the view is fitted to: the design with its walls and rulers, or else the middle of where there will be one. */
   getClipInfo(): Rectangle {
     const { hosts = [], modules = [], walls } = this.plan ?? {};

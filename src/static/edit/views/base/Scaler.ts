@@ -37,6 +37,8 @@ const NOTCH = 50;
 
 /** Between a fitted drawing and what stands beside it, in pixels. */
 const GAP = 12;
+/** With less than this between them the right panel lies over the drawing: it is closed to go on. */
+const NARROW = 320;
 
 /**
  * The room between the bars above and below, in pixels, and between what stands beside the drawing: whatever of it
@@ -48,7 +50,8 @@ function roomIn({ width, height }: { width: number; height: number }): Rectangle
     return box?.width ? box : undefined; // unless it is hidden
   };
   const left = (edge('left')?.right ?? 0) + GAP;
-  const right = (edge('right')?.left ?? width) - GAP;
+  const limit = (edge('right')?.left ?? width) - GAP;
+  const right = limit - left < NARROW ? width - GAP : limit;
   const bar = height < 500 ? 56 : 84;
   return new Rectangle(left, bar, right - left, height - 2 * bar);
 }
@@ -66,6 +69,8 @@ export class Scaler extends DWSprite {
   private aimScale = 0;
   private aimX = 0;
   private aimY = 0;
+  /** Where the last fit has led. */
+  private fitted = '';
   private tween: Tween | null = null;
   private resting: ReturnType<typeof setTimeout> | undefined;
 
@@ -321,7 +326,17 @@ export class Scaler extends DWSprite {
     this.aimX = left + width / 2 - x * this.aimScale;
     this.aimY = top + height / 2 - y * this.aimScale;
     this.restrictXY();
+    this.fitted = this.aim;
     this.apply(animate);
+  }
+
+  private get aim(): string {
+    return [this.aimScale, this.aimX, this.aimY].join();
+  }
+
+  /** A panel beside the drawing has opened or closed. Whoever has moved the view since the last fit keeps it. */
+  refit(): void {
+    if (this.aim === this.fitted) this.fixToCenter();
   }
 
   /** Keeps a point of the window in place while the aimed zoom comes into its limits. */

@@ -14,4 +14,6 @@ export interface ScalerView {
   centerTo(x: number, y: number, animated: boolean): void;
   /** Shows the whole drawing. */
   fixToCenter(animated: boolean): void;
+  /** Fits it anew between the panels, unless the user has moved it. */
+  refit?(): void;
 }
