@@ -1,6 +1,7 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { ProjectExportModelCommand } from '@edit/calculation/layout/ProjectExportModelCommand';
 import { D3MatBaseLogic } from '@edit/controllers/model3d/D3MatBaseLogic';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { DesignModel } from '@edit/model3d/geometry/ModelPart';
 import { PreviewWalls } from '@edit/model3d/geometry/PreviewWalls';
 import { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
@@ -10,6 +11,7 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { afterAll, beforeAll, vi } from 'vitest';
+import type { DemoStore } from '../../../backend/demo/DemoStore';
 import { type Design, MODELS, PLANS } from '../../../backend/demo/definitions/plans';
 
 /** The demo store's designs that can be made. */
@@ -31,11 +33,16 @@ export function useNoPictures(): void {
   afterAll(() => void (D3MatBaseLogic.kit = null));
 }
 
-export async function buildModel(design: Design): Promise<{ model: D3ProjectModel; session: Session }> {
+/** @param change what is done to the design before it is calculated */
+export async function buildModel(
+  design: Design,
+  change?: (plan: ProjectData, demo: DemoStore) => void,
+): Promise<{ model: D3ProjectModel; session: Session }> {
   const session = openSession();
-  loadDemoCatalog();
+  const demo = loadDemoCatalog();
   designPlan(design);
   const plan = session.config.project.data!;
+  change?.(plan, demo);
   new ProjectVaildateSapwoodCommand(plan).execute();
   new ProjectCalculateCommand(plan).execute();
   new ProjectExportModelCommand(plan).execute();

@@ -10,7 +10,8 @@ import type { D3Mesh } from '@edit/model3d/scene/D3Mesh';
 import { Box3, type Mesh, type Object3D, Triangle, Vector3 } from 'three';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { expect, test } from 'vitest';
-import { PLANS } from '../../../backend/demo/definitions/plans';
+import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
+import { MODELS, PLANS } from '../../../backend/demo/definitions/plans';
 import { BarEnds, openEdgesInside } from './BarEnds';
 import { buildModel, DESIGNS, useNoPictures } from './buildModel';
 
@@ -39,6 +40,20 @@ test.each(DESIGNS)('%s %s stands in 3D as it was calculated', async (_id, _name,
   }
   // Halves of a bar may be shorter than the whole.
   for (const [id, length] of lengths) expect(length).toBeCloseTo(parts.get(id)!.layout.length, 1);
+});
+
+test('a sash that mullions divide stands in 3D with its panes and beads', async () => {
+  const { model, session } = await buildModel(MODELS[0]!.design, (plan, demo) => {
+    loadSashBars(demo);
+    const fan = plan.partsOf(PartCode.FAN).at(-1)!;
+    addSashBar(panesOf(fan)[0]!, 'line_v', 450);
+    addSashBar(panesOf(fan)[1]!, 'line_h', 500);
+  });
+  const ends = new BarEnds(model.profiles, model.bounds);
+  for (const bar of model.profiles)
+    expect(ends.loose(bar, session.logics.d3Section.getSection(bar.sectionID)!), `${bar.code} ${bar.pos}`).toEqual([]);
+  const own = model.profiles.filter(({ code }) => code.startsWith(PartCode.SECTION_STICK_FAN));
+  expect(own).toHaveLength(7); // two bars, and five beads of them: one was cut in two
 });
 
 test.each(DESIGNS)('%s %s is published as it is shown', async (_id, _name, design) => {

@@ -2,7 +2,7 @@ import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
-import { childrenOf } from '@edit/document/parts/kinds';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
@@ -75,8 +75,12 @@ export class BarCutUtil extends NoInstance {
 
   /** Takes the pieces of a sash's sides out of the plan, before the sash itself goes. */
   static removeEdges(fan: PartFanData): void {
-    for (const edge of new Set(BarCutUtil.barsOf(fan).flatMap((bar) => BarCutUtil.piecesOf(bar).map((p) => p.edge))))
-      if (edge) EdgeUtil.removeData(edge);
+    for (const { splitsSecAcc, splitsSecFan } of fan.area?.edges ?? [])
+      for (const piece of [...(splitsSecFan ?? []), ...(splitsSecAcc ?? [])]) {
+        const bars: readonly PartData[] = piece.parts;
+        // Sashes on other tracks may be divided, too.
+        if (bars.every((bar) => isPart(bar, PartUtil.PLACED_BARS) && bar.fan === fan)) EdgeUtil.removeData(piece);
+      }
   }
 }
 

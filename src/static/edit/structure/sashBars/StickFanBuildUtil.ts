@@ -21,7 +21,7 @@ import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { BarCutUtil } from './BarCutUtil';
 import type { StickFanLapSplitData } from './StickFanLapSplitData';
-import { StickFanSideData } from './StickFanSideData';
+import type { StickFanSideData } from './StickFanSideData';
 
 const { SECTION_BATTEN, SECTION_FAN, SECTION_FAN_ACCESS, SECTION_STICK_FAN } = PartCode;
 const { SECTION_STICK_FAN_ACCESS, SECTION_STICK_FAN_BATTEN } = PartCode;
@@ -70,13 +70,12 @@ export class StickFanBuildUtil extends NoInstance {
       const bar = asPart(PartUtil.createData(source), PartUtil.PLACED_BARS);
       return Object.assign(bar, { parent: stick, colorHost: fan.frame, edge: on, track: fan.track });
     };
-    const [al, ar] = [edge.edgeLeft!, edge.edgeRight!].map((on) =>
-      Object.assign(new StickFanSideData(), { edge: on }),
-    ) as [StickFanSideData, StickFanSideData];
+    const al: StickFanSideData = { edge: edge.edgeLeft!, secStiFanAccs: [] };
+    const ar: StickFanSideData = { edge: edge.edgeRight!, secStiFanAccs: [] };
     let main: PartSectionData | null = null;
     for (const child of template.children)
       if (child.code === SECTION_STICK_FAN) main = add(child, edge);
-      else for (const side of [al, ar]) side.secStiFanAccs.push(add(child, side.edge!));
+      else for (const side of [al, ar]) side.secStiFanAccs.push(add(child, side.edge));
     PartUtil.createView(stick);
     PartUtil.registData(stick);
 

@@ -1,14 +1,10 @@
-import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
-import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 
-/** What lies on one side of a mullion inside a sash. */
-export class StickFanSideData {
-  area: AreaStickFanData | null = null;
-  /** The mullion's own edge on this side. */
-  edge: EdgeData | null = null;
-  fill: PartFillData | null = null;
-  /** Accessory bars made for this side. */
-  secStiFanAccs: PartPositionData[] = [];
+/** One side of a mullion inside a sash. */
+export interface StickFanSideData {
+  /** It runs as the outline of the pane on that side does. */
+  readonly edge: EdgeData;
+  /** Accessory bars of the mullion that lie there. */
+  readonly secStiFanAccs: PartPositionData[];
 }
