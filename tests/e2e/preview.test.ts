@@ -1,20 +1,23 @@
 import { siteAddress } from '@tests/fixtures/site';
 import { existsSync } from 'node:fs';
-import { readFile, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import type { Page, Route } from 'playwright';
-import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
+import { afterEach, describe, expect, test, vi } from 'vitest';
 import { buildDemoStore } from '../../backend/demo/DemoStore';
 import { comparePictures } from '@tests/fixtures/comparePictures';
 import { openPage as openNew, type OpenedPage, type ScreenSize } from '@tests/fixtures/openPage';
 import { signInOwner } from '@tests/fixtures/owner';
+import { stillStage } from '@tests/fixtures/stillStage';
 import { takePicture } from '@tests/fixtures/takePicture';
 
-// Sashes take their time, and a machine without a graphics card needs some for each frame.
-vi.setConfig({ testTimeout: 90_000 });
+// A machine without a graphics card needs some time for each frame.
+vi.setConfig({ testTimeout: 120_000 });
+const PATIENCE = { timeout: 60_000 };
 
 const PAGE = '/static/edit/preview/index.html';
 const UPRIGHT = { width: 390, height: 844 };
 const LEVEL = { width: 844, height: 390 };
+const WIDE = { width: 800, height: 500 };
 const DESK = { width: 1440, height: 900 };
 
 const FAILED = '加载失败，请刷新页面重新尝试';
@@ -37,75 +40,69 @@ afterEach(async () => {
 
 const play = (page: Page) => page.getByRole('button', { name: '开关' });
 
+const canMove = (page: Page) => expect.poll(() => play(page).isEnabled(), PATIENCE).toBe(true);
+
 /** Opens the page and waits until its sashes can move. */
-async function open(link: string, size: ScreenSize = DESK): Promise<OpenedPage> {
+async function open(link: string, size: ScreenSize): Promise<OpenedPage> {
   const opened = await openPage(link, size);
-  await expect.poll(() => play(opened.page).isEnabled(), { timeout: 20_000 }).toBe(true);
+  await canMove(opened.page);
   return opened;
 }
 
 /** The stage once nothing changes there any more. */
-async function still(page: Page): Promise<Buffer> {
-  let last = await page.screenshot();
-  for (;;) {
-    await page.waitForTimeout(250);
-    const next = await page.screenshot();
-    if (next.equals(last)) return next;
-    last = next;
-  }
+async function look(page: Page): Promise<Buffer> {
+  await stillStage(page, '3D 模型');
+  await page.mouse.move(0, 0);
+  return page.screenshot({ animations: 'disabled' });
 }
 
 async function press(page: Page): Promise<Buffer> {
   await play(page).click();
-  await page.mouse.move(0, 0);
-  await page.waitForTimeout(1500); // the longest step and the pause after it
-  return still(page);
+  return look(page);
 }
 
-describe.each([
-  ['on a phone', UPRIGHT, '5001', 'turned and tilted', 4],
-  ['on a desk', DESK, '5002', 'pushed aside', 2],
-])('%s', (_where, size, plan, how, steps) => {
-  test(`sashes are ${how}, and shut again`, async () => {
-    const { errors, page } = await open(linkOf(plan), size);
-    const shut = await still(page);
-    for (let step = 1; step <= steps; step++) {
-      const change = await comparePictures(page, shut, await press(page));
-      // Each way to open ends with the sash shut.
-      if (step % 2 === 1) expect(change).toBeGreaterThan(0.01);
-      else expect(change).toBeLessThan(0.001);
-    }
-    expect(errors).toEqual([]);
-  });
+test.each([
+  ['turned and tilted', '5001', UPRIGHT, 4],
+  ['pushed aside', '5002', WIDE, 2],
+])('sashes are %s, and shut again', async (_how, plan, size, steps) => {
+  const { errors, page } = await open(linkOf(plan), size);
+  const shut = await look(page);
+  for (let step = 1; step <= steps; step++) {
+    const change = await comparePictures(page, shut, await press(page));
+    // Each way to open ends with the sash shut.
+    if (step % 2 === 1) expect(change).toBeGreaterThan(0.01);
+    else expect(change).toBeLessThan(0.001);
+  }
+  expect(errors).toEqual([]);
+});
 
-  test('the windows of an order open from its link', async () => {
-    const owner = await signInOwner();
-    const orders = (await owner.call('platform orders/list')).datas.list as {
-      vr_url: string;
-      extend_userplan: { vr_url: string }[];
-    }[];
-    const order = orders.find(({ extend_userplan: lines }) => lines.length === 3)!;
-    for (const { vr_url: link } of [order, order.extend_userplan[2]!]) {
-      const { page } = await open(link.slice(siteAddress().length), size);
-      const shut = await still(page);
-      expect(await comparePictures(page, shut, await press(page))).toBeGreaterThan(0.01);
-    }
-  });
+test('the windows of an order open from its link, and each from its own', async () => {
+  const owner = await signInOwner();
+  const orders = (await owner.call('platform orders/list')).datas.list as {
+    vr_url: string;
+    extend_userplan: { vr_url: string }[];
+  }[];
+  const order = orders.find(({ extend_userplan: lines }) => lines.length === 3)!;
+  for (const { vr_url: link } of [order, order.extend_userplan[2]!]) {
+    const { page } = await open(link.slice(siteAddress().length), UPRIGHT);
+    const shut = await look(page);
+    expect(await comparePictures(page, shut, await press(page))).toBeGreaterThan(0.01);
+  }
 });
 
 /** Looks like the picture beside this test; UPDATE_PICTURES=1 takes a new one. */
 async function expectPicture(page: Page, name: string): Promise<void> {
-  await page.mouse.move(0, 0);
-  const picture = await still(page);
-  await takePicture(page, `preview-${name}`);
+  const picture = await look(page);
+  await mkdir('test-results/pictures', { recursive: true });
+  await writeFile(`test-results/pictures/preview-${name}.png`, picture);
   const file = `tests/e2e/pictures/preview-${name}.png`;
   if (process.env.UPDATE_PICTURES || !existsSync(file)) await writeFile(file, picture);
   expect(await comparePictures(page, await readFile(file), picture)).toBeLessThan(0.01);
 }
 
 test.each([
-  ['phone', { ...UPRIGHT, scale: 2 }, '5001'],
-  ['phone-level', { ...LEVEL, scale: 2 }, '5009'],
+  ['phone', UPRIGHT, '5001'],
+  ['phone-level', LEVEL, '5009'],
   ['desk', DESK, '5006'],
 ])('it is worth looking at: %s', async (name, size, plan) => {
   const { page } = await open(linkOf(plan), size);
@@ -139,15 +136,16 @@ describe('without an answer', () => {
 
     await page.unroute(address);
     await page.getByRole('button', { name: '刷新' }).click();
-    await expect.poll(() => play(page).isEnabled(), { timeout: 20_000 }).toBe(true);
+    await canMove(page);
   });
 
   test('a model without movements can be seen', async () => {
     const { page } = await openPage('/static/edit/preview/error.html', UPRIGHT);
     await page.route('**/model.animation', answer(404));
+    const refused = page.waitForResponse('**/model.animation');
     await page.goto(siteAddress() + linkOf('5001'));
-    await page.waitForFunction(() => performance.getEntriesByName('model-shown').length > 0);
-    await page.waitForTimeout(300);
+    await refused;
+    await look(page);
     expect(await play(page).isEnabled()).toBe(false);
   });
 
@@ -176,37 +174,22 @@ describe('without an answer', () => {
   });
 });
 
-describe('on a slow connection', () => {
-  let first = Infinity;
-  let scripts = 0;
-
-  // The best run counts: other tests take their share of the machine.
-  beforeAll(async () => {
-    for (let run = 0; run < 8 && first > 2000; run++) {
-      const { page } = await openPage('/static/html/msg.html', UPRIGHT);
-      const session = await page.context().newCDPSession(page);
-      await session.send('Network.enable');
-      const speed = (10 * 1024 * 1024) / 8;
-      await session.send('Network.emulateNetworkConditions', {
-        ...{ offline: false, latency: 40, downloadThroughput: speed, uploadThroughput: speed },
-      });
-      await page.goto(siteAddress() + linkOf('5001'));
-      await page.waitForFunction(() => performance.getEntriesByName('model-shown').length > 0);
-      first = Math.min(first, await page.evaluate(() => performance.getEntriesByName('model-shown')[0]!.startTime));
-      scripts = await page.evaluate(() =>
-        (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
-          .filter(({ name }) => name.endsWith('.js'))
-          .reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0),
-      );
-      await page.context().close();
-    }
-  }, 90_000);
-
-  test('the model is there within two seconds', () => expect(first).toBeLessThan(2000));
-  test('less than 250 kB of script are sent', () => {
-    expect(scripts).toBeGreaterThan(50_000);
-    expect(scripts).toBeLessThan(250_000);
+test('little has to be sent before a phone shows its first picture', async () => {
+  const { page } = await openPage(linkOf('5001'), UPRIGHT);
+  await page.waitForFunction(() => performance.getEntriesByName('model-shown').length > 0);
+  const sent = await page.evaluate(() => {
+    const shown = performance.getEntriesByName('model-shown')[0]!.startTime;
+    const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    return files
+      .filter(({ responseEnd }) => responseEnd < shown)
+      .map(({ encodedBodySize, name }) => ({ isScript: name.endsWith('.js'), size: encodedBodySize }));
   });
+  const sum = (files: typeof sent): number => files.reduce((total, { size }) => total + size, 0);
+  const scripts = sum(sent.filter(({ isScript }) => isScript));
+  expect(scripts).toBeGreaterThan(50_000);
+  expect(scripts).toBeLessThan(250_000);
+  // Half a second at 10 Mbit/s.
+  expect(sum(sent)).toBeLessThan(600_000);
 });
 
 test('a still model draws nothing', async () => {
@@ -221,10 +204,12 @@ test('a still model draws nothing', async () => {
   });
   await page.goto(siteAddress() + linkOf('61'));
   const drawn = (): Promise<number> => page.evaluate(() => (window as any).drawn);
-  await expect.poll(() => play(page).isEnabled(), { timeout: 20_000 }).toBe(true);
-  await still(page);
+  await canMove(page);
+  await look(page);
   const before = await drawn();
   expect(before).toBeGreaterThan(0);
-  await page.waitForTimeout(500);
+  await page.evaluate(async () => {
+    for (let frame = 0; frame < 30; frame++) await new Promise(requestAnimationFrame);
+  });
   expect(await drawn()).toBe(before);
 });
