@@ -1,14 +1,17 @@
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { openCanvas } from '@tests/fixtures/canvas';
 import { drawnLines } from '@tests/fixtures/drawnLines';
+import { loadSashBars } from '@tests/fixtures/sashBars';
 import { Random } from '@tests/fixtures/random';
 import { EDITS } from '@tests/fixtures/walk/EDITS';
 import { expect, test } from 'vitest';
+import { buildDemoStore } from '../../../../backend/demo/DemoStore';
 
 const STEPS = 250;
 
 test('what an edit, its undo and its redo have changed is drawn anew, and nothing else has to be', async () => {
   const { failures, stage, logics, presenter, config } = await openCanvas();
+  loadSashBars(buildDemoStore());
   const random = new Random(7);
   const plan = config.project.data!;
   const show = (): string[] => {
