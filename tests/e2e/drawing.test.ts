@@ -47,53 +47,53 @@ describe.each([
     expect(await designer.undoAll()).toBe(7);
     expect(errors).toEqual([]);
   });
-});
 
-test('frames of any shape, corner posts and sliders', { timeout: 120_000 }, async () => {
-  const designer = await Designer.open();
-  const { errors, page } = designer;
-  await designer.start();
-  await designer.choose('框梃', '自由框');
-  await page.getByRole('button', { name: '确定' }).click();
-  await designer.settle();
-  await designer.drag([[9000, 10500], [9000, 9500]]); // prettier-ignore
-  for (const place of [
-    [9500, 9200],
-    [10000, 9200],
-    [10500, 9500],
-    [10500, 10500],
-    [9000, 10500],
-  ] as const)
-    // prettier-ignore
-    await designer.click(place);
-  await designer.settle();
-  await takePicture(page, 'drawn-free');
-  expect(await designer.undoAll()).toBe(1);
-  await designer.choose('框梃', '拱形框');
-  await takePicture(page, 'drawn-arch');
-  expect(await designer.undoAll()).toBe(1);
-  await designer.choose('框梃', '矩形框');
-  await designer.choose('转角', '90°转角');
-  await page.getByRole('button', { name: '右方' }).click();
-  await designer.choose('框梃', '矩形框');
-  await page.getByRole('button', { name: '右方' }).click();
-  await designer.settle();
-  await takePicture(page, 'drawn-corner');
-  expect(await designer.undoAll()).toBe(3);
-  expect(errors).toEqual([]);
-});
+  test('frames of any shape, corner posts and sliders', { timeout: 120_000 }, async () => {
+    const designer = await Designer.open('', size);
+    const { errors, page } = designer;
+    await designer.start();
+    await designer.choose('框梃', '自由框');
+    await page.getByRole('button', { name: '确定' }).click();
+    await designer.settle();
+    await designer.drag([[9000, 10500], [9000, 9500]]); // prettier-ignore
+    for (const place of [
+      [9500, 9200],
+      [10000, 9200],
+      [10500, 9500],
+      [10500, 10500],
+      [9000, 10500],
+    ] as const)
+      // prettier-ignore
+      await designer.click(place);
+    await designer.settle();
+    await takePicture(page, `drawn-free-${pointer}`);
+    expect(await designer.undoAll()).toBe(1);
+    await designer.choose('框梃', '拱形框');
+    await takePicture(page, `drawn-arch-${pointer}`);
+    expect(await designer.undoAll()).toBe(1);
+    await designer.choose('框梃', '矩形框');
+    await designer.choose('转角', '90°转角');
+    await page.getByRole('button', { name: '右方' }).click();
+    await designer.choose('框梃', '矩形框');
+    await page.getByRole('button', { name: '右方' }).click();
+    await designer.settle();
+    await takePicture(page, `drawn-corner-${pointer}`);
+    expect(await designer.undoAll()).toBe(3);
+    expect(errors).toEqual([]);
+  });
 
-test('a slider', { timeout: 90_000 }, async () => {
-  const designer = await Designer.open();
-  await designer.start('LT120', '推拉窗');
-  await designer.choose('框梃', '矩形框');
-  await designer.choose('开扇', '四扇推拉带纱');
-  await designer.drag([[10000, 10000], [10000, 10300]]); // prettier-ignore
-  expect(await designer.undoAll()).toBe(1); // that has moved the view, and filled nothing
-  await designer.choose('框梃', '矩形框');
-  await designer.choose('开扇', '四扇推拉带纱');
-  await designer.click([10000, 10000]);
-  await takePicture(designer.page, 'drawn-slider');
-  expect(await designer.undoAll()).toBe(2);
-  expect(designer.errors).toEqual([]);
+  test('a slider', { timeout: 90_000 }, async () => {
+    const designer = await Designer.open('', size);
+    await designer.start('LT120', '推拉窗');
+    await designer.choose('框梃', '矩形框');
+    await designer.choose('开扇', '四扇推拉带纱');
+    await designer.drag([[10000, 10000], [10000, 10300]]); // prettier-ignore
+    expect(await designer.undoAll()).toBe(1); // that has moved the view, and filled nothing
+    await designer.choose('框梃', '矩形框');
+    await designer.choose('开扇', '四扇推拉带纱');
+    await designer.click([10000, 10000]);
+    await takePicture(designer.page, `drawn-slider-${pointer}`);
+    expect(await designer.undoAll()).toBe(2);
+    expect(designer.errors).toEqual([]);
+  });
 });
