@@ -101,6 +101,18 @@ describe('in an opening', () => {
   });
 });
 
+test('what is selected alone can be deleted, by any of its bars', () => {
+  const { area } = addFirstFrame();
+  const stick = addMullion(area!, upright(area!, 800));
+  const { logics } = session;
+  session.config.permission = true;
+  logics.select.select(false, plan.frameWall);
+  logics.part.partdeldata(); // the sill stays
+  logics.select.select(false, stick.children![0]);
+  logics.part.partdeldata();
+  expect([plan.partsOf(PartCode.STICK), plan.frames.length]).toEqual([[], 1]);
+});
+
 test('names of glass are hidden all at once, and nothing is offered for a place', () => {
   const { area } = addFirstFrame();
   addLeaf(area!, '左内开');

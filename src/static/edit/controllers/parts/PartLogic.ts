@@ -1,8 +1,10 @@
 import { PartCode } from '@edit/document/codes/PartCode';
+import { WallType } from '@edit/document/codes/WallType';
 import { isPart } from '@edit/document/parts/kinds';
 import { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
 import { WallData } from '@edit/document/parts/WallData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { PartDragCommand } from '@edit/structure/PartDragCommand';
@@ -89,6 +91,19 @@ export class PartLogic extends DWLogic {
     this.logics.sketch.dimSizes(true);
     this.views.sketch?.asist.lines.clear();
     this.logics.assist.tellSides(band, { ...edge!.lineCenter, [axis]: place }, axis);
+  }
+
+  /** Deletes what is selected alone; of a sash whose rails are being changed only those. */
+  partdeldata(): void {
+    const [item, ...others] = this.config.select.selectedItems as { readonly code: string }[];
+    if (!item || others.length || !this.plan?.editable) return;
+    if (isPart(item, PartCode.FAN) && item.rail && this.views.rail?.isOpen()) this.logics.shortcut.deleteRail(item);
+    else if (item instanceof PartData) this.partDelete(PartUtil.retrieveMain(item.superPart));
+    else if (!(item instanceof WallData && item.type === WallType.FRAME)) this.partDelete(item);
+  }
+
+  partDelete(part: { readonly code: string } | null): void {
+    if (part) this.logics.shortcut.partDelete(part);
   }
 
   /** Hides all frames and corner posts but these; without any, shows all again. */

@@ -34,6 +34,7 @@ export class StickLogic extends DWLogic {
     const axes = scheme.part?.shape === 'line_h' ? 'y' : 'x';
     this.logics.select.disselect();
     this.mode = CanvasMode.start({
+      brief: true,
       hover: ({ data }, at) => {
         const place = this.logics.assist.nearest(at, undefined, { axes });
         if (data instanceof AreaData) this.logics.assist.tellSides(data.bounds, place, axes);
@@ -97,6 +98,7 @@ export class StickLogic extends DWLogic {
     this.addEquipartitionCancel();
     if (!scheme) return;
     this.mode = CanvasMode.start({
+      brief: true,
       hover: ({ data }) => this.previewEqual(data, scheme, count),
       click: ({ data }) => {
         if (!(data instanceof AreaData)) return false;

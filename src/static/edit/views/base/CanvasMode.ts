@@ -20,6 +20,8 @@ export interface ModeSteps {
   press?(press: Press, hit: Hit, at: Point): void;
   /** A click with the other button of the mouse. */
   rightClick?(): void;
+  /** A press on a panel ends it: it has none of its own. */
+  readonly brief?: boolean;
   /** Called once, however the mode ends. */
   end?(): void;
 }
@@ -77,7 +79,10 @@ export class CanvasMode {
     CanvasMode.letLabelsTake(false);
     ReferViewUtil.canvas?.classList.add('drawing');
     if (typeof window === 'undefined') return;
-    window.addEventListener('keydown', ({ key }) => key === 'Escape' && this.end(), { signal: this.listening.signal });
+    const { signal } = this.listening;
+    window.addEventListener('keydown', ({ key }) => key === 'Escape' && this.end(), { signal });
+    const leave = ({ target }: Event): void => void (target === ReferViewUtil.canvas || this.end());
+    if (steps.brief) window.addEventListener('pointerdown', leave, { signal, capture: true });
   }
 
   /** Sizes and numbers lie over the openings that tools point at. */
