@@ -16,6 +16,13 @@ export class PostEndUtil extends NoInstance {
    * at the end as long as its neighbour, until the user has changed it by hand.
    */
   static fit(plan: ProjectData): void {
+    // Posts may stand in a row, and each follows the next one.
+    for (let waiting = plan.corners.length; waiting && PostEndUtil.fitEach(plan); waiting--);
+  }
+
+  /** Whether any has got another length. */
+  private static fitEach(plan: ProjectData): boolean {
+    let changed = false;
     for (const corner of plan.corners) {
       const { p1, p2 } = corner.edge ?? {};
       if (!p1 || !p2) continue;
@@ -27,8 +34,11 @@ export class PostEndUtil extends NoInstance {
         const [low, high] = ends.length === 4 ? ends.slice(1, 3) : ends.length === 2 ? ends : [];
         if (low !== undefined && high !== undefined) [p1[axis], p2[axis]] = upright ? [high, low] : [low, high];
       }
-      corner.height = upright ? p1.y - p2.y : p2.x - p1.x;
+      const height = upright ? p1.y - p2.y : p2.x - p1.x;
+      changed ||= corner.height !== height;
+      corner.height = height;
     }
+    return changed;
   }
 }
 

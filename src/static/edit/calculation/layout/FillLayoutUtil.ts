@@ -9,6 +9,7 @@ import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { ArgumentShapeNotCloseError } from '@edit/framework/errors/errors';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -48,8 +49,8 @@ export class FillLayoutUtil extends NoInstance {
     const sides = ShapeUtil.closeOutline(ShapeUtil.stepBack(edges, lines));
     const { arcSegment } = DWConfig.instance;
     if (sides.length < 2 || isFolded(lines, sides)) return null;
-    const fillShape = Shape2DUtil.optimize(new Shape2D(sides), SIMPLE);
-    if (Shape2DUtil.selfIntersect(fillShape, DesignConsts.ACCURACY)) return null;
+    const fillShape = simplify(sides);
+    if (!fillShape || Shape2DUtil.selfIntersect(fillShape, DesignConsts.ACCURACY)) return null;
 
     // Not those of the points: these may miss the highest one of an arc by some hundredths of a mm.
     const outer = ShapeUtil.calcLineRect(fillShape.sections);
@@ -123,6 +124,16 @@ function isFolded(lines: readonly Line[], sides: readonly Line[]): boolean {
   const along = (a: Line, b: Line): number =>
     (a.__end.x - a.__start.x) * (b.__end.x - b.__start.x) + (a.__end.y - a.__start.y) * (b.__end.y - b.__start.y);
   return lines.length === sides.length && lines.some((line, i) => along(line, sides[i]!) < 0);
+}
+
+/** None where so little room is left that sides merge away and the outline comes apart. */
+function simplify(sides: readonly Line[]): Shape2D | null {
+  try {
+    return Shape2DUtil.optimize(new Shape2D(sides), SIMPLE);
+  } catch (error) {
+    if (!(error instanceof ArgumentShapeNotCloseError)) throw error;
+    return null;
+  }
 }
 
 function edgeOf(side: Line, left: number, foot: number): LayoutEdge {
