@@ -1,15 +1,13 @@
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isArc } from '@edit/document/graph/kinds';
 import { isPart } from '@edit/document/parts/kinds';
-import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import type { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2D } from '@edit/geometry/plane/Line2D';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
@@ -61,9 +59,9 @@ export class CrossCutData {
           ? Object.values(found)
           : [found],
     ) as (SapwoodData | false)[];
-    const [bar, ...others] = PartUtil.retrieveEdgeParts(edge) as PartData[];
-    const isBar = !others.length && isPart(bar, PartCode.SECTION_FRAME, PartCode.SECTION_STICK);
-    const shared = !own.length && isBar ? (bar as PartSectionData).sapwood : null;
+    const [bar, ...others] = PartUtil.retrieveEdgeParts(edge);
+    const isAlone = !own.length && !others.length;
+    const shared = isAlone && isPart(bar, PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ? bar.sapwood : null;
     for (const point of crossings(edge, this.axis, at)) {
       const place = MathUtil.float(point[this.axis === 'y' ? 'x' : 'y'], 1);
       if (shared && !this.crosses.some((cross) => cross.sapwood === shared && cross.place === place))
@@ -100,7 +98,7 @@ function drop(ids: string[], id: string): void {
 
 function crossings(edge: EdgeData, axis: CutAxis, at: number): PointLike[] {
   const line = axis === 'y' ? new Line2D(0, 1, -at) : new Line2D(1, 0, -at);
-  if (edge.code === EdgeCode.ARC) return Arc2DUtil.intersectLine(edge.geom as Arc2D, line) ?? [];
+  if (isArc(edge)) return Arc2DUtil.intersectLine(edge.geom, line) ?? [];
   const hit = edge.p1 && edge.p2 && Line2DUtil.intersectSegment(line, edge.p1, edge.p2);
   return hit ? [hit] : [];
 }

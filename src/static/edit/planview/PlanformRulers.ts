@@ -46,7 +46,8 @@ function postsBefore(frame: PartFrameData): PartCornerData[] {
   if (!near || isFrame(near)) return [];
   if (!isStraight(near)) return [near];
   const line = [near, ...ProjectUtil.getLinedParts(near, 'l')];
-  return line.some(isFrame) ? [] : (line as PartCornerData[]);
+  const posts = line.filter((part) => isPart(part, PartCode.CORNER));
+  return posts.length === line.length ? posts : [];
 }
 
 /** Sizes beside the frames: the width of each, and further out the length of the run that it begins. */

@@ -1,5 +1,5 @@
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { isPart } from '@edit/document/parts/kinds';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { ColorData } from './ColorData';
@@ -24,8 +24,8 @@ export class ColorUtil extends NoInstance {
   static getColorArr(color: ColorData): (MaterialData | null)[] {
     const { host, a, b } = color;
     if (!host) return [];
-    if (host.code === PartCode.FRAME) return [a, host.multiColor ? b : null].filter((each) => each !== null);
-    const { colorType } = host as PartCornerData;
+    if (isPart(host, PartCode.FRAME)) return [a, host.multiColor ? b : null].filter((each) => each !== null);
+    const { colorType } = host;
     return colorType === 'A' ? [a] : colorType === 'B' ? [b] : colorType === 'AB' ? [a, b] : [];
   }
 }

@@ -2,27 +2,24 @@ import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import { sideOf } from '@edit/calculation/profiles/sideOf';
 import type { ConditionData } from '@edit/catalog/templates/ConditionData';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { FanType } from '@edit/document/codes/FanType';
 import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
 import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isArc } from '@edit/document/graph/kinds';
+import { childrenOf, isPart, type Module } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { ExpressionData } from '@edit/quotation/ExpressionData';
-import { childrenOf } from '@edit/document/parts/kinds';
 import { FormulaTreeUtil } from '@edit/quotation/formula/FormulaTreeUtil';
 
 type Answer = number | string | readonly string[] | null;
@@ -100,9 +97,8 @@ export class ExpressionLogic extends DWLogic {
 
   /** "活动" opening, "固定" fixed leaves, or both. */
   static getLeafTypes(areas: readonly AreaData[]): string {
-    const types = areas.flatMap((area) =>
-      (area.parts?.toArray() ?? []).filter(({ code }) => code === LEAF).map((leaf) => (leaf as PartLeafData).type),
-    );
+    const leaves = areas.flatMap((area) => (area.parts?.toArray() ?? []).filter((part) => isPart(part, LEAF)));
+    const types = leaves.map(({ type }) => type);
     if (!types.includes(LeafType.ACTIVE)) return '固定';
     return types.includes(LeafType.BRIGHT) ? '固定+活动' : '活动';
   }
@@ -134,11 +130,11 @@ export class ExpressionLogic extends DWLogic {
   }
 
   value_K_JXLX({ edge }: PartSectionData): string {
-    return edge?.code === EdgeCode.ARC ? '弧线' : '直线';
+    return isArc(edge) ? '弧线' : '直线';
   }
 
   value_K_HGAO({ edge }: PartSectionData): number {
-    return edge?.code === EdgeCode.ARC ? (edge as EdgeArcData).arcHeight : 0;
+    return isArc(edge) ? edge.arcHeight : 0;
   }
 
   value_K_ZSCODE({ edge }: PartSectionData): string[] {
@@ -230,7 +226,7 @@ export class ExpressionLogic extends DWLogic {
     const fill = PartUtil.retrieveFillInFan(fan);
     if (type === FanType.YARN) return fill?.profile?.number ?? '';
     const isGlass = type === FanType.GLASS || type === FanType.BRIGHT;
-    return (isGlass && (fill as PartGlassData | null)?.glass?.number) || '';
+    return (isGlass && isPart(fill, GLASS) && fill.glass?.number) || '';
   }
 
   /** Profile of what is joined to the frame beside a sash bar that lies on the frame's outline. */
@@ -263,7 +259,8 @@ export class ExpressionLogic extends DWLogic {
   }
 
   value_YFCL({ edge }: PartSectionData): string {
-    return (baseOf(edge) as PartSectionData | null)?.profile?.id ?? '';
+    const base = baseOf(edge);
+    return (isPart(base, PartUtil.SECTIONS, PartUtil.FILLS) && base.profile?.id) || '';
   }
 
   value_YFFA({ edge }: PartSectionData): string {
@@ -316,7 +313,7 @@ function convert(value: Answer, kind: Kind): Answer {
 const indexOf = (bar: PartSectionData): number => (bar as PartPositionData).index;
 
 /** What is joined to the frame on a side. */
-function outsideOf(frame: PartFrameData | null, side: number): PartData | null {
+function outsideOf(frame: PartFrameData | null, side: number): Module | null {
   if (!frame) return null;
   const { rigupLeft, rigupTop, rigupRight, rigupBottom } = frame;
   return [rigupLeft, rigupTop, rigupRight, rigupBottom][side] ?? null;
@@ -325,11 +322,10 @@ function outsideOf(frame: PartFrameData | null, side: number): PartData | null {
 /** Profile of the neighbour's bar that faces the frame. */
 function profileFacing(frame: PartFrameData | null, side: number): string | null {
   const neighbour = outsideOf(frame, side);
-  const bar =
-    neighbour?.code === PartCode.CORNER
-      ? (neighbour as PartCornerData).section
-      : (neighbour as PartFrameData | null)?.area?.edges[(side + 2) % 4]?.superPart;
-  return (bar as PartSectionData | null | undefined)?.profile?.id ?? null;
+  const bar = isPart(neighbour, PartCode.CORNER)
+    ? neighbour.section
+    : neighbour?.area?.edges[(side + 2) % 4]?.superPart;
+  return isPart(bar, PartUtil.SECTIONS) ? (bar.profile?.id ?? null) : null;
 }
 
 /** Whether the bar lies on a side of its frame's box. */
@@ -353,4 +349,4 @@ function areasBeside(edge: EdgeData, side: number): AreaData[] {
 
 /** The lowest part on the line of an edge. */
 const baseOf = (edge: EdgeData | null): PartData | null =>
-  (PartUtil.retrieveEdgeSuperParts(edge).sort((a, b) => a.priority - b.priority)[0] as PartData | undefined) ?? null;
+  PartUtil.retrieveEdgeSuperParts(edge).sort((a, b) => a.priority - b.priority)[0] ?? null;

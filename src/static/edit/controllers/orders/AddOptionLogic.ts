@@ -3,8 +3,7 @@ import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
 import { sidesForCorner, sidesForFrame } from '@edit/controllers/parts/freeSides';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { SchemeType } from '@edit/document/codes/SchemeType';
-import { isPart, type Module } from '@edit/document/parts/kinds';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { asPart, isPart, type Module } from '@edit/document/parts/kinds';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { KeyboardManager } from '@edit/framework/core/KeyboardManager';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -53,7 +52,7 @@ export class AddOptionLogic extends DWLogic {
     const sides = !part
       ? NOWHERE
       : isFrameScheme(scheme)
-        ? sidesForFrame(scheme, part as PartFrameData)
+        ? sidesForFrame(scheme, asPart(part, PartCode.FRAME))
         : sidesForCorner(scheme, part);
     this.views.addOption?.setEnables([...sides, ...FREE]);
   }
@@ -69,7 +68,8 @@ export class AddOptionLogic extends DWLogic {
     const { drawShape } = this.logics.frameFree;
     if (isFrameScheme(scheme)) {
       this.displayView(false);
-      return this.execute(new FrameAddCommand(scheme, beside as PartFrameData | null, position, false, drawShape));
+      const frame = beside && asPart(beside, PartCode.FRAME);
+      return this.execute(new FrameAddCommand(scheme, frame, position, false, drawShape));
     }
     const add = (): void => {
       this.displayView(false);

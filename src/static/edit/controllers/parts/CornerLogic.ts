@@ -2,7 +2,6 @@ import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCorne
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { isPart } from '@edit/document/parts/kinds';
-import type { PartData } from '@edit/document/parts/PartData';
 import { ChoiceLogic } from '@edit/controllers/materials/ChoiceLogic';
 import { CornerAcreageTypeChangeCommand } from '@edit/structure/CornerAcreageTypeChangeCommand';
 import { CornerAngleChangeCommand } from '@edit/structure/CornerAngleChangeCommand';
@@ -20,7 +19,7 @@ export class CornerLogic extends ChoiceLogic {
 
   /** @param corner by default the selected one */
   delCorner(corner: PartCornerData | null = null): void {
-    const chosen = corner ?? (this.logics.select.currSelected[0] as PartData | undefined);
+    const chosen = corner ?? this.logics.select.currSelected[0];
     if (!isPart(chosen, PartCode.CORNER)) return;
     if (chosen.rigupLeft && chosen.rigupRight) CVPrompt.show('请先删除其中一侧的框或转角料！');
     else this.execute(new CornerDelCommand(chosen));

@@ -1,7 +1,7 @@
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { SapwoodType } from '@edit/catalog/codes/SapwoodType';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isArc } from '@edit/document/graph/kinds';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -47,5 +47,4 @@ export class EdgeLogic extends DWLogic {
   }
 }
 
-const middleOf = (edge: EdgeData): PointLike =>
-  edge.code === EdgeCode.ARC ? EdgeUtil.retrieveArcAssist(edge) : edge.lineCenter;
+const middleOf = (edge: EdgeData): PointLike => (isArc(edge) ? EdgeUtil.retrieveArcAssist(edge) : edge.lineCenter);

@@ -9,7 +9,6 @@ import { showViews } from '@edit/controllers/canvas/showViews';
 import { FrameSwitchProductCommand } from '@edit/details/FrameSwitchProductCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { SchemeType } from '@edit/document/codes/SchemeType';
-import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { isPart } from '@edit/document/parts/kinds';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -69,7 +68,7 @@ export class FrameLogic extends DWLogic {
 
   /** @param frame by default the selected one */
   delFrame(frame: PartFrameData | null = null): void {
-    const chosen = frame ?? (this.logics.select.currSelected[0] as PartData | undefined);
+    const chosen = frame ?? this.logics.select.currSelected[0];
     if (!isPart(chosen, PartCode.FRAME)) return;
     const sides = [DockUtil.LEFT, DockUtil.TOP, DockUtil.RIGHT, DockUtil.BOTTOM];
     const [side, ...others] = sides.filter((each) => DockUtil.getNeighbour(chosen, each));

@@ -2,7 +2,6 @@ import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
 import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { isPart } from '@edit/document/parts/kinds';
-import type { PartData } from '@edit/document/parts/PartData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -90,7 +89,7 @@ export class LeafLogic extends DWLogic {
 
   /** @param leaf by default the selected one */
   delLeaf(leaf: PartLeafData | null = null): void {
-    const chosen = leaf ?? (this.logics.select.currSelected[0] as PartData | undefined);
+    const chosen = leaf ?? this.logics.select.currSelected[0];
     if (isPart(chosen, PartCode.LEAF)) this.execute(new LeafDelCommand(chosen));
   }
 }

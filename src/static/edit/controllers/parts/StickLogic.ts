@@ -1,7 +1,6 @@
 import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { isPart } from '@edit/document/parts/kinds';
-import type { PartData } from '@edit/document/parts/PartData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { AreaData } from '@edit/document/graph/AreaData';
@@ -144,7 +143,7 @@ export class StickLogic extends DWLogic {
 
   /** @param stick by default the selected one */
   delStick(stick: PartStickData | null = null): void {
-    const chosen = stick ?? (this.logics.select.currSelected[0] as PartData | undefined);
+    const chosen = stick ?? this.logics.select.currSelected[0];
     if (isPart(chosen, PartCode.STICK)) this.execute(new StickDelCommand(chosen));
   }
 }

@@ -1,6 +1,5 @@
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isArc, isComplex } from '@edit/document/graph/kinds';
 import { isPart } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
@@ -88,7 +87,7 @@ export class BaleLabels extends NoInstance {
   /** A quarter along a mullion; of a polyline the middle of its middle piece, or where the two middle ones meet. */
   static stickCenterEdge(stick: PartStickData): PointLike | null {
     const { edge } = stick;
-    if (edge?.code !== EdgeCode.COMPLEX) return BaleLabels.findEdgeCenter(barOf(stick)?.edge ?? edge);
+    if (!isComplex(edge)) return BaleLabels.findEdgeCenter(barOf(stick)?.edge ?? edge);
     const pieces = (edge.children?.toArray() ?? []).toSorted((a, b) => a.index - b.index);
     const middle = pieces[Math.floor(pieces.length / 2)];
     return pieces.length % 2 ? BaleLabels.findEdgeCenter(middle) : (middle?.p1 ?? null);
@@ -96,7 +95,7 @@ export class BaleLabels extends NoInstance {
 
   static findEdgeCenter(edge: EdgeData | null | undefined): PointLike | null {
     if (!edge?.p1 || !edge.p2) return null;
-    if (edge.code === EdgeCode.ARC) return (edge as EdgeArcData).assist;
+    if (isArc(edge)) return edge.assist;
     const { p1, p2 } = edge;
     const backwards = p1.x > p2.x || (p1.x === p2.x && p1.y > p2.y);
     return Point.interpolate(p2, p1, backwards ? 1 - ALONG : ALONG);

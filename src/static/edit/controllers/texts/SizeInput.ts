@@ -6,7 +6,6 @@ import type { RulerData } from '@edit/document/graph/RulerData';
 import { isPart } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
-import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { WallData } from '@edit/document/parts/WallData';
 import { KXObject } from '@edit/framework/core/KXObject';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -65,11 +64,10 @@ export class SizeInput extends inEditor(KXObject) {
   edge(view: EdgeView): boolean {
     const { host } = (view.data ?? {}) as Partial<RulerData>;
     if (!view.editable) return false;
-    if (isPart(host as PartFrameData, PartCode.FRAME))
-      return this.ask(view, (size) => this.changeFrames(view, host as PartFrameData, size));
+    if (isPart(host, PartCode.FRAME)) return this.ask(view, (size) => this.changeFrames(view, host, size));
     return this.ask(view, (size) => {
-      if (size <= 0 || !isPart(host as PartFrameData, PartCode.CORNER)) return false;
-      this.logics.corner.changeCornerHeight(host as never, MathUtil.clamp(size, 1, TALLEST_POST));
+      if (size <= 0 || !isPart(host, PartCode.CORNER)) return false;
+      this.logics.corner.changeCornerHeight(host, MathUtil.clamp(size, 1, TALLEST_POST));
       return true;
     });
   }
@@ -169,9 +167,9 @@ export class SizeInput extends inEditor(KXObject) {
   }
 
   private changeMetal(ruler: RulerData, height: number): boolean {
-    const metal = ruler.host as PartMetalFrameData;
+    const metal = ruler.host;
+    if (height <= 0 || !isPart(metal, PartCode.METAL_FRAME) || !metal.frame) return false;
     const { frame } = metal;
-    if (height <= 0 || !frame) return false;
     const offset = ruler === metal.rulerOffset ? height : height - frame.sillHeight;
     if (offset > frame.height) {
       CVPrompt.show('尺寸超出了限制范围！');

@@ -12,9 +12,7 @@ import type { FillRail } from '@edit/document/parts/FillRail';
 import { isPart } from '@edit/document/parts/kinds';
 import type { LayerData } from '@edit/document/parts/LayerData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
-import type { PartGauzeData } from '@edit/document/parts/PartGauzeData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
-import type { PartYarnData } from '@edit/document/parts/PartYarnData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -37,6 +35,8 @@ const TITLES = { layer: '请选择玻璃', technics: '请选择玻璃工艺', ya
 const DIGITS = '一二三四五六七八九十';
 /** Stands for every type of processing. */
 const ALL = '-1';
+
+const isRail = (part: PartFillData | FillRail | null): part is FillRail => part?.code === 'fillRail';
 
 /** What goes into an opening, or into one piece of a fill that rails divide. Nothing is changed before it is confirmed. */
 export class FillChoice {
@@ -70,12 +70,18 @@ export class FillChoice {
   }
 
   get rail(): FillRail | null {
-    return this.part?.code === 'fillRail' ? (this.part as FillRail) : null;
+    return isRail(this.part) ? this.part : null;
   }
 
   /** The part itself; a piece of a divided fill is offered what its sash is. */
   private get fill(): PartFillData | null {
-    return this.rail ? PartUtil.retrieveFillInFan(this.rail.fan) : (this.part as PartFillData | null);
+    return isRail(this.part) ? PartUtil.retrieveFillInFan(this.part.fan) : this.part;
+  }
+
+  /** What has panes: a glass, or a piece of a divided one. */
+  private get glazed(): PartGlassData | FillRail | null {
+    if (!this.isGlass) return null;
+    return isPart(this.part, PartCode.GLASS) ? this.part : this.rail;
   }
 
   get isGlass(): boolean {
@@ -99,13 +105,13 @@ export class FillChoice {
   // --- what is offered ---
 
   private createTabs(): FillTab[] {
-    const { fill, part } = this;
+    const { fill, glazed, part } = this;
     if (isPart(fill, PartCode.YARN, PartCode.GAUZE) && !(this.rail && fill.code === PartCode.GAUZE)) {
-      const { profile: present } = part as PartYarnData | PartGauzeData;
+      const present = part!.profile as Fill | null;
       return [{ kind: fill.code as 'yarn' | 'gauze', label: '', index: 0, present, chosen: present }];
     }
-    if (!this.isGlass) return [];
-    const { layers, technics } = part as PartGlassData | FillRail;
+    if (!glazed) return [];
+    const { layers, technics } = glazed;
     const panes = (layers ?? []).map((layer): FillTab => {
       const { index, profile } = layer;
       const label = `第${DIGITS[index - 1] ?? index}层`;
@@ -115,12 +121,12 @@ export class FillChoice {
   }
 
   get schemes(): readonly SchemeGlassData[] {
-    return (this.isGlass && (this.fill as PartGlassData).temGlass?.optionGlasses) || [];
+    return (isPart(this.fill, PartCode.GLASS) && this.fill.temGlass?.optionGlasses) || [];
   }
 
   /** The present make-up of the glass. */
   get scheme(): SchemeGlassData | null {
-    return this.isGlass ? (this.part as PartGlassData | FillRail).glass : null;
+    return this.glazed?.glass ?? null;
   }
 
   /** What the make-up says of the open tab's pane. */
@@ -131,8 +137,8 @@ export class FillChoice {
   get items(): readonly Fill[] {
     const { fill, loading, tab } = this;
     if (!tab || loading) return [];
-    if (tab.kind === 'yarn') return ((fill as PartYarnData).template as TemplateYarnData | null)?.optionYarns ?? [];
-    if (tab.kind === 'gauze') return (fill as PartGauzeData).temGauze?.optionGauzes ?? [];
+    if (isPart(fill, PartCode.YARN)) return (fill.template as TemplateYarnData | null)?.optionYarns ?? [];
+    if (isPart(fill, PartCode.GAUZE)) return fill.temGauze?.optionGauzes ?? [];
     if (tab.kind === 'layer') return this.pane?.options ?? [];
     return (this.scheme?.optionTechnicses ?? []).filter(
       ({ basicType, label }) => (this.type === ALL || basicType === this.type) && label.includes(this.keyword),
@@ -163,9 +169,10 @@ export class FillChoice {
   /** Another make-up counts at once: the panes to choose depend on it. */
   changeScheme(scheme: SchemeGlassData): void {
     const { glass } = ReferLogics.instance;
+    const { part } = this;
     if (scheme === this.scheme) return;
-    if (!this.rail) glass.changeGlassScheme(this.part as PartGlassData, scheme, this.useAll);
-    else if (this.rail.fan?.leaf) glass.changeFillRailGlassScheme(this.rail, scheme);
+    if (isPart(part, PartCode.GLASS)) glass.changeGlassScheme(part, scheme, this.useAll);
+    else if (isRail(part) && part.fan?.leaf) glass.changeFillRailGlassScheme(part, scheme);
   }
 
   submit(): void {
@@ -176,7 +183,7 @@ export class FillChoice {
       const { gauze } = ReferLogics.instance;
       const profile = tab.chosen as ProfileGauzeData;
       if (this.useAll) gauze.changeAllGauzes(profile);
-      else if (profile !== tab.present) gauze.changeGauze(this.part as PartGauzeData, profile);
+      else if (profile !== tab.present && isPart(this.part, PartCode.GAUZE)) gauze.changeGauze(this.part, profile);
     }
   }
 
@@ -186,18 +193,17 @@ export class FillChoice {
     if (this.rail) {
       if (leaf && profile !== present) yarn.changeFillRailYarns(leaf, profile, this.rail.index);
     } else if (this.useAll) yarn.changeAllYarns(profile);
-    else if (profile !== present) yarn.changeYarn(this.part as PartYarnData, profile);
+    else if (profile !== present && isPart(this.part, PartCode.YARN)) yarn.changeYarn(this.part, profile);
   }
 
   private submitGlass(): void {
     const { glass } = ReferLogics.instance;
-    const { rail } = this;
+    const { part, rail } = this;
     const useAll = this.useAll && !rail;
     const wanted = this.tabs.filter(({ chosen, present }) => chosen && (useAll || chosen !== present));
     if (!wanted.length) return;
     const leaf = rail?.fan?.leaf;
-    if (!rail) {
-      const part = this.part as PartGlassData;
+    if (isPart(part, PartCode.GLASS)) {
       const fills = wanted.map(({ chosen, index, layer }): GlassFill => {
         if (layer) return { type: 'layer', layer, profile: chosen as ProfileGlassData, index, useAll };
         return { type: 'technics', part, technics: chosen as TechnicsData, useAll };

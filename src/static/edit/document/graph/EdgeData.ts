@@ -7,12 +7,12 @@ import type { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
-import { EdgeCode } from '../codes/EdgeCode';
 import { PartCode } from '../codes/PartCode';
 import type { PartEdgeData } from '../parts/PartEdgeData';
 import { PartUtil } from '../registry/PartUtil';
 import type { AreaData } from './AreaData';
 import { ChildrenUtil } from './ChildrenUtil';
+import { isComplex } from './kinds';
 import { SerialData } from './SerialData';
 import type { VertexData } from './VertexData';
 import { VertexUtil } from './VertexUtil';
@@ -154,7 +154,7 @@ export class EdgeData extends record(SerialData, {
   /** The whole edge that this one is a piece of. Segments of a compound edge are whole edges. */
   get superEdge(): EdgeData {
     const { parent } = this;
-    return parent && parent.code !== EdgeCode.COMPLEX ? parent.superEdge : this;
+    return parent && !isComplex(parent) ? parent.superEdge : this;
   }
 
   /** The bar that owns the whole edge, which others lap onto. */

@@ -76,11 +76,11 @@ export type PartOf<K extends Kind> = K extends keyof PartKinds ? PartKinds[K] : 
  * `if (isPart(part, PartCode.FAN)) part.openMode`, `parts.filter((part) => isPart(part, PartUtil.SECTIONS))`.
  */
 export function isPart<K extends readonly Kind[]>(
-  part: { readonly code: string } | null | undefined,
+  part: object | null | undefined,
   ...kinds: K
 ): part is PartOf<K[number]> {
   if (!part) return false;
-  const { code } = part;
+  const { code } = part as PartData;
   return kinds.some((kind) => (typeof kind === 'string' ? kind === code : kind.has(code)));
 }
 
