@@ -34,7 +34,9 @@ const PLACE: readonly Cell<BudgetItemData>[] = [
   ['归属', 60, ({ belongBale }) => belongBale],
   ['模块', 72, ({ bale }) => bale],
 ];
-const POSITION: Cell<{ position: string }> = ['位置', 60, ({ position }) => position];
+/** What stands on no side of its sash. */
+const NOWHERE = '-1';
+const POSITION: Cell<{ position: string }> = ['位置', 60, ({ position }) => (position === NOWHERE ? '' : position)];
 const IMAGE: Cell<object> = [PICTURE, 64, () => ''];
 
 const LENGTHS: readonly Cell<BudgetAccessLenData>[] = [

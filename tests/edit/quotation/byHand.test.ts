@@ -1,0 +1,154 @@
+import type { AreaData } from '@edit/document/graph/AreaData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import type { JsonMap } from '@edit/framework/records/VO';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { StickAddCommand } from '@edit/structure/StickAddCommand';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { VertexDragCommand } from '@edit/structure/VertexDragCommand';
+import { run as edit } from '@tests/fixtures/edits';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { addLeaf, stickScheme } from '@tests/fixtures/fillings';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
+import { designPlan } from '@tests/fixtures/designPlan';
+import { expect, test } from 'vitest';
+import { buildDemoStore } from '../../../backend/demo/DemoStore';
+import { productLoads } from '../server/productLoads';
+import { partOf, WINDOW } from './demoWindow';
+
+const server = EditorServer.forTests();
+
+function frame(shape: string, width: number, height: number): PartFrameData {
+  const made = addFirstFrame(shape);
+  edit(new VertexChangeCommand(made, 'x', width));
+  edit(new VertexChangeCommand(made, 'y', height));
+  return made;
+}
+
+/** Divides a frame between two places, in mm from its lower left corner, and fills both parts. */
+function divide({ area, bounds }: PartFrameData, ...ends: readonly (readonly [x: number, y: number])[]): void {
+  const points = ends.map(([x, y]): PointLike => ({ x: bounds!.left + x, y: bounds!.bottom - y }));
+  edit(new StickAddCommand(stickScheme('自由梃'), area!, points));
+  for (const part of area!.children as readonly AreaData[]) addLeaf(part, '异形固定亮');
+}
+
+interface Sheet {
+  /** "profile length cuts" of the mullions and of all beads and sash bars. */
+  readonly bars: readonly string[];
+  readonly panes: readonly (readonly [width: number, height: number])[];
+  readonly sum: number;
+}
+
+/**
+ * Worked out with a calculator from the lines of the profiles. Frame bars reach 42 mm inward for what ends on them,
+ * mullions 18 mm to each side of their middle; a pane lies 5 mm behind that.
+ */
+test.each<[string, () => void, Sheet]>([
+  [
+    'a slanted top, 1500 down to 1200, with a mullion at 500',
+    () => {
+      const made = frame('free', 1200, 1500);
+      const { right, top } = made.bounds!;
+      const corner = made.area!.vertexes.find(({ x, y }) => x === right && y === top)!;
+      edit(new VertexDragCommand(corner, corner.x, corner.y + 300));
+      divide(made, [500, 0], [500, 1375]);
+    },
+    {
+      bars: [
+        '102 1298.7 90-76\\',
+        ...['121 1404.2 45/-38\\', '121 453.5 38/-52\\', '121 1294.2 52/-45\\', '121 440 45/-45\\'],
+        ...['121 1285.2 45/-38\\', '121 659.7 38/-52\\', '121 1125.2 52/-45\\', '121 640 45/-45\\'],
+      ],
+      panes: [
+        [430, 1392.8],
+        [630, 1273.8],
+      ],
+      sum: 2196.17,
+    },
+  ],
+  [
+    'a mullion across the upper left corner',
+    () => divide(frame('square', 1500, 1200), [0, 700], [500, 1200]),
+    {
+      bars: [
+        '102 660.3 45\\-45/',
+        ...['121 390.5 22/-45\\', '121 390.5 45/-22\\', '121 552.3 23/-23\\'],
+        ...['121 674.5 45/-67\\', '121 624.3 68/-68\\', '121 974.5 67/-45\\', '121 1116 45/-45\\', '121 1416 45/-45\\'],
+      ],
+      panes: [
+        [373.5, 373.5],
+        [1406, 1106],
+      ],
+      sum: 1835.34,
+    },
+  ],
+  [
+    'an L with a level mullion at 1200',
+    () => divide(frame('missing_tr', 1800, 1600), [0, 1200], [1800, 1200]),
+    {
+      bars: [
+        '102 1716 90-90',
+        ...['121 340 45/-45\\', '121 1716 45/-45\\', '121 340 45/-45\\', '121 1716 45/-45\\'],
+        ...['121 340 45/-45\\', '121 1716 45/-45\\', '121 1140 45/-45\\', '121 816 45/-45\\'],
+        ...['121 818 45/-45/', '121 918 45\\-45\\'],
+      ],
+      panes: [
+        [1706, 330],
+        [1706, 1130],
+      ],
+      sum: 3248.5,
+    },
+  ],
+  [
+    'a sash that a bar divides, which is cut as well',
+    () => {
+      designPlan({ ...WINDOW, frames: [{ width: 900, height: 1200, opening: '右内开' }] });
+      loadSashBars(buildDemoStore());
+      addSashBar(panesOf(partOf<PartFanData>(PartCode.FAN))[0]!, 'line_h', 400);
+    },
+    {
+      bars: [
+        ...['111 1132 45/-45\\', '111 832 45/-45\\', '111 1132 45/-45\\', '111 832 45/-45\\'],
+        ...['113 744 90-90', '121 708 90-90', '121 708 90-90'],
+        ...['121 708 90-90', '121 708 90-90', '121 314 90-90', '121 314 90-90', '121 714 90-90', '121 714 90-90'],
+      ],
+      panes: [
+        [734, 304],
+        [734, 704],
+      ],
+      sum: 1311.28,
+    },
+  ],
+])('%s', async (_name, draw, sheet) => {
+  const { config } = await server.start();
+  const product = config.product.list.get('1101')!;
+  await runLoads(productLoads(product));
+  [config.brand.data, config.bom.data, config.product.data] = [product.brand, product.bom, product];
+  draw();
+  const plan = DWConfig.instance.project.data!;
+  await run(new ProjectValidateCommand(plan, false));
+  await run(new ProjectExportBudgetCommand(plan));
+  const { fillsInView, sectionsInView } = plan.budget!;
+  const bars = sectionsInView.filter(({ profileID }) => profileID !== '101');
+  expect(bars.map(({ cut, finalSize, profileID }) => `${profileID} ${finalSize} ${cut}`).sort()).toEqual(
+    [...sheet.bars].sort(),
+  );
+  const panes = fillsInView.filter(({ layerIndex }) => layerIndex === 1);
+  expect(panes.map(({ finalHeight, finalWidth }) => [finalWidth, finalHeight])).toEqual(sheet.panes);
+  expect(plan.price!.amount).toBe(sheet.sum);
+
+  // The 3D model is built from the same lengths.
+  const lengths = new Map<unknown, unknown>();
+  const collect = ({ id, layout, parts }: JsonMap): void => {
+    lengths.set(id, (layout as JsonMap | undefined)?.length);
+    for (const part of (parts ?? []) as JsonMap[]) collect(part);
+  };
+  collect(plan.model as unknown as JsonMap);
+  for (const { finalSize, partID } of sectionsInView) expect(lengths.get(partID)).toBeCloseTo(finalSize, 0);
+});
