@@ -38,6 +38,8 @@ export class PartSectionData extends record(
       /** The part whose colours the bar takes. */
       colorHost: moduleLink('colorHostID'),
       color: text('color'),
+      /** The user chose the profile by hand: the validation leaves it alone, also after the plan was opened again. */
+      profileDiy: flag('profileDiy'),
     }),
     {
       /** Formula of what is added to the length in the cut list. */
@@ -53,8 +55,6 @@ export class PartSectionData extends record(
     lapB: held<LapData | null>(null),
     /** Shows its length. */
     ruler: held<RulerData | null>(null),
-    /** The user chose the profile by hand: the validation leaves it alone. */
-    profileDiy: held(false),
   },
 ) {
   static override readonly interfaces: readonly string[] = ['IExpression', 'IColorChain'];

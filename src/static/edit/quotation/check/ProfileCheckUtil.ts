@@ -23,7 +23,7 @@ export class ProfileCheckUtil extends NoInstance {
   }
 
   static updateBar(bar: PartSectionData, judge: (bar: PartSectionData) => string): boolean {
-    if (bar.profileDiy) return true;
+    if (bar.profileDiy && bar.profile) return true;
     if (bar.temSection) bar.profileID = bar.temSection.defaultID;
     const id = bar.enableExpression ? judge(bar) : bar.profileID;
     const { profile } = bar;

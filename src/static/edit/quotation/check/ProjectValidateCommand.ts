@@ -239,7 +239,7 @@ export class ProjectValidateCommand extends DWCommand {
     else logics.sketch.updateThumb(project);
     logics.sketch.updateGlassHoles();
     logics.bale.update();
-    logics.pocket.resetFrame();
+    if (project.passValidate === FAILED) logics.pocket.resetFrame(); // others have had it before they were calculated
     logics.sapwood.showSapwoodTips();
     for (const bar of project.partsOf(PartUtil.SECTIONS)) if (!bar.hasProfile) logics.edge.drawProfileTip(bar);
     this.hideLoading();
