@@ -177,9 +177,9 @@ export class ProjectOpenCommand extends LoadDataCommand {
     if (dealer.loaded && !dealer.listMap.length) return this.logics.dealer.clear();
     // Of one that isn't known nothing else is: the names and the discount of another one would be stored with the plan.
     const storeID = text('service_id');
-    const { storeName = '', storeNumber = '', discount = '1' } = dealer.listMap.get(storeID) ?? {};
+    const { storeName = '', storeNumber = '', storeTypeID = '', discount = '1' } = dealer.listMap.get(storeID) ?? {};
     const [sellerName, sellerTel] = [text('service_name'), text('service_phone')];
-    takeDealer({ storeID, sellerName, sellerTel, storeName, storeNumber, discount });
+    takeDealer({ storeID, sellerName, sellerTel, storeName, storeNumber, storeTypeID, discount });
   }
 
   /** The plan's colours are those that new parts of the series begin with. */

@@ -12,12 +12,12 @@ export function takeCustomer(values: Partial<CustomerData>): void {
   Object.assign((customer.data ??= new CustomerData()), values);
 }
 
-/** Panels that are open show the new dealer. */
+/** Panels that are open show the new dealer. The plan that comes with it has its price already. */
 export function takeDealer(values: Partial<DealerData>): void {
   const { dealer } = DWConfig.instance;
-  const data = Object.assign((dealer.data ??= new DealerData()), values);
+  Object.assign((dealer.data ??= new DealerData()), values);
   dealer.undecided = false;
-  ReferLogics.instance.dealer.changeDealer(data);
+  ReferLogics.instance.dealer.showDealer();
 }
 
 /** Where a delivery goes, as both keep it. */

@@ -174,13 +174,19 @@ export class ProjectCalculateCommand extends DWCommand {
     const { price } = this.project;
     if (!this.price) this.changePacka();
     else if (price?.modified && !this.config.permission)
-      this.ask('报价', '数据已修改，是否覆盖已有报价？', this.priceSubmit, this.changePacka);
+      this.ask('报价', '数据已修改，是否覆盖已有报价？', this.priceSubmit, this.keepPrice);
     else this.priceSubmit();
   }
 
   priceSubmit(): void {
     const command = ProjectCalculateCommand.FOLLOW_UPS.price?.(this.project);
     if (command) this.queue.push(command);
+    this.changePacka();
+  }
+
+  /** The user wants the sheet as it is, whatever has changed since. */
+  private keepPrice(): void {
+    this.project.priceOutdated = false;
     this.changePacka();
   }
 

@@ -48,6 +48,13 @@ export class PriceLogic extends DWLogic {
     else this.bringUpToDate(plan);
   }
 
+  /** A sheet that is still true is shown as it is, with all that was changed by hand. */
+  showSheet(): void {
+    const { logics, plan, views } = this;
+    if (plan?.priceOutdated) this.displayView(true);
+    else logics.design.displayView(views.price, true);
+  }
+
   private bringUpToDate(plan: ProjectData): void {
     const { UN_CHECKED, FAILED } = ValidateStateConsts;
     if (plan.empty || [UN_CHECKED, FAILED].includes(plan.passValidate as never)) return;
@@ -71,7 +78,7 @@ export class PriceLogic extends DWLogic {
   }
 
   cancelPrice(): void {
-    if (this.plan) this.plan.needPrice = false;
+    if (this.plan) this.plan.needPrice = this.plan.priceOutdated = false;
   }
 
   /** A sheet that lacks some of its prices would look complete: without them the present one stays. */

@@ -4,6 +4,8 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { areaLabel } from '@edit/server/loaders/areaLabel';
 import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
 
+/** What prices depend on. */
+const TERMS = ['storeID', 'discount', 'storeTypeID'] as const;
 const CHOICE = [
   ...(['storeID', 'storeNumber', 'storeName', 'sellerName', 'sellerTel', 'provinceID', 'cityID', 'areaID'] as const),
   ...(['areaInfo', 'address', 'areaLabel', 'showCCName'] as const),
@@ -25,14 +27,18 @@ export class DealerLogic extends DWLogic {
     if (!data) return;
     for (const key of CHOICE) data[key] = '';
     data.discount = data.magnification = '1';
+    data.storeTypeID = '';
   }
 
-  /** On the platform the session's own store sells, and gets what nobody has ordered to somewhere else. */
+  /**
+   * On the platform the session's own store sells, by its own terms, and gets what nobody has ordered to somewhere else.
+   */
   restoreAddress(): void {
     const { dealer, store } = this.config;
     if (!store.data || !dealer.data) return;
-    const { provinceID, cityID, areaID, areaInfo, address } = store.data;
-    Object.assign(dealer.data, { provinceID, cityID, areaID, areaInfo, areaLabel: areaLabel(areaInfo), address });
+    const { storeID, discount, magnification, provinceID, cityID, areaID, areaInfo, address } = store.data;
+    const place = { provinceID, cityID, areaID, areaInfo, areaLabel: areaLabel(areaInfo), address };
+    Object.assign(dealer.data, { storeID, discount, magnification, ...place });
   }
 
   /** @param fromType who asks: "project", "order", "property", "orderManager" or "price" */
@@ -60,8 +66,13 @@ export class DealerLogic extends DWLogic {
       for (const panel of [logics.order, logics.project]) panel.setDealerAddress();
     } else if (this.fromType === 'orderManager') views.orderManager?.setDealer(dealer);
     if (this.fromType === 'price') logics.price.exportPrice();
-    views.project?.setDealerData();
-    views.order?.setDealerData();
+    this.showDealer();
+  }
+
+  /** In the panels that name the store. */
+  showDealer(): void {
+    this.views.project?.setDealerData();
+    this.views.order?.setDealerData();
   }
 
   /** Prices depend on the store. */
@@ -70,10 +81,13 @@ export class DealerLogic extends DWLogic {
     const { dealer: held } = this.config;
     const { data } = held;
     held.undecided = false;
+    const terms = (): string => TERMS.map((key) => data?.[key]).join();
+    const before = terms();
     if (data && data !== dealer)
-      Object.assign(data, Object.fromEntries([...CHOICE, 'discount' as const].map((key) => [key, dealer[key]])));
+      Object.assign(data, Object.fromEntries([...CHOICE, ...TERMS].map((key) => [key, dealer[key]])));
     if (!plan) return;
     if (plan.parts.length) {
+      plan.priceOutdated ||= terms() !== before;
       if (plan.price) plan.price.modified = true;
       plan.needPrice = true;
     }

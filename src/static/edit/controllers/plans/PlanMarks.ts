@@ -4,7 +4,7 @@ import { Refresh } from '@edit/framework/commands/Refresh';
 import { Journal } from '@edit/framework/records/Journal';
 
 const MODEL = { needModel: true, model: null };
-const MONEY = { needBudget: true, needPrice: true, budget: null };
+const MONEY = { needBudget: true, needPrice: true, priceOutdated: true, budget: null };
 const DESIGN = { needValidate: true, passValidate: 0, needCalculate: true, ...MODEL, ...MONEY };
 
 /**
@@ -56,7 +56,7 @@ export class PlanMarks extends DWLogic {
 
   invalidateBudgetAndPrice(need = true): void {
     if (need) Refresh.repeat(this.stale.money);
-    this.mark(need ? MONEY : { needBudget: false, needPrice: false });
+    this.mark(need ? MONEY : { needBudget: false, needPrice: false, priceOutdated: false });
   }
 
   /** For commands that have changed anything else of the design: its results are stale, and the plan is unsaved. */

@@ -184,6 +184,8 @@ export class ProjectData extends record(ResourceData, {
   declare needModel: boolean;
   declare needBudget: boolean;
   declare needPrice: boolean;
+  /** The price sheet is one of another design or for another store; what the user has changed in it doesn't count. */
+  declare priceOutdated: boolean;
   declare needPackage: boolean;
   declare needSave: boolean;
   declare needOOValidate: boolean;
@@ -255,6 +257,7 @@ export class ProjectData extends record(ResourceData, {
     this.needModel = true;
     this.needBudget = true;
     this.needPrice = true;
+    this.priceOutdated = true;
     this.needPackage = true;
     this.needSave = false;
     this.needOOValidate = false;
@@ -370,7 +373,8 @@ export class ProjectData extends record(ResourceData, {
     if (value === this.count) return;
     this.setProperty('count', value);
     // An undone count makes the results stale as well.
-    const mark = (): void => void (this.needBudget = this.needPrice = this.needPackage = true);
+    const mark = (): void =>
+      void Object.assign(this, { needBudget: true, needPrice: true, priceOutdated: true, needPackage: true });
     Journal.write(mark, mark);
   }
 

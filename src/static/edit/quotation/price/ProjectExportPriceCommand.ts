@@ -9,6 +9,7 @@ import { withCoords } from '@edit/document/plan/withCoords';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { IDUtil } from '@edit/framework/core/IDUtil';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
 import { Memo } from '@edit/framework/records/Memo';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -55,7 +56,8 @@ export class ProjectExportPriceCommand extends DWCommand {
   }
 
   override processExecute(): void {
-    const { project } = this;
+    const { onlyCustom, project } = this;
+    const { price: old, priceOutdated } = project;
     this.lines.clear();
     // Formulas find leaves from the foot up, as the calculation does.
     const work = (): void => {
@@ -63,8 +65,13 @@ export class ProjectExportPriceCommand extends DWCommand {
       if (this.config.runMode === RunMode.CVN) project.priceForStore = this.createSheet(project.priceForStore, true);
     };
     OpenPlan.within(project, () => withCoords(project, 'a3d', () => Memo.within(work)));
-    project.totalPrice = project.price!.amount;
+    const { amount } = project.price!;
+    project.totalPrice = amount;
     project.needPrice = false;
+    project.priceOutdated = onlyCustom;
+    // The design is the same: the shop's prices aren't, and somebody may have been told the old one.
+    if (old && !old.modified && !priceOutdated && !onlyCustom && old.amount !== amount)
+      CVAlert.show('报价', `价格数据有更新，结算金额由￥${old.amount.toFixed(2)}变为￥${amount.toFixed(2)}！`);
   }
 
   private createSheet(old: PriceData | null, forStore: boolean): PriceData {

@@ -36,6 +36,8 @@ export class ProjectRelativeJsonLoadData extends DWCommand {
     if (kind === 'orderOption') plan.orderOptions = DataUtil.resolveArr(null, file, OrderOptionData) ?? [];
     else plan[kind] = new PriceData(file);
     this.success = true;
-    if (kind === 'price' && this.config.dealer.data?.storeID) plan.needPrice = false;
+    if (kind !== 'price') return;
+    plan.priceOutdated = false;
+    if (this.config.dealer.data?.storeID) plan.needPrice = false;
   }
 }

@@ -2,6 +2,7 @@ import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { ProjectInfoUtil } from '@edit/calculation/info/ProjectInfoUtil';
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
+import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -87,15 +88,17 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
   }
 
-  /** A plan that was checked before it was opened may be without its sheet. */
+  /** A plan that was checked before it was opened may be without its sheet, or have one that is no longer true. */
   private async bringPrice(): Promise<void> {
     const { project } = this;
-    if (project.price || !project.passValidate || !this.config.dealer.data?.storeID) return;
+    if (!project.passValidate || !this.config.dealer.data?.storeID) return;
+    if (project.price && (!project.priceOutdated || project.passValidate === ValidateStateConsts.FAILED)) return;
     // The stored one has what the user has changed in it, so no other may take its place.
-    if (project.priceURL) return runLoads([new ProjectRelativeJsonLoadData(project, 'price')]);
+    if (!project.price && project.priceURL) return runLoads([new ProjectRelativeJsonLoadData(project, 'price')]);
     const load = new ProjectPreValidateCommand(project);
     await runLoads([load]);
     if (load.success) await runLoads([new ProjectCalculateCommand(project)]);
+    else if (project.price) CVPrompt.show('报价没有更新，方案按原来的报价保存！');
   }
 
   /** Null for a plan that wasn't checked; undefined when one that was has no sheet. */

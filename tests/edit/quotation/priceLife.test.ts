@@ -1,0 +1,103 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { PartVisibleChangeCommand } from '@edit/structure/PartVisibleChangeCommand';
+import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { designPlan } from '@tests/fixtures/designPlan';
+import { run as edit } from '@tests/fixtures/edits';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import type { Session } from '@tests/fixtures/session';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { type Design, PLANS } from '../../../backend/demo/definitions/plans';
+import { productLoads } from '../server/productLoads';
+import { partOf, WINDOW } from './demoWindow';
+
+/** What a plan costs follows it through stores, saves and openings, or the user is told. */
+const server = EditorServer.forTests();
+const STORE = { runMode: 'erp', planType: 'erp' };
+/** The window costs 1917.40; store 126 pays 80 % of it. */
+const [WHOLE, REDUCED] = [1917.4, 1533.92];
+
+async function draw(design: Design = WINDOW): Promise<Session & { plan: ProjectData }> {
+  const session = await server.start(STORE);
+  const { config } = session;
+  await runLoads(productLoads(config.product.list.get(design.product)!));
+  choose(session, '126');
+  designPlan(design);
+  const plan = config.project.data!;
+  await run(new ProjectValidateCommand(plan, false));
+  return { ...session, plan };
+}
+function choose({ config, logics }: Session, storeID: string, from = 'order'): void {
+  logics.dealer.displayView(true, from);
+  logics.dealer.changeDealer(config.dealer.listMap.get(storeID)!);
+}
+const save = (plan: ProjectData): Promise<number> => run(new ProjectSaveCommand(plan));
+const storedPrice = async ({ id }: ProjectData): Promise<number | undefined> =>
+  (await server.start({ ...STORE, plan_id: id })).config.project.data!.price?.amount;
+
+let stored: string;
+beforeAll(async () => {
+  const { plan } = await draw();
+  await save(plan);
+  stored = plan.id;
+});
+
+test.each([
+  ['covers the sheet', 0, WHOLE],
+  ['keeps it', 1, REDUCED],
+])('a plan that is saved for another store asks for its price, and the user %s', async (_what, button, price) => {
+  const { alerts, plan, ...session } = await draw();
+  expect(plan.price!.amount).toBe(REDUCED);
+  choose({ alerts, ...session }, '125');
+  const saving = save(plan);
+  await vi.waitFor(() => expect(alerts.map(({ msg }) => msg)).toEqual(['数据已修改，是否覆盖已有报价？']), 20_000);
+  alerts[0]!.buttons![button]!.callback!();
+  await saving;
+  await save(plan);
+  expect([plan.price!.amount, alerts.length, await storedPrice(plan)]).toEqual([price, 1, price]);
+});
+
+test('a sash that is hidden after the check isn’t paid for', async () => {
+  const { plan } = await draw();
+  edit(new PartVisibleChangeCommand(partOf(PartCode.LEAF, 1), false));
+  await save(plan);
+  expect(await storedPrice(plan)).toBe(1121.87); // 80 % of frame and fixed light
+});
+
+test('opening a plan leaves its price alone, whoever asked for a store before', async () => {
+  const session = await server.start(STORE);
+  const { config, presenter } = session;
+  choose(session, '125', 'price');
+  await run(new ProjectOpenCommand(stored));
+  await vi.waitFor(() => expect(presenter.executing).toBe(false), 20_000);
+  const { needSave, price } = config.project.data!;
+  expect([price!.amount, needSave, config.dealer.data!.storeID]).toEqual([REDUCED, false, '126']);
+});
+
+test('the user learns when an unchanged plan costs something else than before', async () => {
+  const { alerts, config, logics, presenter } = await server.start({ ...STORE, plan_id: stored });
+  const plan = config.project.data!;
+  const show = async (): Promise<unknown[]> => {
+    logics.price.displayView(true);
+    await vi.waitFor(() => expect([presenter.executing, plan.needCalculate]).toEqual([false, false]), 20_000);
+    return [plan.price!.amount, ...alerts.splice(0).map(({ msg }) => msg)];
+  };
+  expect(await show()).toEqual([REDUCED]);
+  config.dealer.data!.discount = '0.9';
+  plan.needCalculate = true;
+  expect(await show()).toEqual([1725.66, '价格数据有更新，结算金额由￥1533.92变为￥1725.66！']);
+});
+
+test('a profile that was chosen by hand is still there after the next opening and check', async () => {
+  const { plan } = await draw(PLANS.find(({ id }) => id === '5004')!.design);
+  const state = (): unknown[] => [partOf<PartSectionData>(PartCode.SECTION_FRAME, 3).profileID, plan.passValidate];
+  expect(state()).toEqual(['103', 2]);
+  await save(plan);
+  const opened = (await server.start({ ...STORE, plan_id: plan.id })).config.project.data!;
+  await run(new ProjectValidateCommand(opened, false));
+  expect([partOf<PartSectionData>(PartCode.SECTION_FRAME, 3).profileID, opened.passValidate]).toEqual(['103', 2]);
+});
