@@ -1,7 +1,7 @@
-import { onMounted, onUnmounted, type ShallowRef } from 'vue';
+import { computed, type ComputedRef, onMounted, onUnmounted, shallowReactive, type ShallowRef } from 'vue';
 
 /** The open dialogs, the highest last. */
-const open: { readonly place: number; readonly box: Readonly<ShallowRef<HTMLElement | null>> }[] = [];
+const open = shallowReactive<{ readonly place: number; readonly box: Readonly<ShallowRef<HTMLElement | null>> }[]>([]);
 
 const FIELDS = 'input:not([disabled], [readonly], [type=checkbox], [type=radio]), textarea:not([disabled])';
 const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
@@ -11,9 +11,12 @@ const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
  * pressed inside reach nothing behind.
  *
  * @param leave what Escape does; without it the user has to choose
- * @returns its place among the open dialogs: a later one lies higher
+ * @returns its place among the open dialogs: a later one lies higher; and whether no other one is below it
  */
-export function useModal(box: Readonly<ShallowRef<HTMLElement | null>>, leave?: () => void): number {
+export function useModal(
+  box: Readonly<ShallowRef<HTMLElement | null>>,
+  leave?: () => void,
+): { readonly place: number; readonly isLowest: ComputedRef<boolean> } {
   const place = (open.at(-1)?.place ?? 0) + 1;
   const own = { place, box };
   open.push(own);
@@ -50,5 +53,5 @@ export function useModal(box: Readonly<ShallowRef<HTMLElement | null>>, leave?: 
     const next = before instanceof HTMLElement && before.isConnected ? before : open.at(-1)?.box.value;
     next?.focus({ preventScroll: true });
   });
-  return place;
+  return { place, isLowest: computed(() => open[0] === own) };
 }
