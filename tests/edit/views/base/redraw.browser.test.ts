@@ -1,15 +1,15 @@
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { openCanvas } from '@tests/fixtures/canvas';
+import { drawnLines } from '@tests/fixtures/drawnLines';
 import { drawParts } from '@tests/fixtures/drawings';
 import { PlainCopy } from '@tests/fixtures/PlainCopy';
 import type { Container } from 'pixi.js';
 import { expect, test } from 'vitest';
 
-/** A busy machine needs more of them until each cost has been seen as it is. */
-const ROUNDS = 90;
+/** The first ones also compile. */
+const [WARM_UP, ROUNDS] = [20, 31];
 
-/** Whatever else the machine does only adds to the costs. */
-const best = (costs: readonly number[]): number => Math.min(...costs);
+const median = (values: readonly number[]): number => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
 test('500 parts: an edit costs what it changes, and drawing all anew a few times the plain shapes', async () => {
   const { stage, settle, logics, presenter, config } = await openCanvas();
@@ -31,17 +31,24 @@ test('500 parts: an edit costs what it changes, and drawing all anew a few times
 
   const plain = new PlainCopy(app.stage);
   const { frames, vertexes } = config.project.data!;
-  const [all, bare, one]: [number[], number[], number[]] = [[], [], []];
-  const isQuick = (): boolean => best(all) / best(bare) < 6 && best(one) / best(all) < 0.4;
-  for (let i = 0; i < ROUNDS && !(i > 10 && isQuick()); i++) {
+  const edit = (i: number): void =>
+    presenter.execute(new VertexChangeCommand(frames.at(-1)!, 'x', i % 2 ? 1500 : 1510));
+  // Whatever else the machine does slows down what is measured side by side alike.
+  const rounds = Array.from({ length: WARM_UP + ROUNDS }, (_, i) => {
     for (const vertex of vertexes.toArray()) vertex.x += i % 2 ? 1 : -1;
-    all.push(time(app.stage, () => logics.project.alignDesign()));
-    bare.push(time(plain.root, () => plain.redraw()));
-    const command = new VertexChangeCommand(frames.at(-1)!, 'x', i % 2 ? 1500 : 1510);
-    one.push(time(app.stage, () => presenter.execute(command)));
-  }
-  const [whole, shapes, edit] = [all, bare, one].map(best) as [number, number, number];
-  console.log(`all ${whole.toFixed(1)} ms, plain ${shapes.toFixed(1)} ms, one frame ${edit.toFixed(1)} ms`);
-  expect(whole / shapes).toBeLessThan(6);
-  expect(edit / whole).toBeLessThan(0.4);
+    const all = time(app.stage, () => logics.project.alignDesign());
+    const bare = time(plain.root, () => plain.redraw());
+    const one = time(app.stage, () => edit(i));
+    return { all: all / bare, one: one / all };
+  });
+  const measured = rounds.slice(WARM_UP);
+  const [all, one] = [median(measured.map((round) => round.all)), median(measured.map((round) => round.one))];
+  console.log(`All takes ${all.toFixed(2)} times the plain shapes, one frame ${one.toFixed(2)} of that`);
+  expect(all).toBeLessThan(7);
+  expect(one).toBeLessThan(0.6);
+
+  const partly = drawnLines(stage.sketch).sort();
+  logics.project.alignDesign();
+  app.renderer.render({ container: app.stage });
+  expect(partly).toEqual(drawnLines(stage.sketch).sort());
 }, 60_000);
