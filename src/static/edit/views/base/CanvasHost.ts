@@ -1,6 +1,7 @@
 import { Application, type ApplicationOptions, type EventBoundary, type FederatedPointerEvent } from 'pixi.js';
 import { PressGuard } from './PressGuard';
 import { Repainter } from './Repainter';
+import { redrawInPlace } from './redrawInPlace';
 import { snapHairlines } from './snapHairlines';
 
 const DENSEST = 2;
@@ -34,6 +35,7 @@ export class CanvasHost {
       ...look,
     });
     snapHairlines(app.renderer);
+    redrawInPlace(app.renderer);
     clickWithPens(app.renderer.events.rootBoundary);
     const painter = new Repainter(app);
     const guard = new PressGuard(canvas);

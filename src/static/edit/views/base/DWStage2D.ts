@@ -47,6 +47,7 @@ export class DWStage2D extends CanvasHost {
       fix.destory();
       for (const name of ['scaler', 'sketch', 'assist'] as const) ReferViewUtil.removeView(name, views[name]);
       clearTimeout(this.clicking);
+      this.scaler.pauseTween();
     });
   }
 

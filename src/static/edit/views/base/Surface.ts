@@ -12,6 +12,8 @@ const MITRES = 4;
 /** What the design's views draw on. */
 export class Surface extends displayObject(Graphics) {
   private drawn: readonly unknown[] | null = null;
+  /** Whether the renderer has taken up a drawing when it last gathered what is shown. */
+  gathered = false;
 
   constructor() {
     super();
@@ -107,7 +109,8 @@ export class Surface extends displayObject(Graphics) {
 
   /** Layers that only hold others cost nothing. */
   override collectRenderablesSimple(...args: Parameters<Graphics['collectRenderablesSimple']>): void {
-    if (this.context.instructions.length) return super.collectRenderablesSimple(...args);
+    this.gathered = this.context.instructions.length > 0;
+    if (this.gathered) return super.collectRenderablesSimple(...args);
     this.didViewUpdate = false;
     for (const child of this.children) child.collectRenderables(...args);
   }
