@@ -29,6 +29,7 @@ export default defineConfig({
     retry: process.env.CI ? 2 : 0, // there, a machine that halts for a moment must not stop a delivery
     testTimeout: 30_000,
     hookTimeout: 60_000,
+    expect: { poll: { timeout: 20_000 } },
     projects: [
       {
         extends: true,

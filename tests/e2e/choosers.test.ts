@@ -2,8 +2,6 @@ import { Designer } from '@tests/fixtures/designer';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { expect, test } from 'vitest';
 
-/** A busy machine takes its time, in ms. */
-const PATIENCE = { timeout: 20_000 };
 /** Of frame and sash in the demo store's windows, in mm on the sketch. */
 const FRAME = [9200, 9030] as const;
 const SASH = [9200, 9250] as const;
@@ -45,7 +43,7 @@ class Shop {
     const box = this.dialog.getByRole('checkbox');
     if ((await box.isChecked()) !== all) await this.dialog.locator('.el-checkbox').click();
     await this.dialog.getByRole('button', { name: '确定' }).click();
-    await expect.poll(() => this.isChanged(), PATIENCE).toBe(true);
+    await expect.poll(() => this.isChanged()).toBe(true);
   }
 
   /** Takes the only step back. Buttons overlook a press that follows another one closely. */
@@ -54,7 +52,7 @@ class Shop {
       if (await this.isChanged()) await this.designer.page.getByRole('button', { name: '撤销' }).click();
       return this.isChanged();
     };
-    await expect.poll(press, PATIENCE).toBe(false);
+    await expect.poll(press).toBe(false);
   }
 }
 
@@ -114,7 +112,7 @@ test(
     const chooser = page.getByRole('dialog', { name: '请选择纱网' });
     await chooser.locator('[aria-pressed=false]').first().click();
     await chooser.getByRole('button', { name: '确定' }).click();
-    await expect.poll(() => net.getAttribute('aria-label'), PATIENCE).not.toBe(before);
+    await expect.poll(() => net.getAttribute('aria-label')).not.toBe(before);
     await takePicture(page, 'rails-filled');
     await panel.getByRole('button', { name: '返回' }).click();
     expect(await designer.undoAll()).toBe(4);
@@ -139,7 +137,7 @@ test('a photo is put behind the design, moved and scaled, each in one step', asy
     await designer.click([10420, 10150]);
     return page.getByRole('menuitem').count();
   };
-  await expect.poll(hold, PATIENCE).toBeGreaterThan(0);
+  await expect.poll(hold).toBeGreaterThan(0);
   await designer.drag([
     [10000, 10000],
     [9700, 9800],

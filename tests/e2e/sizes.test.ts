@@ -25,7 +25,7 @@ test('the sizes of a door are typed one after the other, by keyboard alone', { t
   await designer.doubleClick([9700, 8920]);
   const size = page.getByRole('dialog', { name: '输入尺寸' }).getByRole('status');
   for (const [before, after] of SIZES) {
-    await expect.poll(() => size.innerText(), { timeout: 20_000 }).toBe(before); // a busy machine takes its time
+    await expect.poll(() => size.innerText()).toBe(before);
     await page.keyboard.type(after);
     await page.keyboard.press('Enter');
   }

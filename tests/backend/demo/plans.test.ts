@@ -12,7 +12,8 @@ import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSap
 import { makeDemoPlans } from '@tests/fixtures/demoPlans';
 import { planValues } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
-import { expect, test, vi } from 'vitest';
+import { until } from '@tests/fixtures/until';
+import { expect, test } from 'vitest';
 import { MODELS, PLANS } from '../../../backend/demo/definitions/plans';
 import { startBackend } from '../../../backend/server';
 import { Client } from '../client';
@@ -70,7 +71,7 @@ async function open(boot: Partial<Flashvars>): Promise<ProjectData> {
   // The rest of the product loads beside the open plan, and could find something, too.
   const hasGlass = ({ templates }: SchemeLeafData): boolean => templates.some(({ code }) => code === PartCode.GLASS);
   const product = config.product.data!;
-  await vi.waitFor(() => expect(product.leafsSetted && product.leafs.every(hasGlass)).toBe(true));
+  await until(() => expect(product.leafsSetted && product.leafs.every(hasGlass)).toBe(true));
   expect([alerts, prompts]).toEqual([[], []]);
   return config.project.data!;
 }

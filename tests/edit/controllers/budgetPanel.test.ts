@@ -17,12 +17,12 @@ async function openList(): Promise<BudgetData | null> {
   return shown;
 }
 
-test('a stored plan gets its list once it is opened', { timeout: 20_000 }, async () => {
+test('a stored plan gets its list once it is opened', async () => {
   const list = await openList();
   expect(list!.sectionsInView.length).toBeGreaterThan(10);
 });
 
-test('without what it needs there is no list', { timeout: 20_000 }, async () => {
+test('without what it needs there is no list', async () => {
   await server.spoil({ match: 'erp materiel/list', action: 'code500' });
   expect(await openList()).toBeNull();
   await server.spoil();

@@ -4,6 +4,7 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addLeaf } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
 
 let session: Session;
@@ -47,6 +48,6 @@ test('several choices wait for their pictures, and are one step', async () => {
     (layer, at) => ({ type: 'layer', layer, profile, index: at + 1, useAll: false }) as const,
   );
   session.logics.glass.changeGlassFills(fills);
-  await vi.waitFor(() => expect(glass.layers!.map(({ profileID }) => profileID)).toEqual(fills.map(() => '413')));
+  await until(() => expect(glass.layers!.map(({ profileID }) => profileID)).toEqual(fills.map(() => '413')));
   expect(queue.undoHistoryLength).toBe(steps + 1);
 });

@@ -7,6 +7,7 @@ import { ModelSaveModelingCommand } from '@edit/workflow/publishing/ModelSaveMod
 import { EditorServer } from '@tests/fixtures/editorServer';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { expect, test, vi } from 'vitest';
 
 const server = EditorServer.forTests();
@@ -38,7 +39,7 @@ async function openLibrary(): Promise<Session & { told: Told; settle(): Promise<
   session.logics.modeling.displayView(true);
   const settle = async (): Promise<void> => {
     told.total = -1;
-    await vi.waitFor(() => expect(told.total).toBeGreaterThan(-1));
+    await until(() => expect(told.total).toBeGreaterThan(-1));
   };
   await settle();
   return { ...session, told, settle };
@@ -78,7 +79,7 @@ test('brands are searched by all words, and each list is loaded once', async () 
   await searches();
   for (const type of [BrandType.COLLECT, BrandType.CHANNEL, BrandType.COLLECT]) {
     logics.modeling.changeBrandList(type);
-    await vi.waitFor(() => expect(logics.modeling.config.brand.collectLoaded).toBe(true));
+    await until(() => expect(logics.modeling.config.brand.collectLoaded).toBe(true));
   }
   expect(await searches()).toBe(1);
 });
@@ -101,7 +102,7 @@ test('who leaves the chooser with a series that has no colours gets the former p
   logics.modeling.chooseProduct(other);
   Object.assign(other.bom!, { materialsA: [], materialsB: [] });
   logics.modeling.displayBPPanel(false);
-  await vi.waitFor(() => expect(config.product.data).toBe(before));
+  await until(() => expect(config.product.data).toBe(before));
   expect(config.bom.data).toBe(before.bom);
 });
 
@@ -110,12 +111,12 @@ test('a model becomes a plan of its own; one without a file says so and leads ba
   const model = config.modeling.list.find(({ label }) => label === '客厅两分格窗')!;
   expect(told.models).toContain(model.label);
   logics.modeling.create(model);
-  await vi.waitFor(() => expect([presenter.executing, config.project.data?.frames.length]).toEqual([false, 1]));
+  await until(() => expect([presenter.executing, config.project.data?.frames.length]).toEqual([false, 1]));
   expect(config.project.data).toMatchObject({ id: '', needSave: true });
 
   const shown = vi.spyOn(logics.modeling, 'displayView');
   logics.modeling.create(Object.assign(model, { source: '', json: null }));
-  await vi.waitFor(() => expect(prompts.at(-1)).toBe('窗型库方案数据加载失败！'));
+  await until(() => expect(prompts.at(-1)).toBe('窗型库方案数据加载失败！'));
   expect(shown).toHaveBeenLastCalledWith(true, 0, true);
 });
 
@@ -127,7 +128,7 @@ test('a plan gets a name and a real category before it goes into the library', a
   const told = vi.spyOn(CVPrompt, 'show');
   const run = vi.spyOn(ModelSaveModelingCommand.prototype, 'processExecute');
   logics.modeling.displaySave(true);
-  await vi.waitFor(() => expect(setData).toHaveBeenCalled());
+  await until(() => expect(setData).toHaveBeenCalled());
   const [entry, types] = setData.mock.calls[0]!;
   expect(entry).toEqual({ label: '', split: '1', type: null });
   expect(types.every(({ id, level }) => level === 2 && id !== '0')).toBe(true);

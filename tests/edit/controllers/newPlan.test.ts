@@ -8,6 +8,7 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues } from '@tests/fixtures/edits';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 
 /** Ends a moment later, as a save does. */
@@ -46,7 +47,7 @@ beforeEach(() => {
 });
 afterEach(() => void (ProjectLogic.createSave = null));
 
-const settled = () => vi.waitFor(() => expect(session.presenter.executing).toBe(false));
+const settled = () => until(() => expect(session.presenter.executing).toBe(false));
 /** Presses a button of the last question. */
 const answer = (label: string): void =>
   session.alerts

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 
 const server = EditorServer.forTests();
 
-test('an opened plan knows the depth of its frame once its casing is chosen', { timeout: 20_000 }, async () => {
+test('an opened plan knows the depth of its frame once its casing is chosen', async () => {
   const { logics, views } = await server.start({ plan_id: '5001' });
   expect(logics.pocket.frameWeight).toBe(0); // its profiles come when somebody needs them
   await new Promise((setVisible) => {

@@ -8,6 +8,7 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { expect, test, vi } from 'vitest';
 import { PLANS } from '../../../backend/demo/definitions/plans';
 
@@ -41,7 +42,7 @@ test('a pane and the processing are changed in one step; what is as it was is no
   choice.choose(technics);
   const before = steps();
   choice.submit();
-  await vi.waitFor(() => expect(glass!.technics).toBe(technics));
+  await until(() => expect(glass!.technics).toBe(technics));
   expect([glass!.layers![1]!.profile, steps()]).toEqual([pane, before + 1]);
 
   choice.setData(glass!);

@@ -13,6 +13,7 @@ import { runLoads } from '@edit/server/loaders/runLoads';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import { addFirstFrame } from '@tests/fixtures/frames';
+import { until } from '@tests/fixtures/until';
 import { afterEach, expect, test, vi } from 'vitest';
 import { type Design, PLANS } from '../../../backend/demo/definitions/plans';
 import { productLoads } from '../server/productLoads';
@@ -222,7 +223,7 @@ test('the price sheet is brought up to date when it is opened, and changed ones 
   const show = async (): Promise<unknown[]> => {
     alerts.length = 0;
     logics.price.displayView(true);
-    await vi.waitFor(() => expect(presenter.executing).toBe(false));
+    await until(() => expect(presenter.executing).toBe(false));
     return [sum(plan), plan.needPrice, ...alerts.map(({ msg }) => msg)];
   };
   expect(await show(), 'of a plan that was never checked').toEqual([undefined, true]);
@@ -238,7 +239,7 @@ test('the price sheet is brought up to date when it is opened, and changed ones 
   keep!.callback!();
   expect(await show()).toEqual([958.7, false]);
   reset!.callback!();
-  await vi.waitFor(() => expect(sum(plan)).toBe(1917.4));
+  await until(() => expect(sum(plan)).toBe(1917.4));
 
   // Without all prices a new sheet would be too cheap.
   plan.needPrice = true;

@@ -2,6 +2,7 @@ import { HTTPUtil } from '@edit/server/http/HTTPUtil';
 import { MultipartCommand } from '@edit/server/http/MultipartCommand';
 import type { UploadForm } from '@edit/server/http/MultipartUtil';
 import { openSession } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -55,7 +56,7 @@ describe('uploads', () => {
     const free = vi.fn();
     const upload = new Upload(form({ key: 'secret', planname: '客厅窗' }, free));
     upload.execute();
-    await vi.waitFor(() => expect(upload.executing).toBe(false));
+    await until(() => expect(upload.executing).toBe(false));
     expect(upload.results).toEqual(results);
     expect([...prompts, ...alerts.map(({ title, msg }) => `${title} ${msg}`)]).toEqual(messages);
     expect(free).toHaveBeenCalledOnce();

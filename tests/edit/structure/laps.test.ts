@@ -81,7 +81,7 @@ describe.each([
   });
 });
 
-test('every type can follow every other one', { timeout: 30_000 }, () => {
+test('every type can follow every other one', () => {
   const bar = barOf(addMullion(frame.area!, upright(frame.area!, 600)));
   const types = ['90D', '45L', '45R', '90L', '90R', '90A'];
   const results = new Map<string, string[]>();

@@ -4,6 +4,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { EditorServer } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { storePlan, storeWindow } from './planStore';
 
@@ -24,10 +25,7 @@ async function open(change: (part: JsonMap) => void): Promise<Session & { notice
 const texts = ({ alerts }: Session): string => alerts.map(({ msg }) => msg).join('\n');
 const partsOf = (code: 'frame' | 'stick' | 'leaf') => DWConfig.instance.project.data!.partsOf(code);
 const validated = ({ presenter }: Session): Promise<void> =>
-  vi.waitFor(
-    () => expect([presenter.executing, DWConfig.instance.project.data!.validating]).toEqual([false, false]),
-    5000,
-  );
+  until(() => expect([presenter.executing, DWConfig.instance.project.data!.validating]).toEqual([false, false]));
 
 test('a plan that is older than its designs asks to be validated, takes them over and is calculated', async () => {
   const session = await open((part) => {

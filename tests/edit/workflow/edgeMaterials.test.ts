@@ -7,6 +7,7 @@ import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { rectangle } from '@tests/fixtures/drawing';
+import { until } from '@tests/fixtures/until';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { startDrawing } from '../calculation/layout/calculated';
 
@@ -87,7 +88,7 @@ describe('what a plan needs loaded', () => {
       'SapwoodListLoadDataCommand',
       'SapwoodCornerListLoadDataCommand',
     ]);
-    return vi.waitFor(() => {
+    return until(() => {
       expect(command.executing).toBe(false);
       expect(command.success).toBe(success);
       expect(failures.splice(0)).toHaveLength(success ? 0 : 1);

@@ -7,6 +7,7 @@ import { missingDesigns } from '@edit/server/loaders/missingDesigns';
 import { runLoads } from '@edit/server/loaders/runLoads';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { until } from '@tests/fixtures/until';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { storeWindow } from './planStore';
 
@@ -30,7 +31,7 @@ async function openTwice(failing?: string, action = 'drop'): Promise<object> {
   for (const match of [failing, undefined]) {
     await server.spoil(match ? { match, action } : undefined);
     logics.project.open(id);
-    await vi.waitFor(() => expect(presenter.executing).toBe(false));
+    await until(() => expect(presenter.executing).toBe(false));
     // What the server refuses stays missing, and the user is told each time.
     const told = match !== undefined || action === 'code400';
     expect(alerts.splice(0).length + prompts.splice(0).length > 0).toBe(told);

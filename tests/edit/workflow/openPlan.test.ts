@@ -10,6 +10,7 @@ import { planValues } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import { STORED_PLANS, storedPlan } from '@tests/fixtures/plans';
 import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { base64 } from '../../backend/client';
 import { answersOf, storeOpenPlan, storePlan, storeWindow } from './planStore';
@@ -72,8 +73,8 @@ describe('a stored plan', () => {
     LocalPlanUtil.keep(plan);
     const [{ data }] = JSON.parse(StorageUtil.local.getItem('local')!) as [{ data: string }];
     logics.project.open(JSON.parse(Base64Util.decode(data)) as JsonMap, true, true);
-    await vi.waitFor(() => expect(config.project.data).not.toBe(plan));
-    await vi.waitFor(() => expect(config.project.data!.mainFrame?.orderOptions?.length).toBeGreaterThan(0));
+    await until(() => expect(config.project.data).not.toBe(plan));
+    await until(() => expect(config.project.data!.mainFrame?.orderOptions?.length).toBeGreaterThan(0));
     expect(answersOf(config)).toMatchObject({ [option.variable]: '客户的回答' });
     expect(config.project.data!.version).toBe(config.version.version);
   });
@@ -179,7 +180,7 @@ describe('when something is missing', () => {
     expect(config.project.data).toMatchObject({ id: '', empty: true, needSave: false });
     expect([alerts.length + prompts.length, presenter.executing, presenter.undoable]).toEqual([1, false, false]);
     logics.project.open(id);
-    await vi.waitFor(() => expect(presenter.executing).toBe(false));
+    await until(() => expect(presenter.executing).toBe(false));
     expect(config.project.data!.id).toBe(id);
     expect(planValues()).toEqual(file);
   });

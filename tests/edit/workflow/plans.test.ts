@@ -8,6 +8,7 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame, boxOf } from '@tests/fixtures/frames';
 import { storedPlan } from '@tests/fixtures/plans';
 import { openSession, type Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 
 let session: Session;
@@ -60,7 +61,7 @@ describe('a new plan', () => {
   ])('on a measured site: %s', async (_name, projectInfo, frames) => {
     session.config.yun.projectInfo = projectInfo;
     session.logics.project.newProject();
-    await vi.waitFor(() => expect(session.presenter.executing).toBe(false));
+    await until(() => expect(session.presenter.executing).toBe(false));
     const plan = session.config.project.data!;
     const { dataOffSetX, dataOffSetY } = session.config;
     const boxes = plan.frames.map(boxOf).map(([x, y, ...size]) => [x! - dataOffSetX, y! - dataOffSetY, ...size]);

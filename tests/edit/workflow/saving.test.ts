@@ -8,7 +8,8 @@ import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
 import { planValues } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
-import { describe, expect, test, vi } from 'vitest';
+import { until } from '@tests/fixtures/until';
+import { describe, expect, test } from 'vitest';
 import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
@@ -103,7 +104,7 @@ describe('a window', () => {
   test.each(['code400', 'drop'])('whose order doesn’t take it (%s) joins it with the next save', async (action) => {
     const { alerts, config, logics, plan } = await openWindow();
     await run(new OrderAddCommand({ num: 1, projectName: '', orderTypeID: '21', pro_type: '20', remark: '' }));
-    await vi.waitFor(() => expect(config.order.data?.goodsList.length).toBe(1));
+    await until(() => expect(config.order.data?.goodsList.length).toBe(1));
     logics.orderMain.selectRec(null);
     plan.id = '';
     await server.spoil({ match: 'platform orders/addgoods', action });

@@ -6,6 +6,7 @@ import { mockPanel } from '@tests/fixtures/mockPanel';
 import { planValues } from '@tests/fixtures/edits';
 import { EditorServer } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
 import { storeWindow } from './planStore';
 
@@ -68,7 +69,7 @@ describe('the user first sees', () => {
     ['a library model', { modeling_id: '61' }, ['ModelingLoadDataCommand', 'ProjectOpenCommand'], []],
   ])('%s', async (_name, boot, commands, panels) => {
     const { config, logics, presenter, views } = await server.start(boot);
-    await vi.waitFor(() => expect(presenter.executing).toBe(false));
+    await until(() => expect(presenter.executing).toBe(false));
     const shown: string[] = [];
     const setVisible = (visible: boolean): void => void (visible && shown.push('library'));
     views.setPanel('modeling', mockPanel<'modeling'>({ setVisible }));
@@ -89,7 +90,7 @@ describe('the user first sees', () => {
     StorageUtil.local.setItem('local_plan', JSON.stringify({ ...file, customername: '王女士' }));
     const start = async (): Promise<void> => {
       new InitProjectCommand().execute();
-      await vi.waitFor(() => expect(presenter.executing).toBe(false));
+      await until(() => expect(presenter.executing).toBe(false));
     };
     await start();
     expect(config.project.data).toMatchObject({ id: '', user: '王女士', emptyParts: false });
@@ -103,7 +104,7 @@ describe('the user first sees', () => {
     const { alerts, config, presenter } = await server.start();
     StorageUtil.local.setItem('local_plan', 'no plan');
     new InitProjectCommand().execute();
-    await vi.waitFor(() => expect(presenter.executing).toBe(false));
+    await until(() => expect(presenter.executing).toBe(false));
     expect([alerts.map(({ msg }) => msg), config.project.data!.empty]).toEqual([['方案数据无效！'], true]);
   });
 });

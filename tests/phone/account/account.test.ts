@@ -1,4 +1,5 @@
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { until } from '@tests/fixtures/until';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { AccountDialog, MOBILE, NAME, PASSWORD } from '@phone/comm/account/AccountDialog';
 import { ChangeMember, ChangeMobile, ChangePwd } from '@phone/comm/account/AccountEdits';
 import { AccountModel } from '@phone/comm/account/AccountModel';
@@ -88,7 +89,7 @@ describe('the own account', () => {
     expect(form.fields.member_name).toBe('boss');
     form.fields.password = DEMO_PASSWORD;
     expect(await form.submit()).toBe(true);
-    await vi.waitFor(() => expect(useStore().currentUser.member_name).toBe('boss'));
+    await until(() => expect(useStore().currentUser.member_name).toBe('boss'));
   });
 
   test('another password needs the old one', async () => {
@@ -112,7 +113,7 @@ describe('the own account', () => {
     await form.getCode();
     form.fields.code = await codeFor('13900000009');
     expect(await form.next()).toBe(true);
-    await vi.waitFor(() => expect(useStore().currentUser.mobile).toBe('13900000009'));
+    await until(() => expect(useStore().currentUser.mobile).toBe('13900000009'));
     form.start();
     expect(form.step).toBe(2);
   });
@@ -146,7 +147,7 @@ describe('the own account', () => {
     const model = new AccountModel();
     expect(useStore().currentUser.wx_name).not.toBe('');
     expect(await model.confirmDelWX()).toBe(true);
-    await vi.waitFor(() => expect(useStore().currentUser.wx_name).toBe(''));
+    await until(() => expect(useStore().currentUser.wx_name).toBe(''));
   });
 });
 

@@ -1,4 +1,5 @@
 import { enableAutoUnmount } from '@vue/test-utils';
+import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import AlertView from '@phone/components/dialogs/AlertView.vue';
 import ButtonView from '@phone/components/dialogs/ButtonView.vue';
@@ -15,12 +16,12 @@ test('a dialog answers, and its owner closes it', async () => {
   const { vm } = await mountPage(BasePage);
   const answer = vi.fn();
   vm.showAlert('删除?', '提示', answer);
-  await vi.waitFor(() => press('确 定'));
+  await until(() => press('确 定'));
   expect(answer).toHaveBeenCalledExactlyOnceWith(true);
   expect(document.body.textContent).toContain('删除?');
   await press('关闭');
   expect(answer).toHaveBeenCalledTimes(1);
-  await vi.waitFor(() => expect(document.body.textContent).not.toContain('删除?'));
+  await until(() => expect(document.body.textContent).not.toContain('删除?'));
 });
 
 test('a prompt keeps what was typed last', async () => {
@@ -28,10 +29,10 @@ test('a prompt keeps what was typed last', async () => {
   const { vm } = wrapper;
   const answer = vi.fn();
   vm.showPrompt('原因', '驳回', answer);
-  await vi.waitFor(() => wrapper.find('textarea').setValue('尺寸不对'));
+  await until(() => wrapper.find('textarea').setValue('尺寸不对'));
   vm.hidePrompt();
   vm.showPrompt('原因', '驳回', answer);
-  await vi.waitFor(() => press('取 消'));
+  await until(() => press('取 消'));
   expect(answer).toHaveBeenCalledExactlyOnceWith({ sure: false, info: '尺寸不对' });
 });
 
@@ -51,7 +52,7 @@ test('the dialog shown last lies on top', async () => {
 test('the storage is shown without the session key', async () => {
   const { vm } = await mountPage(BasePage);
   vm.showCache();
-  await vi.waitFor(() => expect(document.body.textContent).toContain('fresh'));
+  await until(() => expect(document.body.textContent).toContain('fresh'));
   expect(document.body.innerHTML).not.toContain('secret');
 });
 
@@ -59,15 +60,15 @@ test('a question runs no action of an earlier one', async () => {
   const { vm } = await mountPage(BasePageKX);
   const remove = vi.fn();
   vm.show('删除订单?', remove);
-  await vi.waitFor(() => press('取消'));
+  await until(() => press('取消'));
   vm.show('请在电脑上操作', undefined, false);
-  await vi.waitFor(() => press('确认'));
+  await until(() => press('确认'));
   expect(remove).not.toHaveBeenCalled();
 
   // The answer may ask the next question.
   vm.show('第一问', () => vm.show('第二问', remove));
-  await vi.waitFor(() => press('确认'));
-  await vi.waitFor(() => expect(document.body.textContent).toContain('第二问'));
+  await until(() => press('确认'));
+  await until(() => expect(document.body.textContent).toContain('第二问'));
   await press('确认');
   expect(remove).toHaveBeenCalledTimes(1);
 });
@@ -89,13 +90,13 @@ test('a form is sent once, and stays open until it is accepted', async () => {
   const submit = vi.fn(() => new Promise<boolean>((resolve) => answers.push(resolve)));
   const wrapper = await mountPage(FormModal, { title: '新增', submit });
   wrapper.vm.show();
-  await vi.waitFor(() => press('确定'));
+  await until(() => press('确定'));
   const button = document.querySelector<HTMLElement>('.van-button--primary')!;
   button.click();
   expect(submit).toHaveBeenCalledTimes(1);
   answers[0]!(false);
-  await vi.waitFor(() => press('确定'));
+  await until(() => press('确定'));
   expect(submit).toHaveBeenCalledTimes(2);
   answers[1]!(true);
-  await vi.waitFor(() => expect(wrapper.emitted('update:show')?.at(-1)).toEqual([false]));
+  await until(() => expect(wrapper.emitted('update:show')?.at(-1)).toEqual([false]));
 });

@@ -1,5 +1,6 @@
 import { enableAutoUnmount } from '@vue/test-utils';
-import { afterEach, expect, test, vi } from 'vitest';
+import { until } from '@tests/fixtures/until';
+import { afterEach, expect, test } from 'vitest';
 import AddressKX from '@phone/components/fields/AddressKX.vue';
 import AddressView from '@phone/components/fields/AddressView.vue';
 import ListNavBtns from '@phone/components/lists/ListNavBtns.vue';
@@ -50,7 +51,7 @@ test('a city without districts can be chosen', async () => {
   startPhone({}, stored);
   const wrapper = await mountPage(AddressKX);
   await wrapper.vm.show('东岚省 青溪市');
-  await vi.waitFor(() => press('确认'));
+  await until(() => press('确认'));
   expect(wrapper.emitted('onConfirm')).toEqual([[{ area_info: '东岚省 青溪市', area_arr: ['1', '12', ''] }]]);
 });
 

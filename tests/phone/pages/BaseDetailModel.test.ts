@@ -1,3 +1,4 @@
+import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { OrderGoodsLine } from '@phone/comm/orders/records';
 import type { Confirm } from '@phone/components/frames/confirm';
@@ -95,7 +96,7 @@ test('the answer to an earlier question is dropped', async () => {
   replies['orders&fnn=getone'] = () => new Promise((resolve) => answers.push(resolve));
   const loads = [model.reload(), model.reload()];
   answers[1]!(ok({ ...order, order_sn: 'new' }));
-  await vi.waitFor(() => expect(answers).toHaveLength(3));
+  await until(() => expect(answers).toHaveLength(3));
   answers[0]!(ok({ ...order, order_sn: 'old' }));
   answers[2]!(ok({ extend_order_goods: [] }));
   await Promise.all(loads);
@@ -106,13 +107,11 @@ test('the list below is loaded anew after a deletion, and stays after a refusal'
   const model = await open('order_center');
   replies['fnn=delete'] = { code: 400, datas: { error: '当前订单状态不能删除' } };
   model.remove(confirm);
-  await vi.waitFor(() => expect(phone.toasts).toEqual(['当前订单状态不能删除']));
+  await until(() => expect(phone.toasts).toEqual(['当前订单状态不能删除']));
   expect(phone.pages.opened).toHaveLength(2);
   replies['fnn=delete'] = ok('订单删除成功');
   model.remove(confirm);
-  await vi.waitFor(() =>
-    expect(phone.pages.top).toMatchObject({ route: 'pages/home/home', options: { refresh: '1' } }),
-  );
+  await until(() => expect(phone.pages.top).toMatchObject({ route: 'pages/home/home', options: { refresh: '1' } }));
 });
 
 test('only live lines are copied, and none sends nothing', async () => {
@@ -136,7 +135,7 @@ test('photos come and go', async () => {
     { orderid: '7001', key: 'k' },
   ]);
   model.removePhoto(model.photoUrls[1]!, confirm);
-  await vi.waitFor(() => expect(model.photos).toEqual(['a.jpg', 'c.jpg']));
+  await until(() => expect(model.photos).toEqual(['a.jpg', 'c.jpg']));
   expect(sent('imgdelete')).toMatchObject([{ orderid: '7001', filename: 'b.jpg' }]);
   replies.imgup = new Error('网络连接失败');
   await model.addPhoto();

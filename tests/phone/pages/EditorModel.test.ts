@@ -1,4 +1,5 @@
-import { expect, test, vi } from 'vitest';
+import { until } from '@tests/fixtures/until';
+import { expect, test } from 'vitest';
 import { EditorModel } from '@phone/pages/index/EditorModel';
 import { startPhone } from '../startPhone';
 
@@ -36,7 +37,7 @@ test('the editor asks for another sign-in once', async () => {
   const { phone, start } = open({});
   const model = start();
   for (let i = 0; i < 3; i++) model.onMessage({ action: 'login', param: { tip: '登录已过期' } });
-  await vi.waitFor(() => expect(phone.pages.opened.map(({ route }) => route)).toEqual(['pages/login/loginKX']));
+  await until(() => expect(phone.pages.opened.map(({ route }) => route)).toEqual(['pages/login/loginKX']));
   expect(phone.questions).toEqual([{ title: '登录提示', content: '登录已过期', showCancel: false }]);
 });
 
@@ -51,7 +52,7 @@ test('a report opens by its own field, and a shared link has no key', async () =
   model.onMessage({ action: 'share', param: { href: 'https://shop.example/p?key=k1&id=3' } });
   model.onMessage({ action: 'share', param: { href: 'javascript:alert(1)' } });
   model.onMessage({ action: 'unknown' });
-  await vi.waitFor(() => expect(phone.shared).toHaveLength(2));
+  await until(() => expect(phone.shared).toHaveLength(2));
   expect(phone.shared[0]).toMatchObject({ href: 'https://shop.example/p?id=3', title: '产品列表' });
   expect(phone.shared[1]!.href).toMatch(/^https?:/);
 });

@@ -1,3 +1,4 @@
+import { until } from '@tests/fixtures/until';
 import { expect, test, vi } from 'vitest';
 import { HomeModel } from '@phone/pages/home/HomeModel';
 import { useStore } from '@phone/store';
@@ -21,7 +22,7 @@ test('the other pages find what they need', async () => {
   const model = new HomeModel();
   model.onLoad();
   model.onShow();
-  await vi.waitFor(() => expect(phone.storage.getItem('distribution_id')).toBe('9'));
+  await until(() => expect(phone.storage.getItem('distribution_id')).toBe('9'));
   expect(['fromsid', 'area_info'].map((key) => phone.storage.getItem(key))).toEqual(['99', '东岚省 岚城市 湖东区']);
   expect(useStore()).toMatchObject({
     ...{ storeInfo: { store_name: '演示店' }, currentStore: { name: '张三' }, currentUser: { userid: '7' } },
@@ -50,7 +51,7 @@ test.each([
 ])('%s ends at the sign-in page, not in a circle', async (_what, stored, answers) => {
   const phone = startPhone(answers, stored);
   new HomeModel().onShow();
-  await vi.waitFor(() => expect(phone.pages.top!.route).toBe('pages/login/loginKX'));
+  await until(() => expect(phone.pages.top!.route).toBe('pages/login/loginKX'));
   expect(phone.storage.getItem('key')).toBe('');
 });
 

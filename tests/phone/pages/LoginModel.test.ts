@@ -1,3 +1,4 @@
+import { until } from '@tests/fixtures/until';
 import { expect, test, vi } from 'vitest';
 import { buildConfig } from '@phone/comm/buildConfig';
 import { LoginModel } from '@phone/pages/login/LoginModel';
@@ -99,7 +100,7 @@ test('an expired request frees the button', async () => {
   const { model } = open({ ...accepted, 'app=member_index': { code: 401, datas: { error: '过期' } } });
   const end = model.onMount();
   void model.login();
-  await vi.waitFor(() => expect(model.isBusy).toBe(false));
+  await until(() => expect(model.isBusy).toBe(false));
   end();
 });
 
@@ -121,7 +122,7 @@ test('a stored session needs no sign-in', async () => {
   const { phone, model } = open(banner, session);
   model.onMount();
   expect(phone.pages.top!.route).toBe('pages/home/home');
-  await vi.waitFor(() => expect(model.dit_logo).toBe('http://a/logo.png'));
+  await until(() => expect(model.dit_logo).toBe('http://a/logo.png'));
   expect(useStore().storeCustomInfo).toEqual({}); // a name without a number helps nobody
 });
 
@@ -129,7 +130,7 @@ test('each tab remembers its own user', async () => {
   const { phone, model } = open(banner, { readMe: '1', clerk_name: 'li', userName: 'demo', key: '' });
   Object.assign(phone.passwords, { clerk: 'p2' });
   model.onMount();
-  await vi.waitFor(() => expect(model.formValue.login).toEqual({ userName: 'li', password: 'p2' }));
+  await until(() => expect(model.formValue.login).toEqual({ userName: 'li', password: 'p2' }));
   model.changeTab(0);
   await Promise.resolve();
   expect(model.formValue.login).toEqual({ userName: 'demo', password: '' });

@@ -1,4 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { until } from '@tests/fixtures/until';
+import { beforeEach, expect, test } from 'vitest';
 import { buildConfig } from '@phone/comm/buildConfig';
 import type { OrderRecord } from '@phone/comm/orders/records';
 import type { Confirm } from '@phone/components/frames/confirm';
@@ -61,7 +62,7 @@ test.each([
   const before = { ...buildConfig };
   Object.assign(buildConfig, { store_id, advancing_store_id });
   new OrderCenterModel(phone.pages.top!).forward(order(state), confirm);
-  await vi.waitFor(() => expect(sent('upedit')).toMatchObject(wishes));
+  await until(() => expect(sent('upedit')).toMatchObject(wishes));
   expect(asked).toEqual([[question, wishes.length ? undefined : false]]);
   Object.assign(buildConfig, before);
 });
@@ -92,7 +93,7 @@ test('after a lost answer the row says where the order is', async () => {
   model.list.rows = [order('1'), { ...order('1'), order_id: '7002' }];
   phone.answer = ({ url }) => (url.includes('getone') ? { code: 200, datas: order('2') } : new Error('网络连接失败'));
   model.forward(order('1'), confirm);
-  await vi.waitFor(() => expect(model.list.rows.map(({ order_state }) => order_state)).toEqual(['2', '1']));
+  await until(() => expect(model.list.rows.map(({ order_state }) => order_state)).toEqual(['2', '1']));
   expect(phone.toasts).toEqual(['网络连接失败']);
 });
 
@@ -104,14 +105,14 @@ test('the detail has the list loaded anew, without the search', async () => {
   phone.pages.setOptions(phone.pages.top!, { refresh: '1' });
   model.onShow();
   model.onShow();
-  await vi.waitFor(() => expect(model.list.rows).toHaveLength(1));
+  await until(() => expect(model.list.rows).toHaveLength(1));
   expect(sent('fnn=list')).toEqual([{ currentPage: 1, order_state: 'all', client_type: '3dsysapp', key: 'k' }]);
 });
 
 test('intentions: clerks count their own, after each page', async () => {
   const model = new OrderWantModel(phone.pages.top!);
   await model.onLoad();
-  await vi.waitFor(() => expect(model.countOf('is_pre_order')).toBe(2));
+  await until(() => expect(model.countOf('is_pre_order')).toBe(2));
   expect(['all_pre', 'app_submit', '0'].map((tab) => model.countOf(tab))).toEqual([9, 5, 5]);
   expect([sent('fnn=list')[0]!.order_state, sent('fnn=getnum')]).toEqual([
     ...['is_pre_order', [{ is_pre_order: 1, is_clerk: 'c1', key: 'k' }]],
@@ -122,7 +123,7 @@ test('the factory’s orders by state and by the store’s word', async () => {
   const model = new OrderFactoryModel();
   for (const tab of ['storeConfirm_1', 'order_000', 'all']) {
     model.changeTab(tab);
-    await vi.waitFor(() => expect(model.list.isLoading).toBe(false));
+    await until(() => expect(model.list.isLoading).toBe(false));
   }
   const common = { currentPage: 1, erpservice: 1, key: 'k' };
   expect(sent('orders/list')).toEqual([

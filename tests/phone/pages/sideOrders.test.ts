@@ -1,3 +1,4 @@
+import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fillMain, sendForm, toMainWish } from '@phone/comm/orders/editForms';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
@@ -57,7 +58,7 @@ test('a search looks everywhere, and the next tab forgets it', async () => {
   });
   const day = '2027-01-05';
   orders.search({ buyer_name: '周', order_sn: '', settimearr: [day, day] });
-  await vi.waitFor(() => expect(orders.numMap).toEqual({ all_pre: 12, is_pre_order: 2, app_submit: 5, 0: 5 }));
+  await until(() => expect(orders.numMap).toEqual({ all_pre: 12, is_pre_order: 2, app_submit: 5, 0: 5 }));
   await orders.select();
   const common = { currentPage: 1, order_state: 'all_pre', key: 'k' };
   expect(sent('fnn=list')).toEqual([{ ...common, buyer_name: '周' }, common]);
@@ -92,17 +93,17 @@ test('an order in work is cancelled, any other one deleted; the lists hear of bo
   phone.events.on('update', heard);
   const model = await open('门店订单');
   model.remove(frame);
-  await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(1));
+  await until(() => expect(heard).toHaveBeenCalledTimes(1));
   expect(sent('upedit')).toMatchObject([{ staten: '000', erpapi: 'https://erp.shop.example/' }]);
   replies.getone = ok({ ...order, order_state: '4' });
   await model.getOrderOneInfo();
   replies['fnn=delete'] = { code: 400, datas: { error: '不能删除' } };
   model.remove(frame);
-  await vi.waitFor(() => expect(phone.toasts.at(-1)).toBe('不能删除'));
+  await until(() => expect(phone.toasts.at(-1)).toBe('不能删除'));
   expect(phone.pages.opened).toHaveLength(2);
   replies['fnn=delete'] = ok('');
   model.remove(frame);
-  await vi.waitFor(() => expect(phone.pages.opened).toHaveLength(1));
+  await until(() => expect(phone.pages.opened).toHaveLength(1));
   expect(questions.slice(-3)).toEqual(['是否要取消订单-D1', ...Array(2).fill('删除订单-D1,删除后不可恢复')]);
 });
 

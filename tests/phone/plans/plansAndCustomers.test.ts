@@ -1,3 +1,4 @@
+import { until } from '@tests/fixtures/until';
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { CustomerForm } from '@phone/comm/CustomerForm';
 import { readData } from '@phone/comm/tooler';
@@ -33,7 +34,7 @@ describe('customers', () => {
   const open = async (): Promise<CustomersModel> => {
     const model = new CustomersModel();
     await model.onLoad();
-    await vi.waitFor(() => expect(model.list.rows).not.toHaveLength(0));
+    await until(() => expect(model.list.rows).not.toHaveLength(0));
     return model;
   };
   const lastSent = (call: string): Record<string, unknown> =>
@@ -51,7 +52,7 @@ describe('customers', () => {
     expect(await model.save((await form.toWish())!)).toBe(true);
     expect(lastSent('=create')).toMatchObject({ buyer_phone: '13811112222', area_id: form.fields.area_arr[2] });
     model.search({ client_sn: '', true_name: '新顾客', project_address: '', clerk_id: '', client_type: '' });
-    await vi.waitFor(() => expect(model.list.rows).toMatchObject([{ true_name: '新顾客', client_sn: 'C0813' }]));
+    await until(() => expect(model.list.rows).toMatchObject([{ true_name: '新顾客', client_sn: 'C0813' }]));
     expect(lastSent('=list')).toMatchObject({ buyer_name: '新顾客', clerk_id: 'all', currentPage: 1 });
   });
 
@@ -62,7 +63,7 @@ describe('customers', () => {
     expect(await model.save(wish)).toBe(false);
     expect(await model.save(wish)).toBe(true);
     expect(phone.toasts.at(-1)).toBe('新增成功');
-    await vi.waitFor(() => expect(model.list.rows[0]).toMatchObject(wish));
+    await until(() => expect(model.list.rows[0]).toMatchObject(wish));
     expect(model.list.rows.filter(({ true_name }) => true_name === '新顾客')).toHaveLength(1);
   });
 
@@ -72,7 +73,7 @@ describe('customers', () => {
     const form = new CustomerForm();
     await form.start(before);
     await model.save((await form.toWish())!);
-    await vi.waitFor(() => expect(model.list.rows[0]).toEqual(before));
+    await until(() => expect(model.list.rows[0]).toEqual(before));
   });
 
   test('clerks change their own, unless the store lets nobody', async () => {
@@ -92,12 +93,12 @@ describe('customers', () => {
     const model = await open();
     const [{ id, true_name }] = model.list.rows as [{ id: string; true_name: string }];
     model.search({ client_sn: '', true_name, project_address: '', clerk_id: '', client_type: '' });
-    await vi.waitFor(() => expect(model.list.rows).toHaveLength(1));
+    await until(() => expect(model.list.rows).toHaveLength(1));
     let answer: (() => unknown) | undefined;
     model.remove(model.list.rows[0]!, { show: (_text, callback) => void (answer = callback) });
     expect(phone.toasts).toEqual([]);
     await answer!();
-    await vi.waitFor(() => expect(model.list.isEmpty).toBe(true));
+    await until(() => expect(model.list.isEmpty).toBe(true));
     expect([phone.toasts, lastSent('=delete').id]).toEqual([['删除成功'], id]);
   });
 });
@@ -109,12 +110,12 @@ describe('plans', () => {
     const model = new PlansModel(page);
     await model.onLoad();
     model.onSearchOk({ planname: '不存在' } as never);
-    await vi.waitFor(() => expect(model.list.isEmpty).toBe(true));
+    await until(() => expect(model.list.isEmpty).toBe(true));
     model.onShow();
     expect(model.list.isEmpty).toBe(true);
     phone.pages.setOptions(page, { refresh: '1' });
     model.onShow();
-    await vi.waitFor(() => expect(model.list.rows.length).toBeGreaterThan(5));
+    await until(() => expect(model.list.rows.length).toBeGreaterThan(5));
     expect(page.options).toEqual({});
   });
 
@@ -133,7 +134,7 @@ describe('plans', () => {
     expect([phone.pages.top!.route, readData('plan_id')]).toEqual(['pages/index/index', plan!.id]);
     const found = model.list.rows.length;
     model.onShow();
-    await vi.waitFor(() => expect(model.list.rows.length).toBeGreaterThan(found));
+    await until(() => expect(model.list.rows.length).toBeGreaterThan(found));
     model.drop(plan!);
     expect(model.list.rows).not.toContain(plan);
   });

@@ -1,4 +1,5 @@
 import { zipSync } from 'fflate';
+import { until } from '@tests/fixtures/until';
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { appConfig } from '@phone/comm/appConfig';
 import { readData, readJson } from '@phone/comm/tooler';
@@ -42,8 +43,8 @@ const tips = (): string[] => (readJson<UpdateMessage[]>('updateMessage') ?? []).
 
 async function check(): Promise<void> {
   await appUpdater.checkUpdate();
-  await vi.waitFor(() => expect(tips().at(-1)).toMatch(/版本信息|最新资源版本|失败|校验|成功|截断/), { timeout: 3000 });
-  await vi.waitFor(() => expect(phone.restarts || !tips().includes('下载资源成功')).toBeTruthy());
+  await until(() => expect(tips().at(-1)).toMatch(/版本信息|最新资源版本|失败|校验|成功|截断/));
+  await until(() => expect(phone.restarts || !tips().includes('下载资源成功')).toBeTruthy());
 }
 
 describe('versions', () => {

@@ -3,6 +3,7 @@ import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { Journal } from '@edit/framework/records/Journal';
 import { num, record } from '@edit/framework/records/record';
 import { VO } from '@edit/framework/records/VO';
+import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { Edit } from './Edit';
 import { log } from './log';
@@ -73,7 +74,7 @@ describe('announcements', () => {
     log(lines, fetching, 'fetching');
     fetching.execute();
     expect(fetching.executing).toBe(true);
-    await vi.waitFor(() => expect(lines.at(-1)).toBe('fetching commandEnd'));
+    await until(() => expect(lines.at(-1)).toBe('fetching commandEnd'));
 
     const calling = new Edit(() => {}, false);
     calling.execute();
@@ -127,7 +128,7 @@ describe('failure', () => {
     const report = vi.spyOn(console, 'error').mockReturnValue();
     const load = new Edit(() => Promise.reject(new Error('offline')), false);
     load.execute();
-    await vi.waitFor(() => expect(load.executing).toBe(false));
+    await until(() => expect(load.executing).toBe(false));
     expect([load.failed, report.mock.calls.length]).toEqual([true, 1]);
   });
 });

@@ -6,6 +6,7 @@ import { Logger } from '@edit/framework/messages/Logger';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { flashvars } from '@edit/framework/session/flashvars';
+import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 
 class Step extends DWCommand {
@@ -60,7 +61,7 @@ test('a session starts with its commands in order, also when some fail, and noth
   presenter.start(host, flashvars);
   presenter.start(host, flashvars);
   expect(lines).toEqual([]); // the host goes on first
-  await vi.waitFor(() => expect(lines).toEqual(['first cvn', 'load', 'last on stage']));
+  await until(() => expect(lines).toEqual(['first cvn', 'load', 'last on stage']));
   expect([presenter.undoable, presenter.redoable, presenter.executing, prompts.length]).toEqual([
     false,
     false,

@@ -2,7 +2,8 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { PartImageView2D } from '@edit/views/parts/PartImageView2D';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { planValues } from '@tests/fixtures/edits';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { until } from '@tests/fixtures/until';
+import { beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 
 /** Of the photo, in mm. */
@@ -19,7 +20,7 @@ beforeEach(async () => {
   picture.getContext('2d')!.fillRect(0, 0, WIDTH, HEIGHT);
   canvas.logics.image.addImage(picture.toDataURL(), '2');
   view = plan.images.toArray()[0]!.view as PartImageView2D;
-  await vi.waitFor(() => expect([view.texture.width, canvas.views.sketch!.imageTrans.target]).toEqual([WIDTH, view]));
+  await until(() => expect([view.texture.width, canvas.views.sketch!.imageTrans.target]).toEqual([WIDTH, view]));
   await canvas.settle();
 });
 
