@@ -45,7 +45,7 @@ test('the first frame is shown whole, with its rulers, between the panels that a
   const { scaler } = canvas.stage;
   scaler.tweenable = false;
   scaler.refit();
-  expect(under([640 - 296 / 2, 400])[0]).toBeCloseTo(middle!, -1);
+  expect(under([640 - 268 / 2, 400])[0]).toBeCloseTo(middle!, -1);
   scaler.moveBy(30, 0);
   const moved = scaler.contentX;
   scaler.refit(); // the user has looked elsewhere since

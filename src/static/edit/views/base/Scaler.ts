@@ -35,8 +35,8 @@ const CLOSEST = 0.5;
 /** What a wheel turns at least in one step; touch pads send many smaller ones. */
 const NOTCH = 50;
 
-/** Between a fitted drawing and what stands beside it, in pixels. */
-const GAP = 12;
+/** Between a fitted drawing and what stands beside it, in pixels. The height of the sill reaches out on the left. */
+const GAP = { left: 40, right: 12 };
 /** With less than this between them the right panel lies over the drawing: it is closed to go on. */
 const NARROW = 320;
 
@@ -49,8 +49,8 @@ function roomIn({ width, height }: { width: number; height: number }): Rectangle
     const box = document.querySelector(`[data-beside=${side}]`)?.getBoundingClientRect();
     return box?.width ? box : undefined; // unless it is hidden
   };
-  const left = (edge('left')?.right ?? 0) + GAP;
-  const limit = (edge('right')?.left ?? width) - GAP;
+  const left = (edge('left')?.right ?? 0) + GAP.left;
+  const limit = (edge('right')?.left ?? width) - GAP.right;
   const right = limit - left < NARROW ? width - GAP : limit;
   const bar = height < 500 ? 56 : 84;
   return new Rectangle(left, bar, right - left, height - 2 * bar);
