@@ -1,5 +1,7 @@
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
+import { DockUtil } from '@edit/structure/DockUtil';
 import { DRAWINGS } from '@tests/fixtures/drawings';
+import { addBeside } from '@tests/fixtures/frames';
 import type { Point } from '@tests/fixtures/pointer';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
@@ -50,6 +52,14 @@ test('the first frame is shown whole, with its rulers, between the panels that a
   const moved = scaler.contentX;
   scaler.refit(); // the user has looked elsewhere since
   expect(scaler.contentX).toBe(moved);
+});
+
+test('a frame that is joined leaves those before it in sight', async () => {
+  DRAWINGS.window();
+  addBeside(canvas.logics.sketch.plan!.mainFrame!, DockUtil.RIGHT);
+  await canvas.settle();
+  const { left } = canvas.logics.sketch.plan!.mainFrame!.bounds!;
+  expect(under([268, 0])[0]).toBeLessThan(left);
 });
 
 test('a design that has grown out of the sketch can be looked at to its end', () => {

@@ -51,7 +51,7 @@ function roomIn({ width, height }: { width: number; height: number }): Rectangle
   };
   const left = (edge('left')?.right ?? 0) + GAP.left;
   const limit = (edge('right')?.left ?? width) - GAP.right;
-  const right = limit - left < NARROW ? width - GAP : limit;
+  const right = limit - left < NARROW ? width - GAP.right : limit;
   const bar = height < 500 ? 56 : 84;
   return new Rectangle(left, bar, right - left, height - 2 * bar);
 }
