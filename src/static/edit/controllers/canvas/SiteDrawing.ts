@@ -4,13 +4,11 @@ import { KXObject } from '@edit/framework/core/KXObject';
 import { inEditor } from '@edit/framework/registries/inEditor';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
+import { D3ProjectType } from '@edit/model3d/D3ProjectType';
 import { OutLineData } from '@edit/tools/OutLineData';
 import { WallHoleData } from '@edit/tools/WallHoleData';
 import type { RawSection } from '@edit/tools/readOutline';
 import { OutlineRow, showSite } from './OutlineRow';
-
-/** Kind of a measured site. */
-const WINTER_GARDEN = 'winterGarden';
 
 /** What a site has measured around one wall opening. Only the first carries more than its outline. */
 export interface SiteEntry {
@@ -60,7 +58,7 @@ export class SiteDrawing extends inEditor(KXObject) {
 
   /** Only of a winter garden the walls themselves were measured. */
   private addWall(): void {
-    if (this.config.yun.projectType !== WINTER_GARDEN) return;
+    if (this.config.yun.projectType !== D3ProjectType.WG) return;
     for (const raw of this.site[0]?.walls ?? []) {
       const wall = readWall(raw);
       if (wall) this.plan?.walls.set(wall.id, wall);

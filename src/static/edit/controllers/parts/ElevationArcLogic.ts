@@ -4,9 +4,7 @@ import type { ElevationArc, PartFrameData } from '@edit/document/parts/PartFrame
 import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-
-/** A plan type in which the arc of the first measured opening counts for all frames. */
-const VERANDA = 'veranda';
+import { D3ProjectType } from '@edit/model3d/D3ProjectType';
 
 /** Frames that are bent along their width. */
 export class ElevationArcLogic extends DWLogic {
@@ -14,7 +12,7 @@ export class ElevationArcLogic extends DWLogic {
   getFixRadius(): number {
     const { projectInfo, projectType } = this.config.yun;
     const [site] = (projectInfo ?? []) as { arcInfo?: Partial<ElevationArc> | null }[];
-    return projectType === VERANDA ? Number(site?.arcInfo?.radius) || 0 : 0;
+    return projectType === D3ProjectType.VE ? Number(site?.arcInfo?.radius) || 0 : 0;
   }
 
   /** @param top of the label of its arc, from the top of the frame, in mm */
