@@ -12,6 +12,13 @@ import { EDITOR, signInOwner } from '@tests/fixtures/owner';
 import { stillStage } from '@tests/fixtures/stillStage';
 import { takePicture } from '@tests/fixtures/takePicture';
 
+declare global {
+  interface Window {
+    /** How many things of each kind the graphics card holds for the page. */
+    graphics: Record<string, number>;
+  }
+}
+
 // A machine without a graphics card needs some time for each frame.
 vi.setConfig({ testTimeout: 120_000 });
 
@@ -97,6 +104,34 @@ test('its sashes open, its parts come apart, and it stands in a photo', async ()
     .toBeGreaterThan(0.3);
   await expectPicture('5001-photo', placed);
   expect(errors).toEqual([]);
+});
+
+test('whoever comes back to the 3D view finds it as it was, and nothing is left of the models before', async () => {
+  await page.addInitScript(() => {
+    const gl = WebGL2RenderingContext.prototype as unknown as Record<string, (thing?: object | null) => object>;
+    window.graphics = {};
+    for (const kind of ['Buffer', 'Texture', 'Program', 'VertexArray', 'Framebuffer'])
+      for (const [name, by] of [[`create${kind}`, 1] as const, [`delete${kind}`, -1] as const]) {
+        const call = gl[name]!;
+        gl[name] = function (this: WebGL2RenderingContext, thing) {
+          // The drawing has a canvas of its own, which tidies up when it likes.
+          const is3D = (this.canvas as HTMLCanvasElement).getAttribute('role') === 'img';
+          if (is3D && (by > 0 || thing)) window.graphics[kind] = (window.graphics[kind] ?? 0) + by;
+          return call.call(this, thing);
+        };
+      }
+  });
+  await open3D('5001');
+  const [shown, held] = [await look(), await page.evaluate(() => window.graphics)];
+  for (let visit = 0; visit < 2; visit++) {
+    await press('返回');
+    await page.getByRole('navigation', { name: '三维视图' }).waitFor({ state: 'hidden' });
+    await page.evaluate(() => performance.clearMarks('model-shown'));
+    await page.locator('.toolbar button', { hasText: '3D' }).click();
+    expect(await comparePictures(page, shown, await look())).toBeLessThan(0.001);
+  }
+  expect(held.Buffer).toBeGreaterThan(50);
+  expect(await page.evaluate(() => window.graphics)).toEqual(held);
 });
 
 test('a published model is what its address answers', async () => {
