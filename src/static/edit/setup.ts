@@ -57,14 +57,24 @@ import { StoreLoadDataCommand } from './server/loaders/StoreLoadDataCommand';
 import { StickAddCommand } from './structure/StickAddCommand';
 import { InitDWCommand } from './workflow/InitDWCommand';
 import { InitProjectCommand } from './workflow/InitProjectCommand';
+import { ProjectOpenCommand } from './workflow/ProjectOpenCommand';
 import { ProjectSaveCommand } from './workflow/saving/ProjectSaveCommand';
+
+/** None of these needs the answer to another. */
+const askedAtOnce = () => [
+  new SettingsLoadDataCommand(),
+  new PrintPlanListCommand(),
+  new BrandBomProductListLoadCommand(BrandType.CHANNEL),
+  new OrderTypeListLoadDataCommand(),
+  new ProjectOpenCommand(DWConfig.instance.project.projectID),
+];
 
 /** What a session starts with. Each command can rely on those before it; none can be undone. */
 const START_UPS: readonly StartUp[] = [
   (boot) => new InitDWCommand(boot),
   () => new InitMenuCommand(),
   () => new LoadingDisplayCommand(true),
-  () => new StoreLoadDataCommand(),
+  () => new StoreLoadDataCommand(askedAtOnce),
   () => new SettingsLoadDataCommand(),
   () => new PrintPlanListCommand(),
   () => new RailListCreateDataCommand(),

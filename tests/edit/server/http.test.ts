@@ -182,6 +182,19 @@ test('equal questions under way are sent once, equal changes each time', async (
   expect(asked.length).toBe(3);
 });
 
+test('a question that is asked early answers the next equal one, well or not, and no other', async () => {
+  const url = `${STORE}api/userplan/getone`;
+  answer = () => json({ n: asked.length });
+  HttpUtils.askEarly(url, { id: 1 }, 6);
+  expect(await post(url, { id: 2 })).toEqual({ n: 2 });
+  expect(await post(url, { id: 1 })).toEqual({ n: 1 });
+  expect(await post(url, { id: 1 })).toEqual({ n: 3 });
+  answer = () => new Response('', { status: 500 });
+  HttpUtils.askEarly(url, { id: 1 }, 6);
+  await expect(post(url, { id: 1 })).rejects.toThrow();
+  expect(asked.length).toBe(4);
+});
+
 test('a request ends in one of its handlers: given up, too late, or with a result handler that fails', async () => {
   vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => {
     return new Promise((_resolve, reject) => signal!.addEventListener('abort', () => reject(signal!.reason as Error)));

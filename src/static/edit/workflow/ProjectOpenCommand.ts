@@ -74,10 +74,18 @@ export class ProjectOpenCommand extends LoadDataCommand {
   }
 
   override processExecute(): void | Promise<void> {
+    this.begin(this.projectID);
+    if (this.modeling) return this.openModel(this.modeling);
+    this.ask();
+  }
+
+  override askEarly(): void {
+    if (this.projectID && !this.config.order.intentionID) super.askEarly();
+  }
+
+  protected override ask(): void {
     const { cvnHost, erpHost, project, runMode } = this.config;
-    const { modeling, projectID: id } = this;
-    this.begin(id);
-    if (modeling) return this.openModel(modeling);
+    const { projectID: id } = this;
     // Never a kept reply: the plan may have been saved since.
     const platform = runMode === RunMode.CVN || project.planType === RunMode.CVN;
     if (platform) this.processLoad(`${cvnHost}mapi/index.php`, { id, app: 'userplan', fnn: 'getone' }, 'post', 60);

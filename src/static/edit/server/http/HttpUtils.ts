@@ -73,6 +73,8 @@ export class HttpUtils extends NoInstance {
       return data;
     };
     const ask = (): Promise<unknown> => {
+      const early = HttpUtils.takeEarly(url, fields);
+      if (early) return early;
       if (!(cache || shared) || isPlan(url, fields)) return load();
       const key = ResponseCacheDB.urlToKey(url, fields);
       return share(key, cache ? () => keep(key, load, isPayload) : load);
@@ -82,6 +84,25 @@ export class HttpUtils extends NoInstance {
       onResult,
       onFault,
     );
+  }
+
+  /** Asks before somebody does: the next equal question within a moment gets this answer, whatever it is. */
+  static askEarly(url: string, vars: Fields, timeoutSec: number, cache = false): void {
+    const answer = new Promise<unknown>((resolve, reject) =>
+      HttpUtils.post(url, vars, ({ result }) => resolve(result), reject, timeoutSec, '', cache),
+    );
+    const key = ResponseCacheDB.urlToKey(url, SessionKey.guard(url, vars));
+    early.set(key, answer);
+    const forget = (): void => void (early.get(key) === answer && early.delete(key));
+    const wait = (): void => void setTimeout(forget, PATIENCE);
+    answer.then(wait, wait);
+  }
+
+  private static takeEarly(url: string, fields: Fields): Promise<unknown> | undefined {
+    const key = ResponseCacheDB.urlToKey(url, fields);
+    const answer = early.get(key);
+    early.delete(key);
+    return answer;
   }
 
   private static async send(url: string, wish: Omit<Parameters<typeof request>[1], 'controller'>): Promise<ReplyData> {
@@ -116,6 +137,11 @@ export class HttpUtils extends NoInstance {
 /** Plans change with every save: a kept reply would bring back an old design. */
 const isPlan = (url: string, { app, fnn }: Fields): boolean =>
   url.includes('userplan/getone') || (app === 'userplan' && fnn === 'getone');
+
+/** Answers to questions that nobody has asked yet, by what was asked. */
+const early = new Map<string, Promise<unknown>>();
+/** How long they are kept, in ms: whoever asks later may expect a newer one. */
+const PATIENCE = 10_000;
 
 /** Replies on their way, by what was asked. */
 const awaited = new Map<string, Promise<unknown>>();

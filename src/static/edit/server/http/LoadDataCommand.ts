@@ -36,6 +36,7 @@ export class LoadDataCommand extends DWCommand {
   vars: Fields = {};
   method = '';
   protected accepted = true;
+  private early = false;
   /** Whether no true answer has come. Asking again may help then, unlike after a refusal. */
   lost = false;
 
@@ -46,6 +47,17 @@ export class LoadDataCommand extends DWCommand {
   /** False from the request to a good reply. A command that has nothing to ask succeeds. */
   get success(): boolean {
     return this.accepted && !this.failed;
+  }
+
+  /** Sends the question now. Another command of this kind then finds the answer on its way. */
+  askEarly(): void {
+    this.early = true;
+    this.ask();
+  }
+
+  /** Only sends the question. */
+  protected ask(): void {
+    void this.processExecute();
   }
 
   /**
@@ -61,6 +73,7 @@ export class LoadDataCommand extends DWCommand {
     cache = false,
     shared = cache,
   ): void {
+    if (this.early) return HttpUtils.askEarly(url, { key: this.config.key ?? '', ...vars }, timeoutSec, cache);
     this.accepted = false;
     this.lost = true; // until it comes
     this.url = url;

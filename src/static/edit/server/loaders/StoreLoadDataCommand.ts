@@ -10,7 +10,8 @@ import { ResponseCacheDB } from '../http/ResponseCacheDB';
 
 /** The store that the editor runs for. Its record names the server that all later loads ask. */
 export class StoreLoadDataCommand extends LoadDataCommand {
-  constructor() {
+  /** @param next what is asked at once when the server is known, though it has its turn later */
+  constructor(private readonly next: () => readonly LoadDataCommand[] = () => []) {
     super(false);
   }
 
@@ -34,6 +35,7 @@ export class StoreLoadDataCommand extends LoadDataCommand {
       store.parse(datas, false);
       if (this.config.runMode === RunMode.CVN) this.enter(store);
       this.config.autoSplit = store.autoSplit === '2';
+      for (const command of this.next()) command.askEarly();
     }
     this.commandEnd();
   }
