@@ -1,6 +1,7 @@
 import type { ElevationArc, PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { VertexChangeCommand } from '../structure/VertexChangeCommand';
+import { checkSizes } from './checkNumbers';
 
 /** Bends a frame along its width, changes how it is bent, or makes it straight again. */
 export class ElevationArcChangeCommand extends DWCommand {
@@ -24,6 +25,10 @@ export class ElevationArcChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { arcInfoNew, frame, resize } = this;
+    if (arcInfoNew) {
+      const { angle, arcLength, chordHeight, chordLength, radius } = arcInfoNew;
+      checkSizes(angle, arcLength, chordHeight, chordLength, radius);
+    }
     if (arcInfoNew && resize) {
       const { arcLength } = arcInfoNew;
       new VertexChangeCommand(frame, 'x', arcLength).execute();

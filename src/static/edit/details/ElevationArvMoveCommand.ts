@@ -1,5 +1,6 @@
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { checkNumbers } from './checkNumbers';
 
 /** Moves the label of a frame's elevation arc up or down. */
 export class ElevationArvMoveCommand extends DWCommand {
@@ -12,6 +13,7 @@ export class ElevationArvMoveCommand extends DWCommand {
   }
 
   override processExecute(): void {
+    checkNumbers(this.newTop);
     this.frame.arcTextTop = this.newTop;
     this.logics.sketch.updateParts();
     this.logics.project.invalidateSave(true, true);

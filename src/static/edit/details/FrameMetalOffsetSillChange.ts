@@ -2,6 +2,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { PartPropertyChangeCommand } from '../structure/PartPropertyChangeCommand';
+import { checkNumbers } from './checkNumbers';
 
 /** Sets how high the hardware of a frame stands above the sill. */
 export class FrameMetalOffsetSillChange extends PartPropertyChangeCommand<PartFrameData, 'metalOffsetSill'> {
@@ -18,6 +19,7 @@ export class FrameMetalOffsetSillChange extends PartPropertyChangeCommand<PartFr
 
   override processExecute(): void {
     const { frame, height } = this;
+    checkNumbers(height);
     super.processExecute();
     const metals = PartUtil.retrieveMetalsByPart(frame).filter(({ offsetDisplay }) => offsetDisplay);
     this.defaults = metals.filter(({ offsetDefault }) => offsetDefault);

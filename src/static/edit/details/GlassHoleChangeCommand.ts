@@ -1,5 +1,7 @@
+import { GlassHoleUtil } from '@edit/calculation/parts/GlassHoleUtil';
 import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { checkNumbers, checkSizes } from './checkNumbers';
 
 type HoleValues = Partial<
   Pick<PartGlassHoleData, 'position' | 'left' | 'right' | 'top' | 'bottom' | 'r' | 'width' | 'height'>
@@ -15,7 +17,11 @@ export class GlassHoleChangeCommand extends DWCommand {
   }
 
   override processExecute(): void {
-    Object.assign(this.hole, this.values);
+    const { hole, values } = this;
+    Object.assign(hole, values);
+    checkNumbers(hole.left, hole.right, hole.top, hole.bottom);
+    checkSizes(...(hole.type === 0 ? [hole.r] : [hole.width, hole.height]));
+    if (hole.part) GlassHoleUtil.keepInside(hole.part);
     this.logics.sketch.updateGlassHoles();
     this.logics.project.invalidateDesign();
   }

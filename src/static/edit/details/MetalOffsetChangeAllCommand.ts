@@ -2,6 +2,7 @@ import { MetalUtil } from '@edit/calculation/parts/MetalUtil';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { MetalHeightCommand } from './MetalHeightCommand';
+import { checkNumbers } from './checkNumbers';
 
 /** In mm. */
 const SAME = 0.001;
@@ -23,6 +24,7 @@ export class MetalOffsetChangeAllCommand extends MetalHeightCommand {
 
   override processExecute(): void {
     const { aimMetal, newOffset, plan } = this;
+    checkNumbers(newOffset);
     const all = plan!.frames.flatMap((frame) => PartUtil.retrieveMetalsByPart(frame));
     const movable = all.filter(
       ({ position, product }) => (product?.metalSillHeightEditable ?? true) && position !== UNPLACED,

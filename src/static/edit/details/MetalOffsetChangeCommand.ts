@@ -4,6 +4,7 @@ import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData
 import { isPart } from '@edit/document/parts/kinds';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { MetalHeightCommand } from './MetalHeightCommand';
+import { checkNumbers } from './checkNumbers';
 
 /** Moves a piece of hardware up or down. */
 export class MetalOffsetChangeCommand extends MetalHeightCommand {
@@ -24,6 +25,7 @@ export class MetalOffsetChangeCommand extends MetalHeightCommand {
 
   override processExecute(): void {
     const { metal, newOffset, sameHeight } = this;
+    checkNumbers(newOffset);
     const { offset: old } = metal;
     const leaf = sameHeight && isPart(metal, PartCode.METAL_FAN) ? metal.leaf : null;
     const others = leaf

@@ -1,5 +1,6 @@
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { checkNumbers } from './checkNumbers';
 
 /** Moves a ruler nearer to what it measures, or further away. */
 export class RulerMoveCommand extends DWCommand {
@@ -14,6 +15,7 @@ export class RulerMoveCommand extends DWCommand {
 
   override processExecute(): void {
     const { logics, newOffset, ruler } = this;
+    checkNumbers(newOffset);
     ruler.offset = newOffset;
     logics.ruler.showRuler(ruler);
     logics.project.invalidateSave(true, true);

@@ -2,6 +2,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartTextData } from '@edit/document/parts/PartTextData';
 import type { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { checkSizes } from './checkNumbers';
 
 /** The number that a text begins with; 0 for none. */
 const LEADING = /^\s*[-+]?(\d+\.?\d*|\.\d+)/;
@@ -21,6 +22,7 @@ export class TextChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { data, logics, mode, valueNew } = this;
+    if (mode === 'fontSize') checkSizes(Number(valueNew));
     if (mode === 'fontSize') (data as PartTextData).fontSize = Number(valueNew);
     else if (mode === 'feet') this.changeFeet(data as PartTextData);
     else data.label = String(valueNew);

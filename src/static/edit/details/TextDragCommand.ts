@@ -1,5 +1,6 @@
 import type { TextData } from '@edit/document/parts/TextData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { checkNumbers } from './checkNumbers';
 
 /** Moves a text, in mm on the sketch. */
 export class TextDragCommand extends DWCommand {
@@ -12,6 +13,7 @@ export class TextDragCommand extends DWCommand {
   }
 
   override processExecute(): void {
+    checkNumbers(this.newX, this.newY);
     Object.assign(this.data, { x: this.newX, y: this.newY });
     this.logics.text.update();
     this.logics.project.invalidateSave();

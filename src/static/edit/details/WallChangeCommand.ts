@@ -1,6 +1,7 @@
 import { WallType } from '@edit/document/codes/WallType';
 import type { WallData } from '@edit/document/parts/WallData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { checkNumbers, checkSizes } from './checkNumbers';
 
 type Side = 'left' | 'top' | 'right' | 'bottom';
 
@@ -17,7 +18,9 @@ export class WallChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { logics, offsets, part: wall, plan, sides } = this;
+    checkNumbers(...offsets);
     sides.forEach((side, i) => (wall[side] += offsets[i]!));
+    checkSizes(wall.width, wall.height);
     // The wall under the frames is as wide as the sill.
     if (wall.type === WallType.FRAME) plan!.sillWidth = wall.width;
     // From now on it no longer follows the size of its frame.

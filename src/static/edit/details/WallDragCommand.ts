@@ -1,5 +1,6 @@
 import type { WallData } from '@edit/document/parts/WallData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { checkNumbers } from './checkNumbers';
 
 /** Moves a wall, in mm. */
 export class WallDragCommand extends DWCommand {
@@ -13,6 +14,7 @@ export class WallDragCommand extends DWCommand {
 
   override processExecute(): void {
     const { logics, offsetX, offsetY, wall } = this;
+    checkNumbers(offsetX, offsetY);
     wall.left += offsetX;
     wall.right += offsetX;
     wall.top += offsetY;

@@ -1,5 +1,6 @@
 import type { WallRulerData } from '@edit/document/graph/WallRulerData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { checkNumbers } from './checkNumbers';
 
 /** Moves a dimension line of a wall. */
 export class WallRulerMoveCommand extends DWCommand {
@@ -13,6 +14,7 @@ export class WallRulerMoveCommand extends DWCommand {
   }
 
   override processExecute(): void {
+    checkNumbers(this.newOffset);
     this.ruler.offset = this.newOffset;
     this.logics.sketch.updateWalls();
     this.logics.project.invalidateSave(true, true);

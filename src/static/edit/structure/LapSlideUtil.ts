@@ -19,6 +19,9 @@ import { Point } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 
+/** Between its sides an opening has at least this, in mm: nearer ones count as one line when openings are joined. */
+const LEAST = 1;
+
 /** Moves ends of mullions along the bars that they end on. */
 export class LapSlideUtil extends NoInstance {
   /**
@@ -67,14 +70,16 @@ export class LapSlideUtil extends NoInstance {
     }
   }
 
-  /** Whether the opening and all that it is divided into have closed outlines, and no sash has lost a bar inside it. */
+  /** Whether the opening and all that it is divided into have closed outlines and room, and no sash has lost a bar. */
   static isClosed(this: void, area: AreaData): boolean {
-    if (!area.closed) return false;
+    if (!area.closed || !hasRoom(area)) return false;
     // Of a mullion that has got outside, one of the panes lies on the wrong side.
     if (area.code === AreaCode.STICK_FAN && !Shape2DUtil.clockwise(area.shape)) return false;
     return (area.children ?? []).every(LapSlideUtil.isClosed);
   }
 }
+
+const hasRoom = ({ bounds: { height, width } }: AreaData): boolean => Math.min(height, width) >= LEAST;
 
 /** Ends of all that lies on an edge. */
 function cornersOn(edge: EdgeData): VertexData[] {

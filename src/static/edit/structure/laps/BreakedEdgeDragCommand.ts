@@ -9,6 +9,7 @@ import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
@@ -65,8 +66,10 @@ export class BreakedEdgeDragCommand extends DWCommand {
     for (const vertex of [...cuts, ...ends]) move(vertex, Line2DUtil.projectPoint(moved, vertex));
     LapSlideUtil.fitArcs(this.plan!);
     LapSlideUtil.returnToArcs(edge.area!);
-    if (this.update) this.logics.project.updateDesign({ placeTexts: true });
-    else this.logics.project.invalidateDesign();
+    if (this.update) {
+      if (!LapSlideUtil.isClosed(edge.area!)) throw new RefusedError('尺寸超出了限制范围！');
+      this.logics.project.updateDesign({ placeTexts: true });
+    } else this.logics.project.invalidateDesign();
   }
 
   private shifted({ x, y }: PointLike): Vector2D {

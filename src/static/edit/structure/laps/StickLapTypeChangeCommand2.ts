@@ -74,7 +74,8 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
   override processExecute(): void {
     const { lap, type } = this;
     const end = this.end!;
-    if (end.dragSplit) this.closeStep(end);
+    const stepped = end.dragSplit;
+    if (stepped) this.closeStep(end);
     // A new mullion has the type that its design names, and the bar may still be whole.
     const pieces = this.findPieces(end);
     const bent = type === DIRECT_T && pieces !== null && FrameBarUtil.isBent(pieces[0].edge, pieces[1].edge);
@@ -89,7 +90,7 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
     lap.line = this.retrieveLine();
     lap.part = met;
     if (!this.passing) LapSlideUtil.fitArcs(this.plan!);
-    if (bent && !this.passing) this.checkRoom(end.lapEdge!);
+    if ((bent || stepped) && !this.passing) this.checkRoom(end);
     if (this.update) this.logics.project.updateDesign();
     else this.logics.project.invalidateDesign();
   }
@@ -192,14 +193,15 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
     return FrameBarUtil.mainOf(whole);
   }
 
-  /** A bent side that becomes straight may run into what stood beside it. */
-  private checkRoom(whole: EdgeData): void {
+  /** A side that comes into line may run into what stood beside it. */
+  private checkRoom({ lapEdge, leftEdge, rightEdge }: VertexData): void {
     const area = this.area!;
-    const others = AreaUtil.retrieveTopEdgesInFrame(area.frame!).filter((edge) => edge !== whole);
+    const moved = leftEdge && rightEdge ? [leftEdge, rightEdge] : [lapEdge!];
+    const others = AreaUtil.retrieveTopEdgesInFrame(area.frame!).filter((edge) => !moved.includes(edge));
     const fits =
       LapSlideUtil.isClosed(area) &&
       AreaUtil.retrieveAllVertices(area).every((vertex) => EdgeLapUtil.isOnBar(vertex)) &&
-      !EdgeChangeUtil.calculateIntersect(others, whole.geom);
+      moved.every(({ geom }) => !EdgeChangeUtil.calculateIntersect(others, geom));
     if (!fits) throw new RefusedError('尺寸超出了限制范围！');
   }
 
