@@ -98,6 +98,9 @@ test('lines are sorted by origin, frame, kind of bar, part and place', () => {
 
 test('formulas read the weight of the bars', () => {
   const bars = [1000, 500].map((finalSize) => ({ profileID: '101', finalSize }));
-  Object.assign(plan, { budget: new BudgetData({ sections: [...bars, { ...bars[0], deleted: true }] }) });
+  Object.assign(plan, {
+    needBudget: false,
+    budget: new BudgetData({ sections: [...bars, { ...bars[0], deleted: true }] }),
+  });
   expect(VariableUtil.value('型材总重量', plan.mainFrame, plan).data).toBe(2.43);
 });

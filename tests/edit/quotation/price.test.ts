@@ -2,6 +2,7 @@ import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
 import { PriceData } from '@edit/quotation/PriceData';
 import { PriceItemData } from '@edit/quotation/PriceItemData';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
@@ -168,4 +169,22 @@ test('what has failed, is hidden or belongs to another order has no price', () =
   plan.mainFrame!.passValidate = ValidateStateConsts.FAILED;
   expect(price()).toBe(0);
   expect(DWConfig.instance.project.data!.price).toBe(plan.price);
+});
+
+test('a price by weight is the same before and after the cut list was made', async () => {
+  const { plan } = priced();
+  for (const part of plan.parts.toArray()) if (part.template) part.template.quotationPrices = null;
+  partOf('frame').template!.quotationPrices = [
+    new QuotationPriceData({ price: '30', area: 'xczlhz', sum: 'univalent*count' }),
+  ];
+  const line = (): unknown => {
+    new ProjectExportPriceCommand(plan).execute();
+    return rows(plan.price)[0]?.slice(2);
+  };
+  expect([plan.budget, line()]).toEqual([null, [30, 19.29, 578.7]]);
+  new ProjectExportBudgetCommand(plan).execute();
+  await vi.waitFor(() => expect(plan.needBudget).toBe(false));
+  expect(line()).toEqual([30, 19.29, 578.7]);
+  Object.assign(plan, { budget: { sectionsInView: [{ heavy: 99 }] }, needBudget: true }); // of an older design
+  expect(line()).toEqual([30, 19.29, 578.7]);
 });

@@ -4,7 +4,9 @@ import { QuotationLimitLoadDataCommand } from '@edit/server/loaders/QuotationLim
 import { PLAN_UPDATES, type PlanUpdates } from '@edit/workflow/PLAN_UPDATES';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectValidateCommand } from './check/ProjectValidateCommand';
+import { ProjectExportBudgetCommand } from './budget/ProjectExportBudgetCommand';
 import { registerFormulas } from './formula/registerFormulas';
+import { VariableProjectUtil } from './formula/VariableProjectUtil';
 import { ProjectCheckDatasOutdatedOutdated } from './outdated/ProjectCheckDatasOutdatedOutdated';
 import { ProjectCheckSchemesOutdated } from './outdated/ProjectCheckSchemesOutdated';
 import { ProjectExportPriceCommand } from './price/ProjectExportPriceCommand';
@@ -12,6 +14,7 @@ import { ProjectExportPriceCommand } from './price/ProjectExportPriceCommand';
 /** Gives the rest of the editor formulas, the check of a plan and its price. */
 export function registerQuotation(): void {
   registerFormulas();
+  VariableProjectUtil.listBars = (plan) => ProjectExportBudgetCommand.listBars(plan);
   Object.assign(PLAN_UPDATES, {
     checkDatas: () => new ProjectCheckDatasOutdatedOutdated(),
     checkSchemes: (change) => new ProjectCheckSchemesOutdated(change),

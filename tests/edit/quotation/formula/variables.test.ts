@@ -32,7 +32,7 @@ const VALUES: readonly [category: string, code: string, place: number, values: V
     0,
     {
       ...{ cnt: 1, cntk: 1, cntzjl: 0, cntzg: 1, cntzs: 0, cntzb: 1, bldscnt: 1, kth: 0, dkwth: 1500, dkhigh: 1200 },
-      ...{ dkarea: 1.8, skarea: 1.8, jqzarea: 1.8, kbzqh: 0, skbzqh: 0, xkbzqh: 0, cthigh: 0, xczlhz: 0 },
+      ...{ dkarea: 1.8, skarea: 1.8, jqzarea: 1.8, kbzqh: 0, skbzqh: 0, xkbzqh: 0, cthigh: 0, xczlhz: 19.29 },
       ...{ mdzk: 1, mdtp: '', mdcode: '0' },
     },
   ],

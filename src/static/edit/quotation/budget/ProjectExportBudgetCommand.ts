@@ -10,7 +10,9 @@ import { withCoords } from '@edit/document/plan/withCoords';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { Memo } from '@edit/framework/records/Memo';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { BudgetData } from './BudgetData';
+import type { BudgetSectionData } from './BudgetSectionData';
 import { BudgetWriter } from './BudgetWriter';
 import { DrawnLines } from './DrawnLines';
 import { FillLines } from './FillLines';
@@ -59,19 +61,31 @@ export class ProjectExportBudgetCommand extends DWCommand {
     check.execute();
   }
 
+  /** The bars of a calculated plan, without making it a list. What is wrong with formulas is told with the list. */
+  static listBars(plan: ProjectData): readonly BudgetSectionData[] {
+    const budget = new BudgetData({ num: 1 });
+    ReferLogics.instance.notice.collect(() => new ProjectExportBudgetCommand(plan).fill(budget, false));
+    return budget.sectionsInView;
+  }
+
   private exportBudgets(): void {
-    const { project, split } = this;
-    const budget = (project.budget ??= new BudgetData({ num: 1 }));
-    Object.assign(budget, { project, sections: [], fills: [], accessNums: [], accessLens: [] });
-    const writer = new BudgetWriter(project, budget, split);
-    const work = (): void => this.write(writer);
-    // Formulas find leaves from the foot up, as the calculation does.
-    OpenPlan.within(project, () => withCoords(project, 'a3d', () => Memo.within(work)));
-    writer.finish();
+    const { project } = this;
+    this.fill((project.budget ??= new BudgetData({ num: 1 })));
     project.needBudget = false;
   }
 
-  private write(writer: BudgetWriter): void {
+  /** @param withPanes takes longer: some of them are drawn for the glass workshop */
+  private fill(budget: BudgetData, withPanes = true): void {
+    const { project, split } = this;
+    Object.assign(budget, { project, sections: [], fills: [], accessNums: [], accessLens: [] });
+    const writer = new BudgetWriter(project, budget, split);
+    const work = (): void => this.write(writer, withPanes);
+    // Formulas find leaves from the foot up, as the calculation does.
+    OpenPlan.within(project, () => withCoords(project, 'a3d', () => Memo.within(work)));
+    writer.finish();
+  }
+
+  private write(writer: BudgetWriter, withPanes: boolean): void {
     const drawn = new DrawnLines(writer);
     const fills = new FillLines(writer);
     const formulas = new FormulaLines(writer, fills);
@@ -81,9 +95,9 @@ export class ProjectExportBudgetCommand extends DWCommand {
       else if (isPart(part, PartCode.SECTION_CORNER)) drawn.addCorner(part);
       else if (isPart(part, PartCode.METAL_FAN, PartCode.METAL_FRAME)) drawn.addMetal(part);
       else if (isPart(part, PartCode.GLASS)) {
-        if (isListed(part)) fills.addGlass(part);
+        if (withPanes && isListed(part)) fills.addGlass(part);
       } else if (isPart(part, PartCode.YARN)) {
-        if (isListed(part)) fills.addYarn(part);
+        if (withPanes && isListed(part)) fills.addYarn(part);
       } else if (isPart(part, ...WITH_FORMULAS)) formulas.add(part as PartData);
     }
   }

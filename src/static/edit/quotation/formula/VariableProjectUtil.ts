@@ -6,6 +6,7 @@ import type { BordureData } from '@edit/document/parts/BordureData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { Memo } from '@edit/framework/records/Memo';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { childrenOf } from '@edit/document/parts/kinds';
@@ -17,6 +18,15 @@ const { wrap } = VariableUtil;
 const sum = (plan: ProjectData, count: (frame: PartFrameData) => number): number =>
   plan.frames.reduce((total, frame) => total + count(frame), 0);
 const casingOf = (plan: ProjectData): BordureData | null => plan.mainFrame?.bordure ?? null;
+/** A line of the cut list. */
+interface Bar {
+  readonly heavy: number;
+}
+const weigh = (bars: readonly Bar[], digits: number): number =>
+  float(
+    bars.reduce((total, { heavy }) => total + heavy, 0),
+    digits,
+  );
 const dealer = () => DWConfig.instance.dealer.data;
 
 /** Variables of the whole plan. Each operation is named like its variable; lengths in mm, areas in m². */
@@ -108,11 +118,36 @@ export class VariableProjectUtil extends NoInstance {
     return casingOf(plan)?.gussetOccupyBottom ?? 0;
   }
 
-  /** Weight of the bars in the cut list, in kg. */
+  /** The bars that the cut list of a calculated plan would have. Start-up fills it in. */
+  static listBars: (plan: ProjectData) => readonly Bar[] = () => [];
+  private static readonly bars = new Memo<ProjectData, readonly Bar[]>();
+  private static isListing = false;
+
+  /** Weight of the bars, in kg: prices go by it, whether anybody has looked at the cut list or not. */
   static xczlhz(plan: ProjectData, digits = 2): number {
-    const lines = (plan.budget as { sectionsInView?: readonly { heavy: number }[] } | null)?.sectionsInView ?? [];
-    const heavy = lines.reduce((total, line) => total + line.heavy, 0);
-    return float(heavy, digits);
+    const { isListing } = VariableProjectUtil; // the cut list has formulas of its own
+    const isListed = plan.budget && !plan.needBudget;
+    if (isListed || isListing) return VariableProjectUtil.weightOf(plan, digits);
+    return weigh(
+      VariableProjectUtil.bars.get(plan, () => VariableProjectUtil.findBars(plan)),
+      digits,
+    );
+  }
+
+  /** The same by the present cut list; 0 without one. */
+  static weightOf(plan: ProjectData, digits = 2): number {
+    return weigh((plan.budget as { sectionsInView?: readonly Bar[] } | null)?.sectionsInView ?? [], digits);
+  }
+
+  private static findBars(plan: ProjectData): readonly Bar[] {
+    const current = VariableUtil.valueCurrent();
+    VariableProjectUtil.isListing = true;
+    try {
+      return VariableProjectUtil.listBars(plan);
+    } finally {
+      VariableProjectUtil.isListing = false;
+      VariableUtil.applyCurrent(current);
+    }
   }
 
   // --- dealer ---

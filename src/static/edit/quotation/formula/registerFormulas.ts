@@ -33,7 +33,7 @@ export function registerFormulas(): void {
   OrderOptionUtil.formulas = VariableUtil;
 
   const { btbs, btwz } = VariableFrameUtil;
-  const { cthigh, skbzqh, xkbzqh, xczlhz } = VariableProjectUtil;
+  const { cthigh, skbzqh, xkbzqh, weightOf: xczlhz } = VariableProjectUtil;
   Object.assign(PlanInfoUtil.VARIABLES.frame, { btbs, btwz });
   Object.assign(PlanInfoUtil.VARIABLES.plan, { cthigh, skbzqh, xkbzqh, xczlhz });
 }

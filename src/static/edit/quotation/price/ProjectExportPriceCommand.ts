@@ -48,11 +48,9 @@ export class ProjectExportPriceCommand extends DWCommand {
 
   private get dealer() {
     const { data } = this.config.dealer;
-    const isChosen = Boolean(data?.storeID);
-    return {
-      discount: isChosen ? Number(data!.discount) : 1,
-      magnification: isChosen ? Number(data!.magnification) : 1,
-    };
+    // A store without terms of its own pays what there is to pay.
+    const factor = (text?: string): number => (data?.storeID && Number(text) > 0 ? Number(text) : 1);
+    return { discount: factor(data?.discount), magnification: factor(data?.magnification) };
   }
 
   override processExecute(): void {
