@@ -2,9 +2,12 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { PriceItemData } from '@edit/quotation/PriceItemData';
 import { runLoads } from '@edit/server/loaders/runLoads';
+import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
 import { PartVisibleChangeCommand } from '@edit/structure/PartVisibleChangeCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
+import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { run as edit } from '@tests/fixtures/edits';
@@ -100,4 +103,20 @@ test('a profile that was chosen by hand is still there after the next opening an
   const opened = (await server.start({ ...STORE, plan_id: plan.id })).config.project.data!;
   await run(new ProjectValidateCommand(opened, false));
   expect([partOf<PartSectionData>(PartCode.SECTION_FRAME, 3).profileID, opened.passValidate]).toEqual(['103', 2]);
+});
+
+test('the frames of a plan that are ordered apart cost together what the plan does', async () => {
+  const one = { width: 900, height: 1200, opening: '固定亮' };
+  const { alerts, config, plan } = await draw({ product: '1101', frames: [one, one, one] });
+  const { hostID, hostBale } = plan.price!.itemsInView.at(-1)!;
+  plan.price!.itemsInView.push(new PriceItemData({ isCustom: true, label: '安装', price: 99.95, hostID, hostBale }));
+  edit(new FrameDelCommand(plan.frames.at(-1)!));
+  await run(new ProjectValidateCommand(plan, false));
+  expect(plan.price!.itemsInView.at(-1)).toMatchObject({ label: '安装', hostBale: 'K1' });
+  const { amount } = plan.price!;
+  await save(plan);
+  await run(new OrderAddCommand({ num: 1, projectName: '', orderTypeID: '21', pro_type: '20', remark: '' }));
+  await vi.waitFor(() => expect(config.order.data?.goodsList.length).toBe(2), 20_000);
+  const total = config.order.data!.goodsList.reduce((sum, line) => sum + Number(line.sell_price), 0);
+  expect([total.toFixed(2), alerts]).toEqual([amount.toFixed(2), []]);
 });

@@ -10,6 +10,8 @@ const cents = (value: unknown): number => MathUtil.float(value as number, 2);
 export class PriceItemData extends record(SerialData, {
   /** The user has removed the line, which the catalog would bring back. */
   deleted: flag('deleted'),
+  /** The frame or corner post that it counts for. */
+  hostID: text('hostID'),
   /** Module number of the part that the line is for. */
   bale: text('bale'),
   /** A PriceItemType. */
@@ -47,6 +49,10 @@ export class PriceItemData extends record(SerialData, {
 
   get hostBale(): string {
     return (this.getProperty('hostBale') as string) || ProjectUtil.retrieveMainBale();
+  }
+
+  set hostBale(value: string) {
+    this.setProperty('hostBale', value);
   }
 
   /** Before discounts. */

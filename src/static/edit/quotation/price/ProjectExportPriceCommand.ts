@@ -76,10 +76,19 @@ export class ProjectExportPriceCommand extends DWCommand {
     const sheet = new PriceData();
     sheet.project = this.project;
     if (!this.onlyCustom) for (const part of this.project.parts.toArray()) this.generatePrice(part, sheet, forStore);
-    sheet.itemsInView.push(...(old?.itemsInView.filter(({ isCustom }) => isCustom) ?? []));
+    const own = old?.itemsInView.filter(({ isCustom }) => isCustom) ?? [];
+    for (const line of own) this.updateHost(line);
+    sheet.itemsInView.push(...own);
     this.logics.price.calculate(sheet, forStore);
     sheet.modified = false;
     return sheet;
+  }
+
+  /** A frame may have another number by now. Lines of one that is gone count for the main one: orders go by frames. */
+  private updateHost(line: PriceItemData): void {
+    const { mainCorner, mainFrame, modules } = this.project;
+    const host = modules.find(({ id }) => id === line.hostID) ?? mainFrame ?? mainCorner;
+    if (host) Object.assign(line, { hostID: host.id, hostBale: host.bale });
   }
 
   /** Only what is shown, belongs to the plan's own frames and has passed the validation. */
