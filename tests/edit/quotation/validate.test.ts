@@ -254,3 +254,13 @@ test('the price sheet is brought up to date when it is opened, and changed ones 
   await show();
   expect(choose).toHaveBeenCalledWith(true, 'price');
 });
+
+test('without the limits nobody knows whether a plan can be made: it passes with the next check that has them', async () => {
+  const { plan, validate } = await open(design('5005'));
+  await server.spoil({ match: 'object_limit/list', action: 'drop' });
+  const lost = await validate();
+  expect(lost.slice(0, 2)).toEqual([3, 'K1-限制警告！']);
+  expect([lost.at(-1), plan.needValidate]).toEqual(['warning 限制数据没有加载成功，请重新进行数据验证！', true]);
+  await server.spoil();
+  expect([(await validate())[0], plan.needValidate]).toEqual([4, false]);
+});

@@ -22,13 +22,13 @@ type Load = DWCommand & { readonly success: boolean };
  */
 export class ProjectPreValidateCommand extends DWCommand {
   /** Loads the limits of a plan. Start-up fills it; left out, they are skipped. */
-  static createLimitLoader: ((plan: ProjectData) => DWCommand) | null = null;
+  static createLimitLoader: ((plan: ProjectData) => Load) | null = null;
 
   /** By the id of the series. */
   readonly sectionListLoaders = new Map<string, Load>();
   readonly sapwoodListLoaders = new Map<string, Load>();
   readonly sapwoodCornerListLoaders = new Map<string, Load>();
-  limitLoader: DWCommand | null = null;
+  limitLoader: Load | null = null;
   priceLoader: Load | null = null;
   budgetLoader: Load | null = null;
   readonly queue = new ParallelQueue();

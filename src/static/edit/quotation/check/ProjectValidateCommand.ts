@@ -57,6 +57,9 @@ export class ProjectValidateCommand extends DWCommand {
     super(false, false);
   }
 
+  /** Nobody knows yet whether the plan can be made. */
+  private isUnlimited = false;
+
   /** The open plan, unless another one was given. */
   get project(): ProjectData {
     return (this.target ??= this.plan!);
@@ -148,6 +151,7 @@ export class ProjectValidateCommand extends DWCommand {
   private async preValidate(): Promise<boolean> {
     const load = new ProjectPreValidateCommand(this.project);
     await runLoads([load]);
+    this.isUnlimited = load.limitLoader?.success === false;
     return this.executing && load.success;
   }
 
@@ -231,6 +235,7 @@ export class ProjectValidateCommand extends DWCommand {
     const { config, logics, project } = this;
     if (project !== this.plan) return this.hideLoading();
     if (project.passValidate === PASSED) project.passValidate = this.validateLimits();
+    if (this.isUnlimited) this.warnOfLimits();
     config.order.rec.check_type = String(project.passValidate);
     const report = project.modules.map(({ bale, passValidate }) => `${bale}${this.validateStr(passValidate)}`);
     if (this.tip && report.length) CVPrompt.show(report.join('\n'));
@@ -244,6 +249,7 @@ export class ProjectValidateCommand extends DWCommand {
     for (const bar of project.partsOf(PartUtil.SECTIONS)) if (!bar.hasProfile) logics.edge.drawProfileTip(bar);
     this.hideLoading();
     logics.project.invalidateValidate(false, -1);
+    if (this.isUnlimited) project.needValidate = true; // the next check asks for them again
     logics.project.invalidateSave();
   }
 
@@ -252,6 +258,14 @@ export class ProjectValidateCommand extends DWCommand {
     const { logics, project } = this;
     const check = (): number => LimitCheckUtil.checkPlan(project, (notice) => logics.notice.tip(notice));
     return OpenPlan.within(project, () => Memo.within(check));
+  }
+
+  /** The work goes on without them, but no plan has passed. */
+  private warnOfLimits(): void {
+    const { logics, project } = this;
+    for (const one of [project, ...project.modules]) if (one.passValidate === PASSED) one.passValidate = LIMIT_WARING;
+    const [first = null] = project.modules;
+    logics.notice.tip(new NoticeData(first, '限制数据没有加载成功，请重新进行数据验证！', 'warning', '限制'));
   }
 
   validateStr(state: number): string {

@@ -281,7 +281,7 @@ export class FunctionsUtil extends NoInstance {
     const length = MathUtil.float(isArc ? layout.arcLength : layout.length, 4);
     if (['', 'undefined', '0'].includes(formulaOffset)) return MathUtil.float(length, 1);
     const { data } = VariableUtil.value(formulaOffset, member, FunctionsUtil.config.project.data);
-    return MathUtil.float(Number(FormulaTreeUtil.add(length, data as Value)), 1);
+    return MathUtil.float(Number(FormulaTreeUtil.add(length, (data as Value | undefined) ?? null)), 1);
   }
 
   // --- order options ---
