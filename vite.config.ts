@@ -31,7 +31,8 @@ const SHARED = [
   },
   { name: 'icons', test: /node_modules\/@lucide\/|shell\/(icons|assets)\// },
   { name: 'base', test: new RegExp(`edit/(framework/|server/http/|shell/(${START})\\.)`) },
-  { name: 'pages', test: /edit\/shell\/pages\/(Login|welcomePage|windoorPlan)/ },
+  { name: 'pages', test: /edit\/shell\/pages\/(Login|welcomePage)/ },
+  { name: 'planList', test: /edit\/shell\/pages\/windoorPlan/ },
   { name: 'canvas', test: /node_modules\/pixi\.js\/.*(\/gl\/WebGLRenderer|browserAll|lib\/index)\./ },
   { name: 'editor', test: /edit\/(setup\.ts|shell\/(Edit|pages\/Home)\.vue)/ },
 ];

@@ -140,17 +140,21 @@ describe('the plans of the store', () => {
 
   const rows = (page: Page) => page.getByRole('row').filter({ has: page.getByRole('cell') });
 
+  /** So far the catalog moves the drawing to the right, in pixels. */
+  const ASIDE = 136;
+
   /** Share of the pixels that differ from the plan's reference picture, in the middle, which no panel covers. */
   async function difference(page: Page, id: string): Promise<number> {
     const reference = await readFile(`tests/edit/views/base/pictures/plan-${id}.png`);
     const pictures = [reference, await page.screenshot()].map((picture) => picture.toString('base64'));
+    const places = [320 - ASIDE, 320].map((left, i) => ({ left, source: pictures[i]! }));
     return page.evaluate(async (sources) => {
-      const [x, y, width, height] = [320, 90, 640, 620] as const;
+      const [y, width, height] = [90, 640, 620] as const;
       const [a, b] = await Promise.all(
-        sources.map(async (source) => {
+        sources.map(async ({ left, source }) => {
           const image = await createImageBitmap(await (await fetch(`data:image/png;base64,${source}`)).blob());
           const canvas = new OffscreenCanvas(width, height).getContext('2d')!;
-          canvas.drawImage(image, -x, -y);
+          canvas.drawImage(image, -left, -y);
           return canvas.getImageData(0, 0, width, height).data;
         }),
       );
@@ -158,7 +162,7 @@ describe('the plans of the store', () => {
       for (let i = 0; i < a!.length; i += 4)
         if ([0, 1, 2].some((channel) => Math.abs(a![i + channel]! - b![i + channel]!) > 12)) different++;
       return different / (width * height);
-    }, pictures);
+    }, places);
   }
 
   test('are drawn in a window of their own, and again after a reload', async () => {
