@@ -20,14 +20,16 @@ export interface LimitDefinition {
 }
 
 export interface BudgetDefinition {
-  /** 1 bar, 2 by length, 5 by piece. */
-  readonly formula_materialtype: 1 | 2 | 5;
+  /** 1 bar, 2 by length, 5 by piece, 91 glass. */
+  readonly formula_materialtype: 1 | 2 | 5 | 91;
   /** Either an item or a formula that gives its number; an empty result adds nothing. */
   readonly materiel_id?: string;
   readonly material_formula?: string;
   readonly number_formula: string;
   readonly length_formula?: string;
   readonly angle_formula?: string;
+  readonly glassW_formula?: string;
+  readonly glassH_formula?: string;
 }
 
 interface Formulas {
@@ -36,7 +38,8 @@ interface Formulas {
   readonly budgets?: readonly BudgetDefinition[];
 }
 
-const GLASS: PriceDefinition = { name: '玻璃', price: 'blfaprc', area: 'snarea' };
+// The price of the lowest piece where rails divide a pane.
+const GLASS: PriceDefinition = { name: '玻璃', price: 'blfaprc1', area: 'snarea' };
 const GASKET: BudgetDefinition = {
   formula_materialtype: 2,
   materiel_id: '172',
@@ -44,6 +47,14 @@ const GASKET: BudgetDefinition = {
   number_formula: '1',
   angle_formula: '90-90',
 };
+/** Panes that rails divide are cut by formula, undivided ones as they are drawn. */
+const PIECES = [1, 2, 3].map((piece): BudgetDefinition => ({
+  formula_materialtype: 91,
+  material_formula: `blfanum${piece}`,
+  glassW_formula: 'sztcnt>0?snwth:0',
+  glassH_formula: `dshigh${piece}`,
+  number_formula: '1',
+}));
 const CLEATS: BudgetDefinition = { formula_materialtype: 5, materiel_id: '605', number_formula: '4' };
 
 const frame = (price: string): Formulas => ({
@@ -76,14 +87,14 @@ const COMMON: Readonly<Partial<Record<PartKind, Formulas>>> = {
     prices: [{ name: '开启扇', price: 'zsprc', area: '1' }],
     limits: [{ formula: 'zsarea>3.5', is_allow: 2, notice_words: '整扇面积较大' }],
   },
-  D: { prices: [GLASS], budgets: [GASKET] },
+  D: { prices: [GLASS], budgets: [GASKET, ...PIECES] },
   S: {
     prices: [GLASS, { name: '五金', price: 'wjsum', area: '1' }],
     limits: [
       { formula: 'swth>1000', is_allow: 2, notice_words: '扇宽超过1000' },
       { formula: 'swth<350', is_allow: 0, notice_words: '扇宽小于350，不能制作' },
     ],
-    budgets: [GASKET, CLEATS],
+    budgets: [GASKET, CLEATS, ...PIECES],
   },
 };
 

@@ -2,12 +2,14 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { runLoads } from '@edit/server/loaders/runLoads';
+import { FanAllAddRailCommand } from '@edit/structure/rails/FanAllAddRailCommand';
 import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { VertexDragCommand } from '@edit/structure/VertexDragCommand';
@@ -17,7 +19,7 @@ import { addLeaf, stickScheme } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import { designPlan } from '@tests/fixtures/designPlan';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { buildDemoStore } from '../../../backend/demo/DemoStore';
 import { productLoads } from '../server/productLoads';
 import { partOf, WINDOW } from './demoWindow';
@@ -125,6 +127,26 @@ test.each<[string, () => void, Sheet]>([
       sum: 1311.28,
     },
   ],
+  [
+    'a sash with two rails: three panes at the price of one',
+    () => {
+      designPlan({ ...WINDOW, frames: [{ width: 900, height: 1200, opening: '右内开' }] });
+      const rail = DWConfig.instance.rails.find(({ label }) => label === '三等分')!;
+      edit(new FanAllAddRailCommand(partOf<PartFanData>(PartCode.FAN), rail));
+    },
+    {
+      bars: [
+        ...['111 1132 45/-45\\', '111 832 45/-45\\', '111 1132 45/-45\\', '111 832 45/-45\\'],
+        ...['121 708 90-90', '121 708 90-90', '121 1044 90-90', '121 1044 90-90'],
+      ],
+      panes: [
+        [734, 344.7],
+        [734, 344.7],
+        [734, 344.7],
+      ],
+      sum: 1311.28,
+    },
+  ],
 ])('%s', async (_name, draw, sheet) => {
   const { config } = await server.start();
   const product = config.product.list.get('1101')!;
@@ -151,4 +173,13 @@ test.each<[string, () => void, Sheet]>([
   };
   collect(plan.model as unknown as JsonMap);
   for (const { finalSize, partID } of sectionsInView) expect(lengths.get(partID)).toBeCloseTo(finalSize, 0);
+
+  // Only formulas know the panes between rails: a shop without them reads what the list lacks.
+  const fan = plan.partsOf(PartCode.FAN).find(({ rail }) => rail);
+  const notices = vi.spyOn(ReferLogics.instance.notice, 'tip');
+  if (fan) fan.template!.quotationBudgets = [];
+  await run(new ProjectExportBudgetCommand(plan));
+  expect(notices.mock.calls.map(([{ message }]) => message)).toEqual(
+    fan ? ['H1有扇中横，但没有玻纱算料公式，料单中缺少其玻纱！'] : [],
+  );
 });

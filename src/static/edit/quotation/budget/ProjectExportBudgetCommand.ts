@@ -1,12 +1,13 @@
 import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
-import { isPart } from '@edit/document/parts/kinds';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { Memo } from '@edit/framework/records/Memo';
@@ -99,6 +100,18 @@ export class ProjectExportBudgetCommand extends DWCommand {
       } else if (isPart(part, PartCode.YARN)) {
         if (withPanes && isListed(part)) fills.addYarn(part);
       } else if (isPart(part, ...WITH_FORMULAS)) formulas.add(part as PartData);
+    }
+    if (withPanes) this.checkRails(writer);
+  }
+
+  /** Pieces between rails are cut by the shop's formulas. Without them nobody would order the glass. */
+  private checkRails(writer: BudgetWriter): void {
+    const listed = new Set(writer.budget.fills.map(({ partID }) => partID));
+    for (const fan of this.project.partsOf(PartCode.FAN)) {
+      const fill = fan.rail && childrenOf(fan, PartCode.GLASS, PartCode.YARN)[0];
+      if (!fill?.visible || !fan.visible || listed.has(fill.id) || !isListed(fill) || !PartUtil.inHost(fan)) continue;
+      if (fan.host?.passValidate !== ValidateStateConsts.FAILED)
+        writer.warn(fan, `${fan.bale}有扇中横，但没有玻纱算料公式，料单中缺少其玻纱！`, '算料');
     }
   }
 }
