@@ -1,8 +1,10 @@
 import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
+import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
 import { FrameSwitchProductCommand } from '@edit/details/FrameSwitchProductCommand';
 import { GlassChangeCommand } from '@edit/details/GlassChangeCommand';
 import { GlassSchemeChangeCommand } from '@edit/details/GlassSchemeChangeCommand';
+import { LeafApplySchemeCommand } from '@edit/details/LeafApplySchemeCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
@@ -177,4 +179,21 @@ test('in a half disc a mullion ends on the arch, and its beads are mitred there'
   const [one, other] = panesOf(fan).map((pane) => PartUtil.retrieveFillInArea(pane, 1)!.layout.length);
   expect(one).toBeCloseTo(other!, 0);
   expectRoundTrip(new StickFanDelCommand(stick!));
+});
+
+test('the bars stay in a sash that is built anew, for another product or by a changed catalog', () => {
+  addSashBar(panesOf(fan)[0]!, 'line_h', 400);
+  addSashBar(panesOf(fan)[0]!, 'line_v', 300);
+  const made = (): unknown[] => {
+    calculate(plan);
+    return [sawn(), glasses(plan)];
+  };
+  const before = made();
+  const [frame] = plan.frames;
+  const leaf = fan.leaf!;
+  expectRoundTrip(new LeafApplySchemeCommand(leaf, leaf.scheme as SchemeLeafData, true));
+  expect(made()).toEqual(before);
+  for (const id of ['1102', '1101'])
+    expectRoundTrip(new FrameSwitchProductCommand(frame!, DWConfig.instance.product.list.get(id)!));
+  expect(made()).toEqual(before);
 });

@@ -5,10 +5,11 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
-import { asPart, isPart } from '@edit/document/parts/kinds';
+import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -106,7 +107,9 @@ export class FrameBarUtil extends NoInstance {
   /** Every bar that ends on one of the old ones goes on to that of the new ones which lies there. */
   static rejoin(plan: ProjectData, old: readonly PartPositionData[], now: readonly BarEdge[]): void {
     const gone = new Set(old.map(({ id }) => id));
-    for (const host of plan.partsOf(PartUtil.SECTIONS))
+    // Only what is in the same frame ends on its bars, and posts beside it.
+    const holders = new Set<PartData | null>([...old.map(({ frame }) => frame), ...plan.corners]);
+    for (const host of [...holders].flatMap(barsIn))
       for (const [lap, end] of [
         [host.lapA, host.edge?.p1],
         [host.lapB, host.edge?.p2],
@@ -116,6 +119,12 @@ export class FrameBarUtil extends NoInstance {
         lap.part = FrameBarUtil.findMet(there, host.number);
       }
   }
+}
+
+function barsIn(part: PartData | null): PartSectionData[] {
+  return childrenOf(part).flatMap((child) =>
+    isPart(child, PartUtil.SECTIONS) ? [child, ...barsIn(child)] : barsIn(child),
+  );
 }
 
 /** The height of the arc over an edge that runs through a point; 0 for a point on the chord. */
