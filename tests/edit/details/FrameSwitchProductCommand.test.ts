@@ -30,11 +30,15 @@ beforeEach(() => {
   loadDemoCatalog();
 });
 
-/** What the plan is made of: every bar, pane and piece of hardware with its calculated sizes, whatever its id. */
+/**
+ * What the plan is made of and looks like: every bar, pane and piece of hardware with its calculated sizes and colours,
+ * whatever its id, and the names on the drawing.
+ */
 function calculated(): string[] {
   const plan = session.config.project.data!;
   run(new ProjectCalculateCommand(plan));
-  return plan.parts.toArray().map(summary).sort();
+  const names = plan.glassTexts.toArray().map(({ glass, label, visible, x, y }) => [glass?.bale, label, visible, x, y]);
+  return [...plan.parts.toArray().map(summary), ...names.map((name) => name.join(' '))].sort();
 }
 
 const LINKS = ['scheme', 'profile', 'glass', 'technics'] as const;
@@ -42,12 +46,13 @@ const LINKS = ['scheme', 'profile', 'glass', 'technics'] as const;
 function summary(part: PartData): string {
   const { bale, code, layout, number } = part;
   const details = part as object as Partial<PartSectionStickData & PartGlassData & PartMetalFanData>;
-  const { baseline = '', lapA, lapB, layers, offset = '', position = '' } = details;
+  const { baseline = '', colors, lapA, lapB, layers, offset = '', position = '' } = details;
   const links = LINKS.map((name) => (part as object as Record<string, { id: string } | null>)[name]?.id);
   const panes = layers?.map(({ profileID }) => profileID);
   const laps = [lapA, lapB].map((lap) => [lap?.type, lap?.part?.bale, lap?.part?.number].join());
   const sizes = JSON.stringify(layout.toJSONObject());
-  return [bale, code, number, position, baseline, offset, ...links, panes, ...laps, sizes].join(' ');
+  const { aID, bID } = colors ?? {};
+  return [bale, code, number, position, baseline, offset, aID, bID || aID, ...links, panes, ...laps, sizes].join(' ');
 }
 
 const switchTo = (id: string): void => {
