@@ -1,6 +1,6 @@
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import { isArc } from '@edit/document/graph/kinds';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
 /** Raises or flattens an arc. */
@@ -17,13 +17,13 @@ export class EdgeArcHeightChangeCommand extends DWCommand {
     const { arc, newHeight } = this;
     const clockwise = newHeight * arc.arcHeight < 0 ? !arc.clockwise : arc.clockwise;
     // The pieces of a divided arc find their own heights by its centre, and need to know only which way they run.
-    for (const piece of piecesOf(arc)) piece.clockwise = EdgeUtil.samedir(piece, arc) ? clockwise : !clockwise;
+    for (const piece of arcsOf(arc)) piece.clockwise = EdgeUtil.samedir(piece, arc) ? clockwise : !clockwise;
     Object.assign(arc, { arcHeight: newHeight, clockwise });
     this.logics.project.updateDesign();
   }
 }
 
-function piecesOf(arc: EdgeArcData): EdgeArcData[] {
-  const pieces = (arc.children?.toArray() ?? []).filter(({ code }) => code === EdgeCode.ARC) as EdgeArcData[];
-  return pieces.flatMap((piece) => [piece, ...piecesOf(piece)]);
+function arcsOf(arc: EdgeArcData): EdgeArcData[] {
+  const pieces = (arc.children?.toArray() ?? []).filter(isArc);
+  return pieces.flatMap((piece) => [piece, ...arcsOf(piece)]);
 }

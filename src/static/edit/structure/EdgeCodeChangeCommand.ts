@@ -1,8 +1,8 @@
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isArc } from '@edit/document/graph/kinds';
 import { isPart } from '@edit/document/parts/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -49,8 +49,6 @@ export class EdgeCodeChangeCommand extends DWCommand {
     logics.project.updateDesign();
   }
 }
-
-const isArc = (edge: EdgeData): edge is EdgeArcData => edge.code === EdgeCode.ARC;
 
 /** An edge's code chooses its class, so another record takes the place and the id; whoever knew the old one learns of it. */
 function replace(plan: ProjectData, old: EdgeData, code: number, clockwise: boolean): EdgeData {

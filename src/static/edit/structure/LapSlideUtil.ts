@@ -5,11 +5,10 @@ import { EdgeLapUtil, SAME_PLACE } from '@edit/calculation/graph/EdgeLapUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { ShapeLines } from '@edit/calculation/profiles/ShapeLines';
 import { AreaCode } from '@edit/document/codes/AreaCode';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { isArc } from '@edit/document/graph/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { ArgumentArcRadiusUnequalError } from '@edit/framework/errors/errors';
@@ -39,8 +38,8 @@ export class LapSlideUtil extends NoInstance {
   static returnToArcs(area: AreaData): void {
     for (const vertex of AreaUtil.retrieveAllVertices(area)) {
       const arc = vertex.lapEdge?.superEdge;
-      if (arc?.code !== EdgeCode.ARC || !vertex.hostEdge || EdgeLapUtil.isOnBar(vertex)) continue;
-      const hits = Arc2DUtil.intersectLine((arc as EdgeArcData).geom, vertex.hostEdge.chord) ?? [];
+      if (!isArc(arc) || !vertex.hostEdge || EdgeLapUtil.isOnBar(vertex)) continue;
+      const hits = Arc2DUtil.intersectLine(arc.geom, vertex.hostEdge.chord) ?? [];
       const [place] = hits.sort((a, b) => Point.distance(a, vertex) - Point.distance(b, vertex));
       if (place) Object.assign(vertex, { x: place.x, y: place.y });
     }
@@ -89,6 +88,6 @@ function cornersOn(edge: EdgeData): VertexData[] {
 
 /** The whole edge, with its arc as its ends are now. The pieces of an arc follow once all their ends are in place. */
 function settled({ superEdge }: EdgeData): EdgeData {
-  if (superEdge.code === EdgeCode.ARC) (superEdge as EdgeArcData).calculateArcCenter();
+  if (isArc(superEdge)) superEdge.calculateArcCenter();
   return superEdge;
 }

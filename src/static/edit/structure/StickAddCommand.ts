@@ -1,5 +1,6 @@
 import { AreaSplitUtil } from '@edit/calculation/graph/AreaSplitUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
+import { isArc } from '@edit/document/graph/kinds';
 import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
@@ -12,7 +13,6 @@ import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { LeafType } from '@edit/document/codes/LeafType';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { AreaSubData } from '@edit/document/graph/AreaSubData';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
@@ -199,9 +199,8 @@ export class StickAddCommand extends DWCommand {
   private cut(edge: EdgeData): AreaSubData[] {
     const { area } = this;
     try {
-      if (edge.code !== EdgeCode.ARC) return AreaSplitUtil.splitData(area, edge);
-      const { arcCenter } = edge as EdgeArcData;
-      return AreaSplitUtil.splitData2(area, StickBuildUtil.createArcPath(edge as EdgeArcData), arcCenter!);
+      if (!isArc(edge)) return AreaSplitUtil.splitData(area, edge);
+      return AreaSplitUtil.splitData2(area, StickBuildUtil.createArcPath(edge), edge.arcCenter!);
     } catch (error) {
       // In stored plans mullions may end a trace off an arch. Right beside one, what is left of it is too short to meet.
       if (error instanceof ArgumentShapeNotCloseError) throw new RefusedError('尺寸超出了限制范围！');

@@ -7,6 +7,7 @@ import type { EdgeComplexData } from '@edit/document/graph/EdgeComplexData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import { isArc, isComplex } from '@edit/document/graph/kinds';
 import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
@@ -50,13 +51,13 @@ export class StickBuildUtil extends NoInstance {
       Object.assign(VertexUtil.createData({ type: 'stick', typeID: stick.id }), { x, y }),
     );
     const edge = Object.assign(EdgeUtil.createData({ code }), { p1: vertexes[0]!, p2: vertexes.at(-1)! });
-    if (code === EdgeCode.ARC && arcHeight) (edge as EdgeArcData).arcHeight = arcHeight;
+    if (isArc(edge) && arcHeight) edge.arcHeight = arcHeight;
     return { vertexes, edge, segments: code === EdgeCode.COMPLEX ? divide(edge, vertexes) : [edge] };
   }
 
   /** The pieces of a line that bars lie on, from its start. */
   static segmentsOf(edge: EdgeData): readonly EdgeData[] {
-    const pieces = edge.code === EdgeCode.COMPLEX ? (edge.children?.toArray() ?? []) : [];
+    const pieces = isComplex(edge) ? (edge.children?.toArray() ?? []) : [];
     return pieces.length ? [...pieces].sort((a, b) => a.index - b.index) : [edge];
   }
 
@@ -92,7 +93,7 @@ export class StickBuildUtil extends NoInstance {
 }
 
 function divide(edge: EdgeData, vertexes: readonly VertexData[]): EdgeData[] {
-  (edge as EdgeComplexData).ps = vertexes;
+  if (isComplex(edge)) edge.ps = vertexes;
   return vertexes.slice(1).map((p2, index) => {
     const segment = EdgeUtil.createData({ code: EdgeCode.LINE, index });
     return Object.assign(segment, { p1: vertexes[index]!, p2, parent: edge });

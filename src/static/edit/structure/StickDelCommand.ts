@@ -3,14 +3,13 @@ import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { LeafUtil } from '@edit/calculation/parts/LeafUtil';
 import { StickUtil } from '@edit/calculation/parts/StickUtil';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { AreaSubData } from '@edit/document/graph/AreaSubData';
-import type { EdgeComplexData } from '@edit/document/graph/EdgeComplexData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import { isComplex } from '@edit/document/graph/kinds';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -92,7 +91,7 @@ export class StickDelCommand extends DWCommand {
     const sides = sidesOf(edge);
     const joined = area && area === top && area.splits.length > 1 ? joinSides(sides) : null;
     const holders = this.findHolders(sides);
-    const vertexes = edge.code === EdgeCode.COMPLEX ? (edge as EdgeComplexData).ps : [edge.p1, edge.p2];
+    const vertexes = isComplex(edge) ? edge.ps : [edge.p1, edge.p2];
 
     PartUtil.removeData(stick);
     for (const side of sides) AreaUtil.removeData(side, true, false);

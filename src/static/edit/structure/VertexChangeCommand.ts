@@ -1,6 +1,7 @@
 import { AreaSplitUtil } from '@edit/calculation/graph/AreaSplitUtil';
 import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { isArc } from '@edit/document/graph/kinds';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
@@ -284,14 +285,14 @@ export class VertexChangeCommand extends DWCommand {
 }
 
 function meet(edge: EdgeData, line: Line2D): PointLike[] {
-  if (edge.code === EdgeCode.ARC) return Arc2DUtil.intersectLine(edge.geom as Arc2D, line, DesignConsts.ACCURACY) ?? [];
+  if (isArc(edge)) return Arc2DUtil.intersectLine(edge.geom, line, DesignConsts.ACCURACY) ?? [];
   const hit = edge.p1 && edge.p2 && Line2DUtil.intersectSegment(line, edge.p1, edge.p2, DesignConsts.ACCURACY);
   return hit ? [hit] : [];
 }
 
 /** Arched bars and mullions of a frame, and arched pieces of mullions. */
 function archesOf(area: AreaData): EdgeArcData[] {
-  return EdgeUtil.retrieveEdgesInArea(area, false, false).filter((edge) => edge.code === EdgeCode.ARC) as EdgeArcData[];
+  return EdgeUtil.retrieveEdgesInArea(area, false, false).filter(isArc);
 }
 
 /**
@@ -300,7 +301,7 @@ function archesOf(area: AreaData): EdgeArcData[] {
  */
 function returnToArch(end: VertexData): void {
   const arch = end.lapEdge?.superEdge;
-  if (arch?.code !== EdgeCode.ARC || !end.hostEdge || !EdgeLapUtil.isOnBar(end)) return;
+  if (!isArc(arch) || !end.hostEdge || !EdgeLapUtil.isOnBar(end)) return;
   const hits = Arc2DUtil.intersectLine(arch.geom as Arc2D, end.hostEdge.chord) ?? [];
   const [place] = hits.sort((a, b) => Point.distance(a, end) - Point.distance(b, end));
   if (place) [end.x, end.y] = [place.x, place.y];

@@ -7,6 +7,7 @@ import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isArc } from '@edit/document/graph/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { VertexChangeCommand } from './VertexChangeCommand';
@@ -72,7 +73,7 @@ function refuse(frame: PartFrameData, { axis, b }: FrameSize, isWhole: boolean, 
   const edges = EdgeUtil.retrieveEdgesInArea(area, true);
   const { bottom, right } = area.bounds;
   if (MathUtil.equal(b, axis === 'x' ? right : bottom, 2)) {
-    const bent = edges.some((edge) => edge.code === EdgeCode.ARC && EdgeLapUtil.isLaped(edge));
+    const bent = edges.some((edge) => isArc(edge) && EdgeLapUtil.isLaped(edge));
     return bent ? { text: '请删除弧形框梃上的搭接梃再调整尺寸！' } : null;
   }
   const moving = edgesAt(area, edges, axis, b);

@@ -4,6 +4,7 @@ import { EdgeLapUtil } from '@edit/calculation/graph/EdgeLapUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isArc } from '@edit/document/graph/kinds';
 import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartEdgeData } from '@edit/document/parts/PartEdgeData';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
@@ -37,7 +38,7 @@ export class StickDragUtil extends NoInstance {
    */
   static findBand({ edge }: PartSectionStickData): Rectangle | null {
     if (edge?.code !== EdgeCode.LINE || edge.direction === 'oblique' || !edge.p1 || !edge.p2) return null;
-    if (EdgeLapUtil.isLaped(edge) || [edge.p1, edge.p2].some(({ lapEdge }) => isArched(lapEdge))) return null;
+    if (EdgeLapUtil.isLaped(edge) || [edge.p1, edge.p2].some(({ lapEdge }) => isArc(lapEdge))) return null;
     const bar = PartUtil.retrieveSectionMainByEdge(edge);
     if (!endsFreely(bar?.lapA?.part, edge.p1) || !endsFreely(bar?.lapB?.part, edge.p2)) return null;
     const axis = axisOf(edge);
@@ -79,13 +80,11 @@ export class StickDragUtil extends NoInstance {
 
 const axisOf = (edge: EdgeData): Axis => (edge.direction === 'horizontal' ? 'y' : 'x');
 
-const isArched = (edge: EdgeData | null): boolean => edge?.code === EdgeCode.ARC;
-
 /** @param part that the mullion ends on, if any */
 function endsFreely(part: object | null | undefined, end: PointLike): boolean {
   if (!part) return true;
   const { edge, scheme } = part as PartEdgeData;
-  if (!scheme || isArched(edge)) return false;
+  if (!scheme || isArc(edge)) return false;
   const inCorner = [edge?.p1, edge?.p2].some((corner) => corner && corner.x === end.x && corner.y === end.y);
   return scheme.part?.shape !== 'free' || !inCorner;
 }

@@ -1,14 +1,12 @@
 import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import { AreaCode } from '@edit/document/codes/AreaCode';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { AreaSubData } from '@edit/document/graph/AreaSubData';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
-import type { EdgeComplexData } from '@edit/document/graph/EdgeComplexData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import { isArc, isComplex } from '@edit/document/graph/kinds';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { KXError } from '@edit/framework/errors/KXError';
@@ -139,7 +137,7 @@ export class AreaSplitUtil extends NoInstance {
 }
 
 function vertexesOf(edge: EdgeData): VertexData[] {
-  return edge.code === EdgeCode.COMPLEX ? [...(edge as EdgeComplexData).ps] : [edge.p1!, edge.p2!];
+  return isComplex(edge) ? [...edge.ps] : [edge.p1!, edge.p2!];
 }
 
 function pieceOf(area: AreaData, index: number, outline: Shape2D, known: readonly VertexData[]): AreaSubData {
@@ -181,7 +179,7 @@ function sameLine(a: EdgeData, b: EdgeData): boolean {
   const forth = same(a.p1, b.p1) && same(a.p2, b.p2);
   const back = same(a.p1, b.p2) && same(a.p2, b.p1);
   if (a.code !== b.code || !(forth || back)) return false;
-  return a.code !== EdgeCode.ARC || same((a as EdgeArcData).assist, (b as EdgeArcData).assist);
+  return !isArc(a) || !isArc(b) || same(a.assist, b.assist);
 }
 
 /** Whether the sides that meet there are pieces of one edge; those of two edges keep the corner between them. */

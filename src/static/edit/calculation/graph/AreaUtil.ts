@@ -7,10 +7,10 @@ import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { AreaSubData } from '@edit/document/graph/AreaSubData';
 import type { AreaTopData } from '@edit/document/graph/AreaTopData';
 import { ChildrenUtil } from '@edit/document/graph/ChildrenUtil';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import { isArc, isComplex, linesOf } from '@edit/document/graph/kinds';
 import { edgeOf, isPart } from '@edit/document/parts/kinds';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
@@ -104,7 +104,7 @@ export class AreaUtil extends NoInstance {
       const { id, areaID, parentID, ...raw } = edge.toJSONObject();
       const copy = EdgeUtil.createData(raw);
       Object.assign(copy, { p1: edge.p1, p2: edge.p2, area, parent: edge });
-      if (edge.code === EdgeCode.ARC) (copy as EdgeArcData).arcCenter = (edge as EdgeArcData).arcCenter;
+      if (isArc(edge) && isArc(copy)) copy.arcCenter = edge.arcCenter;
       return copy;
     });
     AreaUtil.createView(area);
@@ -226,7 +226,7 @@ export class AreaUtil extends NoInstance {
 
   /** Corners and the vertices of the splits, of the area and everything below it, each once. */
   static retrieveAllVertices(area: AreaData): VertexData[] {
-    const lines = area.splits.flatMap((split) => [split, ...piecesOfComplex(split)]);
+    const lines = area.splits.flatMap((split) => [split, ...linesOf(split)]);
     const own = [...area.vertexes, ...lines.flatMap(({ p1, p2 }) => [p1, p2])];
     const below = (area.children ?? []).flatMap((child) => AreaUtil.retrieveAllVertices(child));
     return [...new Set([...own, ...below])].filter((vertex) => vertex !== null);
@@ -234,7 +234,7 @@ export class AreaUtil extends NoInstance {
 
   /** Sides and splits, of the area and everything below it, each once. */
   static retrieveAllEdges(area: AreaData): EdgeData[] {
-    const pieces = area.splits.flatMap((split) => piecesOfComplex(split));
+    const pieces = area.splits.flatMap((split) => linesOf(split));
     const below = (area.children ?? []).flatMap((child) => AreaUtil.retrieveAllEdges(child));
     return [...new Set([...area.edges, ...area.splits, ...pieces, ...below])];
   }
@@ -250,7 +250,7 @@ export class AreaUtil extends NoInstance {
       if (!edge) return [];
       if (isPart(child, PartCode.SECTION_FRAME)) return [edge];
       if (!isPart(child, PartCode.STICK)) return [];
-      return edge.code === EdgeCode.COMPLEX ? piecesOfComplex(edge) : [edge];
+      return linesOf(edge);
     });
   }
 
@@ -296,7 +296,7 @@ export class AreaUtil extends NoInstance {
   /** The areas beside a mullion. */
   static findSideAreasByStickEdge(edge: EdgeData, found: AreaData[] = []): AreaData[] {
     for (const child of edge.children?.toArray() ?? []) {
-      if (edge.code === EdgeCode.COMPLEX) AreaUtil.findSideAreasByStickEdge(child, found);
+      if (isComplex(edge)) AreaUtil.findSideAreasByStickEdge(child, found);
       else if (child.area) found.push(child.area);
     }
     return found;
@@ -315,7 +315,7 @@ export class AreaUtil extends NoInstance {
 
   /** The same for the segments of a polyline, each by its own line. */
   static getEdgeSideArea2(edge: EdgeData, left: AreaData[] | null, right: AreaData[] | null): void {
-    const lines = edge.code === EdgeCode.COMPLEX ? piecesOfComplex(edge) : [edge];
+    const lines = linesOf(edge);
     for (const line of lines) AreaUtil.pushIntoSide(line, left, right);
   }
 
@@ -359,7 +359,7 @@ export class AreaUtil extends NoInstance {
     const values = area.vertexes.map((vertex) => vertex[key]);
     const extreme = side < 2 ? Math.min(...values) : Math.max(...values);
     const edges = area.edges.filter(({ p1, p2 }) => p1?.[key] === extreme && p2?.[key] === extreme);
-    return edges.some((edge) => edge.code === EdgeCode.ARC) ? null : edges;
+    return edges.some(isArc) ? null : edges;
   }
 
   /** Whether the area holds a leaf, sash or glass; with either flag off, any part. */
@@ -369,11 +369,11 @@ export class AreaUtil extends NoInstance {
   }
 
   static containsArcEdge(area: AreaData): boolean {
-    return area.edges.some((edge) => edge.code === EdgeCode.ARC);
+    return area.edges.some(isArc);
   }
 
   static numArcEdge(area: AreaData): number {
-    return area.edges.filter((edge) => edge.code === EdgeCode.ARC).length;
+    return area.edges.filter(isArc).length;
   }
 
   /** An upright rectangle of straight sides that begins with an upright one. */
@@ -417,10 +417,6 @@ function outlineOf(
   const named =
     AreaOutlineUtil.ladder(shape, width, height, center) ?? AreaOutlineUtil.gap(shape, width, height, center);
   return named?.numVertexes === numEdges ? named : AreaOutlineUtil.regular(numEdges, width, height, center);
-}
-
-function piecesOfComplex(edge: EdgeData): readonly EdgeData[] {
-  return edge.code === EdgeCode.COMPLEX ? (edge.children?.toArray() ?? []) : [];
 }
 
 function sortBySide(area: AreaData, line: EdgeData, left: AreaData[] | null, right: AreaData[] | null): void {

@@ -1,9 +1,9 @@
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { isArc, isComplex } from '@edit/document/graph/kinds';
 import { isPart } from '@edit/document/parts/kinds';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -53,12 +53,12 @@ export class EdgeChangeUtil extends NoInstance {
       const { lapEdge } = vertex;
       // On a straight edge that runs along the axis' crossing direction the end stays at its height.
       const across = axis === 'x' ? 'vertical' : 'horizontal';
-      if (lapEdge && (lapEdge.code === EdgeCode.ARC || lapEdge.direction !== across))
+      if (lapEdge && (isArc(lapEdge) || lapEdge.direction !== across))
         point[other] = EdgeChangeUtil.eval(moved.get(lapEdge) ?? lapEdge.geom, axis, point[axis], point[other]);
       return point;
     }) as [Point, Point];
     if (![start.x, start.y, end.x, end.y].every(Number.isFinite)) return null;
-    if (edge.code !== EdgeCode.ARC) return new Vector2D(start, end);
+    if (!isArc(edge)) return new Vector2D(start, end);
     const { arcHeight, clockwise } = edge as EdgeArcData;
     return arcOver(edge, arcHeight, clockwise, start, end);
   }
@@ -184,7 +184,7 @@ function cross(a: Section, b: Section): boolean {
 
 function arcChangable(edge: EdgeData, needsEnabled: boolean): boolean {
   const { parent, superPart } = edge;
-  if (parent && (parent.parent || parent.code !== EdgeCode.COMPLEX)) return false;
+  if (parent && (parent.parent || !isComplex(parent))) return false;
   if (!superPart || (needsEnabled && !(isPart(superPart, PartUtil.SECTIONS) && superPart.enableArc))) return false;
   if (isPart(superPart, PartCode.SECTION_FRAME)) {
     const { area } = parent ?? edge;
@@ -200,5 +200,5 @@ function arcChangable(edge: EdgeData, needsEnabled: boolean): boolean {
 /** An area beside a mullion that is empty, undivided and would keep a shape when the mullion bends. */
 function bendable(edge: EdgeData, area: AreaData): boolean {
   if (area.hasLeafOrFan || area.numChildren) return false;
-  return edge.code !== EdgeCode.ARC || area.edges.length !== 2 || AreaUtil.numArcEdge(area) !== 1;
+  return !isArc(edge) || area.edges.length !== 2 || AreaUtil.numArcEdge(area) !== 1;
 }

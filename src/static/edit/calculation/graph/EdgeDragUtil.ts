@@ -3,6 +3,7 @@ import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isArc } from '@edit/document/graph/kinds';
 import { edgeOf } from '@edit/document/parts/kinds';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -47,7 +48,7 @@ export class EdgeDragUtil extends NoInstance {
     if (!area || !frame) return false;
     const index = area.edges.indexOf(edge);
     const beside = [area.edges.at(index - 1), area.edges[(index + 1) % area.edges.length]];
-    if (beside.some((other) => other?.code === EdgeCode.ARC)) return false;
+    if (beside.some(isArc)) return false;
     const [stick, ...others] = EdgeLapUtil.findStickEdgesBreakThisEdge(edge);
     if (stick?.code !== EdgeCode.LINE || others.length) return false;
     if (edge.children?.toArray().some((piece) => piece.area?.hasLeafOrFan)) return false;
@@ -128,9 +129,9 @@ export class EdgeDragUtil extends NoInstance {
     const { axis, low, high } = across(edge);
     const position = edge.p1![axis];
     for (const side of area.edges) {
-      if (side.code !== EdgeCode.ARC) continue;
+      if (!isArc(side)) continue;
       if (area.edges.length === 2) return false;
-      const arc = (side.parent?.code === EdgeCode.ARC ? side.parent : side) as EdgeArcData;
+      const arc = (isArc(side.parent) ? side.parent : side) as EdgeArcData;
       const start = arc.p1![axis];
       if (start === position || arc.direction !== edge.direction) continue;
       if (start > position) rect[high] -= Math.abs(arc.arcHeight);

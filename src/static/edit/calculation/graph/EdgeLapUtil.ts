@@ -1,11 +1,10 @@
 import { AreaCode } from '@edit/document/codes/AreaCode';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { isArc, isComplex } from '@edit/document/graph/kinds';
 import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -44,7 +43,7 @@ export class EdgeLapUtil extends NoInstance {
         (other) =>
           other !== null &&
           !EdgeUtil.pointEqual(edge, other) &&
-          (other.level === 0 || other.parent?.code === EdgeCode.COMPLEX) &&
+          (other.level === 0 || isComplex(other.parent)) &&
           [other.p1, other.p2].some((vertex) => vertex?.lapEdge?.superEdge === edge),
       ) as EdgeData[];
   }
@@ -53,7 +52,7 @@ export class EdgeLapUtil extends NoInstance {
   static isLaped(edge: EdgeData): boolean {
     if (EdgeLapUtil.findLapEdges(edge).length) return true;
     // Also a side of the frame that was dragged along it.
-    const { area } = edge.parent?.code === EdgeCode.COMPLEX ? edge.parent : edge;
+    const { area } = isComplex(edge.parent) ? edge.parent : edge;
     return area !== null && AreaUtil.retrieveAllVertices(area).some((vertex) => vertex.lapEdge === edge);
   }
 
@@ -65,7 +64,7 @@ export class EdgeLapUtil extends NoInstance {
     const { lapEdge } = end;
     if (Math.abs(end[axis] - position) > SAME_PLACE) return false;
     if (!lapEdge || mullion?.direction !== (axis === 'x' ? 'horizontal' : 'vertical')) return true;
-    return lapEdge.code !== EdgeCode.ARC && lapEdge.direction !== 'oblique';
+    return !isArc(lapEdge) && lapEdge.direction !== 'oblique';
   }
 
   /**
@@ -130,7 +129,7 @@ export class EdgeLapUtil extends NoInstance {
         const inside = piece.area === area || AreaUtil.isChild(piece.area, area);
         if (inside) {
           found.add(piece.p1).add(piece.p2);
-          if (piece.code === EdgeCode.ARC) found.add((piece as EdgeArcData).assist);
+          if (isArc(piece)) found.add(piece.assist);
         }
         if (inside || AreaUtil.isChild(area, piece.area)) visit(piece);
       }

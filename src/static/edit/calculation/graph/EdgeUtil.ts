@@ -6,6 +6,7 @@ import { ChildrenUtil } from '@edit/document/graph/ChildrenUtil';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { isArc, isComplex, linesOf } from '@edit/document/graph/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -36,8 +37,6 @@ const CENTER = 6;
 const ORIGIN = new Point();
 /** Half a millimetre: how exactly edges are drawn onto each other. */
 const DRAWN = 0;
-
-const isArc = (edge: EdgeData): edge is EdgeArcData => edge.code === EdgeCode.ARC;
 
 /** The edges of the open plan: makes, enters and finds them, works out arcs, and answers how edges lie to each other. */
 export class EdgeUtil extends NoInstance {
@@ -131,7 +130,7 @@ export class EdgeUtil extends NoInstance {
    */
   static updateArcsCenter(plan: ProjectData | null = OpenPlan.data): void {
     for (const edge of plan?.edges.find('code', String(EdgeCode.ARC)) ?? []) {
-      const whole = !edge.parent || (edge.level === 1 && edge.parent.code === EdgeCode.COMPLEX);
+      const whole = !edge.parent || (edge.level === 1 && isComplex(edge.parent));
       if (!whole || !isArc(edge)) continue;
       edge.calculateArcCenter();
       if (edge.arcCenter)
@@ -179,7 +178,7 @@ export class EdgeUtil extends NoInstance {
 
   /** Whether the point lies on the edge; on an arc, give or take 2 mm. */
   static containsVertex(edge: EdgeData, point: PointLike): boolean {
-    if (edge.code === EdgeCode.COMPLEX)
+    if (isComplex(edge))
       return edge.children?.toArray().some((child) => EdgeUtil.containsVertex(child, point)) ?? false;
     return ShapeSectionUtil.holds(edge.geom, point, DesignConsts.ACCURACY);
   }
@@ -224,9 +223,7 @@ export class EdgeUtil extends NoInstance {
    */
   static retrieveEdgesInArea(area: AreaData, wholeOnly = false, deep = true): EdgeData[] {
     const sides = wholeOnly ? area.edges.filter((edge) => edge.level === 0) : area.edges;
-    const splits = area.splits.flatMap((split) =>
-      split.code === EdgeCode.COMPLEX ? (split.children?.toArray() ?? []) : [split],
-    );
+    const splits = area.splits.flatMap((split) => linesOf(split));
     const children = (deep && area.children) || [];
     return [...sides, ...splits, ...children.flatMap((child) => EdgeUtil.retrieveEdgesInArea(child, wholeOnly))];
   }
@@ -259,7 +256,7 @@ export class EdgeUtil extends NoInstance {
   /** @param wholeOnly leaves out the segments of polylines */
   static retrieveEdgesByVertex(vertex: VertexData, wholeOnly = false): EdgeData[] {
     return (OpenPlan.data?.edges.toArray() ?? []).filter(
-      ({ p1, p2, parent }) => (p1 === vertex || p2 === vertex) && !(wholeOnly && parent?.code === EdgeCode.COMPLEX),
+      ({ p1, p2, parent }) => (p1 === vertex || p2 === vertex) && !(wholeOnly && isComplex(parent)),
     );
   }
 
@@ -282,7 +279,7 @@ export class EdgeUtil extends NoInstance {
 
   /** The areas along an edge, or along the segments of a polyline. */
   static getNearAreas(edge: EdgeData): AreaData[] {
-    if (edge.code === EdgeCode.COMPLEX) return (edge.children?.toArray() ?? []).flatMap(EdgeUtil.getNearAreas);
+    if (isComplex(edge)) return (edge.children?.toArray() ?? []).flatMap(EdgeUtil.getNearAreas);
     const { superEdge } = edge;
     return (edge.area?.children ?? []).filter((area) => area.edges.some((side) => side.superEdge === superEdge));
   }

@@ -1,9 +1,9 @@
 import { MetalOrient } from '@edit/catalog/codes/MetalOrient';
 import type { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { FanType } from '@edit/document/codes/FanType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { RulerData } from '@edit/document/graph/RulerData';
+import { isArc } from '@edit/document/graph/kinds';
 import { isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
@@ -65,7 +65,7 @@ export class RulerUtil extends NoInstance {
 
   /** The bars of frame and mullions that are arched. Each gets its ruler when it has none. */
   static findShowRulerArcSectionsInFrame({ area }: PartFrameData): PartSectionData[] {
-    const arcs = area ? EdgeUtil.retrieveEdgesInArea(area).filter((edge) => edge.code === EdgeCode.ARC) : [];
+    const arcs = area ? EdgeUtil.retrieveEdgesInArea(area).filter(isArc) : [];
     return arcs.flatMap((edge) => {
       const section = PartUtil.retrieveSectionMainByEdge(edge);
       if (!isPart(section, PartCode.SECTION_FRAME) && !isPart(section, PartCode.SECTION_STICK)) return [];

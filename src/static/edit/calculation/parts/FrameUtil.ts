@@ -8,6 +8,7 @@ import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { linesOf } from '@edit/document/graph/kinds';
 import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
@@ -99,8 +100,8 @@ export class FrameUtil extends NoInstance {
   static getStickByDirection(frame: PartFrameData, direction: Direction, place: number): PartStickData[] {
     const axis = direction === 'horizontal' ? 'y' : 'x';
     return PartUtil.retrieveSticksInFrame(frame).filter(({ edge }) => {
-      const lines = edge?.code === EdgeCode.COMPLEX ? (edge.children?.toArray() ?? []) : [edge];
-      return lines.some((line) => line?.direction === direction && MathUtil.equal(line.p1![axis], place, 2));
+      const lines = linesOf(edge);
+      return lines.some((line) => line.direction === direction && MathUtil.equal(line.p1![axis], place, 2));
     });
   }
 

@@ -3,6 +3,7 @@ import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
 import type { TemplateStickData } from '@edit/catalog/templates/TemplateStickData';
+import { isComplex } from '@edit/document/graph/kinds';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -98,7 +99,7 @@ export class StickUtil extends NoInstance {
   /** Adds the mullion edges that end on this one, directly or by way of others, and those that divide the areas beside it. */
   static findLapStickEdges(edge: EdgeData, candidates: readonly EdgeData[], found: EdgeData[]): void {
     for (const area of new Set(AreaUtil.findSideAreasByStickEdge(edge))) StickUtil.findSubEdgeInSubArea(area, found);
-    if (edge.code === EdgeCode.COMPLEX) {
+    if (isComplex(edge)) {
       for (const child of edge.children?.toArray() ?? []) StickUtil.findLapStickEdges(child, candidates, found);
       return;
     }
@@ -249,7 +250,7 @@ function lapsOnto(mullion: EdgeData, edge: EdgeData): boolean {
 
 /** A segment of a polyline goes with the whole. */
 function whole(edge: EdgeData): EdgeData {
-  return edge.parent?.code === EdgeCode.COMPLEX ? edge.parent : edge;
+  return isComplex(edge.parent) ? edge.parent : edge;
 }
 
 /** Whether the span runs along a side of the area. */

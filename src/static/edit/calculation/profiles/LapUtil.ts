@@ -1,11 +1,10 @@
 import type { TemplateLapData } from '@edit/catalog/templates/TemplateLapData';
 import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { isArc, isComplex } from '@edit/document/graph/kinds';
 import { edgeOf, isPart } from '@edit/document/parts/kinds';
 import { LapData } from '@edit/document/parts/LapData';
 import type { PartData } from '@edit/document/parts/PartData';
@@ -111,10 +110,10 @@ export class LapUtil extends NoInstance {
     if (square && StringUtil.compare((host && planOf(host)?.version) ?? '0', CHANGABLE_SINCE) < 0) return false;
 
     const own = host?.edge;
-    if (!own || own.code === EdgeCode.ARC) return false;
-    const edge = own.parent?.code === EdgeCode.COMPLEX ? own.parent : own;
+    if (!own || isArc(own)) return false;
+    const edge = isComplex(own.parent) ? own.parent : own;
     const end = start ? edge.p1 : edge.p2;
-    if (square && end?.lapEdge?.code === EdgeCode.ARC) return false;
+    if (square && isArc(end?.lapEdge)) return false;
     const { area } = edge;
     if (!area) return false;
     const corner = area.shape.vertices.some((vertex) => end && Point2DUtil.equal(vertex, end, DesignConsts.ACCURACY));
@@ -170,7 +169,7 @@ export class LapUtil extends NoInstance {
     const edge = host?.edge;
     if (!edge) return 1;
     if (type.includes('90')) {
-      const middle = edge.code === EdgeCode.ARC ? (edge as EdgeArcData).assist : edge.lineCenter;
+      const middle = isArc(edge) ? edge.assist : edge.lineCenter;
       return distance(line1, middle) < distance(line2, middle) ? -1 : 1;
     }
     const other = edgeOf(part);
@@ -205,7 +204,7 @@ export class LapUtil extends NoInstance {
   static isComplexCenter({ host, start }: LapData): boolean {
     const edge = host?.edge;
     const whole = edge?.parent;
-    if (whole?.code !== EdgeCode.COMPLEX) return false;
+    if (!isComplex(whole)) return false;
     return start ? edge!.p1 !== whole.p1 : edge!.p2 !== whole.p2;
   }
 }
@@ -225,7 +224,7 @@ function ruledByTemplate({ host }: LapData, type: string): boolean {
 /** Straight edges at a right angle: there every mitre is one of 45 degrees. */
 function isSquareCorner({ host, part }: LapData): boolean {
   const [a, b] = [edgeOf(host), edgeOf(part)];
-  if (!a?.p1 || !a.p2 || !b?.p1 || !b.p2 || a.code === EdgeCode.ARC || b.code === EdgeCode.ARC) return false;
+  if (!a?.p1 || !a.p2 || !b?.p1 || !b.p2 || isArc(a) || isArc(b)) return false;
   const dot = (a.p2.x - a.p1.x) * (b.p2.x - b.p1.x) + (a.p2.y - a.p1.y) * (b.p2.y - b.p1.y);
   return MathUtil.isZero(dot, DesignConsts.ACCURACY);
 }

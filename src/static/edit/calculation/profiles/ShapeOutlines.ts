@@ -2,8 +2,8 @@ import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isArc } from '@edit/document/graph/kinds';
 import { edgeOf, isPart } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartData } from '@edit/document/parts/PartData';
@@ -260,7 +260,7 @@ function goesOn(edge: EdgeData | null, next: EdgeData | null): edge is EdgeData 
 function sameWay(bar: PartData, edge: EdgeData | null): boolean {
   const own = isPart(bar, PartCode.SECTION_STICK) && bar.edge;
   if (!own || !edge) return true;
-  if (edge.code === EdgeCode.ARC) return (own as EdgeArcData).clockwise === (edge as EdgeArcData).clockwise;
+  if (isArc(edge)) return isArc(own) && own.clockwise === edge.clockwise;
   return EdgeUtil.samedir(own, edge);
 }
 

@@ -11,6 +11,8 @@ export const isArc = (edge: Coded): edge is EdgeArcData => edge?.code === EdgeCo
 /** Whether the edge is a line of several pieces, such as that of a mullion with bends. */
 export const isComplex = (edge: Coded): edge is EdgeComplexData => edge?.code === EdgeCode.COMPLEX;
 
-/** The pieces of a line that has several, else the edge itself. */
-export const piecesOf = (edge: EdgeData): readonly EdgeData[] =>
-  isComplex(edge) ? (edge.children?.toArray() ?? []) : [edge];
+/** The straight or curved lines that an edge is made of: itself, unless it has several pieces. */
+export function linesOf(edge: EdgeData | null): readonly EdgeData[] {
+  if (!edge) return [];
+  return isComplex(edge) ? (edge.children?.toArray() ?? []) : [edge];
+}

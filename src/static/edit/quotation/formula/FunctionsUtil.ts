@@ -3,10 +3,10 @@ import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import { ProfileType } from '@edit/catalog/codes/ProfileType';
 import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { TechnicsUtil } from '@edit/catalog/resources/TechnicsUtil';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { FanType } from '@edit/document/codes/FanType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { SchemeType } from '@edit/document/codes/SchemeType';
+import { linesOf } from '@edit/document/graph/kinds';
 import type { LayerData } from '@edit/document/parts/LayerData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
@@ -417,10 +417,8 @@ const numberOf = (part: PartData | null, label: Value): string =>
 function barsAt(part: PartData | null, side: number): PartSectionData[] {
   if (!part) return [];
   if (isPart(part, PartUtil.SECTIONS)) return [part];
-  const edge = edgeOf(part);
-  const pieces = edge?.code === EdgeCode.COMPLEX ? (edge.children?.toArray() ?? []) : [edge];
   const sides = isPart(part, FRAME, FAN) ? (part.area?.edges ?? []).filter(({ index }) => index === side) : [];
-  const edges = part.code === STICK ? pieces : sides;
+  const edges = part.code === STICK ? linesOf(edgeOf(part)) : sides;
   return edges.map((each) => PartUtil.retrieveSectionMainByEdge(each)).filter((bar) => bar !== null);
 }
 

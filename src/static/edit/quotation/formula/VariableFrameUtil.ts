@@ -2,13 +2,13 @@ import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { FanUtil } from '@edit/calculation/parts/FanUtil';
 import { AreaCode } from '@edit/document/codes/AreaCode';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
 import { FanType } from '@edit/document/codes/FanType';
 import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
 import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isArc } from '@edit/document/graph/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
@@ -132,7 +132,7 @@ export class VariableFrameUtil extends NoInstance {
   /** Length of all bent bars. */
   static khc(frame: PartFrameData): number {
     const sticks = childrenOf(frame, PartCode.STICK).flatMap((stick) => childrenOf(stick, SECTION_STICK));
-    const bent = [...childrenOf(frame, SECTION_FRAME), ...sticks].filter(({ edge }) => edge?.code === EdgeCode.ARC);
+    const bent = [...childrenOf(frame, SECTION_FRAME), ...sticks].filter(({ edge }) => isArc(edge));
     return float(
       bent.reduce((sum, { edge }) => sum + edge!.length, 0),
       1,
@@ -140,7 +140,7 @@ export class VariableFrameUtil extends NoInstance {
   }
 
   static karcn({ area }: PartFrameData): number {
-    return area?.edges.filter(({ code }) => code === EdgeCode.ARC).length ?? 0;
+    return area?.edges.filter(isArc).length ?? 0;
   }
 
   /** Bars that an arched elevation bends. */
@@ -150,7 +150,7 @@ export class VariableFrameUtil extends NoInstance {
 
   /** Bars that are bent in the plane of the frame. */
   static hacnt(frame: PartFrameData): number {
-    return FrameUtil.getFrameShape(frame) === 1 ? barsOn(frame, ({ code }) => code === EdgeCode.ARC) : 0;
+    return FrameUtil.getFrameShape(frame) === 1 ? barsOn(frame, isArc) : 0;
   }
 
   // --- prices and colours ---

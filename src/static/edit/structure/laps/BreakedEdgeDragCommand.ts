@@ -8,6 +8,7 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import { linesOf } from '@edit/document/graph/kinds';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
@@ -106,7 +107,7 @@ export class BreakedEdgeDragCommand extends DWCommand {
   private findLappingEnds(run: readonly EdgeData[]): VertexData[] {
     const { frame } = this.edge.area!;
     const edges = frame ? EdgeUtil.retrieveStickEdgesInFrame(frame) : [];
-    const lines = edges.flatMap((edge) => (edge.code === EdgeCode.COMPLEX ? (edge.children?.toArray() ?? []) : [edge]));
+    const lines = edges.flatMap(linesOf);
     const ends = lines.flatMap(({ p1, p2 }) => [p1, p2]).filter((end) => end !== null);
     return [...new Set(ends)].filter((end) => end.lapEdge && run.includes(end.lapEdge));
   }

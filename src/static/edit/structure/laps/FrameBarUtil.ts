@@ -1,10 +1,10 @@
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { ShapeLines } from '@edit/calculation/profiles/ShapeLines';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { isArc } from '@edit/document/graph/kinds';
 import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartData } from '@edit/document/parts/PartData';
@@ -43,28 +43,26 @@ export class FrameBarUtil extends NoInstance {
   /** Part of an edge, or of the line that several go on along; it isn't entered in the plan yet. */
   static createStretch(along: EdgeData, p1: VertexData | null, p2: VertexData | null, raw: JsonMap = {}): EdgeData {
     const edge = Object.assign(EdgeUtil.createData({ code: along.code, ...raw }), { p1, p2 });
-    if (edge.code === EdgeCode.ARC) {
+    if (isArc(edge)) {
       const { arcCenter, clockwise } = along as EdgeArcData;
       Object.assign(edge, { clockwise, arcCenter });
-      (edge as EdgeArcData).calculateArcHeight();
+      edge.calculateArcHeight();
     }
     return edge;
   }
 
   /** Whether the pieces of a cut edge run in different directions, or on different circles. */
   static isBent(left: EdgeData, right: EdgeData): boolean {
-    if (left.code === EdgeCode.ARC || right.code === EdgeCode.ARC)
-      return !ShapeSectionUtil.aligned(left.geom, right.geom, DRAWN);
+    if (isArc(left) || isArc(right)) return !ShapeSectionUtil.aligned(left.geom, right.geom, DRAWN);
     return !ShapeLines.isParallel(left.chord, right.chord);
   }
 
   /** The edge that two pieces were cut from. Arches that have got circles of their own become one through both. */
   static createWhole(left: EdgeData, right: EdgeData): EdgeData {
-    if (left.code !== EdgeCode.ARC || !FrameBarUtil.isBent(left, right))
-      return FrameBarUtil.createStretch(left, left.p1, right.p2);
-    const { clockwise, arcHeight } = left as EdgeArcData;
+    if (!isArc(left) || !FrameBarUtil.isBent(left, right)) return FrameBarUtil.createStretch(left, left.p1, right.p2);
+    const { clockwise, arcHeight } = left;
     const edge = Object.assign(EdgeUtil.createData({ code: left.code, clockwise }), { p1: left.p1, p2: right.p2 });
-    (edge as EdgeArcData).arcHeight = heightThrough(edge, left.p2!) || arcHeight;
+    if (isArc(edge)) edge.arcHeight = heightThrough(edge, left.p2!) || arcHeight;
     return edge;
   }
 

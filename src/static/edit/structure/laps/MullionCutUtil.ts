@@ -1,9 +1,8 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { isArc } from '@edit/document/graph/kinds';
 import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
@@ -54,7 +53,7 @@ export class MullionCutUtil extends NoInstance {
     const closed = staying.map((end): Cut => {
       const lap = lapOf(end.stick, end.start)!;
       const { leftEdge, rightEdge } = endOf(lap)!;
-      const heights = [leftEdge, rightEdge].map((piece) => (piece as EdgeArcData | null)?.arcHeight);
+      const heights = [leftEdge, rightEdge].map((piece) => (isArc(piece) ? piece.arcHeight : undefined));
       const cut = { ...end, type: lap.type, steps: findSteps(lap), heights };
       closeCut(lap, true);
       return cut;
@@ -88,7 +87,7 @@ function cutAgain({ heights, start, steps, stick, type }: Cut): void {
     if (piece) new BreakedEdgeDragCommand(piece, lap.host!.edge!, x - end.x, y - end.y, false).execute();
   }
   [end.leftEdge, end.rightEdge].forEach((piece, i) => {
-    if (piece?.code === EdgeCode.ARC && heights[i]) Object.assign(piece, { arcHeight: heights[i] });
+    if (isArc(piece) && heights[i]) Object.assign(piece, { arcHeight: heights[i] });
   });
 }
 

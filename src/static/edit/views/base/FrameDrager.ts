@@ -1,8 +1,7 @@
 import type { FederatedPointerEvent } from 'pixi.js';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { WallType } from '@edit/document/codes/WallType';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import { isArc } from '@edit/document/graph/kinds';
 import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { WallData } from '@edit/document/parts/WallData';
@@ -103,7 +102,7 @@ export class FrameDrager extends DWSprite implements DragHandles {
       const pad = Object.assign(new DWSprite(), { data: section, mouseEnabled: true, buttonMode: true });
       const length = PAD.share * edge.distance;
       pad.roundRect(-length / 2, 0, length, PAD.depth, PAD.radius).fill({ color: BLUE, alpha: 0.1 });
-      const middle = edge.code === EdgeCode.ARC ? (edge as EdgeArcData).assist : edge.center;
+      const middle = isArc(edge) ? edge.assist : edge.center;
       pad.position.set(middle.x, middle.y);
       pad.rotation = edge.angle;
       this.pads.addChild(pad);
@@ -186,9 +185,7 @@ export class FrameDrager extends DWSprite implements DragHandles {
 function shareAlong(held: Target, side: SideName): number {
   const { area, bounds } = isPart(held, PartCode.FRAME) ? held : { area: null, bounds: null };
   const axis = side === 'left' || side === 'right' ? 'x' : 'y';
-  const isArched = area?.edges.some(
-    (edge) => edge.code === EdgeCode.ARC && Math.abs((edge as EdgeArcData).assist[axis] - bounds![side]) < 1,
-  );
+  const isArched = area?.edges.some((edge) => isArc(edge) && Math.abs(edge.assist[axis] - bounds![side]) < 1);
   return isArched ? 0.25 : 0.5;
 }
 

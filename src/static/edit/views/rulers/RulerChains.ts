@@ -1,11 +1,11 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { LeafUtil } from '@edit/calculation/parts/LeafUtil';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeComplexData } from '@edit/document/graph/EdgeComplexData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { isComplex } from '@edit/document/graph/kinds';
 import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -78,7 +78,7 @@ export class RulerChains {
       if (!this.space.isAcross(edge)) offer(this.endsOf(piecesOf(edge)), 'right', edge, SIDE_BARS);
     for (const { edge } of sticks) {
       if (!edge) continue;
-      if (edge.code === EdgeCode.COMPLEX) offer(this.bends(edge as EdgeComplexData), 'complex', edge, MULLIONS);
+      if (isComplex(edge)) offer(this.bends(edge), 'complex', edge, MULLIONS);
       else if (!this.space.isAcross(edge)) {
         const [left, right]: [AreaData[], AreaData[]] = [[], []];
         AreaUtil.getEdgeSideArea(edge, left, right, edge);
@@ -170,7 +170,7 @@ export class RulerChains {
   }
 
   private placeOf(edge: EdgeData): PointLike {
-    if (edge.code !== EdgeCode.COMPLEX) return edge.center;
+    if (!isComplex(edge)) return edge.center;
     const { ps } = edge as EdgeComplexData;
     const middle = (values: number[]): number => (Math.min(...values) + Math.max(...values)) / 2;
     return { x: middle(ps.map(({ x }) => x)), y: middle(ps.map(({ y }) => y)) };
