@@ -17,7 +17,7 @@ import { RailStrutView2D } from './RailStrutView2D';
 const OVER_FILLS: readonly string[] = [PartCode.SECTION_FAN, PartCode.SECTION_BATTEN, PartCode.METAL_FAN];
 
 /** A sash: its fill, bars and hardware, and over them the symbol of how it opens. */
-export class PartFanView2D extends PartParentVew2D {
+export class PartFanView2D extends PartParentVew2D<PartFanData> {
   /** The struts and panes of its fill, by their records. */
   private rails = new Map<object, RailStrutView2D | RailFillView2D>();
   /** The height of the whole sash, in the dialog of its rails. */
@@ -25,7 +25,7 @@ export class PartFanView2D extends PartParentVew2D {
   private _railMode = false;
 
   get fan(): PartFanData {
-    return this.data as PartFanData;
+    return this.data!;
   }
 
   protected override levelOf({ code }: PartData): number {

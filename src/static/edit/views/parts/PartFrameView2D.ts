@@ -9,7 +9,7 @@ import { labelScale } from '../base/LabelLayer';
 import { PartParentVew2D } from './PartParentVew2D';
 
 /** A frame, with the label of its arc when it is bent along its width. */
-export class PartFrameView2D extends PartParentVew2D implements SideLabel {
+export class PartFrameView2D extends PartParentVew2D<PartFrameData> implements SideLabel {
   layerText: CTTextField | null = null;
 
   constructor(part: PartFrameData | null = null) {
@@ -18,7 +18,7 @@ export class PartFrameView2D extends PartParentVew2D implements SideLabel {
   }
 
   get frame(): PartFrameData {
-    return this.data as PartFrameData;
+    return this.data!;
   }
 
   override update(): void {

@@ -7,7 +7,7 @@ import { drawPicture } from './drawPicture';
 import { PartParentVew2D } from './PartParentVew2D';
 
 /** A security mesh. */
-export class PartGauzeView2D extends PartParentVew2D {
+export class PartGauzeView2D extends PartParentVew2D<PartGauzeData> {
   readonly cover = new H5Shape();
 
   constructor(part: PartGauzeData | null = null) {
@@ -17,7 +17,7 @@ export class PartGauzeView2D extends PartParentVew2D {
   }
 
   get gauze(): PartGauzeData {
-    return this.data as PartGauzeData;
+    return this.data!;
   }
 
   override get fillColor(): number {

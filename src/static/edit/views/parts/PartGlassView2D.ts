@@ -15,7 +15,7 @@ interface Glazed {
 }
 
 /** A glass, with the pictures of its first pane and of its processing. */
-export class PartGlassView2D extends PartParentVew2D {
+export class PartGlassView2D extends PartParentVew2D<PartGlassData> {
   readonly glassCover = new H5Shape();
   readonly technicsCover = new H5Shape();
 
@@ -27,7 +27,7 @@ export class PartGlassView2D extends PartParentVew2D {
   }
 
   get glass(): PartGlassData {
-    return this.data as PartGlassData;
+    return this.data!;
   }
 
   override update(): void {

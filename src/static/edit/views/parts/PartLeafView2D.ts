@@ -7,9 +7,9 @@ export const UNSEEN = 0.01;
 const OUTDATED = 0.8;
 
 /** What fills an opening. */
-export class PartLeafView2D extends PartParentVew2D {
+export class PartLeafView2D extends PartParentVew2D<PartLeafData> {
   get leaf(): PartLeafData {
-    return this.data as PartLeafData;
+    return this.data!;
   }
 
   override update(): void {

@@ -9,7 +9,7 @@ import { UNSEEN } from './PartLeafView2D';
 import { PartView2D } from './PartView2D';
 
 /** Hardware on the inside of a sash, as its picture. */
-export class PartMetalView2D extends PartView2D {
+export class PartMetalView2D extends PartView2D<PartMetalFrameData> {
   readonly bitmap = new Sprite({ visible: false });
 
   constructor(part: PartMetalFrameData | null = null) {
@@ -19,7 +19,7 @@ export class PartMetalView2D extends PartView2D {
   }
 
   get metal(): PartMetalFrameData {
-    return this.data as PartMetalFrameData;
+    return this.data!;
   }
 
   override update(): void {

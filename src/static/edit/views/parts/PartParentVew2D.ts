@@ -7,7 +7,7 @@ import { PartView2D } from './PartView2D';
 const HOST_BARS: readonly string[] = [PartCode.SECTION_FRAME, PartCode.SECTION_STICK];
 
 /** A part that shows what is in it. */
-export class PartParentVew2D extends PartView2D {
+export class PartParentVew2D<T extends PartData = PartData> extends PartView2D<T> {
   get parts(): readonly PartData[] {
     return childrenOf(this.data);
   }
@@ -40,7 +40,7 @@ export class PartParentVew2D extends PartView2D {
     });
   }
 
-  override h5addChild<T extends Container>(view: T): T {
+  override h5addChild<V extends Container>(view: V): V {
     super.h5addChild(view);
     this.arrange();
     return view;

@@ -5,9 +5,9 @@ import { fillBar } from './PartSectionView2D';
 import { PartView2D } from './PartView2D';
 
 /** The bar of a corner post. */
-export class PartSectionCornerView2D extends PartView2D {
+export class PartSectionCornerView2D extends PartView2D<PartSectionCornerData> {
   get section(): PartSectionCornerData {
-    return this.data as PartSectionCornerData;
+    return this.data!;
   }
 
   override get fillColor(): number {

@@ -9,12 +9,12 @@ import { colourPicture } from './catalogPictures';
 import { PartView2D } from './PartView2D';
 
 /** A bar in its colour. */
-export class PartSectionView2D extends PartView2D {
+export class PartSectionView2D extends PartView2D<PartSectionData> {
   /** The grip by which a mullion is moved. */
   handle: CircleHandle | null = null;
 
   get section(): PartSectionData {
-    return this.data as PartSectionData;
+    return this.data!;
   }
 
   override get borderColor(): number {

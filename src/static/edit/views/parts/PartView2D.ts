@@ -17,17 +17,17 @@ const DISABLED = 0.1;
  * A part on the sketch, as its record describes it. The view itself is drawn on first; above it lie the views of the
  * parts below it, other things that belong to it, and its outlines and marks.
  */
-export class PartView2D extends DWSprite implements PartView {
+export class PartView2D<T extends PartData = PartData> extends DWSprite implements PartView {
   /** Views of the parts below; whoever enters or removes a part keeps it up to date. */
   readonly container = new ZoomLayer();
   readonly others = new ZoomLayer();
   readonly shape = new H5Shape();
-  private record: PartData | null = null;
+  private record: T | null = null;
   private _selected = false;
   private _disabled = false;
   private _invisible = false;
 
-  constructor(part: PartData | null = null) {
+  constructor(part: T | null = null) {
     super();
     this.mouseEnabled = true;
     this.buttonMode = true;
@@ -35,11 +35,11 @@ export class PartView2D extends DWSprite implements PartView {
     this.data = part;
   }
 
-  get data(): PartData | null {
+  get data(): T | null {
     return this.record;
   }
 
-  set data(value: PartData | null) {
+  set data(value: T | null) {
     if (value === this.record) return;
     this.record = value;
     this.setPropertyData();

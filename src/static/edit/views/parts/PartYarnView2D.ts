@@ -13,9 +13,9 @@ const BAND = 0.333;
 const HEM = 8;
 
 /** An insect screen: threads on its lower third, or on the upper one when it runs on the last track. */
-export class PartYarnView2D extends PartParentVew2D {
+export class PartYarnView2D extends PartParentVew2D<PartYarnData> {
   get yarn(): PartYarnData {
-    return this.data as PartYarnData;
+    return this.data!;
   }
 
   override get fillColor(): number {
