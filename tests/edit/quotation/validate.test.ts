@@ -144,6 +144,15 @@ test('an opening without a leaf counts where the shop wants it filled', async ()
   expect((await validate())[1], 'what was found before no longer counts').toBe('K1-数据未验证！');
 });
 
+test('a frame that is thicker than its wall is told once', async () => {
+  const { logics, plan, prompts, validate } = await open();
+  plan.mainFrame!.orderOptions!.find(({ variable }) => variable === 'btlx')!.value = '双包占内';
+  plan.holeThickness = 50;
+  logics.pocket.update();
+  expect(await validate()).toEqual([1, '框厚不能超过墙厚', PASSED]);
+  expect(prompts).toHaveLength(2);
+});
+
 test('an empty plan fails without a question to the server', async () => {
   const { plan, validate } = await open(null);
   await server.seen();
