@@ -2,6 +2,7 @@ import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -28,7 +29,7 @@ export class AngleLabelUtil extends NoInstance {
    * @returns whether any has changed
    */
   static update(plan: ProjectData, joints: boolean): boolean {
-    const labels = plan.frames.flatMap((frame) => createAngleLabels(frame, joints));
+    const labels = plan.frames.flatMap((frame) => labelsOf(frame, joints));
     const old = plan.anguleTexts.toArray();
     if (labels.length === old.length && labels.every((label, i) => keyOf(label) === keyOf(old[i]!))) return false;
     plan.anguleTexts.clear();
@@ -39,6 +40,17 @@ export class AngleLabelUtil extends NoInstance {
     }
     return true;
   }
+}
+
+/** By what else they depend on. */
+const known = new ModuleMemo((_frame: PartFrameData) => new Map<string, readonly AngleLabel[]>());
+
+function labelsOf(frame: PartFrameData, joints: boolean): readonly AngleLabel[] {
+  const kept = known.get(frame);
+  const key = joints ? [frame.rigupRight?.code, frame.rigupBottom?.code].join() : '';
+  let labels = kept.get(key);
+  if (!labels) kept.set(key, (labels = createAngleLabels(frame, joints)));
+  return labels;
 }
 
 const keyOf = ({ part, label, x, y, sumAxis }: AngleLabel | FrameAngleBaleData): string =>

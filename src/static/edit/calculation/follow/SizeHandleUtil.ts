@@ -1,5 +1,6 @@
 import type { VertexData } from '@edit/document/graph/VertexData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
@@ -14,9 +15,14 @@ export class SizeHandleUtil extends NoInstance {
   }
 }
 
+const emptyOnes = new ModuleMemo(
+  ({ area }: PartFrameData) => area?.vertexes.length === 4 && !area.hasCurve && !area.numChildren && !area.hasLeafOrFan,
+);
+
 /** An empty rectangular frame is resized by its corners, except on sides where another stands. */
-function markCorners({ area, rigupTop, rigupBottom }: PartFrameData): VertexData[] {
-  if (!area || area.vertexes.length !== 4 || area.hasCurve || area.numChildren || area.hasLeafOrFan) return [];
+function markCorners(frame: PartFrameData): VertexData[] {
+  const { area, rigupTop, rigupBottom } = emptyOnes.get(frame) ? frame : {};
+  if (!area) return [];
   for (const vertex of area.vertexes) vertex.topArea = area;
   const [bottomLeft, topLeft, topRight, bottomRight] = area.vertexes as [
     VertexData,
