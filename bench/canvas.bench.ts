@@ -44,12 +44,14 @@ const FRAME = 16;
 
 const ms = (value: number): string => `${value.toFixed(1)} ms`;
 
-async function measure(page: Page, parts: number): Promise<void> {
+/** @returns what an edit costs */
+async function measure(page: Page, parts: number): Promise<number> {
   await page.evaluate((file) => window.canvasBench.open(file), planFile(parts));
   await page.evaluate(() => window.canvasBench.edit(20));
   const edit = await page.evaluate(() => window.canvasBench.edit(41));
   const undo = await page.evaluate(() => window.canvasBench.undo(41));
   console.log(`${parts} parts: editing one frame ${ms(edit)}, its undo ${ms(undo)}`);
+  return edit;
 }
 
 startEditor();
@@ -66,7 +68,7 @@ try {
   await page.goto('data:text/html,<!doctype html><body></body>');
   await page.addScriptTag({ content: script });
   console.log('\nScript time in the browser, until the graphics card has its orders');
-  await measure(page, 500);
+  const small = await measure(page, 500);
   for (const gesture of ['size', 'move', 'mullion'] as const) {
     const costs = await page.evaluate((name) => window.canvasBench.drag(name, 400), gesture);
     const quick = costs.filter((cost) => cost < FRAME).length / costs.length;
@@ -78,7 +80,8 @@ try {
   console.log(
     `500 parts: drawing everything anew ${ms(ours)}, the same shapes alone ${ms(plain)}: ${(ours / plain).toFixed(2)} times`,
   );
-  await measure(page, 5_000);
+  const large = await measure(page, 5_000);
+  console.log(`Ten times the parts: ${(large / small).toFixed(1)} times the edit`);
   await page.evaluate((file) => window.canvasBench.open(file), planFile(500));
   await page.evaluate(() => window.canvasBench.churn(100));
   const before = await page.evaluate(() => window.canvasBench.memory());

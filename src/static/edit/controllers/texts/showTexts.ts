@@ -64,7 +64,7 @@ export function showTexts(plan: ProjectData, layers: TextLayers): void {
   show(layers.glassText, names, 'PartGlassText', TextPlaceUtil.glassBounds, glassName);
   const marks = plan
     .partsOf(PartCode.GLASS, PartCode.YARN)
-    .filter(({ area, cancle }) => cancle && area)
+    .filter((part) => part.cancle && part.area)
     .map(markOf);
   show(layers.glassCancleText, marks, 'PartGlassText', TextPlaceUtil.glassBounds, markText, RED, MARK_SIZE);
   const posts = plan.cornerTexts.toArray().filter(({ corner }) => corner?.edge);

@@ -51,8 +51,9 @@ export class PartFrameView2D extends PartParentVew2D<PartFrameData> implements S
   /** Where the user has put the label, or above the rulers that stand there. */
   keepClear(): void {
     const label = this.layerText;
+    if (!label?.visible) return;
     const { bounds, arcTextTop } = this.frame;
-    if (!label?.visible || !bounds) return;
+    if (!bounds) return;
     const [x, y] = [(bounds.left + bounds.right) / 2, bounds.top + arcTextTop];
     const [width, height] = [label.width * label.scale.x, label.height * label.scale.y];
     const box = new Rectangle(x - width / 2, y - height / 2, width, height);
