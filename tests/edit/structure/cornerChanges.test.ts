@@ -1,6 +1,7 @@
 import { CornerAcreageType } from '@edit/document/codes/CornerAcreageType';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { CornerAcreageTypeChangeCommand } from '@edit/structure/CornerAcreageTypeChangeCommand';
 import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
 import { CornerAngleChangeCommand } from '@edit/structure/CornerAngleChangeCommand';
@@ -67,4 +68,13 @@ test('a post with a length of its own no longer follows its frame', () => {
   expect([post.bounds!.top, post.bounds!.bottom, post.height]).toEqual([9000, 11400, 2400]);
   expectRoundTrip(new CornerLengthChangeCommand(post, 1000, 'left'));
   expect([post.bounds!.top, post.bounds!.bottom]).toEqual([10400, 11400]);
+});
+
+test('posts in a row all follow the last one at once', () => {
+  const [second, third] = [1, 2].map(() => {
+    const last = [...DWConfig.instance.project.data!.corners].at(-1)!;
+    return run(new CornerAddCommand(cornerScheme('90°转角'), last, DockUtil.RIGHT)).corner!;
+  }) as [PartCornerData, PartCornerData];
+  expectRoundTrip(new CornerLengthChangeCommand(third, 1200));
+  expect([post, second, third].map(({ height }) => height)).toEqual([1200, 1200, 1200]);
 });

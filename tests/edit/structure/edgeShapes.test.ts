@@ -8,6 +8,7 @@ import { EdgeArcHeightChangeCommand } from '@edit/structure/EdgeArcHeightChangeC
 import { EdgeCodeChangeCommand } from '@edit/structure/EdgeCodeChangeCommand';
 import { FrameSillHeightChangeCommand } from '@edit/structure/FrameSillHeightChangeCommand';
 import { SectionBaselabelChangeCommand } from '@edit/structure/SectionBaselabelChangeCommand';
+import { VertexDragCommand } from '@edit/structure/VertexDragCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { addMullion, level, upright } from '@tests/fixtures/fillings';
@@ -41,6 +42,15 @@ test('each side of a frame bulges outward as an arc, and becomes straight again'
     run(new EdgeCodeChangeCommand(arc, EdgeCode.LINE));
     expect(frame.bounds![grown]).toBe(2000);
   }
+});
+
+test('an arch keeps the height that it was first drawn with, also when a later one is undone', () => {
+  const frame = addFirstFrame();
+  const arc = bend(frame.area!.edges[1]!);
+  run(new VertexDragCommand(frame.area!.vertexes[2]!, 10600, 9000));
+  run(new EdgeArcHeightChangeCommand(arc, 100));
+  session.presenter.undo();
+  expect(arc.arcHeight).toBe(250); // not an eighth of 1600
 });
 
 test.each([

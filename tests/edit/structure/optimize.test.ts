@@ -55,6 +55,13 @@ test.each([
       fill('固定亮');
     },
   ],
+  [
+    'partly without their glass',
+    () => {
+      fill('固定亮');
+      plan.partsOf(PartCode.GLASS)[0]!.visible = false;
+    },
+  ],
 ])('a group stays as it was drawn when its openings are %s', (_why, prepare) => {
   run(new StickEquipartitionAddCommand(stickScheme('line_v'), frame.area!, 2));
   prepare();
