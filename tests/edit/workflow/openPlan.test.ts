@@ -3,6 +3,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { NoticeLogic } from '@edit/controllers/panels/NoticeLogic';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
+import { PriceData } from '@edit/quotation/PriceData';
 import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
@@ -65,17 +66,21 @@ describe('a stored plan', () => {
     expect(answersOf(config)).toMatchObject({ [String(text.variable)]: '客户的回答' });
   });
 
-  test('kept in this browser without a network loses neither answers nor its version', async () => {
+  test('kept in this browser without a network loses neither answers nor its price nor its version', async () => {
     const { config, logics } = await open();
     const plan = config.project.data!;
     const option = plan.mainFrame!.orderOptions!.find(({ editType }) => String(editType) === '2')!;
     option.value = '客户的回答';
+    const rebate = { isCustom: true, label: '老客户优惠', price: -50, amount: -50 };
+    plan.price = new PriceData({ price: 1867.4, amount: 1867.4, items: [{ price: 1917.4, amount: 1917.4 }, rebate] });
     LocalPlanUtil.keep(plan);
     const [{ data }] = JSON.parse(StorageUtil.local.getItem('local')!) as [{ data: string }];
     logics.project.open(JSON.parse(Base64Util.decode(data)) as JsonMap, true, true);
     await until(() => expect(config.project.data).not.toBe(plan));
     await until(() => expect(config.project.data!.mainFrame?.orderOptions?.length).toBeGreaterThan(0));
     expect(answersOf(config)).toMatchObject({ [option.variable]: '客户的回答' });
+    const { price } = config.project.data!;
+    expect([price!.amount, price!.itemsInView.map(({ amount }) => amount)]).toEqual([1867.4, [1917.4, -50]]);
     expect(config.project.data!.version).toBe(config.version.version);
   });
 

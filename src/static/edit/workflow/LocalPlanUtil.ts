@@ -38,11 +38,24 @@ function fileOf(plan: ProjectData): JsonMap {
     ...plan.toJSONObject(),
     orderOptions: OrderOptionUtil.exportRaws(plan, options),
     thumbBytes: plan.thumbData,
+    // Servers keep them beside the plan: the lines and discounts that the user has given.
+    ...(plan.price && { priceSheets: sheetsOf(plan) }),
     label: plan.label,
     customername: plan.user || (buyer?.label ?? ''),
     customertel: plan.tel || (buyer?.tel ?? ''),
     localId: plan.localId,
   };
+}
+
+/** The customer's and the store's price sheet of a kept plan. */
+export interface KeptSheets {
+  readonly price?: JsonMap;
+  readonly priceForStore?: JsonMap;
+  readonly isOutdated?: boolean;
+}
+
+function sheetsOf({ price, priceForStore, priceOutdated: isOutdated }: ProjectData): KeptSheets {
+  return { price: price?.toJSONObject(), priceForStore: priceForStore?.toJSONObject(), isOutdated };
 }
 
 /** What can't be read is moved aside: somebody's plans may still be in there. */

@@ -15,6 +15,7 @@ import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { DataUtil } from '@edit/framework/utils/DataUtil';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
+import { PriceData } from '@edit/quotation/PriceData';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
 import { areaLabel } from '@edit/server/loaders/areaLabel';
@@ -22,6 +23,7 @@ import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDa
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
 import { runLoads } from '@edit/server/loaders/runLoads';
 import { LibraryFlow } from '@edit/controllers/plans/LibraryFlow';
+import type { KeptSheets } from './LocalPlanUtil';
 import { designOfModel } from './designOfModel';
 import { areaOf, takeCustomer, takeDealer } from './people';
 import { PlanSurroundings } from './PlanSurroundings';
@@ -205,13 +207,14 @@ export class ProjectOpenCommand extends LoadDataCommand {
   protected async resolve(file: JsonMap, fromModeling = false, addLabels = true): Promise<void> {
     const { loadOrder, logics, saveAs } = this;
     const plan = this.data!;
-    const { orderOptions, resources, ...design } = file;
+    const { orderOptions, priceSheets, resources, ...design } = file;
     // The server names it beside the file. Models, and plans kept in this browser, say it in their summary only.
     if (plan.version === '0') design.version ??= parseMap(design.info)?.version;
     // So do the answers that a plan is ordered with.
     if (orderOptions) plan.orderOptions = DataUtil.resolveArr(null, orderOptions as JsonMap[], OrderOptionData) ?? [];
     const surroundings = parseMap(resources) ?? {};
     const findings = [...logics.notice.collect(() => plan.parse(design, false))];
+    this.takeSheets(parseMap(priceSheets));
     this.takeRemark(design.plan_remark);
     const { currHost } = plan;
     const sillHeight = isPart(currHost, PartCode.FRAME) ? currHost.sillHeight : 0;
@@ -226,6 +229,15 @@ export class ProjectOpenCommand extends LoadDataCommand {
     this.resetOrder = parse.inOrder;
     if (this.opened) Refresh.collect(() => this.finish(plan));
     for (const notice of findings) logics.notice.tip(notice);
+  }
+
+  /** Of a plan that was kept in this browser. */
+  private takeSheets(sheets: KeptSheets | null): void {
+    const plan = this.data!;
+    if (!sheets?.price) return;
+    plan.price = new PriceData(sheets.price);
+    if (sheets.priceForStore) plan.priceForStore = new PriceData(sheets.priceForStore);
+    plan.needPrice = plan.priceOutdated = Boolean(sheets.isOutdated);
   }
 
   /** Of a plan that belongs to no order, for the one that it will be placed in. */
