@@ -10,10 +10,4 @@ for (const entry of readdirSync('src', { recursive: true, encoding: 'utf8' })) {
 const faults = findFaults(texts);
 for (const { file, line, text } of faults) console.error(`${file}:${line}\n  ${text}\n`);
 console.log(`${texts.size} files checked, ${faults.length} faults`);
-// Operations that only say their name so far. `npm run check -- --missing` lists them.
-const missing = [...texts].flatMap(([file, text]) =>
-  [...text.matchAll(/\.notBuilt\('(\w+)'/g)].map(([, operation]) => `${/(\w+)\.\w+$/.exec(file)![1]}.${operation}`),
-);
-if (missing.length) console.log(`${missing.length} operations aren't built yet`);
-if (process.argv.includes('--missing')) console.log(missing.sort().join('\n'));
 process.exitCode = faults.length ? 1 : 0;

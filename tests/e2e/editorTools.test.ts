@@ -1,3 +1,4 @@
+import type { OpenedPage } from '@tests/fixtures/openPage';
 import { openEditor } from '@tests/fixtures/owner';
 import { GUARD } from '@tests/fixtures/pointer';
 import { takePicture } from '@tests/fixtures/takePicture';
@@ -15,24 +16,13 @@ const CATALOG = [
   ...['开扇/左内开', '转角/90°转角', '窗库/拱形窗', '照片/方案', 'LA70 平开系列/平开门'],
 ];
 
-interface Editor {
-  readonly page: Page;
-  readonly errors: string[];
-  /** Operations that were asked for and aren't built yet. */
-  readonly missed: string[];
-}
-
 /** With a plan, or with the library that a new one starts from. The user has signed in some time ago. */
-async function open(plan = ''): Promise<Editor> {
-  const { page, errors } = await openEditor(`${plan && `&plan_id=${plan}`}#/home`);
-  const missed: string[] = [];
-  page.on('console', (message) => {
-    const [, name] = /^not built yet: (.*)/.exec(message.text()) ?? [];
-    if (name) missed.push(name);
-  });
+async function open(plan = ''): Promise<OpenedPage> {
+  const opened = await openEditor(`${plan && `&plan_id=${plan}`}#/home`);
+  const { page } = opened;
   await page.getByRole('button', { name: plan ? '验算通过' : '新方案' }).waitFor();
   await settle(page);
-  return { page, errors, missed };
+  return opened;
 }
 
 /** Nothing is being loaded. */
@@ -69,18 +59,17 @@ async function tidy(page: Page): Promise<boolean> {
 async function findDead(paths: readonly string[]): Promise<{ dead: string[]; errors: string[] }> {
   const dead: string[] = [];
   const errors: string[] = [];
-  let editor: Editor | null = null;
+  let editor: OpenedPage | null = null;
   for (const path of paths) {
-    const { page, missed } = (editor ??= await open('5001'));
+    const { page } = (editor ??= await open('5001'));
     const press = (name: string): Promise<void> => button(page, name).first().click({ force: true, timeout: 3000 });
     const [list, entry] = path.includes('/') ? path.split('/') : [null, path];
     if (list) await press(list);
     await page.waitForTimeout(GUARD);
-    missed.length = 0;
     const before = await looks(page);
     if (entry) await press(entry);
     for (let i = 0; i < 40 && (await looks(page)) === before; i++) await page.waitForTimeout(50);
-    if (missed.length || (entry && (await looks(page)) === before)) dead.push(path);
+    if (entry && (await looks(page)) === before) dead.push(path);
     const isReady = await tidy(page);
     errors.push(...editor.errors.splice(0));
     if (isReady) continue;

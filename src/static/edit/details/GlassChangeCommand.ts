@@ -1,8 +1,7 @@
 import type { ProfileGlassData } from '@edit/catalog/resources/ProfileGlassData';
 import { PartCode } from '@edit/document/codes/PartCode';
-import { childrenOf } from '@edit/document/parts/kinds';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { LayerData } from '@edit/document/parts/LayerData';
-import type { PartData } from '@edit/document/parts/PartData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
 /** Changes one pane of a glass, also in all that mullions have divided it into. */
@@ -18,7 +17,7 @@ export class GlassChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { invalidate, layer, logics, profileNew } = this;
-    const pieces = childrenOf(layer.part as PartData | null, PartCode.GLASS);
+    const pieces = isPart(layer.part, PartCode.GLASS) ? childrenOf(layer.part, PartCode.GLASS) : [];
     const same = pieces.flatMap(({ layers }) => layers?.find(({ index }) => index === layer.index) ?? []);
     for (const each of [layer, ...same]) Object.assign(each, { profile: profileNew, layerInvalidated: false });
     // The first pane is the one that the drawing shows.

@@ -1,5 +1,5 @@
 import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
-import { childrenOf } from '@edit/document/parts/kinds';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -15,7 +15,7 @@ export class ProfileChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { logics, part, profileNew } = this;
-    const whole = part.isself ? (part.parent as PartSectionData) : part;
+    const whole = part.isself && isPart(part.parent, PartUtil.SECTIONS) ? part.parent : part;
     const pieces = childrenOf(whole, PartUtil.SECTIONS).filter(({ isself }) => isself);
     for (const bar of [whole, ...pieces]) Object.assign(bar, { profile: profileNew, profileDiy: true });
     logics.project.invalidateDesign();

@@ -1,4 +1,5 @@
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartTextData } from '@edit/document/parts/PartTextData';
 import type { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -35,7 +36,7 @@ export class TextChangeCommand extends DWCommand {
   private changeFeet(data: PartTextData): void {
     const height = String(Number(LEADING.exec(String(this.valueNew))?.[0] ?? 0));
     data.label = height;
-    const option = (data.part as PartFrameData | null)?.hangingFeet?.heightOption;
+    const option = isPart(data.part, PartCode.FRAME) && data.part.hangingFeet?.heightOption;
     if (option) option.value = height;
     this.logics.hangingFeet.changeHeight(Number(height));
   }

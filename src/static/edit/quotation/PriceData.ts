@@ -1,5 +1,3 @@
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { IDUtil } from '@edit/framework/core/IDUtil';
@@ -64,8 +62,7 @@ export class PriceData extends record(BaseData, {
   override toJSONObject(): JsonMap {
     const { plan, priceModified, price, cost, amountModified, amount } = this;
     const json = super.toJSONObject();
-    const host = plan?.hosts[0] as PartFrameData | PartCornerData | undefined;
-    ProjectUtil.exportInfo(json, plan, host ?? null);
+    ProjectUtil.exportInfo(json, plan, plan?.hosts[0] ?? null);
     const lines = [...this.itemsInView, ...this.items.filter(({ deleted }) => deleted)];
     const items = lines.map((line) => line.toJSONObject());
     return { ...json, priceModified, price, cost, amountModified, amount, items };

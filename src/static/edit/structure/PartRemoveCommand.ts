@@ -1,3 +1,5 @@
+import { isPart } from '@edit/document/parts/kinds';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrameData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -18,5 +20,5 @@ export class PartRemoveCommand extends DWCommand {
   }
 }
 
-const neighbour = (lap: PartSectionFrameData['lapA']): PartSectionFrameData | null =>
-  (lap?.part ?? null) as PartSectionFrameData | null;
+const neighbour = (lap: PartSectionFrameData['lapA']): PartSectionData | null =>
+  lap && isPart(lap.part, PartUtil.SECTIONS) ? lap.part : null;

@@ -53,7 +53,7 @@ export class PlanSurroundings {
     this.fill(this.plan.images, 'images', ({ id, type, sourceType, imageUrl, content, a, b, c, d, tx, ty }) => {
       const source = content ? decoded(String(content)) : imageUrl;
       const fields = { type, source, imageUrl, matrix: { a, b, c, d, tx, ty } };
-      return Object.assign(new PartImageData({ id, sourceType }), fields) as PartImageData;
+      return Object.assign(new PartImageData({ id, sourceType }), fields);
     });
   }
 

@@ -11,7 +11,6 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
-import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -39,7 +38,7 @@ const isShown = (metal: PartMetalFrameData): boolean =>
 export class RulerUtil extends NoInstance {
   /** The axis along which a ruler is moved away from what it measures: level rulers move up and down. */
   static getRulerDirection(ruler: RulerData): 'x' | 'y' {
-    const host = ruler.host as PartData | ProjectData | null;
+    const { host } = ruler;
     if (host && 'rulerH' in host) return host.rulerH === ruler ? 'y' : 'x';
     if (isPart(host, PartCode.CORNER)) return host.edge?.direction === 'horizontal' ? 'y' : 'x';
     if (!isPart(host, PartCode.FRAME)) return 'x';
@@ -56,7 +55,7 @@ export class RulerUtil extends NoInstance {
 
   /** Whether a size can be typed into the ruler, as far as what it measures decides. */
   static editable(view: object & { data?: RulerData | null }): boolean {
-    const host = view.data?.host as PartData | null | undefined;
+    const host = view.data?.host;
     if (ClassUtil.getClassName(view) !== 'RulerEdge' || !isPart(host, PartCode.FRAME)) return true;
     const template = host.template as TemplateFrameData | null;
     const round = template?.shape === 'arc' || template?.shape === 'circular'; // the width decides their height

@@ -61,7 +61,7 @@ export class LapUtil extends NoInstance {
     const { host, template } = lap;
     const beside = template && besideOf(host?.edge ?? null, lap.start);
     if (!beside) return null;
-    const bars = (beside.parts as readonly PartData[]).filter((part) => isPart(part, PartUtil.SECTIONS));
+    const bars = beside.parts.filter((part) => isPart(part, PartUtil.SECTIONS));
     const found = bars.filter((bar) => bar.number === template.number);
     // Sashes on several tracks stand on one edge; each is joined in itself.
     const onTrack = found.find((part) => part.track === host!.track) ?? found[0];

@@ -11,7 +11,6 @@ import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
-import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { Memo } from '@edit/framework/records/Memo';
@@ -137,7 +136,7 @@ export abstract class ShapeOutlines extends ShapeLines {
     const { edge } = part;
     if (!edge) return null;
     const thickness = thicknessBefore(part, PartUtil.retrieveSapwoodParts(edge, part.track), edge);
-    const side = part.discriminator.includes('IPosition') ? (part as PartPositionData).index : 0;
+    const side = isPart(part, PartUtil.PLACED_BARS) ? part.index : 0;
     const by = ShapeOutlines.optimizeSlideFansThickness(part, side, thickness);
     return ShapeLines.offset(lineOf(edge), by, false, inward(part));
   }

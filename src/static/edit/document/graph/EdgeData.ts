@@ -8,7 +8,9 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { PartCode } from '../codes/PartCode';
+import { isPart, type Kinds } from '../parts/kinds';
 import type { PartEdgeData } from '../parts/PartEdgeData';
+import type { PartSectionData } from '../parts/PartSectionData';
 import { PartUtil } from '../registry/PartUtil';
 import type { AreaData } from './AreaData';
 import { ChildrenUtil } from './ChildrenUtil';
@@ -21,7 +23,11 @@ import { VertexUtil } from './VertexUtil';
 const STRAIGHT = 0.5;
 const ORIGIN = new Point();
 /** The bars that can own an edge. */
-const OWNERS: readonly string[] = [PartCode.SECTION_FRAME, PartCode.SECTION_STICK, PartCode.SECTION_CORNER];
+const OWNERS: Kinds<PartSectionData> = new Set([
+  PartCode.SECTION_FRAME,
+  PartCode.SECTION_STICK,
+  PartCode.SECTION_CORNER,
+]);
 
 const edgeLink = (key: string) => link<EdgeData>(key, (id) => EdgeUtil.retrieveData(id));
 const vertexLink = (key: string) => link<VertexData>(key, (id) => VertexUtil.retrieveData(id));
@@ -158,8 +164,8 @@ export class EdgeData extends record(SerialData, {
   }
 
   /** The bar that owns the whole edge, which others lap onto. */
-  get superPart(): PartEdgeData | null {
-    return this.superEdge.parts.find((part) => OWNERS.includes(part.code)) ?? null;
+  get superPart(): PartSectionData | null {
+    return this.superEdge.parts.find((part) => isPart(part, OWNERS)) ?? null;
   }
 
   /** Ends of all pieces, and the apexes of the arcs among them. */

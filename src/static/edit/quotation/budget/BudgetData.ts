@@ -1,6 +1,4 @@
 import { SerialData } from '@edit/document/graph/SerialData';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { flag, num, record, text } from '@edit/framework/records/record';
@@ -102,7 +100,7 @@ export class BudgetData extends record(SerialData, {
   override toJSONObject(): JsonMap {
     const { plan, sections, fills, accessNums, accessLens } = this;
     const json = super.toJSONObject();
-    ProjectUtil.exportInfo(json, plan, (plan?.hosts[0] as PartFrameData | PartCornerData | undefined) ?? null);
+    ProjectUtil.exportInfo(json, plan, plan?.hosts[0] ?? null);
     const write = (lines: readonly SerialData[]): JsonMap[] => lines.map((line) => line.toJSONObject());
     const totals = Object.fromEntries(Object.keys(TOTALS).map((name) => [name, this[name as keyof typeof TOTALS]]));
     const lists = { sections: write(sections), fills: write(fills), metals: write(accessNums) };

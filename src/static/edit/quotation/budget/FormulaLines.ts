@@ -10,7 +10,6 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -94,7 +93,7 @@ export class FormulaLines {
 
   private addFill(fan: PartFanData, { kind, piece }: FillWord, size: FormulaSize): void {
     const { fillRails: rails } = fan;
-    const fill = childrenOf(fan).find((child) => isPart(child, PartUtil.FILLS)) as PartFillData | undefined;
+    const [fill] = childrenOf(fan, PartUtil.FILLS);
     if (!fill || !isOver(size.width) || !isOver(size.height)) return;
     const rail = rails?.[(piece ?? 0) - 1];
     if (isPart(fill, PartCode.GLASS) && kind === PartCode.GLASS) {

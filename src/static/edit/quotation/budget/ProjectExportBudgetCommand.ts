@@ -2,7 +2,6 @@ import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import { childrenOf, isPart } from '@edit/document/parts/kinds';
-import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -99,7 +98,7 @@ export class ProjectExportBudgetCommand extends DWCommand {
         if (withPanes && isListed(part)) fills.addGlass(part);
       } else if (isPart(part, PartCode.YARN)) {
         if (withPanes && isListed(part)) fills.addYarn(part);
-      } else if (isPart(part, ...WITH_FORMULAS)) formulas.add(part as PartData);
+      } else if (isPart(part, ...WITH_FORMULAS)) formulas.add(part);
     }
     if (withPanes) this.checkRails(writer);
   }

@@ -128,7 +128,7 @@ export class MachiningExporter {
     if (record.isTenon) return;
     const ends = [bar.lapA?.part ?? null, bar.lapB?.part ?? null] as const;
     const [reverseA, reverseB] = ends.map((part) => (part?.layout.meshScaleY === -1 ? 2 : 1));
-    const numbers = ends.flatMap((part) => (part as PartSectionData | null)?.profile?.number ?? []);
+    const numbers = ends.flatMap((part) => (isPart(part, PartUtil.SECTIONS) && part.profile?.number) || []);
     record.isTenon = true;
     record.tenon = {
       ...{ formulaCode, module: CraftUtil.value(formulaCode, ends).data, formulaReverse },

@@ -10,6 +10,7 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { isPart } from '@edit/document/parts/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -65,8 +66,8 @@ export class SectionCraftExporter extends NoInstance {
     const place = (point: PointLike): number =>
       Vector2DUtil.dotProduct(run, new Vector2D(run.__start, point)) / run.length;
     const crossing = (part: PartData | null | undefined, label: string): number | null => {
-      const bar = part as PartSectionData | null | undefined;
-      const geom = bar?.profile ? SectionCraftExporter.getPartGeom(bar, label) : null;
+      const isCut = isPart(part, PartUtil.SECTIONS) && part.profile !== null;
+      const geom = isCut ? SectionCraftExporter.getPartGeom(part, label) : null;
       const point = geom && ShapeUtil.intersect(run, geom);
       return point ? place(point) : null;
     };

@@ -10,14 +10,13 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { isArc } from '@edit/document/graph/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { childrenOf } from '@edit/document/parts/kinds';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import { VariableLeafUtil } from './VariableLeafUtil';
 import { VariableStickUtil } from './VariableStickUtil';
 import { VariableUtil } from './VariableUtil';
@@ -278,7 +277,7 @@ export class VariableFrameUtil extends NoInstance {
   static kgbh(frame: PartFrameData): string {
     const fixed = PartUtil.retrieveLeafsInFrame(frame).filter(({ type }) => type === LeafType.BRIGHT);
     const first = fixed.find(({ children }) => children?.length)?.children?.[0];
-    return wrap((first as PartFanData | undefined)?.fanNumber);
+    return wrap(isPart(first, PartCode.FAN) ? first.fanNumber : '');
   }
 
   /** Whether a mullion cuts the bar that it meets. */

@@ -4,7 +4,6 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -19,7 +18,7 @@ const fansOf = (leaf: PartLeafData): PartFanData[] => PartUtil.retrieveFansByLea
 
 /** What the bar beside a leaf takes from its width or height, in mm. */
 function coverOf({ area }: PartLeafData, side: number): number {
-  const bar = area!.edges[side]!.superPart as PartSectionData | null;
+  const bar = area!.edges[side]!.superPart;
   const place = sideOf(bar!.edge!, area!.center);
   return ShapeUtil.getSectionMovset(bar!, place) * place;
 }

@@ -6,6 +6,8 @@ import { BaseLabel } from '@edit/document/codes/BaseLabel';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { isPart } from '@edit/document/parts/kinds';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
@@ -20,7 +22,7 @@ const { isArc } = ShapeSectionUtil;
 /** The hardware or mullion that a bar's machining is about; none in any other formula. */
 const related = (): PartSectionData | PartMetalFanData | null =>
   VariableUtil.curr2 as PartSectionData | PartMetalFanData | null;
-const profileAt = (lap: LapData | null) => (lap?.part as PartSectionData | null | undefined)?.profile ?? null;
+const profileAt = (lap: LapData | null) => (lap && isPart(lap.part, PartUtil.SECTIONS) ? lap.part.profile : null);
 const discernOf = (part: PartSectionData | PartMetalFanData | null): string =>
   (part?.profile as { discern?: string } | null | undefined)?.discern ?? '';
 

@@ -45,14 +45,13 @@ export class StickFanBuildUtil extends NoInstance {
     const { fan } = area;
     const parts: readonly PartData[] = PartUtil.retrieveSapwoodParts(superEdge, fan!.track, SapwoodType.FRAME_FAN);
     const secMain = parts.filter((part) => isPart(part, SECTION_FAN, SECTION_STICK_FAN)).find((bar) => bar.fan === fan);
-    const own = superEdge.parts as readonly PartData[];
     return {
       lap,
       center,
       superEdge,
       secMain: secMain ?? null,
       secSuper: secMain ?? PartUtil.retrieveSectionMainByEdge(superEdge, fan!.track, true),
-      secAccs: own
+      secAccs: superEdge.parts
         .filter((part) =>
           isPart(part, SECTION_BATTEN, SECTION_FAN_ACCESS, SECTION_STICK_FAN_BATTEN, SECTION_STICK_FAN_ACCESS),
         )

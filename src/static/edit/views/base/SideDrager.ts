@@ -2,7 +2,6 @@ import { EdgeDragUtil } from '@edit/calculation/graph/EdgeDragUtil';
 import { EdgeLapUtil } from '@edit/calculation/graph/EdgeLapUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { isPart } from '@edit/document/parts/kinds';
-import type { PartData } from '@edit/document/parts/PartData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -26,7 +25,7 @@ export class SideDrager extends DWSprite {
   }
 
   set data(value: object | null) {
-    this.frame = isPart(value as PartData | null, PartCode.FRAME) ? (value as PartFrameData) : null;
+    this.frame = isPart(value, PartCode.FRAME) ? value : null;
     this.update();
   }
 

@@ -1,10 +1,11 @@
 import { StickFanUtil } from '@edit/calculation/parts/StickFanUtil';
-import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { DWSprite } from '../base/DWSprite';
 import { GraphicsUtil } from '../base/GraphicsUtil';
 import { colourPicture } from './catalogPictures';
 import { fillBar } from './PartSectionView2D';
+import { childrenOf } from '@edit/document/parts/kinds';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 
 /** A bar of a mullion inside a sash, in the sash's own coordinates. */
 export class StickFanSectionView extends DWSprite {
@@ -23,9 +24,9 @@ export class StickFanSectionView extends DWSprite {
     this.clear();
     for (const piece of this.removeChildren()) piece.destroy({ children: true });
     const section = this.record;
-    const pieces = (section as PartSectionFrameData | null)?.children as readonly PartSectionData[] | null | undefined;
-    for (const data of pieces ?? []) this.addChild(Object.assign(new StickFanSectionView(), { data }));
-    if (!section?.fan || !section.shapePoints || pieces?.length) return;
+    const pieces = childrenOf(section, PartUtil.SECTIONS);
+    for (const data of pieces) this.addChild(Object.assign(new StickFanSectionView(), { data }));
+    if (!section?.fan || !section.shapePoints || pieces.length) return;
     const points = StickFanUtil.pointsG2L(section.shapePoints, section.fan);
     GraphicsUtil.drawShape(this, true, points);
     fillBar(this, points, colourPicture(section.colors?.a), 0xcccccc);

@@ -2,7 +2,6 @@ import { isPart } from '@edit/document/parts/kinds';
 import { RulerUtil } from '@edit/calculation/info/RulerUtil';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
@@ -117,13 +116,14 @@ export class RulerEdge extends Ruler {
 
   /** Pressing an end offers the base lines of the mullions there. */
   private baselabelDownHandler(event: FederatedPointerEvent): void {
-    const frame = this.data?.host as PartFrameData | null;
-    const { x, y } = this.toLocal(event.global);
-    const end = isPart(frame, PartCode.FRAME) ? this.endAt(x, y) : null;
+    const frame = this.data?.host;
     const { ruler } = this.logics;
-    if (!end || !ruler.baselabelDownHandler) return;
+    if (!isPart(frame, PartCode.FRAME) || !ruler.baselabelDownHandler) return;
+    const { x, y } = this.toLocal(event.global);
+    const end = this.endAt(x, y);
+    if (!end) return;
     event.stopPropagation();
-    ruler.baselabelDownHandler(frame!, end, this.axis);
+    ruler.baselabelDownHandler(frame, end, this.axis);
   }
 
   // --- its label among those of the same row ---
