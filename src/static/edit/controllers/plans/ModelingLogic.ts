@@ -19,7 +19,7 @@ import { BrandBomProductListLoadCommand } from '@edit/server/loaders/BrandBomPro
 import { ModelingListLoadDataCommand } from '@edit/server/loaders/ModelingListLoadDataCommand';
 import { ModelingTypesLoadDataCommand } from '@edit/server/loaders/ModelingTypesLoadDataCommand';
 import { ModelingViewCountCommand } from '@edit/server/loaders/ModelingViewCountCommand';
-import { given } from '@edit/server/loaders/requestIDs';
+import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/loaders/runLoads';
 import { kindOf } from '@edit/server/loaders/seriesSources';
 import { SeriesViewsLoadCommand } from '@edit/server/loaders/SeriesViewsLoadCommand';
@@ -276,22 +276,9 @@ export class ModelingLogic extends DWLogic {
   }
 
   /** Whatever brands are shown, the library has models of the channel's. */
-  private wanted(currentPage: number): Record<string, string | number> {
-    const { brand, bom, product, sorter, split, type1, type2, type3 } = this.config.modeling;
-    const idOf = (type: ModelingTypeData | null): string => (type && type.id !== '0' ? type.id : '');
-    return {
-      ...given({
-        leaf_split: split || '',
-        '1category_id': idOf(type1),
-        '2category_id': idOf(type2),
-        '3category_id': idOf(type3),
-        brand_id: brand?.id,
-        distribute_id: brand?.channelID,
-        sys_id: bom?.id,
-        pro_id: product?.id,
-      }),
-      ...{ sorter, pageSize: PAGE, currentPage, run_mode: RunMode.ERP, type: BrandType.CHANNEL },
-    };
+  private wanted(currentPage: number): Fields {
+    const filter = ModelingListLoadDataCommand.filter(this.config);
+    return { ...filter, pageSize: PAGE, currentPage, run_mode: RunMode.ERP, type: BrandType.CHANNEL };
   }
 
   /** Shows a model in 3D, once the series of its brand are there. A second press on the way doesn't count. */

@@ -1,5 +1,6 @@
 import { ModelingData } from '@edit/catalog/products/ModelingData';
 import type { ModelingTypeData } from '@edit/catalog/products/ModelingTypeData';
+import type { DWConfig } from '@edit/framework/session/DWConfig';
 import { parseMap } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
@@ -17,11 +18,11 @@ export class ModelingListLoadDataCommand extends LoadDataCommand {
 
   override processExecute(): void {
     const url = `${this.config.erpHost}api/window_library/secondlist`;
-    this.processLoad(url, this.wanted ?? this.filter(), 'post', 18, true);
+    this.processLoad(url, this.wanted ?? ModelingListLoadDataCommand.filter(this.config), 'post', 18, true);
   }
 
-  private filter(): Fields {
-    const { modeling, runMode } = this.config;
+  /** What the library's browser asks for. */
+  static filter({ modeling, runMode }: DWConfig): Fields {
     const { split, type1, type2, type3, brand, bom, product, sorter, page, brandType } = modeling;
     return {
       ...given({
