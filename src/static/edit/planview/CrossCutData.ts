@@ -80,8 +80,8 @@ export class CrossCutData {
     const offset = main ? -main.land * (isPart(main, PartCode.SECTION_STICK) && flip ? 1 - share : share) : 0;
     const found = ProfileUtil.retrieveSapwoodProfilesByEdge(edge, sapwood.track, sapwood.type);
     const profiles = found.map(({ id }) => id).sort((a, b) => Number(a) - Number(b));
-    const [first] = PartUtil.retrieveSapwoodParts(edge, 1) as PartSectionData[];
-    if (first?.profile) {
+    const [first] = PartUtil.retrieveSapwoodParts(edge, 1);
+    if (isPart(first, PartUtil.SECTIONS, PartUtil.FILLS) && first.profile) {
       // Two areas that share a bar list it once.
       if (listed.has(place)) drop(profiles, first.profile.id);
       if (listed.get(place) === first.frame && listed.has(place)) drop(profiles, first.profile.id);

@@ -15,7 +15,6 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
@@ -310,7 +309,7 @@ function convert(value: Answer, kind: Kind): Answer {
   return Number.isNaN(number) ? null : number;
 }
 
-const indexOf = (bar: PartSectionData): number => (bar as PartPositionData).index;
+const indexOf = (bar: PartSectionData): number => (isPart(bar, PartUtil.PLACED_BARS) ? bar.index : -1);
 
 /** What is joined to the frame on a side. */
 function outsideOf(frame: PartFrameData | null, side: number): Module | null {

@@ -25,7 +25,7 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
-import { childrenOf, edgeOf, isPart } from '@edit/document/parts/kinds';
+import { childrenOf, edgeOf, isPart, type Kinds } from '@edit/document/parts/kinds';
 import { FormulaTreeUtil, type Value } from './FormulaTreeUtil';
 import { SectionCraftExporter } from './SectionCraftExporter';
 import { VariableUtil } from './VariableUtil';
@@ -37,7 +37,7 @@ const { FRAME, FAN, LEAF, TRANSFER, STICK, STICK_FAN, GLASS, YARN, METAL_FAN, ME
 const { equal } = FormulaTreeUtil;
 
 /** Bars that stand for the part they belong to. */
-const MEMBERS: ReadonlySet<string> = new Set([
+const MEMBERS: Kinds<PartSectionData> = new Set([
   ...[PartCode.SECTION_FRAME, PartCode.SECTION_FRAME_ACCESS, PartCode.SECTION_FAN, PartCode.SECTION_FAN_ACCESS],
   ...[PartCode.SECTION_TRANSFER, PartCode.SECTION_TRANSFER_ACCESS, PartCode.SECTION_STICK],
   PartCode.SECTION_STICK_ACCESS,
@@ -265,7 +265,7 @@ export class FunctionsUtil extends NoInstance {
    * @param order 0 the first bar of the number at the place, else which of several: 1 the first, -1 the last
    */
   static getSectionInPart(part: PartData, number: Value, index: number, order: number): PartPositionData | null {
-    const owner = MEMBERS.has(part.code) ? (part as PartSectionData).parent : part;
+    const owner = isPart(part, MEMBERS) ? part.parent : part;
     if (!owner || !HOLDERS.has(owner.code)) return null;
     const members = barsOf(owner).filter((member) => equal(member.number, number));
     if (!order) return members.find((member) => member.index === index) ?? null;

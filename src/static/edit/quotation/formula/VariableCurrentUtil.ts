@@ -4,7 +4,6 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { FillRail } from '@edit/document/parts/FillRail';
 import type { LayerData } from '@edit/document/parts/LayerData';
-import type { PartAreaData } from '@edit/document/parts/PartAreaData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartEdgeData } from '@edit/document/parts/PartEdgeData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
@@ -13,7 +12,7 @@ import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { childrenOf } from '@edit/document/parts/kinds';
+import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import { VariableLeafUtil } from './VariableLeafUtil';
 import { VariableUtil } from './VariableUtil';
 
@@ -41,7 +40,7 @@ export class VariableCurrentUtil extends NoInstance {
 
   static getLeaf(part: PartData): PartLeafData | null {
     const level = VariableLeafUtil.validate(part);
-    if (level === 2) return part as PartLeafData;
+    if (level === 2) return asPart(part, PartCode.LEAF);
     return level ? (part as PartData & { leaf: PartLeafData | null }).leaf : null;
   }
 
@@ -211,8 +210,8 @@ export class VariableCurrentUtil extends NoInstance {
 
   /** Of the part's edge, or of an edge of its area; these alone are counted from 0. */
   static len(part: PartData, index: number): number {
-    const edge: EdgeData | null | undefined = PartUtil.AREA_PARTS.has(part.code)
-      ? (part as PartAreaData).area?.edges[index]
+    const edge: EdgeData | null | undefined = isPart(part, PartUtil.AREA_PARTS)
+      ? part.area?.edges[index]
       : (part as PartEdgeData).edge;
     return float(edge?.length ?? 0, 2);
   }

@@ -5,7 +5,7 @@ import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import { childrenOf, isPart } from '@edit/document/parts/kinds';
+import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -316,7 +316,8 @@ export class VariableUtil extends NoInstance {
   /** The sash that a part's formulas may ask about; fixed lights have a single one. */
   static getFan(part: PartData): PartFanData | null {
     const level = VariableUtil.PROVIDERS.fan?.validate?.(part);
-    if (level) return level === 2 ? (part as PartFanData) : (part as PartFanData & { fan: PartFanData | null }).fan;
+    if (level)
+      return level === 2 ? asPart(part, PartCode.FAN) : (part as PartFanData & { fan: PartFanData | null }).fan;
     return isBrightLeaf(part) ? VariableUtil.getBright(part) : null;
   }
 

@@ -1,8 +1,9 @@
 import type { Texture } from 'pixi.js';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
+import { isPart } from '@edit/document/parts/kinds';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
-import type { PartSectionFanData } from '@edit/document/parts/PartSectionFanData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { PartSectionBreakedView2D } from './PartSectionBreakedView2D';
 
@@ -19,7 +20,9 @@ export class PartSectionFanView2D extends PartSectionBreakedView2D {
 
   /** Another sliding sash in front casts its shadow on the bar. */
   protected override get shadow(): number {
-    const { track, fan, index } = this.section as PartSectionFanData;
+    const { section } = this;
+    if (!isPart(section, PartUtil.PLACED_BARS)) return 0;
+    const { track, fan, index } = section;
     if (this.selected || track <= 1 || !fan?.area || !FanOpenMode.SLIDES_JUDGE[fan.openMode]) return 0;
     return (index === 1 || index === 3) && AreaUtil.isRectangle(fan.area) ? SHADE * (track - 1) : 0;
   }
