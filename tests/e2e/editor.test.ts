@@ -1,9 +1,9 @@
 import { control, siteAddress } from '@tests/fixtures/site';
-import { readFile } from 'node:fs/promises';
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
 import { beforeAll, describe, expect, test } from 'vitest';
 import { DEMO_PASSWORD } from '../../backend/accounts';
+import { expectPicture } from '@tests/fixtures/expectPicture';
 import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
 import { EDITOR, openEditor, signInOwner } from '@tests/fixtures/owner';
 import { GUARD } from '@tests/fixtures/pointer';
@@ -140,31 +140,6 @@ describe('the plans of the store', () => {
 
   const rows = (page: Page) => page.getByRole('row').filter({ has: page.getByRole('cell') });
 
-  /** So far the catalog moves the drawing to the right, in pixels. */
-  const ASIDE = 136;
-
-  /** Share of the pixels that differ from the plan's reference picture, in the middle, which no panel covers. */
-  async function difference(page: Page, id: string): Promise<number> {
-    const reference = await readFile(`tests/edit/views/base/pictures/plan-${id}.png`);
-    const pictures = [reference, await page.screenshot()].map((picture) => picture.toString('base64'));
-    const places = [320 - ASIDE, 320].map((left, i) => ({ left, source: pictures[i]! }));
-    return page.evaluate(async (sources) => {
-      const [y, width, height] = [90, 640, 620] as const;
-      const [a, b] = await Promise.all(
-        sources.map(async ({ left, source }) => {
-          const image = await createImageBitmap(await (await fetch(`data:image/png;base64,${source}`)).blob());
-          const canvas = new OffscreenCanvas(width, height).getContext('2d')!;
-          canvas.drawImage(image, -left, -y);
-          return canvas.getImageData(0, 0, width, height).data;
-        }),
-      );
-      let different = 0;
-      for (let i = 0; i < a!.length; i += 4)
-        if ([0, 1, 2].some((channel) => Math.abs(a![i + channel]! - b![i + channel]!) > 12)) different++;
-      return different / (width * height);
-    }, places);
-  }
-
   test('are drawn in a window of their own, and again after a reload', async () => {
     const [first, ...others] = await listPlans();
     expect(others.length).toBeGreaterThan(5);
@@ -175,12 +150,10 @@ describe('the plans of the store', () => {
     expect((await stored(page)).autoPlay).toBe('0');
     expect(design.url()).toContain(`plan_id=${first!.id}`);
     expect(design.url()).not.toContain(owner.key);
-    const isDrawn = () => expect.poll(() => difference(design, first!.id), { timeout: 30_000 }).toBeLessThan(0.01);
-    await isDrawn();
+    await expectPicture(design, 'design');
     await design.reload();
-    await isDrawn();
+    await expectPicture(design, 'design');
     expect(await design.getByRole('alertdialog').count()).toBe(0);
-    await takePicture(design, 'design');
   });
 
   test('are searched, leafed through and deleted', async () => {
