@@ -103,7 +103,7 @@ test('the rail dialog borrows the sashes and gives them back', async () => {
 test('the label of a bent frame stands clear of the rulers, and a drag moves it up and down', async () => {
   DRAWINGS.window();
   const [frame] = canvas.config.project.data!.frames;
-  const arc = { chordHeight: 350, chordLength: 1200.25, arcLength: 2000, radius: 700 };
+  const arc = { chordHeight: 350, chordLength: 1200.25, arcLength: 2000, radius: 700, angle: 2 };
   run(new ElevationArcChangeCommand(frame!, null, arc as never, false));
   const label = (viewOf(frame!) as PartFrameView2D).layerText!;
   expect(label.text).toBe('⌒立面弧高=350,弦长=1200.3');
