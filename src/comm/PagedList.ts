@@ -84,12 +84,13 @@ export class PagedList<T extends object> {
     if (start !== this.start) return;
 
     this.isLoading = false;
-    if (!reply || !isSuccess(reply.data)) {
+    // An answer without content says nothing of how many rows there are.
+    if (!reply || !isSuccess(reply.data) || reply.data.datas == null) {
       this.isFailed = true;
       if (reply && !this.wishes.isSilent) toast(errorOf(reply.data));
       return;
     }
-    const { list, pagination } = (reply.data.datas ?? {}) as Page<T>;
+    const { list, pagination } = reply.data.datas as Page<T>;
     this.page = page;
     this.pages = Number(pagination?.[this.wishes.countKey ?? 'totalpage']) || this.pages;
     if (list?.length) this.rows = markRaw([...this.rows, ...list]);

@@ -24,9 +24,9 @@ const LOADING = '加载中';
 
 export const isSuccess = (reply: ReplyEnvelope): boolean => Number(reply.code) === 200;
 
-/** The reason of a refusal. */
-export const errorOf = ({ datas }: ReplyEnvelope): string =>
-  String((typeof datas === 'string' ? datas : datas?.error) ?? '');
+/** The reason of a refusal, or what to say of one that gives none. */
+export const errorOf = ({ datas }: ReplyEnvelope, unknown = '操作失败，请稍后重试'): string =>
+  String((typeof datas === 'string' ? datas : datas?.error) || unknown);
 
 /**
  * Asks a server, with the session key unless the caller brings one. The answer of an expired session never reaches the
@@ -100,7 +100,7 @@ async function send<T>(url: string, ask: () => Promise<{ text: string }>, loadin
   }
   if (Number((data as ReplyEnvelope).code) !== 401) return { data: data as T };
   // Who has signed in since is not concerned.
-  if (!readData('key') || readData('key') === session) expire(errorOf(data as ReplyEnvelope));
+  if (!readData('key') || readData('key') === session) expire(errorOf(data as ReplyEnvelope, '登录已过期，请重新登录'));
   return new Promise(() => {});
 }
 

@@ -35,8 +35,9 @@ export function getAllData(): { key: string; val: string }[] {
   return phone.storage.keys().map((key) => ({ key, val: phone.storage.getItem(key) ?? '' }));
 }
 
+/** Servers may have nothing to say. */
 export function toast(text: unknown): void {
-  phone.toast(String(text ?? ''));
+  if (text) phone.toast(String(text));
 }
 
 /** Pixels of a length in screen units: 750 of them span the screen, up to a point. */

@@ -9,6 +9,7 @@ const DELAY = 400;
 
 /** What a phone says in its own windows. */
 export class BrowserMessages {
+  private message: ToastWrapperInstance | null = null;
   private loading: ToastWrapperInstance | null = null;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private last: Promise<unknown> = Promise.resolve();
@@ -17,8 +18,13 @@ export class BrowserMessages {
     allowMultipleToast(); // a message stays when the loading sign goes
   }
 
+  /** A new message takes the place of the last one: two of them would lie on each other. */
   toast(message: string): void {
-    showToast({ message, teleport: PLACE, wordBreak: 'break-word' });
+    if (this.message) this.message.open({ message });
+    else {
+      const onClose = (): void => void (this.message = null);
+      this.message = showToast({ message, teleport: PLACE, wordBreak: 'break-word', onClose });
+    }
   }
 
   /** One at a time: the kit has a single window for them. */

@@ -155,7 +155,7 @@ export class OrderDetailModel {
     if (!reply) return toast('上传失败');
     const { datas } = reply.data;
     if (isSuccess(reply.data) && Array.isArray(datas)) this.imgs = datas as string[];
-    else toast(errorOf(reply.data) || '上传失败');
+    else toast(errorOf(reply.data, '上传失败'));
   }
 
   onRemove(url: string, frame: PageFrame): void {

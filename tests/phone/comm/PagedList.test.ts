@@ -61,6 +61,8 @@ test('a reply to an earlier tab is dropped', async () => {
 test.each([
   ['no answer', null, false, 0],
   ['a refusal', { data: { code: 400, datas: { error: '无权限' } } }, false, 1],
+  ['a refusal without a reason', { data: { code: 500 } }, false, 1],
+  ['an answer without content', { data: { code: 200 } }, false, 1],
   ['a refusal on silent screens', { data: { code: 400, datas: { error: '无权限' } } }, true, 0],
 ])('after %s the same page can be asked for again', async (_what, reply, isSilent, toasts) => {
   const list = create({ isSilent });
