@@ -1,5 +1,5 @@
 import { askPlatform } from './askPlatform';
-import type { Fields, ReplyEnvelope, Result } from './plusHttp';
+import { type Fields, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 
 /** Somebody the store designs and sells windows for. */
 export interface CustomerRecord {
@@ -29,3 +29,11 @@ export const askCustomers = <T = any>(
   call: 'list' | 'create' | 'update' | 'delete',
   fields: Fields,
 ): Result<ReplyEnvelope<T>> => askPlatform<T>('client', call, fields);
+
+/** Id of a customer whom the server knows already, empty for a new one; null when it doesn't say. */
+export async function findCustomer(true_name: string, mob_phone: string): Promise<string | null> {
+  const reply = await askCustomers<{ list?: CustomerRecord[] }>('list', { keyword: mob_phone, clerk_id: 'all' });
+  if (!reply || !isSuccess(reply.data)) return null;
+  const { list = [] } = reply.data.datas ?? {};
+  return list.find((known) => known.true_name === true_name && known.mob_phone === mob_phone)?.id ?? '';
+}

@@ -65,6 +65,7 @@ export class SignUp {
   async checkMemberName(): Promise<void> {
     const { member_name } = this.fields;
     if (await this.isTaken('member_name')) this.taken = member_name;
+    else if (this.taken === member_name) this.taken = null; // the server had refused for another reason
     this.errors.check(this.fields, 'member_name');
   }
 

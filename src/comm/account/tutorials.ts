@@ -40,8 +40,8 @@ export class Tutorials {
   private async ask({ currentPage: currpage, ...fields }: Fields): Result<ReplyEnvelope> {
     const reply = await askPlatform('video', 'getList', { ...fields, currpage, pagenum: this.pagenum, ...ORDER });
     const { datas } = reply?.data ?? {};
-    if (!reply || !isSuccess(reply.data)) return reply;
-    return { data: { code: 200, datas: { ...datas, pagination: { totalpage: datas?.total_page_num } } } };
+    if (!reply || !isSuccess(reply.data) || !datas) return reply;
+    return { data: { code: 200, datas: { ...datas, pagination: { totalpage: datas.total_page_num } } } };
   }
 
   async watchVideo(id: string): Promise<void> {

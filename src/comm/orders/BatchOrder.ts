@@ -1,4 +1,4 @@
-import { askCustomers, type CustomerRecord } from '../customers';
+import { askCustomers, type CustomerRecord, findCustomer } from '../customers';
 import { askPlatform } from '../askPlatform';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { once } from '../once';
@@ -33,6 +33,8 @@ export class BatchOrder {
   fields = empty();
   /** The linked customer as it was chosen or saved. */
   private linked: { name: string; phone: string } | null = null;
+  /** No answer came for a new customer, who may have arrived all the same. */
+  private isLost = false;
   order_types: readonly OrderType[] = [];
   /** Settings of the store; `customer_edit` "2": customers are chosen, never typed. */
   customEditInfo: { readonly customer_edit?: string } = {};
@@ -102,16 +104,27 @@ export class BatchOrder {
 
   /** Keeps the customer for later orders. */
   async saveCustomer(): Promise<void> {
-    const { area_arr, area_info, buyer_id, community_name, customername, customertel, project_address } = this.fields;
+    const { area_arr, area_info, community_name, customername, customertel, project_address } = this.fields;
     if (![customername, customertel, area_info].every(isFilled)) return toast('顾客姓名、顾客手机、省市区不能为空');
     if (!isMobile(customertel)) return toast('手机号码格式错误');
     const [province_id = '', city_id = '', area_id = ''] = area_arr;
     const wish = {
       ...{ true_name: customername, buyer_phone: customertel, community_name, project_address },
-      ...{ province_id, city_id, area_id, ...(buyer_id && { id: buyer_id }) },
+      ...{ province_id, city_id, area_id },
     };
     await once('customer', async () => {
-      const reply = await askCustomers<string>(buyer_id ? 'update' : 'create', wish);
+      if (this.isLost) {
+        const known = await findCustomer(customername, customertel);
+        if (known === null) return;
+        this.isLost = false;
+        this.fields.buyer_id ||= known;
+      }
+      const { buyer_id } = this.fields;
+      const reply = await askCustomers<string>(buyer_id ? 'update' : 'create', {
+        ...wish,
+        ...(buyer_id && { id: buyer_id }),
+      });
+      this.isLost = !reply && !buyer_id;
       if (!reply) return;
       if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
       // Only a new customer's answer is an id.

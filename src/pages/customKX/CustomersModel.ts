@@ -1,7 +1,7 @@
-import { askCustomers, type CustomerRecord } from '@phone/comm/customers';
+import { askCustomers, type CustomerRecord, findCustomer } from '@phone/comm/customers';
 import { isSameID } from '@phone/comm/orders/orderRights';
 import { PagedList } from '@phone/comm/PagedList';
-import { type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
+import type { Fields, ReplyEnvelope, Result } from '@phone/comm/plusHttp';
 import { readSettings } from '@phone/comm/readSettings';
 import { sendChange } from '@phone/comm/sendChange';
 import { toast } from '@phone/comm/tooler';
@@ -58,21 +58,13 @@ export class CustomersModel {
     const { id } = wish;
     if (id) return this.change(`customer ${String(id)}`, 'update', wish, '更新成功');
     if (!this.isLost) return this.change('customer', 'create', wish, ADDED);
-    const isThere = await this.isThere(wish);
-    if (isThere === null) return false;
+    const known = await findCustomer(String(wish.true_name), String(wish.mob_phone));
+    if (known === null) return false;
     this.isLost = false;
-    if (!isThere) return this.save(wish);
+    if (!known) return this.save(wish);
     toast(ADDED);
     void this.list.reload();
     return true;
-  }
-
-  /** Whether the server knows the customer already; null when it doesn't say. */
-  private async isThere({ true_name, mob_phone }: Fields): Promise<boolean | null> {
-    const reply = await askCustomers<{ list?: CustomerRecord[] }>('list', { keyword: mob_phone, clerk_id: 'all' });
-    if (!reply || !isSuccess(reply.data)) return null;
-    const { list = [] } = reply.data.datas ?? {};
-    return list.some((known) => known.true_name === true_name && known.mob_phone === mob_phone);
   }
 
   remove({ id, true_name }: CustomerRecord, confirm: Confirm): void {
@@ -92,7 +84,8 @@ export class CustomersModel {
       return reply;
     };
     const isDone = await sendChange(record, ask, done);
-    if (isDone) void this.list.reload();
+    // Where the answer to a deletion was lost, the customer may be gone.
+    if (isDone || call === 'delete') void this.list.reload();
     return isDone;
   }
 }

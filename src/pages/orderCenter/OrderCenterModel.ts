@@ -114,7 +114,8 @@ export class OrderCenterModel {
   remove(order: OrderRecord, confirm: Confirm): void {
     if (!mayChange('list', 'delete', order)) return;
     confirm.show(`确定删除订单 ${order.order_sn} ?`, async () => {
-      if (await changeOrder('delete', { id: order.order_id }, { order: order.order_id })) void this.list.reload();
+      await changeOrder('delete', { id: order.order_id }, { order: order.order_id });
+      void this.list.reload(); // also after a lost answer: it may be gone
     });
   }
 

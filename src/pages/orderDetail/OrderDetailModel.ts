@@ -28,6 +28,8 @@ export class OrderDetailModel {
   orderDetailInfo: OrderRecord | null = null;
   /** File names of the photos. */
   imgs: readonly string[] = [];
+  /** The last question had no answer that says anything. */
+  isFailed = false;
   /** The editor may have changed the order. */
   needRefresh = false;
   private asked = 0;
@@ -65,13 +67,17 @@ export class OrderDetailModel {
   /** The last question's answer counts; a refusal keeps what is there. */
   async getOrderOneInfo(): Promise<void> {
     const question = ++this.asked;
+    this.isFailed = false;
     const id = this.orderId;
     const reply = await (this.isFactory
       ? askFactory<OrderRecord>('getone', { id, app: 'orders', fnn: 'getone' }, 'comHost')
       : askOrders<OrderRecord>('getone', { id }));
-    if (question !== this.asked || !reply || !isSuccess(reply.data) || !reply.data.datas) return;
-    this.orderDetailInfo = reply.data.datas;
-    this.imgs = this.orderDetailInfo.extend_order_common?.house_imgarr ?? [];
+    if (question !== this.asked) return;
+    const order = reply && isSuccess(reply.data) && reply.data.datas;
+    this.isFailed = !order;
+    if (!order) return;
+    this.orderDetailInfo = order;
+    this.imgs = order.extend_order_common?.house_imgarr ?? [];
   }
 
   /** Something has changed: the lists hear of it, too. */
@@ -121,7 +127,9 @@ export class OrderDetailModel {
   async copyEdit(ids: readonly string[]): Promise<boolean> {
     if (!ids.length) return true;
     const isDone = await this.change('allcopy', { order_id: this.orderId, rec_id: ids.join() });
+    // Where an answer was lost, the copies may be there all the same.
     if (isDone) this.onUpdate();
+    else void this.getOrderOneInfo();
     return isDone;
   }
 

@@ -32,7 +32,11 @@ export class BaseDetailModel {
   /** Ids of the lines to copy. */
   copied: readonly string[] = [];
   readonly batch = new BatchOrder();
+  /** The last question had no answer that says anything. */
+  isFailed = false;
   private asked = 0;
+  /** How many lines there were before copies that no answer came for. */
+  private linesBefore: number | null = null;
   /** The editor may have changed what is shown. */
   private isStale = false;
 
@@ -88,13 +92,14 @@ export class BaseDetailModel {
     this.isStale = false;
   }
 
-  /** What stands on the screen stays until the new record is there. */
-  reload(): Promise<void> {
+  /** What stands on the screen stays until the new record is there. True when it is. */
+  reload(): Promise<boolean> {
     return this.load(this.isOrder);
   }
 
-  private async load(withDeleted: boolean): Promise<void> {
+  private async load(withDeleted: boolean): Promise<boolean> {
     const question = ++this.asked;
+    this.isFailed = false;
     const ask = (fields?: Fields): Result<ReplyEnvelope> => {
       if (this.type === 'plan') return askPlans('getone', { id: this.id });
       if (this.type === 'order_factory') return askFactory('getone', { id: this.id });
@@ -109,9 +114,11 @@ export class BaseDetailModel {
     };
 
     const record = await read<FactoryOrder>();
-    if (!record) return;
+    if (question !== this.asked) return false;
+    this.isFailed = !record;
+    if (!record) return false;
     const gone = withDeleted ? await read<OrderRecord>({ goods_state: 'is_del' }) : null;
-    if (question !== this.asked) return;
+    if (question !== this.asked) return false;
     this.data_info = record;
     this.deleted = gone?.extend_order_goods ?? [];
     this.photos = record.extend_order_common?.house_imgarr ?? [];
@@ -120,6 +127,7 @@ export class BaseDetailModel {
     this.selected = this.selected.filter((id) => ids.has(id));
     const lines = new Set(this.liveLines.map(({ rec_id }) => rec_id));
     this.copied = this.copied.filter((id) => lines.has(id));
+    return true;
   }
 
   /** The page below shows its list anew. */
@@ -154,15 +162,33 @@ export class BaseDetailModel {
     if (!mayChange('detail', 'delete', this.order)) return;
     confirm.show(`确认删除 ${this.info!.planname} ?`, async () => {
       if (await this.change('delete', { id: this.id })) this.backAndRefresh();
+      else askRefresh(); // the answer may be lost, and the order gone
     });
   }
 
   /** True when the lines are copied, or there were none. */
   async copy(): Promise<boolean> {
     if (!this.copied.length) return true;
-    const isDone = await this.change('allcopy', { order_id: this.id, rec_id: this.copied.join() });
-    if (isDone) void this.reload();
-    return isDone;
+    if (this.linesBefore !== null) {
+      const areThere = await this.findCopies();
+      if (areThere !== false) return areThere ?? false;
+    }
+    const before = this.liveLines.length;
+    if (await this.change('allcopy', { order_id: this.id, rec_id: this.copied.join() })) {
+      void this.reload();
+      return true;
+    }
+    this.linesBefore = before;
+    return (await this.findCopies()) ?? false;
+  }
+
+  /** Whether the order has the copies that no answer came for; null when nobody knows. */
+  private async findCopies(): Promise<boolean | null> {
+    if (!(await this.reload())) return null;
+    const areThere = this.liveLines.length > this.linesBefore!;
+    this.linesBefore = null;
+    if (areThere) toast('子订单复制成功');
+    return areThere;
   }
 
   /** True when the factory has the store's word. */
@@ -179,10 +205,10 @@ export class BaseDetailModel {
   async onDel(entry: Entry): Promise<void> {
     if (this.type === 'plan') {
       const { id } = entry as PlanRecord;
-      if (!(await changePlan('delete', { id }))) return;
-      if (id === this.id) this.backAndRefresh();
-      else await this.reload();
-    } else if (await this.change('delete_goods', { id: (entry as OrderGoodsLine).rec_id })) await this.reload();
+      if ((await changePlan('delete', { id })) && id === this.id) return this.backAndRefresh();
+      askRefresh();
+    } else await this.change('delete_goods', { id: (entry as OrderGoodsLine).rec_id });
+    await this.reload(); // also after a lost answer: it may be gone
   }
 
   onRestore({ goods_sn, id }: EntryView, confirm: Confirm): void {
@@ -207,8 +233,8 @@ export class BaseDetailModel {
     const { suc, msg } = await compressImage(picked);
     if (!suc) return toast(msg);
     const reply = await sendPhoto(this.id, msg);
-    if (!reply) return;
-    if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+    if (reply && !isSuccess(reply.data)) return toast(errorOf(reply.data));
+    if (!Array.isArray(reply?.data.datas)) return void this.reload(); // it may have arrived
     this.photos = reply.data.datas as string[];
     toast('上传成功');
   }

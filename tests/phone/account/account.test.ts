@@ -186,7 +186,10 @@ describe('a new store', () => {
     expect(await form.submit()).toBe(false);
     expect(form.errors.texts.member_name).toBe('用户名已被注册');
     form.fields.member_name = 'demo2';
-    form.errors.check(form.fields, 'member_name');
+    // A server in trouble refuses every name.
+    await control(backend, 'faults', { match: 'index/validatorMembers', action: 'code400', times: 1 });
+    await form.checkMemberName();
+    await form.checkMemberName();
     expect(form.errors.texts.member_name).toBe('');
   });
 

@@ -168,6 +168,19 @@ test('a customer stays linked until name and phone are another one’s', async (
   expect([form.fields.buyer_id, phone.toasts]).toEqual(['813', ['保存成功', '保存成功']]);
 });
 
+test('a customer whose answer was lost isn’t added twice', async () => {
+  const form = new BatchOrder();
+  const { true_name, mob_phone } = customer;
+  Object.assign(form.fields, { ...AREA, customername: true_name, customertel: mob_phone });
+  replies['fnn=create'] = replies['fnn=list'] = offline;
+  await form.saveCustomer();
+  await form.saveCustomer();
+  replies['fnn=list'] = { code: 200, datas: { list: [{ id: '813', true_name, mob_phone }] } };
+  replies['fnn=update'] = { code: 200, datas: '更新成功' };
+  await form.saveCustomer();
+  expect([sent('fnn=create').length, form.fields.buyer_id, phone.toasts.at(-1)]).toEqual([1, '813', '保存成功']);
+});
+
 test('a form that was closed on the way sends nothing twice, and loses nothing new', async () => {
   const form = new NewIntention(true, () => {});
   await form.open();

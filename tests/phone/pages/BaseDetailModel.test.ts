@@ -124,6 +124,35 @@ test('only live lines are copied, and none sends nothing', async () => {
   expect(sent('allcopy')).toMatchObject([{ order_id: '7001', rec_id: '1' }]);
 });
 
+test('copies whose answer was lost aren’t made twice', async () => {
+  const model = await open('order_center');
+  model.copied = ['2'];
+  replies.allcopy = () => {
+    // They are made, and then the connection is gone.
+    replies['orders&fnn=getone'] = replies.allcopy = new Error('网络连接失败');
+    return replies.allcopy;
+  };
+  expect(await model.copy()).toBe(false);
+  expect(await model.copy()).toBe(false);
+  replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2'), line('4')] });
+  expect([await model.copy(), sent('allcopy').length, phone.toasts.at(-1)]).toEqual([true, 1, '子订单复制成功']);
+  replies.allcopy = { code: 400, datas: { error: '系统繁忙' } };
+  expect([await model.copy(), await model.copy(), sent('allcopy').length]).toEqual([false, false, 3]);
+});
+
+test.each([
+  ['lost', new Error('网络连接失败')],
+  ['refused', { code: 400, datas: { error: '订单不存在' } }],
+  ['empty', { code: 200 }],
+])('a page whose answer is %s offers to ask again', async (_what, answer) => {
+  const getone = replies['orders&fnn=getone'];
+  replies['orders&fnn=getone'] = answer;
+  const model = await open('order_center');
+  expect([model.isFailed, model.info]).toEqual([true, null]);
+  replies['orders&fnn=getone'] = getone;
+  expect([await model.reload(), model.isFailed, ids(model)]).toEqual([true, false, '1,2,3']);
+});
+
 test('photos come and go', async () => {
   const model = await open('order_center');
   await phone.files.write('_doc/new.jpg', 'x');

@@ -97,6 +97,14 @@ test('after a lost answer the row says where the order is', async () => {
   expect(phone.toasts).toEqual(['网络连接失败']);
 });
 
+test('after a lost answer to its deletion an order isn’t left in the list', async () => {
+  const model = new OrderCenterModel(phone.pages.top!);
+  model.list.rows = [order('1')];
+  phone.answer = ({ url }) => (url.includes('fnn=list') ? page() : new Error('网络连接失败'));
+  model.remove(order('1'), confirm);
+  await until(() => expect(model.list.isEmpty).toBe(true));
+});
+
 test('the detail has the list loaded anew, without the search', async () => {
   const model = new OrderCenterModel(phone.pages.top!);
   model.list.search = { address: '湖' };
