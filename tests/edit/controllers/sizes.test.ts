@@ -6,6 +6,8 @@ import type { RulerData } from '@edit/document/graph/RulerData';
 import { isPart } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DockUtil } from '@edit/structure/DockUtil';
+import { LeafOptimizeChangeCommand } from '@edit/structure/LeafOptimizeChangeCommand';
+import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { GlassHoleAddCommand } from '@edit/details/GlassHoleAddCommand';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
@@ -13,6 +15,7 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { Drawing, rectangle } from '@tests/fixtures/drawing';
 import { planValues, run } from '@tests/fixtures/edits';
+import { stickScheme } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { type DrawnRuler, rulersShown, typeSizes } from '@tests/fixtures/typeSizes';
@@ -45,12 +48,14 @@ test.each(PLANS)('demo plan $id: each size becomes what is typed, in one step', 
   expect(length).toBeGreaterThan(1);
   for (let i = 0; i < length; i++) {
     const ruler = rulersShown()[i]! as DrawnRuler & { editable?: boolean };
-    if (!ruler.editable || !isPart(ruler.data.host as PartFrameData, PartCode.FRAME)) continue;
+    const { host } = ruler.data;
+    const isHandle = isPart(host, PartCode.METAL_FAN) && host.offsetDisplay;
+    if (!isHandle && !(ruler.editable && isPart(host, PartCode.FRAME))) continue;
     const before = planValues();
     const at = ruler.data.views.indexOf(ruler as never);
     const aim = Number(ruler.text) + 20;
     sizes.push(aim);
-    session.logics.ruler.inputSize(ruler);
+    session.logics.ruler[isHandle ? 'inputMetal' : 'inputSize'](ruler);
     const now = (ruler.data as RulerData).views[at] as unknown as DrawnRuler;
     expect(now.text, `${ruler.axis}${ruler.text}`).toBe(String(aim));
     session.presenter.undo();
@@ -86,6 +91,32 @@ test.each([
   const frame = addFirstFrame();
   type(ruler, typed);
   expect(frame.width).toBe(width);
+});
+
+test('a sash gets the width that is typed where widths are not kept equal', () => {
+  designPlan({ product: '1201', frames: [{ width: 2700, height: 1500, opening: '三扇推拉' }] });
+  const [leaf] = session.config.project.data!.partsOf(PartCode.LEAF);
+  run(new LeafOptimizeChangeCommand(leaf!, false));
+  type('x900', 1000);
+  expect(texts().slice(0, 4)).toEqual(['x2700', 'x1000', 'x800', 'x900']);
+});
+
+test('the ends of a slanting mullion move one by one', () => {
+  const { area } = addFirstFrame();
+  const ends = [
+    { x: 9500, y: 11000 },
+    { x: 10100, y: 9000 },
+  ];
+  const { stick } = run(new StickAddCommand(stickScheme('free'), area!, ends));
+  type('x1100', 1200);
+  type('x500', 450);
+  expect([stick!.edge!.p1!.x, stick!.edge!.p2!.x].toSorted((a, b) => a - b)).toEqual([9450, 10200]);
+});
+
+test('hardware on a level bar is as high as that', () => {
+  designPlan(PLANS.find(({ id }) => id === '5010')!.design);
+  session.logics.ruler.inputMetal(rulersShown().at(-1)!);
+  expect(asked).toEqual([]);
 });
 
 test('a size that another plan had been asked for is dropped', () => {

@@ -68,8 +68,12 @@ function refuse(frame: PartFrameData, { axis, b }: FrameSize, isWhole: boolean, 
   const { area } = frame;
   if (!area || !(area.numChildren || area.hasLeafOrFan)) return null;
   const across = axis === 'x' ? 'vertical' : 'horizontal';
-  const stands = FrameUtil.getStickByDirection(frame, across, b).length || FrameUtil.checkAxisArea(frame, across, b);
-  if (!isWhole && !stands) return { text: '没有找到要修改的对象' };
+  const isThere =
+    FrameUtil.getStickByDirection(frame, across, b).length ||
+    FrameUtil.checkAxisArea(frame, across, b) ||
+    // Ends of slanting mullions, and the lines between sashes that have widths of their own.
+    AreaUtil.retrieveAllVertices(area).some((end) => end.showInRuler && MathUtil.equal(end[axis], b, 2));
+  if (!isWhole && !isThere) return { text: '没有找到要修改的对象' };
   const edges = EdgeUtil.retrieveEdgesInArea(area, true);
   const { bottom, right } = area.bounds;
   if (MathUtil.equal(b, axis === 'x' ? right : bottom, 2)) {

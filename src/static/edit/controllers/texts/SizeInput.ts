@@ -6,6 +6,7 @@ import type { RulerData } from '@edit/document/graph/RulerData';
 import { isPart } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { WallData } from '@edit/document/parts/WallData';
 import { KXObject } from '@edit/framework/core/KXObject';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -86,9 +87,13 @@ export class SizeInput extends inEditor(KXObject) {
     });
   }
 
+  /** Hardware on an upright bar; elsewhere the bar decides its height. */
   metal(view: SizeView): boolean {
+    const ruler = view.data as RulerData;
+    const { host } = ruler;
     if (!this.config.product.data?.metalSillHeightEditable) return false;
-    return this.ask(view, (height) => this.changeMetal(view.data as RulerData, height));
+    if (!isPart(host, PartCode.METAL_FAN, PartCode.METAL_FRAME) || !host.offsetDisplay) return false;
+    return this.ask(view, (height) => this.changeMetal(ruler, host, height));
   }
 
   /** A pane in a sash that rails divide. */
@@ -166,10 +171,9 @@ export class SizeInput extends inEditor(KXObject) {
     return true;
   }
 
-  private changeMetal(ruler: RulerData, height: number): boolean {
-    const metal = ruler.host;
-    if (height <= 0 || !isPart(metal, PartCode.METAL_FRAME) || !metal.frame) return false;
+  private changeMetal(ruler: RulerData, metal: PartMetalFrameData, height: number): boolean {
     const { frame } = metal;
+    if (height <= 0 || !frame) return false;
     const offset = ruler === metal.rulerOffset ? height : height - frame.sillHeight;
     if (offset > frame.height) {
       CVPrompt.show('尺寸超出了限制范围！');
