@@ -4,7 +4,6 @@ import { mockPanel } from '@tests/fixtures/mockPanel';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { RulerData } from '@edit/document/graph/RulerData';
 import { isPart } from '@edit/document/parts/kinds';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { LeafOptimizeChangeCommand } from '@edit/structure/LeafOptimizeChangeCommand';
 import { StickAddCommand } from '@edit/structure/StickAddCommand';
