@@ -48,6 +48,8 @@ export class LoginModel {
   is_agree = false;
   /** A sign-in is on its way. */
   isBusy = false;
+  /** What it was begun with: the form may show another tab by now. */
+  private entry = { tab: 0, userName: '', password: '' };
 
   /** @returns ends what it has begun */
   onMount(): () => void {
@@ -83,9 +85,9 @@ export class LoginModel {
   }
 
   private remember(): void {
-    const { userName, password } = this.formValue.login;
-    saveData(NAMES[this.cur]!, userName);
-    void phone.credentials.save(PASSWORDS[this.cur]!, userName, password);
+    const { password, tab, userName } = this.entry;
+    saveData(NAMES[tab]!, userName);
+    void phone.credentials.save(PASSWORDS[tab]!, userName, password);
   }
 
   /** Says under the field what it lacks. */
@@ -99,8 +101,11 @@ export class LoginModel {
     if (!this.is_agree) return toast('请先阅读《用户协议》和《隐私政策》并同意后再使用本软件!');
     const [hasName, hasPassword] = [this.validate('userName'), this.validate('password')];
     if (!hasName || !hasPassword) return;
-    saveData('readMe', this.cur);
-    await this.alone(() => (this.cur === 0 ? this.userLogin() : this.clerkLogin()));
+    await this.alone(() => {
+      this.entry = { tab: this.cur, ...this.formValue.login };
+      saveData('readMe', this.cur);
+      return this.cur === 0 ? this.userLogin() : this.clerkLogin();
+    });
   }
 
   /** One sign-in at a time, however often the button is pressed. */
@@ -115,7 +120,7 @@ export class LoginModel {
   }
 
   async userLogin(): Promise<void> {
-    const { userName, password } = this.formValue.login;
+    const { userName, password } = this.entry;
     const account = await this.openAccount({ type: 1, userName, password, store_id: buildConfig.store_id });
     if (!account) return;
     saveData('store_id', account.store_id);
@@ -144,7 +149,7 @@ export class LoginModel {
       this.store_info.store_id = buildConfig.store_id;
       return this.signInClerk();
     }
-    const { userName: username, password } = this.formValue.login;
+    const { userName: username, password } = this.entry;
     const reply = await httpPost<ReplyEnvelope<Record<string, string>>>(
       `${appConfig.loginHost}yunapi/login/checkClerkLogin`,
       { username, password },
@@ -167,7 +172,7 @@ export class LoginModel {
   }
 
   private async signInClerk(): Promise<void> {
-    const { userName: username, password } = this.formValue.login;
+    const { userName: username, password } = this.entry;
     const { store_id } = this.store_info;
     const reply = await httpPost(`${appConfig.loginHost}yunapi/login/clerkweb`, {
       ...{ type: 1, username, password, client: CLIENT, store_id, login_type: 1 },

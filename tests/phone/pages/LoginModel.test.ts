@@ -48,6 +48,16 @@ test('an owner reaches the home page with a session', async () => {
   });
 });
 
+test('a tab that is opened on the way changes nothing of the sign-in', async () => {
+  const { phone, model } = open(accepted, { clerk_name: 'li' });
+  const isDone = model.login();
+  model.changeTab(1);
+  void model.login();
+  await isDone;
+  expect(stored(phone)).toEqual({ ...session, readMe: '0', userName: 'demo', clerk_name: 'li' });
+  expect(phone.passwords).toEqual({ owner: 'secret' });
+});
+
 test('a clerk chooses among factories', async () => {
   const { phone, model } = open(accepted);
   model.changeTab(1);
