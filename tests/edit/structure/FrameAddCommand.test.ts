@@ -1,3 +1,7 @@
+import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
+import { FrameApplySchemeCommand } from '@edit/details/FrameApplySchemeCommand';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -51,6 +55,17 @@ describe('the first frame', () => {
     ]);
     expect(sills.map((sill) => sill.edge!.index)).toEqual([0, 1, 2, 3, 0, 2]);
     expect([sills[0]!.lapA!.part, sills[3]!.lapB!.part]).toEqual([sills[3], sills[0]]);
+  });
+
+  test('of a free shape keeps the mitres of its sill when it is built anew', () => {
+    start('cvn');
+    const outline = rectangle(9000, 9000, 11000, 10500);
+    const frame = run(new FrameAddCommand(frameScheme('free'), null, FREE, true, outline)).frame!;
+    const sills = childrenOf(frame, PartCode.SECTION_SILL);
+    const joints = (): unknown[] => sills.flatMap(({ lapA, lapB }) => [lapA!.part?.id, lapB!.part?.id]);
+    const before = joints();
+    run(new FrameApplySchemeCommand(frame, frame.scheme as SchemeFrameData, true));
+    expect(joints()).toEqual(before);
   });
 
   test('takes the colours chosen last where the series offers them', () => {

@@ -38,7 +38,8 @@ export class FrameBuildUtil extends NoInstance {
 
   /** Lets each bar know the neighbours that it meets at its ends. */
   static joinBars(frame: PartFrameData): void {
-    const bars = barsOf(frame);
+    // The pieces of the sill know theirs from the start.
+    const bars = barsOf(frame).filter(({ code }) => code !== PartCode.SECTION_SILL);
     const free = frame.template?.shape === 'free';
     for (const bar of bars) {
       const template = bar.template as TemplateSectionData | null;
