@@ -14,8 +14,8 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { Drawing, rectangle } from '@tests/fixtures/drawing';
 import { planValues, run } from '@tests/fixtures/edits';
-import { stickScheme } from '@tests/fixtures/fillings';
-import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { addMullion, level, stickScheme, upright } from '@tests/fixtures/fillings';
+import { addBeside, addFirstFrame, boxOf } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { type DrawnRuler, rulersShown, typeSizes } from '@tests/fixtures/typeSizes';
 import { beforeEach, expect, test } from 'vitest';
@@ -72,6 +72,19 @@ test('frames that are joined side by side and equally high grow together; one of
   expect(heights()).toEqual([1800, 1800, 1500]);
   session.presenter.undo();
   expect(heights()).toEqual([2000, 2000, 1500]);
+});
+
+test.each([
+  ['y', DockUtil.RIGHT, level],
+  ['x', DockUtil.BOTTOM, upright],
+] as const)('a mullion moves along %s without the frame that begins in line with it', (axis, side, across) => {
+  const frame = addFirstFrame();
+  const stick = addMullion(frame.area!, across(frame.area!, 600));
+  const neighbour = addBeside(frame, side);
+  run(new VertexChangeCommand(neighbour, axis, 1400, { direction: 'left' }));
+  const box = boxOf(neighbour);
+  type(`${axis}600`, 700);
+  expect([stick.edge!.p1![axis], boxOf(neighbour)]).toEqual([9700, box]);
 });
 
 test('typing goes on from ruler to ruler, also over sizes that stay as they are', () => {

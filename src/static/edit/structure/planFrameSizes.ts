@@ -41,12 +41,16 @@ export interface SizePlan {
 export function planFrameSizes(frame: PartFrameData, size: FrameSize, old: number, typed: number): SizePlan {
   const { a, axis, b, c, prev } = size;
   const length = prev ? c - a - typed : typed;
-  const isWhole = MathUtil.equal(sizeOf(frame, axis), old, 1);
+  const whole = sizeOf(frame, axis);
+  const isWhole = MathUtil.equal(whole, old, 1);
   const stretch = { min: a, pos: b, ...(Number.isNaN(c) ? {} : { max: c }) };
   const changes: VertexChangeCommand[] = [];
   const refusals: string[] = [];
   for (const each of FrameUtil.getFrameByAxis(frame, axis)) {
-    if (MathUtil.equal(sizeOf(each, axis), old, 1) !== isWhole) continue;
+    const own = sizeOf(each, axis);
+    if (MathUtil.equal(own, old, 1) !== isWhole) continue;
+    // One that ends where the other is divided keeps its size, on whichever side of the line it stands.
+    if (!isWhole && MathUtil.equal(own, whole - old, 1)) continue;
     const refusal = refuse(each, size, isWhole, length - (b - a));
     if (refusal) refusals.push(refusal.text);
     else changes.push(new VertexChangeCommand(each, axis, length, { stretch, inputNum: typed }));
