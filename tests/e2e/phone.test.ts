@@ -118,6 +118,12 @@ test('an expired session ends at the sign-in page', async () => {
   expect(await page.getByPlaceholder('请输入用户名或手机').inputValue()).toBe('clerk');
 });
 
+test('an address that leads nowhere ends at the sign-in page', async () => {
+  const { page } = await openPage('/#/pages/nowhere/nowhere', UPRIGHT);
+  await button(page, '确认').click();
+  await page.getByPlaceholder('请输入密码').waitFor();
+});
+
 test('the first screen loads little', async () => {
   const { page } = await openPage('/', UPRIGHT);
   await page.getByPlaceholder('请输入密码').waitFor();

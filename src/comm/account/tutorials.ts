@@ -47,7 +47,8 @@ export class Tutorials {
   async watchVideo(id: string): Promise<void> {
     const reply = await askPlatform('video', 'getListOne', { v_type: this.list.tab, id, ...ORDER });
     if (!reply) return;
-    if (isSuccess(reply.data)) this.src = reply.data.datas?.url ?? '';
+    const url = isSuccess(reply.data) && reply.data.datas?.url;
+    if (url) this.src = url;
     else toast(errorOf(reply.data));
   }
 
