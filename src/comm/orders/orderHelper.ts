@@ -17,8 +17,8 @@ export const changeOrder = (call: OrderCall, fields: Fields, { done, order }: Ch
 
 type Moved = Pick<OrderRecord, 'order_id' | 'order_sn' | 'order_state'>;
 
-/** Asks, and moves an order one state on. True when the server has accepted it. */
-export function changeOrderState(order: Moved, frame: PageFrame): Promise<boolean> {
+/** Asks, and moves an order one state on. True when the server has accepted it, null when the user hasn't. */
+export function changeOrderState(order: Moved, frame: PageFrame): Promise<boolean | null> {
   const { order_id, order_sn, order_state } = order;
   const staten = String(nextState(order));
   const message =
@@ -27,20 +27,20 @@ export function changeOrderState(order: Moved, frame: PageFrame): Promise<boolea
     frame.showAlert(message, '提示', (sure) => {
       frame.hideAlert();
       const wish = { staten, editid: order_id };
-      resolve(sure ? changeOrder('upedit', wish, { done: '修改成功', order: order_id }) : false);
+      resolve(sure ? changeOrder('upedit', wish, { done: '修改成功', order: order_id }) : null);
     });
   });
 }
 
-/** Asks for a reason, and moves an order one state back. True when the server has accepted it. */
-export function backOrderState(order: Moved, frame: PageFrame): Promise<boolean> {
+/** Asks for a reason, and moves an order one state back, with the same answers. */
+export function backOrderState(order: Moved, frame: PageFrame): Promise<boolean | null> {
   const { order_id, order_sn } = order;
   const staten = String(previousState(order));
   return new Promise((resolve) => {
     frame.showPrompt(`更新订单${order_sn}为${getStateLabel(staten)}， 请输入理由`, '提示', ({ sure, info }) => {
       frame.hidePrompt();
       const wish = { staten, editid: order_id, erpapi: readData('erpHost'), reject_message: info };
-      resolve(sure ? changeOrder('backedit', wish, { done: '更新订单成功', order: order_id }) : false);
+      resolve(sure ? changeOrder('backedit', wish, { done: '更新订单成功', order: order_id }) : null);
     });
   });
 }

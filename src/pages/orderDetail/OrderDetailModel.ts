@@ -98,7 +98,8 @@ export class OrderDetailModel {
   }
 
   async forward(frame: PageFrame): Promise<void> {
-    if (this.mayForward && (await changeOrderState(this.orderDetailInfo!, frame))) this.onUpdate();
+    // Where an answer was lost, the order may have moved all the same.
+    if (this.mayForward && (await changeOrderState(this.orderDetailInfo!, frame)) !== null) this.onUpdate();
   }
 
   /** An order that is being worked on is cancelled, any other one deleted. */

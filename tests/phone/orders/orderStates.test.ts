@@ -100,7 +100,7 @@ test('an order moves on after a question, and once', async () => {
   expect(phone.requests.map((wish) => fieldsOf(wish))).toEqual([{ staten: '3', editid: '7001' }]);
   expect([asked[0], phone.toasts]).toEqual(['是否更新订单D1状态为未下单', ['修改成功']]);
   sure = false;
-  expect(await changeOrderState({ ...order, order_state: '1' }, frame)).toBe(false);
+  expect(await changeOrderState({ ...order, order_state: '1' }, frame)).toBeNull();
   expect([asked[2], phone.requests.length]).toEqual(['是否确认提交意向单到上级门店', 1]);
 });
 

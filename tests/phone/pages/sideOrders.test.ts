@@ -107,6 +107,14 @@ test('an order in work is cancelled, any other one deleted; the lists hear of bo
   expect(questions.slice(-3)).toEqual(['是否要取消订单-D1', ...Array(2).fill('删除订单-D1,删除后不可恢复')]);
 });
 
+test('after a lost answer the page says where the order is', async () => {
+  const model = await open('门店订单');
+  replies.upedit = new Error('网络连接失败');
+  replies.getone = ok({ ...order, order_state: '3' });
+  await model.forward(frame);
+  await until(() => expect(model.orderDetailInfo!.order_state).toBe('3'));
+});
+
 test('a photo that doesn’t arrive changes nothing', async () => {
   const model = await open('门店订单');
   phone.images = ['_doc/gone.jpg']; // can't be made smaller, and goes as it is
