@@ -23,7 +23,11 @@ test('a minified build keeps the names of classes, by which records are cloned a
     ],
     build: {
       write: false,
-      rolldownOptions: { ...config.build!.rolldownOptions, input: entry, preserveEntrySignatures: 'strict' },
+      rolldownOptions: {
+        input: entry,
+        output: { ...config.build!.rolldownOptions!.output, codeSplitting: false },
+        preserveEntrySignatures: 'strict',
+      },
     },
   });
   const { code } = (result as { output: { code: string }[] }).output[0]!;

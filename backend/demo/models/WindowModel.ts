@@ -456,7 +456,7 @@ const rectangle = (left: number, bottom: number, right: number, top: number): Pl
 ];
 
 /** Pieces of an arch. */
-const ARCH = 56;
+const ARCH = 28;
 
 /** The lines of the bars around an opening, counter-clockwise from the lower left. */
 function pathOf({ left, right, bottom, top, rise }: Field): Place[] {

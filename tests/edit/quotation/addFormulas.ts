@@ -16,7 +16,9 @@ export function addFormulas(plan: ProjectData): void {
     if (!template) continue;
     const fixed = (template as TemplateFanData).openMode === FanOpenMode.BRIGHT;
     const kind = template.code === PartCode.FAN ? (fixed ? 'D' : 'S') : KINDS[template.code];
-    const own = ({ type, sys_id }: DemoRecord): boolean => type === kind && sys_id === template.bom?.id;
+    // Corner posts have the same ones in every series.
+    const own = ({ type, sys_id = template.bom?.id }: DemoRecord): boolean =>
+      type === kind && sys_id === template.bom?.id;
     template.quotationPrices = priceItems.filter(own).map((record) => new QuotationPriceData(record));
     template.quotationBudgets = budgets.filter(own).map((record) => new QuotationBudgetData(record));
     template.quotationLimits = limits.filter(own).map((record) => new QuotationLimitData(record));
