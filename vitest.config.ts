@@ -9,14 +9,6 @@ import { alias } from './vite.config.ts';
 const dom = 'tests/**/*.dom.test.ts';
 const browser = 'tests/**/*.browser.test.ts';
 const pages = 'tests/e2e/**/*.test.ts';
-/** Short ones, which `npm test` runs. The others walk whole ways through the built pages: `npm run ways`. */
-const shortPages = 'tests/e2e/{pages,phoneAccount,phonePlans,phoneTools}.test.ts';
-const builtPages = {
-  globalSetup: 'tests/e2e/buildPages.ts',
-  testTimeout: 60_000,
-  sequence: { groupOrder: 2 }, // last, with the machine for themselves
-  maxWorkers: 4,
-};
 const screen = { width: 1280, height: 800 };
 
 export default defineConfig({
@@ -69,9 +61,15 @@ export default defineConfig({
       // The built pages on back ends of their own, as a user meets them.
       {
         extends: true,
-        test: { ...builtPages, name: 'pages', include: [shortPages] },
+        test: {
+          name: 'pages',
+          include: [pages],
+          globalSetup: 'tests/e2e/buildPages.ts',
+          testTimeout: 60_000,
+          sequence: { groupOrder: 2 }, // last, with the machine for themselves
+          maxWorkers: 4,
+        },
       },
-      { extends: true, test: { ...builtPages, name: 'ways', include: [pages], exclude: [shortPages] } },
     ],
   },
 });

@@ -34,7 +34,7 @@ if (missing) {
 // Without a build or a browser the other tests still run, and the whole counts as failed.
 const projects = ['node', 'dom'];
 if (!missing) projects.push('browser');
-if (!missing && built) projects.push('pages', 'ways');
+if (!missing && built) projects.push('pages');
 console.log(`Running the tests: ${projects.join(', ')} …`);
 rmSync('test-results', { recursive: true, force: true });
 const report = '.cache/tests.json';

@@ -29,6 +29,7 @@ test('the sizes of a door are typed one after the other, by keyboard alone', { t
     await page.keyboard.type(after);
     await page.keyboard.press('Enter');
   }
+  await page.getByRole('dialog', { name: '输入尺寸' }).waitFor({ state: 'hidden' }); // no size is left
   await takePicture(page, 'sizes-typed');
   expect(await designer.undoAll()).toBe(SIZES.length);
   expect(designer.errors).toEqual([]);
