@@ -1,10 +1,12 @@
 import { Designer } from '@tests/fixtures/designer';
 import { signInOwner } from '@tests/fixtures/owner';
 import { GUARD } from '@tests/fixtures/pointer';
-import { control } from '@tests/fixtures/site';
+import { control, forgetTries } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
+
+forgetTries();
 
 interface Line {
   readonly goods_num: number | string;
@@ -86,6 +88,7 @@ test('two windows are ordered for a new customer, changed, joined by a third, an
   await answer('是'); // the second window is still empty
   await page.getByText('但订单没有更新').waitFor();
   await answer('确定');
+  await page.waitForTimeout(GUARD);
   await save.click();
   await page.getByText('方案保存成功！').waitFor();
   expect(await linesOf('林晓')).toEqual([

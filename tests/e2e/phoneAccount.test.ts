@@ -1,9 +1,11 @@
-import { siteAddress } from '@tests/fixtures/site';
+import { forgetTries, siteAddress } from '@tests/fixtures/site';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { openPage } from '@tests/fixtures/openPage';
 import { signInPhone } from '@tests/fixtures/signInPhone';
 import { takePicture } from '@tests/fixtures/takePicture';
+
+forgetTries();
 
 const PHONE = '13000000014';
 const UPRIGHT = { width: 390, height: 844 };

@@ -1,8 +1,11 @@
 import type { Page } from 'playwright';
+import { forgetTries } from '@tests/fixtures/site';
 import { expect, test } from 'vitest';
 import { openPage } from '@tests/fixtures/openPage';
 import { signInPhone } from '@tests/fixtures/signInPhone';
 import { takePicture } from '@tests/fixtures/takePicture';
+
+forgetTries();
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const fill = (page: Page, name: string, text: string) => page.locator(`.sheet [name=${name}]`).fill(text);

@@ -5,7 +5,10 @@ import { Designer } from '@tests/fixtures/designer';
 import { lastPlan, type StoredPlan } from '@tests/fixtures/owner';
 import { openSession } from '@tests/fixtures/session';
 import { takePicture } from '@tests/fixtures/takePicture';
+import { forgetTries } from '@tests/fixtures/site';
 import { expect, test } from 'vitest';
+
+forgetTries();
 
 /** The plan that was saved last, as the store has it, and what an editor reads from it. */
 async function readLast(): Promise<{ readonly stored: StoredPlan; readonly plan: ProjectData }> {

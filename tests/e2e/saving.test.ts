@@ -2,10 +2,12 @@ import { Designer } from '@tests/fixtures/designer';
 import { openPage } from '@tests/fixtures/openPage';
 import { EDITOR, lastPlan, signInOwner } from '@tests/fixtures/owner';
 import { GUARD } from '@tests/fixtures/pointer';
-import { control, siteAddress } from '@tests/fixtures/site';
+import { control, forgetTries, siteAddress } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
 import type { Frame, Page } from 'playwright';
 import { expect, test } from 'vitest';
+
+forgetTries();
 
 const button = (page: Page | Frame, name: string) => page.getByRole('button', { name, exact: true });
 
