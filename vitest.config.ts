@@ -67,7 +67,7 @@ export default defineConfig({
           globalSetup: 'tests/e2e/buildPages.ts',
           testTimeout: 60_000,
           sequence: { groupOrder: 2 }, // last, with the machine for themselves
-          maxWorkers: 4,
+          maxWorkers: 6,
         },
       },
     ],
