@@ -33,7 +33,6 @@ export default defineConfig({
         resolve: { alias: [{ find: /.*\/backend\/demo\/DemoStore$/, replacement: '/tests/fixtures/demoStore.ts' }] },
         test: {
           name: 'browser',
-          sequence: { groupOrder: 1 }, // after those that need nothing but processors
           testTimeout: 60_000, // pages are drawn without a graphics card, several at a time
           include: [browser],
           browser: {
@@ -66,7 +65,7 @@ export default defineConfig({
           include: [pages],
           globalSetup: 'tests/e2e/buildPages.ts',
           testTimeout: 60_000,
-          sequence: { groupOrder: 2 }, // last, with the machine for themselves
+          sequence: { groupOrder: 1 }, // last, with the machine for themselves
           maxWorkers: 6,
         },
       },

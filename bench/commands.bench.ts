@@ -24,12 +24,15 @@ import { designedPlan, SIZES } from './plans';
 
 startEditor();
 
-/** Opens a plan and makes the command that is then measured. */
+const execute = (command: DWCommand): void => DWPresenter.instance.execute(command);
+
+/** Opens a plan and makes the command that is then measured, in the middle of the work: the first edit costs more. */
 const edit = (create: (frame: PartFrameData) => DWCommand) => (size: number) => {
   DWPresenter.instance.clear();
-  return create(designedPlan(size).frames[0]!);
+  const { frames } = designedPlan(size);
+  execute(new VertexChangeCommand(frames.at(-1)!, 'y', 1900));
+  return create(frames[0]!);
 };
-const execute = (command: DWCommand): void => DWPresenter.instance.execute(command);
 
 const resize = edit((frame) => new VertexChangeCommand(frame, 'x', 2000));
 await bench('Resizing a frame', SIZES, resize, execute);
