@@ -68,7 +68,8 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
   const clock = new Clock();
   const db = openDatabase(dataDir);
 
-  const app = fastify({ requestTimeout: 120_000 });
+  // Clients keep idle connections open; closing isn't to wait for them.
+  const app = fastify({ requestTimeout: 120_000, forceCloseConnections: true });
   app.addHook('onClose', () => db.close());
   // Calls read their bodies themselves: the form of a body isn't always the one its header names.
   app.removeAllContentTypeParsers();
