@@ -9,7 +9,7 @@ import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/sav
 import { planValues } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import { until } from '@tests/fixtures/until';
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
@@ -116,6 +116,21 @@ describe('a window', () => {
     const order = (await server.call('platform orders/getone', { id: config.order.orderID })).datas;
     const lines = [(order as JsonMap).extend_order_goods].flat() as JsonMap[];
     expect([plan.saveSuccess, lines.length, String(lines[1]!.plan_id)]).toEqual([true, 2, plan.id]);
+  });
+
+  test('opened for one of its frames is pictured and stored whole as a copy', async () => {
+    const { logics, plan } = await openWindow();
+    const [frame] = plan.modules;
+    Object.assign(plan, { hasHostIDs: true, hostIDs: [frame!.id] });
+    frame!.disabled = true;
+    const pictured = vi.spyOn(logics.sketch, 'updateThumb').mockImplementation(() => {
+      expect([plan.hostIDs, frame!.disabled]).toEqual([[], false]);
+    });
+    await server.spoil({ match: 'userplan/create', action: 'code400' });
+    await run(new ProjectSaveCommand(plan, true));
+    await server.spoil();
+    expect(pictured).toHaveBeenCalled();
+    expect(plan.hostIDs).toEqual([frame!.id]);
   });
 
   test('what is drawn while it is being saved stays unsaved', async () => {

@@ -108,6 +108,6 @@ export class PartLogic extends DWLogic {
 
   /** Hides all frames and corner posts but these; without any, shows all again. */
   partInvisible(hosts: readonly PartData[] | null): void {
-    for (const part of this.plan?.modules ?? []) part.invisible = hosts !== null && !hosts.includes(part);
+    for (const part of this.plan?.modules ?? []) part.invisible = Boolean(hosts?.length) && !hosts!.includes(part);
   }
 }

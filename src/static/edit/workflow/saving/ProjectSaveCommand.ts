@@ -22,7 +22,7 @@ import { OrderUpdateGoodsCommand } from '../orders/OrderUpdateGoodsCommand';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
 import { ProjectPreValidateCommand } from '../ProjectPreValidateCommand';
-import { planFields, sheetOf } from './planFields';
+import { type PlanPictures, planFields, sheetOf } from './planFields';
 
 /** In seconds: plans carry their pictures. */
 const PATIENCE = { store: 90, platform: 30 };
@@ -115,8 +115,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     project.version = config.version.version;
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
     this.edits = logics.project.edits;
-    const pictures = this.takePictures();
-    const fields = saveAs ? this.asCopy(() => this.fieldsOf(pictures, price)) : this.fieldsOf(pictures, price);
+    const fields = saveAs ? this.asCopy(() => this.fieldsOf(price)) : this.fieldsOf(price);
     this.adding = !(fields.editid ?? fields.planid);
     await new Promise<void>((resolve) => {
       this.settle = resolve;
@@ -129,23 +128,25 @@ export class ProjectSaveCommand extends LoadDataCommand {
     });
   }
 
-  private fieldsOf(pictures: Parameters<typeof planFields>[2], price: JsonMap | null) {
-    return planFields(this.project, this.config, pictures, price, this.saveAs);
+  private fieldsOf(price: JsonMap | null) {
+    return planFields(this.project, this.config, this.takePictures(), price, this.saveAs);
   }
 
-  /** A copy is about the whole plan: it has no hosts, and shows every frame. */
+  /** A copy is about the whole plan: it has no hosts, and its pictures show every frame alike. */
   private asCopy<T>(write: () => T): T {
-    const { project } = this;
+    const { logics, project } = this;
     const { hasHostIDs, hostIDs } = project;
     Object.assign(project, { hasHostIDs: false, hostIDs: [] });
+    logics.part.partDisable(null);
     try {
       return write();
     } finally {
       Object.assign(project, { hasHostIDs, hostIDs });
+      logics.part.partDisable(project.hosts);
     }
   }
 
-  private takePictures(): Parameters<typeof planFields>[2] {
+  private takePictures(): PlanPictures {
     const { logics, project } = this;
     logics.sketch.updateThumb(project, true);
     logics.planform.update();
