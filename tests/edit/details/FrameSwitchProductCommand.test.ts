@@ -1,6 +1,8 @@
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { cornerScheme } from '@tests/fixtures/fillings';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
@@ -20,6 +22,8 @@ import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
 import { childrenOf } from '@edit/document/parts/kinds';
+import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
+import { DockUtil } from '@edit/structure/DockUtil';
 import { PLANS } from '../../../backend/demo/definitions/plans';
 
 const [WINDOW, DOOR] = ['1101', '1102'] as const;
@@ -149,4 +153,15 @@ test('leaves that the new product has no design for go', () => {
   designPlan(PLANS.find(({ design }) => JSON.stringify(design).includes('上悬外开'))!.design);
   switchTo(DOOR);
   expect(session.config.project.data!.partsOf(PartCode.LEAF)).toEqual([]);
+});
+
+test('corner posts that belong to a frame become those of its product', () => {
+  const frame = addFirstFrame();
+  const posts = [0, 1].map((i) => {
+    const beside = i ? session.config.project.data!.corners[0]! : frame;
+    return run(new CornerAddCommand(cornerScheme('直拼'), beside, DockUtil.RIGHT)).corner!;
+  });
+  addBeside(frame, DockUtil.LEFT);
+  expectRoundTrip(new FrameSwitchProductCommand(frame, session.config.product.list.get(DOOR)!));
+  expect(posts.map(({ productID }) => productID)).toEqual([DOOR, DOOR]);
 });

@@ -8,6 +8,7 @@ import { CornerAngleChangeCommand } from '@edit/structure/CornerAngleChangeComma
 import { CornerLengthChangeCommand } from '@edit/structure/CornerLengthChangeCommand';
 import { CornerSchemeChangeCommand } from '@edit/structure/CornerSchemeChangeCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { cornerScheme } from '@tests/fixtures/fillings';
@@ -70,11 +71,16 @@ test('a post with a length of its own no longer follows its frame', () => {
   expect([post.bounds!.top, post.bounds!.bottom]).toEqual([10400, 11400]);
 });
 
-test('posts in a row all follow the last one at once', () => {
+test('posts in a row all follow their frame, and the one that has a length of its own', () => {
   const [second, third] = [1, 2].map(() => {
     const last = [...DWConfig.instance.project.data!.corners].at(-1)!;
     return run(new CornerAddCommand(cornerScheme('90°转角'), last, DockUtil.RIGHT)).corner!;
   }) as [PartCornerData, PartCornerData];
+  const heights = (): number[] => [post, second, third].map(({ height }) => height);
+  for (const height of [1500, 2300]) {
+    expectRoundTrip(new VertexChangeCommand(first, 'y', height));
+    expect(heights()).toEqual([height, height, height]);
+  }
   expectRoundTrip(new CornerLengthChangeCommand(third, 1200));
-  expect([post, second, third].map(({ height }) => height)).toEqual([1200, 1200, 1200]);
+  expect(heights()).toEqual([1200, 1200, 1200]);
 });

@@ -5,7 +5,7 @@ import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
+import { asPart, childrenOf } from '@edit/document/parts/kinds';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { FrameBuildUtil } from '../structure/FrameBuildUtil';
@@ -63,14 +63,15 @@ export class FrameApplySchemeCommand extends DWCommand {
     FrameBuildUtil.joinBars(frame);
   }
 
-  /** Corner posts that belong to the frame become those of its series. */
+  /** Corner posts that belong to the frame become those of its product. */
   private applyCorners(series: BomData | null): void {
-    const { part: frame } = this;
-    for (const post of [frame.rigupLeft, frame.rigupTop, frame.rigupRight, frame.rigupBottom]) {
-      if (!isPart(post, PartCode.CORNER) || post.belong !== frame) continue;
+    const { part: frame, schemeNew } = this;
+    for (const post of this.plan!.corners) {
+      if (post.belong !== frame) continue;
       const { cornerID } = (post.scheme ?? {}) as { cornerID?: string };
       const scheme = series?.cornerUsing?.find((corner) => corner.cornerID === cornerID);
       if (scheme) post.scheme = scheme;
+      post.product = schemeNew.product;
       post.invalidateProductBom();
     }
   }

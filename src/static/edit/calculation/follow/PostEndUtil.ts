@@ -1,8 +1,7 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartData } from '@edit/document/parts/PartData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
@@ -12,18 +11,11 @@ const HALF_DISC = 2;
 /** Corner posts and what they join. */
 export class PostEndUtil extends NoInstance {
   /**
-   * Lets corner posts end with what they join. A post between two modules is as long as both stand side by side, one
-   * at the end as long as its neighbour, until the user has changed it by hand.
+   * Lets corner posts end with what they join, until the user has changed them by hand. A post between two modules is as
+   * long as both stand side by side, one at the end as long as its neighbour. Posts in a row are all alike.
    */
-  static fit(plan: ProjectData): void {
-    // Posts may stand in a row, and each follows the next one.
-    for (let waiting = plan.corners.length; waiting && PostEndUtil.fitEach(plan); waiting--);
-  }
-
-  /** Whether any has got another length. */
-  private static fitEach(plan: ProjectData): boolean {
-    let changed = false;
-    for (const corner of plan.corners) {
+  static fit({ corners }: ProjectData): void {
+    for (const corner of corners) {
       const { p1, p2 } = corner.edge ?? {};
       if (!p1 || !p2) continue;
       const upright = corner.shape === 'corner_v';
@@ -34,11 +26,8 @@ export class PostEndUtil extends NoInstance {
         const [low, high] = ends.length === 4 ? ends.slice(1, 3) : ends.length === 2 ? ends : [];
         if (low !== undefined && high !== undefined) [p1[axis], p2[axis]] = upright ? [high, low] : [low, high];
       }
-      const height = upright ? p1.y - p2.y : p2.x - p1.x;
-      changed ||= corner.height !== height;
-      corner.height = height;
+      corner.height = upright ? p1.y - p2.y : p2.x - p1.x;
     }
-    return changed;
   }
 }
 
@@ -46,13 +35,24 @@ export class PostEndUtil extends NoInstance {
 function facingEnds(corner: PartCornerData, axis: 'x' | 'y'): number[] {
   const upright = axis === 'y';
   const sides = [
-    ...facingSide(corner.rigupRight, upright ? 0 : 1, axis),
-    ...facingSide(corner.rigupLeft, upright ? 2 : 3, axis),
+    ...facingSide(beyondPosts(corner, 'rigupRight'), upright ? 0 : 1, axis),
+    ...facingSide(beyondPosts(corner, 'rigupLeft'), upright ? 2 : 3, axis),
   ];
   return sides.sort((a, b) => a - b);
 }
 
-function facingSide(part: PartData | null, side: number, axis: 'x' | 'y'): readonly number[] {
+/** The next module that has a length of its own: posts that follow others can't tell each other how long to be. */
+function beyondPosts(corner: PartCornerData, side: 'rigupLeft' | 'rigupRight'): Module | null {
+  let next = corner[side];
+  // A damaged plan may join posts in a circle.
+  for (const seen = new Set<Module>([corner]); isPart(next, PartCode.CORNER) && next.autoSuit; next = next[side]) {
+    if (seen.has(next)) return null;
+    seen.add(next);
+  }
+  return next;
+}
+
+function facingSide(part: Module | null, side: number, axis: 'x' | 'y'): readonly number[] {
   const area = isPart(part, PartCode.FRAME) ? part.area : null;
   if (area?.edges.length === HALF_DISC) {
     const { left, top, right, bottom } = area.bounds;
