@@ -20,6 +20,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 
 const { LEFT, TOP, RIGHT, BOTTOM } = DockUtil;
 
+const ADJUSTED = '输入的数值不在范围内，已自动调整！';
 let session: Session;
 beforeEach(() => {
   session = openSession({ runMode: 'erp' });
@@ -129,14 +130,14 @@ describe('the whole size of a frame', () => {
   });
 
   test.each([
-    ['a lower one', 'right', 600, [9000, 9000, 2000, 600], 9600],
-    ['a lower one whose foot stays', 'left', 600, [9000, 9400, 2000, 600], 10000],
-    ['but none is more than a semicircle', 'left', 1200, [9000, 9000, 2000, 1000], 10000],
-  ] as const)('the height of a half disc is that of its arch: %s', (_name, direction, height, box, foot) => {
+    ['a lower one', 'right', 600, [9000, 9000, 2000, 600], 9600, []],
+    ['a lower one whose foot stays', 'left', 600, [9000, 9400, 2000, 600], 10000, []],
+    ['but none is more than a semicircle', 'left', 1200, [9000, 9000, 2000, 1000], 10000, [ADJUSTED]],
+  ] as const)('the height of a half disc is that of its arch: %s', (_name, direction, height, box, foot, prompts) => {
     const frame = addFirstFrame('arc'); // 2000 by 1000, down to 10000
     const below = addBeside(frame, BOTTOM);
     expectRoundTrip(resize(frame, 'y', height, direction));
-    expect([boxOf(frame).map(Math.round), below.bounds!.top]).toEqual([box, foot]);
+    expect([boxOf(frame).map(Math.round), below.bounds!.top, session.prompts]).toEqual([box, foot, prompts]);
   });
 
   test('labels of joints go along', () => {
@@ -191,7 +192,7 @@ describe('a corner inside the frame', () => {
   };
   test.each([
     ['moves alone', 600, 9600, []],
-    ['stays clear of the next side', 1995, 10990, ['输入的数值不在范围内，已自动调整！']],
+    ['stays clear of the next side', 1995, 10990, [ADJUSTED]],
   ])('%s', (_name, length, x, prompts) => {
     expect(moveNotch(length)).toBe(x);
     expect(session.prompts).toEqual(prompts);

@@ -34,6 +34,7 @@ import { ModuleMoveUtil, SIDES } from './ModuleMoveUtil';
 const GAP = 10;
 /** Left between the outermost corners of a frame whose arches alone are larger than the size it should get, in mm. */
 const SMALLEST = 1;
+const ADJUSTED = '输入的数值不在范围内，已自动调整！';
 
 /** What a ruler inside a frame measures, as places on its axis in mm on the sketch. */
 export interface Stretch {
@@ -136,11 +137,15 @@ export class VertexChangeCommand extends DWCommand {
     const { axis, frame } = this;
     const [low, high] = this.extent();
     const before = Shape2DUtil.bounds(this.area.shape);
-    const growth = low === high ? this.scaleArches() : this.scaleVertices(low, high);
+    const cornersOnly = this.stretch?.min === low && this.stretch.pos === high;
+    const growth = low === high ? this.scaleArches() : this.scaleVertices(low, high, cornersOnly);
     if (!this.fits()) {
       const arched = AreaUtil.containsArcEdge(this.area);
       throw new RefusedError(arched ? '弧形框添加梃后不允许再修改整体尺寸！' : '包含弧梃的框不允许修改整体尺寸！');
     }
+    // An arch may be too large for the new size, or have no room to grow.
+    const [near, far] = cornersOnly ? this.extent() : this.outline();
+    if (!MathUtil.equal(far - near, this.dis, 1)) CVPrompt.show(ADJUSTED);
     if (axis === 'x' && frame.arcInfo) {
       const { elevationArc } = this.logics;
       frame.arcInfo = ElevationArcUtil.stretch(frame.arcInfo, this.inputNum, elevationArc.getFixRadius());
@@ -151,10 +156,15 @@ export class VertexChangeCommand extends DWCommand {
     this.followArch(before);
   }
 
-  /** @returns by how much the frame has grown */
-  private scaleVertices(low: number, high: number): number {
+  /**
+   * @param cornersOnly the length was measured between the corners, without what arched sides stand out beyond them
+   * @returns by how much the frame has grown
+   */
+  private scaleVertices(low: number, high: number, cornersOnly: boolean): number {
     const { area, axis } = this;
-    const factor = Math.max(this.dis - this.bulge(low, high), SMALLEST) / (high - low);
+    const [near, far] = cornersOnly ? [low, high] : this.outline();
+    const bulge = low - near + far - high;
+    const factor = Math.max(this.dis - bulge, SMALLEST) / (high - low);
     const fixed = this.direction === 'right' ? low : high;
     for (const vertex of AreaUtil.retrieveAllVertices(area)) vertex[axis] = fixed + factor * (vertex[axis] - fixed);
     for (const arch of archesOf(area)) setHeight(arch, arch.arcHeight);
@@ -166,7 +176,8 @@ export class VertexChangeCommand extends DWCommand {
   private scaleArches(): number {
     const { area, axis } = this;
     const old = this.outline();
-    const factor = this.dis / (old[1] - old[0]);
+    const room = area.edges.filter(isArc).map(({ arcHeight, distance }) => distance / 2 / Math.abs(arcHeight));
+    const factor = Math.min(this.dis / (old[1] - old[0]), ...room);
     for (const arch of archesOf(area)) {
       setHeight(arch, arch.arcHeight * factor);
       arch.calculateArcCenter();
@@ -187,13 +198,6 @@ export class VertexChangeCommand extends DWCommand {
   private outline(): [number, number] {
     const { left, top, right, bottom } = Shape2DUtil.bounds(this.area.shape);
     return this.axis === 'x' ? [left, right] : [top, bottom];
-  }
-
-  /** How far arched sides stand out beyond the corners; nothing when the length was measured between the corners. */
-  private bulge(low: number, high: number): number {
-    if (this.stretch?.min === low && this.stretch.pos === high) return 0;
-    const [near, far] = this.outline();
-    return low - near + far - high;
   }
 
   /** All that is joined to the moved side goes along; walls across it grow with the frame. */
@@ -271,7 +275,7 @@ export class VertexChangeCommand extends DWCommand {
     const low = Math.min(lower + GAP, upper);
     const high = Math.max(upper - GAP, low);
     if (aim >= low && aim <= high) return aim;
-    CVPrompt.show('输入的数值不在范围内，已自动调整！');
+    CVPrompt.show(ADJUSTED);
     return MathUtil.clamp(aim, low, high);
   }
 
