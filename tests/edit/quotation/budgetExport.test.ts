@@ -3,12 +3,14 @@ import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import type { BudgetData } from '@edit/quotation/budget/BudgetData';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
+import { VariableFanUtil } from '@edit/quotation/formula/VariableFanUtil';
 import { QuotationBudgetData } from '@edit/quotation/QuotationBudgetData';
 import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import type { Session } from '@tests/fixtures/session';
@@ -85,6 +87,24 @@ test('each window by itself: a line a piece, with ids that belong together', asy
   expect(budget.sectionsInView.every(({ count }) => count === 1)).toBe(true);
   const ids = budget.sections.map(({ id }) => id.slice(0, id.lastIndexOf('-')));
   expect(new Set(ids).size).toBe(BARS.length);
+});
+
+test('what the catalog has dropped is neither listed nor paid for: the plan is stored without it', async () => {
+  const fan = partOf<PartFanData>(PartCode.FAN, 1);
+  const sums = (): unknown[] => [VariableFanUtil.wjsum(fan), VariableFanUtil.blsum(fan)];
+  expect(sums()).toEqual([161, 60]);
+  partOf<PartMetalFanData>(PartCode.METAL_FAN).deleted = true;
+  partOf<PartGlassData>(PartCode.GLASS, 1).layers![1]!.deleted = true;
+  expect(sums()).toEqual([116, 30]);
+  const { accessNumsInView: pieces, fillsInView: panes } = await exportLists();
+  expect(pieces.map(({ profileID }) => profileID)).not.toContain('601');
+  expect(panes.map(({ bale, layerIndex }) => `${bale} ${layerIndex}`)).toEqual(['G1 1', 'G1 2', 'H1 1']);
+});
+
+test('what a window takes by its weight is the same in every list', async () => {
+  addFormula(PartCode.FRAME, { formula_materialtype: 5, materiel_id: '604', number_formula: 'xczlhz>15?4:2' });
+  for (let i = 0; i < 2; i++)
+    expect((await exportLists()).accessNums.find(({ profileID }) => profileID === '604')!.finalNum).toBe(4);
 });
 
 test('a second export begins anew', async () => {

@@ -311,9 +311,10 @@ test('a mullion ends at the side of another', () => {
 test('a sash that is too narrow for its bars gets no glass', () => {
   const { plan, drawing, alerts } = startDrawing();
   drawing.leaf(drawing.frame(rectangle(160, 1200)).area!, '右内开');
-  calculate(plan);
   const [glass] = plan.parts.find('code', PartCode.GLASS);
-  expect(glass!.layout).toMatchObject({ visible: false, fillShape: null, points: null });
+  Object.assign(glass!.layout, { length: 700, height: 900 }); // as it was before the frame became so narrow
+  calculate(plan);
+  expect(glass!.layout).toMatchObject({ visible: false, fillShape: null, points: null, length: 0, height: 0 });
   expect(alerts).toMatchObject([{ title: '提示：', msg: expect.stringMatching(/太窄造成了形状交叉，不能生成！$/) }]);
 });
 

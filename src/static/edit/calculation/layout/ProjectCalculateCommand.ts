@@ -115,6 +115,7 @@ export class ProjectCalculateCommand extends DWCommand {
   calculateSectionPart(section: PartSectionData): void {
     const { layout, lapA, lapB } = section;
     layout.visible = section.visible && section.profile !== null;
+    if (!layout.visible) layout.length = layout.arcLength = 0;
     if (!layout.visible || SectionUtil.breaked(section)) return;
     const bar = SectionLayoutUtil.calculateBar(section);
     if (!bar) return;
@@ -125,7 +126,8 @@ export class ProjectCalculateCommand extends DWCommand {
 
   calculateFillPart(fill: PartFillData): void {
     const { layout } = fill;
-    layout.fillShape = layout.points = null;
+    // Formulas ask for its size, and what isn't made has none.
+    Object.assign(layout, { fillShape: null, points: null, length: 0, height: 0 });
     layout.visible = fill.visible && fill.profile !== null;
     if (!layout.visible) return;
     const found = FillLayoutUtil.calculateFill(fill);

@@ -42,7 +42,7 @@ export class GlassUtil extends NoInstance {
     const { layers, glass, technics } = fill as PartGlassData | FillRail;
     if (!layers?.length) return EMPTY;
     return compose(
-      layers.map((layer) => layer.profile?.label),
+      layers.filter(({ deleted }) => !deleted).map((layer) => layer.profile?.label),
       glass,
       technics,
     );

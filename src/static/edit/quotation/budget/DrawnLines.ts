@@ -60,7 +60,7 @@ export class DrawnLines {
   /** A piece of hardware, or all that is in a pack. */
   addMetal(metal: PartMetalFrameData): void {
     const { profile, type } = metal;
-    if (!metal.visible || !profile || !PartUtil.inHost(metal)) return;
+    if (!metal.visible || !profile || !PartUtil.inHost(metal) || isDropped(metal)) return;
     if (type === SINGLE_ITEM) return this.addItem(metal, profile, 1);
     for (const { metal: item, num } of (profile as ProfileMetalPackData).metals ?? [])
       if (item) this.addItem(metal, item, num);
@@ -99,6 +99,9 @@ export class DrawnLines {
     else this.writer.addBar({ ...line, ...barColours(bar, profile) });
   }
 }
+
+/** The plan is stored without what the catalog no longer has a place for. */
+const isDropped = (metal: PartMetalFrameData): boolean => isPart(metal, PartCode.METAL_FAN) && metal.deleted;
 
 const positionOf = (bar: PartSectionData): string => (bar as { position?: string }).position ?? '';
 

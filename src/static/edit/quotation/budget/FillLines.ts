@@ -107,8 +107,8 @@ export class FillLines {
     process: FillProcessData | null = null,
   ): void {
     for (let pane = 0; pane < count; pane++)
-      for (const { index: layerIndex, profile } of layers) {
-        if (!profile) continue;
+      for (const { deleted, index: layerIndex, profile } of layers) {
+        if (!profile || deleted) continue;
         const own = { ...profileOf(profile), profileNumber: profile.number };
         this.writer.addFill({ ...common, type: ProfileType.FILL_GLASS, numLayers, layerIndex, ...own }, process);
       }

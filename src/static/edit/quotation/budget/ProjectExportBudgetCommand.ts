@@ -11,6 +11,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { Memo } from '@edit/framework/records/Memo';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { VariableProjectUtil } from '../formula/VariableProjectUtil';
 import { BudgetData } from './BudgetData';
 import type { BudgetSectionData } from './BudgetSectionData';
 import { BudgetWriter } from './BudgetWriter';
@@ -79,7 +80,7 @@ export class ProjectExportBudgetCommand extends DWCommand {
     const { project, split } = this;
     Object.assign(budget, { project, sections: [], fills: [], accessNums: [], accessLens: [] });
     const writer = new BudgetWriter(project, budget, split);
-    const work = (): void => this.write(writer, withPanes);
+    const work = (): void => VariableProjectUtil.whileListing(budget, () => this.write(writer, withPanes));
     // Formulas find leaves from the foot up, as the calculation does.
     OpenPlan.within(project, () => withCoords(project, 'a3d', () => Memo.within(work)));
     writer.finish();
@@ -89,11 +90,14 @@ export class ProjectExportBudgetCommand extends DWCommand {
     const drawn = new DrawnLines(writer);
     const fills = new FillLines(writer);
     const formulas = new FormulaLines(writer, fills);
-    for (const part of this.project.parts.toArray()) {
-      if (part.host?.passValidate === ValidateStateConsts.FAILED) continue;
+    const parts = this.project.parts.toArray().filter(({ host }) => host?.passValidate !== ValidateStateConsts.FAILED);
+    // The bars first: what else a window takes may depend on their weight.
+    for (const part of parts)
       if (isPart(part, ...BARS)) drawn.addSection(part);
       else if (isPart(part, PartCode.SECTION_CORNER)) drawn.addCorner(part);
-      else if (isPart(part, PartCode.METAL_FAN, PartCode.METAL_FRAME)) drawn.addMetal(part);
+    writer.budget.updateView();
+    for (const part of parts) {
+      if (isPart(part, PartCode.METAL_FAN, PartCode.METAL_FRAME)) drawn.addMetal(part);
       else if (isPart(part, PartCode.GLASS)) {
         if (withPanes && isListed(part)) fills.addGlass(part);
       } else if (isPart(part, PartCode.YARN)) {

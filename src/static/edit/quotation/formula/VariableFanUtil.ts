@@ -6,7 +6,7 @@ import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { childrenOf } from '@edit/document/parts/kinds';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import { VariableStickFanUtil } from './VariableStickFanUtil';
 
 const { float } = MathUtil;
@@ -113,14 +113,18 @@ export class VariableFanUtil extends NoInstance {
     return float(fan.price, 2);
   }
 
+  /** Without what the catalog has dropped: the plan is stored without it. */
   static wjsum(fan: PartFanData): number {
-    const metals = childrenOf(fan, PartCode.METAL_FRAME, PartCode.METAL_FAN);
+    const metals = childrenOf(fan, PartCode.METAL_FRAME, PartCode.METAL_FAN).filter(
+      (metal) => !isPart(metal, PartCode.METAL_FAN) || !metal.deleted,
+    );
     return total(metals.map(({ profile }) => profile?.univalent || 0));
   }
 
   /** Fails for a pane without a glass. */
   static blsum(fan: PartFanData): number {
-    return total(glassesOf(fan).flatMap(({ layers }) => (layers ?? []).map(({ profile }) => profile!.price)));
+    const panes = glassesOf(fan).flatMap(({ layers }) => (layers ?? []).filter(({ deleted }) => !deleted));
+    return total(panes.map(({ profile }) => profile!.price));
   }
 
   static gysum(fan: PartFanData): number {

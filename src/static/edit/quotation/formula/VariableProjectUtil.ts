@@ -121,13 +121,14 @@ export class VariableProjectUtil extends NoInstance {
   /** The bars that the cut list of a calculated plan would have. Start-up fills it in. */
   static listBars: (plan: ProjectData) => readonly Bar[] = () => [];
   private static readonly bars = new Memo<ProjectData, readonly Bar[]>();
-  private static isListing = false;
+  /** The cut list that is being made: its own formulas go by the bars that are drawn. */
+  private static drawn: { readonly sectionsInView: readonly Bar[] } | null = null;
 
   /** Weight of the bars, in kg: prices go by it, whether anybody has looked at the cut list or not. */
   static xczlhz(plan: ProjectData, digits = 2): number {
-    const { isListing } = VariableProjectUtil; // the cut list has formulas of its own
-    const isListed = plan.budget && !plan.needBudget;
-    if (isListed || isListing) return VariableProjectUtil.weightOf(plan, digits);
+    const { drawn } = VariableProjectUtil;
+    if (drawn) return weigh(drawn.sectionsInView, digits);
+    if (plan.budget && !plan.needBudget) return VariableProjectUtil.weightOf(plan, digits);
     return weigh(
       VariableProjectUtil.bars.get(plan, () => VariableProjectUtil.findBars(plan)),
       digits,
@@ -141,12 +142,20 @@ export class VariableProjectUtil extends NoInstance {
 
   private static findBars(plan: ProjectData): readonly Bar[] {
     const current = VariableUtil.valueCurrent();
-    VariableProjectUtil.isListing = true;
     try {
       return VariableProjectUtil.listBars(plan);
     } finally {
-      VariableProjectUtil.isListing = false;
       VariableUtil.applyCurrent(current);
+    }
+  }
+
+  static whileListing(list: { readonly sectionsInView: readonly Bar[] }, work: () => void): void {
+    const { drawn } = VariableProjectUtil;
+    VariableProjectUtil.drawn = list;
+    try {
+      work();
+    } finally {
+      VariableProjectUtil.drawn = drawn;
     }
   }
 
