@@ -4,14 +4,16 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { MenuEntry } from '@edit/controllers/canvas/menus/ShortcutMenu';
+import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
 import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues, run } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, cornerScheme, upright } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 
 let session: Session;
 let plan: ProjectData;
@@ -121,4 +123,28 @@ test('names of glass are hidden all at once, and nothing is offered for a place'
   expect(label!.visible).toBe(false);
   expect(names(label!)).toEqual(['显示', '显示全部']);
   expect(open(area!.edges[0]!)).toBeNull();
+});
+
+test('a click beside the place of the menu closes it, and one beyond the window has no place', () => {
+  vi.stubGlobal('innerWidth', 1280);
+  vi.stubGlobal('innerHeight', 800);
+  const shown: boolean[] = [];
+  const panel = {
+    ...{ x: 0, y: 0, width: 400, height: 48 },
+    setPosition: (x: number, y: number) => void Object.assign(panel, { x, y }),
+    setVisible: (show: boolean) => void shown.push(show),
+  };
+  session.views.setPanel('shortcut', mockPanel<'shortcut'>(panel));
+  const { shortcut } = session.logics;
+  const click = (x: number, y: number): boolean => {
+    shortcut.hideMenu({ global: { x, y } });
+    return shown.at(-1)!;
+  };
+  ReferRegistry.stagePoisiton = { x: 500, y: 300 };
+  shortcut.displayMenu(true, addFirstFrame());
+  expect([click(500, 300), click(471, 271), click(589, 509), click(591, 300)]).toEqual([true, true, true, false]);
+  ReferRegistry.stagePoisiton = { x: 1000, y: 790 };
+  shortcut.displayMenu(true, plan.frames[0]!);
+  shortcut.checkBorder();
+  expect([panel.x, panel.y]).toEqual([870, 742]);
 });

@@ -54,7 +54,7 @@ describe('the last side', () => {
     const draft = draw([0, 0], [1000, 0]);
     expect(draft.changeLastSide(400, -90)).toBeNull();
     expect(draft.points.at(-1)!.y).toBe(-400);
-    expect(draft.changeLastSide(0, 0)).not.toBeNull();
+    for (const length of [0, -400]) expect(draft.changeLastSide(length, 0)).not.toBeNull();
   });
 });
 
@@ -67,6 +67,12 @@ test('the closed outline runs clockwise from its left lower corner', () => {
     [1000, 0],
     [1000, 800],
   ]);
+});
+
+test('the side that closes an outline crosses no other one', () => {
+  const hook = draw([500, 500], [700, 700], [700, 200], [200, 200], [200, 900], [1200, 900]);
+  expect(hook.refuseClosing()).toBe('与其它线段相交，添加点非法！');
+  expect(draw(...U).refuseClosing()).toBeNull();
 });
 
 test('a rectangle is drawn from any of its corners, and not too thin', () => {

@@ -1,4 +1,6 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { isArc } from '@edit/document/graph/kinds';
 import { WallChangeCommand } from '@edit/details/WallChangeCommand';
 import { WallDragCommand } from '@edit/details/WallDragCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
@@ -10,6 +12,7 @@ import { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { SideName, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -25,6 +28,7 @@ import { BreakedEdgeDragCommand } from '@edit/structure/laps/BreakedEdgeDragComm
 
 type Target = Module | WallData;
 
+const REFUSED = 0xff3300;
 /** A wall's sides jump onto lines within this distance, and it keeps so much of its size, in mm. */
 const WALL_REACH = 100;
 const THINNEST = 150;
@@ -65,18 +69,20 @@ export class FrameDragerLogic extends DWLogic {
     if (!plan || !target || !box) return;
     const wall = target instanceof WallData ? target : null;
     const lines = CloseAlignUtil.resetBySides(plan, wall, wall ? WALL_REACH : undefined);
+    const refusal = isPart(target, PartCode.FRAME) ? refuseResize(target) : null;
     const smallest = wall && (wall.type === WallType.RIGUP ? THINNEST_RIGUP : THINNEST);
     Drag.start(press, {
       way: (by) => SizeDragUtil.way(box, sides, by, lines, smallest ?? undefined),
       show: (way) => {
         this.setAside(true);
-        this.showSize(SizeDragUtil.stretch(box, sides, way));
+        this.showSize(SizeDragUtil.stretch(box, sides, way), refusal ? REFUSED : undefined);
       },
       end: () => {
         this.setAside(false);
         this.logics.assist.clearAssist();
       },
       drop: (way) => {
+        if (refusal) return void CVAlert.show('提示：', refusal);
         const { height, width } = SizeDragUtil.stretch(box, sides, way);
         if (wall) {
           const moved = sides.map((side) => (side === 'left' || side === 'right' ? way.x : way.y));
@@ -95,7 +101,7 @@ export class FrameDragerLogic extends DWLogic {
     sketch.groupContainer.alpha = handles ? 0 : 1;
   }
 
-  private showSize(box: Rectangle): void {
+  private showSize(box: Rectangle, color?: number): void {
     const guides = this.views.sketch?.asist.lines;
     const { bottom, height, left, right, top, width } = box;
     guides?.clear();
@@ -105,9 +111,9 @@ export class FrameDragerLogic extends DWLogic {
       { x: right, y: top },
       { x: right, y: bottom },
     ];
-    guides?.trace(corners, { closed: true, fill: 0.06, width: 3 });
-    guides?.tell(String(Math.round(width)), { x: (left + right) / 2, y: top - BESIDE });
-    guides?.tell(String(Math.round(height)), { x: left - BESIDE, y: (top + bottom) / 2 });
+    guides?.trace(corners, { closed: true, fill: 0.06, width: 3, ...(color && { color }) });
+    guides?.tell(String(Math.round(width)), { x: (left + right) / 2, y: top - BESIDE }, color);
+    guides?.tell(String(Math.round(height)), { x: left - BESIDE, y: (top + bottom) / 2 }, color);
   }
 
   /** One gesture is one step, also at a corner. */
@@ -163,6 +169,13 @@ export class FrameDragerLogic extends DWLogic {
     const [x, y] = [Math.floor(dx), Math.floor(dy)];
     if (stickEdge && (x || y)) this.execute(new BreakedEdgeDragCommand(edge, stickEdge, x, y));
   }
+}
+
+/** Why the frame can't get another size by its handles; nothing when it can. */
+function refuseResize({ area }: PartFrameData): string | null {
+  if (area?.numChildren && AreaUtil.containsArcEdge(area)) return '弧形框添加梃后不允许再修改整体尺寸！';
+  const ends = area ? AreaUtil.retrieveAllVertices(area) : [];
+  return ends.some(({ hostEdge }) => isArc(hostEdge)) ? '包含弧梃的框不允许修改整体尺寸！' : null;
 }
 
 /** All that is drawn of some parts, wherever it lies on the sketch. */

@@ -169,7 +169,7 @@ export class SelectLogic extends DWLogic {
     if (!frame) return false;
     this.pan(false);
     this.logics.frameDrager.partSelect(frame);
-    this.logics.shortcut.displayMenu(true, frame);
+    this.offerEdit(frame);
     return true;
   }
 

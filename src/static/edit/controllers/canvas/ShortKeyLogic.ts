@@ -29,7 +29,11 @@ export class ShortKeyLogic extends DWLogic {
       s: () => this.projectSave(),
     };
     const action = actions[key.toLowerCase()];
-    action?.();
+    // A tool that draws has the canvas to itself: the last step is its last point.
+    const { frameFree, stickFree } = this.logics;
+    const tool = [frameFree, stickFree].find(({ drawing }) => drawing);
+    if (!tool) action?.();
+    else if (action === actions.z && !shiftKey) tool.stepBack();
     return action !== undefined;
   }
 

@@ -11,6 +11,7 @@ import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import { PartData } from '@edit/document/parts/PartData';
+import type { PartEdgeData } from '@edit/document/parts/PartEdgeData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
@@ -23,7 +24,9 @@ import type { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
 import { WallData } from '@edit/document/parts/WallData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
 import { ArcInfoVisibleChangeCommand } from '@edit/structure/ArcInfoVisibleChangeCommand';
 import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 import { ModuleMoveCommand } from '@edit/structure/ModuleMoveCommand';
@@ -32,16 +35,63 @@ import { ArcInfoShortcutMenu } from './menus/ArcInfoShortcutMenu';
 import { FanRailShortcutMenu } from './menus/FanRailShortcutMenu';
 import { FrameShortcutMenu } from './menus/FrameShortcutMenu';
 import { PartShortcutMenu } from './menus/PartShortcutMenu';
+import { GlassHoleShortcutMenu } from './menus/GlassHoleShortcutMenu';
 import { RulerShortcutMenu } from './menus/RulerShortcutMenu';
 import type { ShortcutMenu } from './menus/ShortcutMenu';
 
+/** Clicks in this box around the menu's place leave it open, in pixels. */
+const BOX = { before: 30, width: 120, height: 240 };
+/** From the edge of the window to a menu that would reach it, in pixels. */
+const MARGIN = 10;
+
 /** The context menu. */
 export class ShortcutLogic extends DWLogic {
-  /** The next click on the canvas closes it. @param target the piece of it that was hit */
+  /** The one shown last. */
+  private menu: ShortcutMenu | null = null;
+  private readonly cached = new Map<object, ShortcutMenu>();
+
+  /** It belongs to the place that was clicked, wherever the page shows it. @param target the piece of it that was hit */
   displayMenu(show: boolean, data: object | null = null, target: object | null = null): void {
+    const { shortcut } = this.views;
     const menu = show && data ? this.getMenu(data, target) : null;
-    if (menu) this.views.shortcut?.setData(menu);
-    this.views.shortcut?.setVisible(Boolean(menu));
+    if (menu) {
+      const { x, y } = ReferRegistry.stagePoisiton;
+      this.menu = menu;
+      shortcut?.setPosition(x, y);
+      shortcut?.setData(menu);
+    }
+    shortcut?.setVisible(Boolean(menu));
+  }
+
+  /** Keeps the place of the menu inside the window, at the right and at the bottom. */
+  checkBorder(): void {
+    const { shortcut } = this.views;
+    if (!this.menu || !shortcut) return;
+    const { height, width, x, y } = shortcut;
+    shortcut.setPosition(
+      x + width < innerWidth ? x : innerWidth - width - MARGIN,
+      y + height < innerHeight ? y : innerHeight - height - MARGIN,
+    );
+  }
+
+  /** To be told of clicks on the canvas: those away from the menu's place close it. @param global on the canvas */
+  hideMenu({ global }: { readonly global: PointLike }): void {
+    const { shortcut } = this.views;
+    if (!shortcut) return;
+    this.checkBorder(); // by now it is known how large the menu is
+    const [x, y] = [global.x - shortcut.x + BOX.before, global.y - shortcut.y + BOX.before];
+    if (x < 0 || y < 0 || x > BOX.width || y > BOX.height) this.displayMenu(false);
+  }
+
+  /** The one menu of a kind, for who shows it himself. The record counts at the first time. */
+  getMenuView<T extends object, M extends ShortcutMenu<T>>(
+    Menu: new (data: T, target: PartData | null) => M,
+    data: T,
+    target: PartData | null = null,
+  ): M {
+    const menu = (this.cached.get(Menu) as M | undefined) ?? new Menu(data, target);
+    this.cached.set(Menu, menu as unknown as ShortcutMenu);
+    return menu;
   }
 
   /** What can be done with a record; none when that is nothing. */
@@ -52,7 +102,14 @@ export class ShortcutLogic extends DWLogic {
     const hit = target instanceof PartData ? target : null;
     if (isPart(part, PartCode.FRAME, PartCode.CORNER)) return new FrameShortcutMenu(part, hit);
     if (isPart(part, PartCode.FAN)) return new FanRailShortcutMenu(part);
+    if (isPart(part, PartCode.GLASS)) return new GlassHoleShortcutMenu(part);
     return PartShortcutMenu.handles(data) ? new PartShortcutMenu(data, hit) : null;
+  }
+
+  /** Makes the selected side or mullion straight, or an arc. @param code an `EdgeCode` */
+  transformFrame(code: number): void {
+    const { edge } = (this.logics.select.currSelected[0] ?? {}) as Partial<PartEdgeData>;
+    if (edge?.codeChangable) this.logics.property.changeEdgeCode(edge, code);
   }
 
   /** Takes the middle rails out of all sashes of the leaf that are filled alike. */

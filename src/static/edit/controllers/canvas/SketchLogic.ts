@@ -21,7 +21,7 @@ import { Memo } from '@edit/framework/records/Memo';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
-import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Press } from '@edit/views/base/Drag';
 import type { PictureOptions } from '@edit/views/base/SketchCamera';
@@ -407,11 +407,15 @@ export class SketchLogic extends DWLogic {
     this.views.scaler?.refit?.();
   }
 
-  /** What the view is fitted to: the design with its walls and rulers, or else the middle of where there will be one. */
+  /**
+   * What the view is fitted to: the design with its walls, rulers, pictures and notes, or else the middle of where there
+   * will be one. Frames that are ordered by themselves count alone.
+   */
   getClipInfo(): Rectangle {
     const { hosts = [], modules = [], walls } = this.plan ?? {};
     const shown: readonly object[] = [...(hosts.length ? hosts : modules), ...(walls?.toArray() ?? [])];
-    const boxes = shown.flatMap((part) => (part as { bounds?: Rectangle | null }).bounds ?? []);
+    const boxes: RectangleLike[] = shown.flatMap((part) => (part as { bounds?: Rectangle | null }).bounds ?? []);
+    if (!hosts.length) boxes.push(...(this.view?.notes ?? []));
     if (!boxes.length) return new Rectangle(DesignConsts.HALF_SKETCH_W, DesignConsts.HALF_SKETCH_H);
     boxes.push(...this.logics.ruler.getRulerBounds());
     const [left, top] = [Math.min(...boxes.map((box) => box.left)), Math.min(...boxes.map((box) => box.top))];
@@ -479,6 +483,11 @@ export class SketchLogic extends DWLogic {
   /** A picture of some frames or corner posts only. */
   screenshotHosts(hosts: readonly Module[], maxWidth = 2048, maxHeight = 1024, showAssist = true): Screenshot | null {
     return this.picture({ hosts, maxWidth, maxHeight, rulers: showAssist, margin: MARGIN });
+  }
+
+  /** A picture of all that is on the sketch, as a data address. */
+  drawStage(maxWidth = 2048, maxHeight = 1024): string | null {
+    return this.picture({ maxWidth, maxHeight, rulers: true, margin: 0 })?.img ?? null;
   }
 
   /** Nothing is selected while it is taken; afterwards all is as before. */

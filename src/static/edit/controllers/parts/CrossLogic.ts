@@ -1,4 +1,5 @@
 import { AreaCode } from '@edit/document/codes/AreaCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -35,6 +36,8 @@ export class CrossLogic extends DWLogic {
       hover: (_hit, at) => {
         assist.clearAssist();
         assist.move(at, axis);
+        const opening = this.findOpening(at);
+        if (opening) assist.tellSides(opening.bounds, at, axis);
       },
       click: (_hit, at) => this.cut(axis, at),
       rightClick: () => this.cancel(),
@@ -42,9 +45,14 @@ export class CrossLogic extends DWLogic {
     });
   }
 
+  /** Of the frame at a place. */
+  private findOpening(at: PointLike): AreaData | undefined {
+    const tops = this.plan?.areas.toArray().filter(({ code }) => code === AreaCode.TOP);
+    return tops?.find(({ shape }) => Shape2DUtil.nexusPoint(shape, at) === INSIDE);
+  }
+
   private cut(axis: CutAxis, at: PointLike): void {
-    const tops = this.plan?.areas.toArray().filter(({ code }) => code === AreaCode.TOP) ?? [];
-    if (!tops.some(({ shape }) => Shape2DUtil.nexusPoint(shape, at) === INSIDE)) return;
+    if (!this.findOpening(at)) return;
     this.cancel();
     const cut = new CrossCutData(this.plan!, axis, at[axis]);
     if (!cut.crosses.length) return void CVPrompt.show('该位置没有剖面！');

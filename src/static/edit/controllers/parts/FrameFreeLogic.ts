@@ -134,11 +134,12 @@ export class FrameFreeLogic extends DWLogic {
   private release(from: Point | null, at: Point): void {
     const { draft } = this;
     if (from) draft.add(from);
-    const refusal = draft.refuse(at);
+    const closes = draft.closes(at, CLOSING * this.logics.assist.pixel);
+    const refusal = closes ? draft.refuseClosing() : draft.refuse(at);
     if (refusal) CVPrompt.show(refusal);
     if (refusal !== null) return this.show();
     if (at.x < 0 || at.y < 0 || at.x > SKETCH_W || at.y > SKETCH_H) return this.drawFreeEnd();
-    if (draft.closes(at, CLOSING * this.logics.assist.pixel)) return this.drawFreeEnd(draft.shape);
+    if (closes) return this.drawFreeEnd(draft.shape);
     draft.add(at);
     this.show();
   }

@@ -108,6 +108,10 @@ export class PartLogic extends DWLogic {
 
   /** Hides all frames and corner posts but these; without any, shows all again. */
   partInvisible(hosts: readonly PartData[] | null): void {
-    for (const part of this.plan?.modules ?? []) part.invisible = Boolean(hosts?.length) && !hosts!.includes(part);
+    for (const module of this.plan?.modules ?? []) {
+      module.invisible = Boolean(hosts?.length) && !hosts!.includes(module);
+      const opening = isPart(module, PartCode.FRAME) ? module.area?.view : null;
+      if (opening) Object.assign(opening, { visible: !module.invisible });
+    }
   }
 }

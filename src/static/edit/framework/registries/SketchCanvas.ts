@@ -1,6 +1,7 @@
 import type { PictureOptions } from '@edit/views/base/SketchCamera';
 import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
 import type { PointLike } from '@edit/geometry/plane/Point';
+import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartData } from '@edit/document/parts/PartData';
@@ -117,5 +118,7 @@ export interface SketchCanvas {
   readonly imageTrans: { readonly target: object | null; select(view: object | null): void };
   readonly frameDrager: DragHandles;
   readonly sideDrager: { data: object | null };
+  /** Where pictures and written notes lie, in mm. */
+  readonly notes: readonly RectangleLike[];
   takePicture(options: PictureOptions): Screenshot;
 }

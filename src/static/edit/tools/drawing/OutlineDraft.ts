@@ -16,6 +16,9 @@ const CORNERS_APART = 80;
 /** Places on the sketch count as equal by so many digits. */
 const DIGITS = 2;
 
+const TOO_NEAR = '抬起手势非法点！';
+const CROSSES = '与其它线段相交，添加点非法！';
+
 const directionOf = (from: PointLike, to: PointLike): number =>
   MathUtil.moduloAngle(MathUtil.radianToAngle(Point2DUtil.angle(from, to)));
 
@@ -38,15 +41,14 @@ export class OutlineDraft {
     const [first, second] = placed;
     const last = placed.at(-1);
     if (!first || !last) return null;
-    if (placed.length === 1) return Point.distance(last, at) < APART ? (this.grown ? '抬起手势非法点！' : '') : null;
+    if (placed.length === 1) return Point.distance(last, at) < APART ? (this.grown ? TOO_NEAR : '') : null;
     if (placed.length === 2)
       return Line2DUtil.distance(new Line2D(first, second!), at) < APART
         ? `点到直线的距离小于${APART}，添加点非法！`
         : null;
     for (let i = 0; i < placed.length - 2; i++) {
       const [from, to] = [placed[i]!, placed[i + 1]!];
-      if (Point.distance(first, at) > APART && Segment2DUtil.intersect(last, at, from, to))
-        return '与其它线段相交，添加点非法！';
+      if (Point.distance(first, at) > APART && Segment2DUtil.intersect(last, at, from, to)) return CROSSES;
       if (Point.distance(to, at) < APART) return '与其它点重合，添加点非法！';
     }
     return null;
@@ -65,6 +67,11 @@ export class OutlineDraft {
       !placed.slice(1, -1).some((point) => Segment2DUtil.nexusPoint(last, at, point, DIGITS)) &&
       !sides.slice(closing ? 1 : 0, -1).some(([from, to]) => Segment2DUtil.nexus(last, at, from, to))
     );
+  }
+
+  /** Why the outline can't be closed: the side back to the first corner may cross others, too. */
+  refuseClosing(): string | null {
+    return this.isClear(this.placed[0]!) ? null : CROSSES;
   }
 
   /** @param reach half the side of the square round the first corner, in mm */
@@ -116,7 +123,8 @@ export class OutlineDraft {
     if (!last || !from) return null;
     const direction = before ? 180 + directionOf(before, from) - angle : angle;
     const end = Point2DUtil.offset(from, MathUtil.angleToRadian(MathUtil.moduloAngle(direction)), length);
-    const refusal = before || !length ? this.refuseInstead(end) : null;
+    if (!(length > 0)) return TOO_NEAR;
+    const refusal = before ? this.refuseInstead(end) : null;
     if (refusal === null) last.copyFrom(rounded(end));
     return refusal;
   }

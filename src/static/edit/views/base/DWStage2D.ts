@@ -42,6 +42,11 @@ export class DWStage2D extends CanvasHost {
     this.scaler.content = this.sketch;
     this.container.on('click', this.decideClick, this);
     this.container.on('tap', this.decideClick, this);
+    // A press beside the handles of a picture lets go of it.
+    this.container.on('pointerdowncapture', (event: FederatedPointerEvent) => {
+      const { imageTrans } = this.sketch;
+      if (imageTrans.target && !event.composedPath().includes(imageTrans)) imageTrans.select(null);
+    });
     const fix = EventBus.on('fix', () => this.scaler.fixToCenter(true));
     this.closing.signal.addEventListener('abort', () => {
       fix.destory();
@@ -76,7 +81,7 @@ export class DWStage2D extends CanvasHost {
   private decideClick(event: FederatedPointerEvent): void {
     const { target, global } = event;
     const place = { x: global.x, y: global.y }; // the event itself is used again
-    ReferLogics.instance.shortcut.displayMenu(false);
+    ReferLogics.instance.shortcut.hideMenu(event);
     clearTimeout(this.clicking);
     const now = (event.nativeEvent as PointerEvent).timeStamp; // a busy page gets to it later
     if (now - this.lastClick < DOUBLE) this.part_doubleClickHandler(event, target);

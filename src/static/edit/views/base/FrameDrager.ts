@@ -51,6 +51,10 @@ export class FrameDrager extends DWSprite implements DragHandles {
     super();
     this.eventMode = 'passive';
     this.addChild(this.pads, this.grips);
+    // Grips are there to be dragged: a click on one changes no selection.
+    this.grips.mouseEnabled = true;
+    for (const click of ['click', 'tap'])
+      this.grips.on(click, (event: FederatedPointerEvent) => event.stopPropagation());
   }
 
   get target(): object | null {

@@ -7,6 +7,7 @@ import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
 import type { SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { AssistView2D } from '../parts/AssistView2D';
 import { BaleView2D } from '../parts/BaleView2D';
 import { EdgeView2D } from '../parts/EdgeView2D';
@@ -134,6 +135,12 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     return new Rectangle(left, top, right - left, bottom - top);
   }
 
+  get notes(): RectangleLike[] {
+    const { image, text, topImage } = this;
+    const views: Container[] = [image, topImage, text.text].flatMap(({ children }) => children);
+    return views.flatMap((view) => H5Sprite.getH5Bounds(view, this) ?? []);
+  }
+
   private leaveOutUnseen(): void {
     const sight = new Sight(this);
     sight.watch(this.parts, ({ data }: { data: Module | null }) => data && boundsOf(data));
@@ -192,8 +199,12 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       this.bale.on(click, (event: FederatedPointerEvent) => {
         if (!(event.target instanceof BaleItem)) return;
         event.stopPropagation();
+        this.keepPlace(event);
         this.logic.baleClick(event.target);
       });
+    // A click on a handle is no click beside the part that it belongs to.
+    for (const click of ['click', 'tap'])
+      this.vertices.on(click, (event: FederatedPointerEvent) => event.stopPropagation());
     this.onPress(this.vertices, (event) => {
       const { target } = event;
       if (target instanceof VertexView2D) return () => this.logic.vertexDrag(target, event);
@@ -203,8 +214,8 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       if (target instanceof CircleHandle && target.target) return () => this.logic.partDrag(target.target!, event);
     });
     this.onPress(this.asist, (event) => {
-      const { target, global } = event;
-      ReferRegistry.stagePoisiton = { x: global.x, y: global.y };
+      const { target } = event;
+      this.keepPlace(event);
       if ((target instanceof RulerEdge || target instanceof RulerMetal) && target.selected && target.data)
         return () => this.logics.ruler.startDrag(target.data as RulerData, event);
     });
@@ -212,6 +223,11 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       const { target } = event;
       if (target instanceof Side) return () => this.sideDrager.startSideDrag(event, target);
     });
+  }
+
+  /** For who shows something there. */
+  private keepPlace({ global }: FederatedPointerEvent): void {
+    ReferRegistry.stagePoisiton = { x: global.x, y: global.y };
   }
 
   /** @param claim says what to do about the press, if anything */
