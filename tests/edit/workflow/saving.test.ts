@@ -123,7 +123,7 @@ describe('a window', () => {
     const [frame] = plan.modules;
     Object.assign(plan, { hasHostIDs: true, hostIDs: [frame!.id] });
     frame!.disabled = true;
-    const pictured = vi.spyOn(logics.sketch, 'updateThumb').mockImplementation(() => {
+    const pictured = vi.spyOn(logics.sketch, 'updateThumb').mockImplementation(async () => {
       expect([plan.hostIDs, frame!.disabled]).toEqual([[], false]);
     });
     await server.spoil({ match: 'userplan/create', action: 'code400' });

@@ -17,12 +17,12 @@ test('only what can be seen is drawn, and a picture shows everything', async () 
     scaler.centerTo(frame.center!.x, frame.center!.y);
     app.renderer.render({ container: app.stage });
   };
-  const whole = logics.sketch.screenshot()!.img;
+  const whole = await logics.sketch.screenshot()!.img;
 
   look(first);
   expect([isDrawn(first), isDrawn(last)]).toEqual([true, false]);
   expect(sketch.areas.children.filter(({ culled }) => !culled).length).toBeLessThan(sketch.areas.children.length / 2);
-  expect(logics.sketch.screenshot()!.img).toBe(whole);
+  expect(await logics.sketch.screenshot()!.img).toBe(whole);
 
   look(last);
   expect([isDrawn(first), isDrawn(last)]).toEqual([false, true]);

@@ -36,17 +36,17 @@ test('a picture of the plan leaves the canvas as it was', async () => {
   const before = look();
   const { clip, img } = logics.sketch.screenshot()!;
   expect(look()).toEqual(before);
-  const [width, height] = await decode(img);
+  const [width, height] = await decode(await img);
   expect(Math.abs(width - clip.width) + Math.abs(height - clip.height)).toBeLessThan(2);
   expect(Math.min(clip.width, clip.height)).toBeGreaterThanOrEqual(499);
 });
 
-test('so does one that fails', () => {
+test('so does one that fails', async () => {
   const before = look();
   const camera = vi.spyOn(BitmapUtil, 'createThumb').mockImplementation(() => {
     throw new Error('no graphics card');
   });
-  expect(() => canvas.logics.sketch.screenshot()).toThrow('no graphics card');
+  await expect(canvas.logics.sketch.updateThumb(canvas.config.project.data, true)).rejects.toThrow('no graphics card');
   camera.mockRestore();
   expect(look()).toEqual(before);
 });
@@ -58,8 +58,8 @@ test('one frame is pictured without the others', async () => {
   const before = look();
   const { img, matrix } = logics.sketch.screenshotHosts([frames[0]!])!;
   expect(look()).toEqual(before);
-  await decode(img);
-  await decode(whole.img);
+  await decode(await img);
+  await decode(await whole.img);
   const { left } = frames[0]!.bounds!;
   expect(matrix.a * left + matrix.tx).toBeGreaterThan(0);
 });

@@ -47,7 +47,7 @@ test('a picture of the plan has the size asked for, its colours, and nothing whe
   const half = new Matrix().translate(-8900, -8900).scale(0.5, 0.5);
   const shot = () => BitmapUtil.draw(sketch, 1100, 1100, null, null, null, half);
   sketch.asist.visible = sketch.frameWall.visible = false;
-  const [size, outside, bar, glass] = await colours(shot(), [20, 20], [62, 500], [100, 1000]);
+  const [size, outside, bar, glass] = await colours(await shot(), [20, 20], [62, 500], [100, 1000]);
   expect(size).toEqual([1100, 1100]);
   expect(outside).toEqual([0, 0, 0, 0]);
   expect(bar).toEqual([76, 82, 89, 255]);
@@ -55,7 +55,7 @@ test('a picture of the plan has the size asked for, its colours, and nothing whe
 
   canvas.config.screenShotMode = true; // lines only, as the store has set it
   canvas.logics.sketch.updateParts();
-  const [, , plain] = await colours(shot(), [20, 20], [62, 500]);
+  const [, , plain] = await colours(await shot(), [20, 20], [62, 500]);
   expect(plain).toEqual([255, 255, 255, 255]);
 });
 

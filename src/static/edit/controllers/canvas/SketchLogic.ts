@@ -461,18 +461,21 @@ export class SketchLogic extends DWLogic {
     this.logics.project.alignDesign();
   }
 
-  /** Brings the plan's picture up to date. @param render false only shows the selection anew */
-  updateThumb(plan: ProjectData | null = this.config.project.data, render = false): void {
-    if (render) {
-      const picture = plan?.hosts.length ? this.screenshotHosts(plan.hosts) : this.screenshot();
-      if (plan && picture) plan.thumbData = picture.img;
-      return;
-    }
+  /** Brings the plan's picture up to date: it shows the plan as it is now. @param render false only shows the selection anew */
+  updateThumb(plan?: ProjectData | null, render?: false): void;
+  updateThumb(plan: ProjectData | null, render: true): Promise<void>;
+  updateThumb(plan: ProjectData | null = this.config.project.data, render = false): Promise<void> | void {
+    if (render) return this.renderThumb(plan);
     const { select } = this.logics;
     const [item, ...others] = select.currSelected;
     if (!item || others.length) return;
     select.disselect();
     select.select(false, item);
+  }
+
+  private async renderThumb(plan: ProjectData | null): Promise<void> {
+    const picture = plan?.hosts.length ? this.screenshotHosts(plan.hosts) : this.screenshot();
+    if (plan && picture) plan.thumbData = await picture.img;
   }
 
   /** A picture of the whole plan, in pixels. @param margin around all that it shows, in mm */

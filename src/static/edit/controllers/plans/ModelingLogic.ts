@@ -322,7 +322,7 @@ export class ModelingLogic extends DWLogic {
     const { plan } = this;
     if (!plan) return;
     if (modeling.types.length <= 1) await runLoads([new ModelingTypesLoadDataCommand()]);
-    if (!plan.thumbData) this.logics.sketch.updateThumb(plan, true);
+    if (!plan.thumbData) await this.logics.sketch.updateThumb(plan, true);
     const { data, splitsSave } = modeling;
     const isNew = !data || data.id === modeling.empty.id;
     const entry = isNew

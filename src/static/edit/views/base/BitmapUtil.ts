@@ -1,9 +1,12 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { Container, Matrix } from 'pixi.js';
 
-type Camera = (object: Container, width: number, height: number, transform: Matrix | null) => string;
+type Camera = (object: Container, width: number, height: number, transform: Matrix | null) => Promise<string>;
 
-/** Takes pictures of what is drawn, as PNG data addresses. Without a screen they are empty. */
+/**
+ * Takes pictures of what is drawn, as PNG data addresses. They show it as it was when they were asked for. Without a
+ * screen they are empty.
+ */
 export class BitmapUtil extends NoInstance {
   /** Set together with the canvas. */
   static camera: Camera | null = null;
@@ -20,7 +23,7 @@ export class BitmapUtil extends NoInstance {
     _blendMode: unknown = null,
     _clipRect: unknown = null,
     transform: Matrix | null = null,
-  ): string {
+  ): Promise<string> {
     return BitmapUtil.createThumb(
       object,
       width > 0 ? width : object.width,
@@ -29,7 +32,12 @@ export class BitmapUtil extends NoInstance {
     );
   }
 
-  static createThumb(object: Container, width: number, height: number, transform: Matrix | null = null): string {
+  static async createThumb(
+    object: Container,
+    width: number,
+    height: number,
+    transform: Matrix | null = null,
+  ): Promise<string> {
     return BitmapUtil.camera?.(object, width, height, transform) ?? '';
   }
 

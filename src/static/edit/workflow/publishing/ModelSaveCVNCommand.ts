@@ -32,7 +32,7 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
     if (!model) return;
     await model.ready;
     const record = this.fieldsOf(model) as JsonMap;
-    if (!project.thumbData) logics.sketch.updateThumb(project, true);
+    if (!project.thumbData) await logics.sketch.updateThumb(project, true);
     const { registX, registY, registZ, sectionOffsetY, sillOffsetY } = model;
     const offsets = [sillOffsetY, sectionOffsetY, registX, registY, registZ] as const;
     const thumb = project.thumbData as string | null;

@@ -115,7 +115,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
     project.version = config.version.version;
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
     this.edits = logics.project.edits;
-    const fields = saveAs ? this.asCopy(() => this.fieldsOf(price)) : this.fieldsOf(price);
+    const pictures = await this.asStored(() => this.takePictures());
+    const fields = this.asStored(() => planFields(project, config, pictures, price, saveAs));
     this.adding = !(fields.editid ?? fields.planid);
     await new Promise<void>((resolve) => {
       this.settle = resolve;
@@ -128,13 +129,10 @@ export class ProjectSaveCommand extends LoadDataCommand {
     });
   }
 
-  private fieldsOf(price: JsonMap | null) {
-    return planFields(this.project, this.config, this.takePictures(), price, this.saveAs);
-  }
-
   /** A copy is about the whole plan: it has no hosts, and its pictures show every frame alike. */
-  private asCopy<T>(write: () => T): T {
-    const { logics, project } = this;
+  private asStored<T>(write: () => T): T {
+    const { logics, project, saveAs } = this;
+    if (!saveAs) return write();
     const { hasHostIDs, hostIDs } = project;
     Object.assign(project, { hasHostIDs: false, hostIDs: [] });
     logics.part.partDisable(null);
@@ -146,12 +144,14 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
   }
 
-  private takePictures(): PlanPictures {
+  /** They show the plan as it is now. */
+  private async takePictures(): Promise<PlanPictures> {
     const { logics, project } = this;
-    logics.sketch.updateThumb(project, true);
+    const thumb = logics.sketch.updateThumb(project, true);
     logics.planform.update();
     const planform = logics.planform.screenshot(true);
     const casing = project.mainFrame?.bordure ? logics.pocket.screenshot() : null;
+    await thumb;
     return { thumb: (project.thumbData as string | null) || null, planform, casing };
   }
 
