@@ -159,3 +159,19 @@ test.each(DESIGNS)('%s %s opens each sash to its side', async (_id, _name, desig
 function sashesIn(parts: readonly ModelPart[]): ModelPart[] {
   return parts.flatMap((part) => [...(part.code === PartCode.FAN ? [part] : []), ...sashesIn(listOf(part.parts))]);
 }
+
+test('players of the preview find its moving nodes by the renderer’s ids', async () => {
+  const { model, session } = await buildModel(MODELS[0]!.design);
+  const { d3Export } = session.logics;
+  const [leaf] = model.animation.leafs;
+  const handle = { ...leaf!.fans[0]!, content: 'handle of another model' };
+  const described = { leafs: [{ fans: [...leaf!.fans, handle] }] };
+  const before = structuredClone(described);
+  expect(d3Export.changeUid(described)).toBe(JSON.stringify(described)); // no 3D view yet
+
+  session.views.setPanel('desinger3D', { getModel: () => model } as never);
+  const changed = JSON.parse(d3Export.changeUid(described)) as typeof described;
+  const nodes = changed.leafs[0]!.fans.map(({ content }) => model.getObjectByName(content) ?? content);
+  expect(nodes).toEqual([...leaf!.fans.map(({ content }) => model.fanContents.get(content)), handle.content]);
+  expect(described).toEqual(before);
+});

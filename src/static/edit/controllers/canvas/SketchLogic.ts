@@ -489,7 +489,7 @@ export class SketchLogic extends DWLogic {
   }
 
   /** A picture of all that is on the sketch, as a data address. */
-  drawStage(maxWidth = 2048, maxHeight = 1024): string | null {
+  async drawStage(maxWidth = 2048, maxHeight = 1024): Promise<string | null> {
     return this.picture({ maxWidth, maxHeight, rulers: true, margin: 0 })?.img ?? null;
   }
 

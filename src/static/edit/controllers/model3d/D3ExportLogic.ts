@@ -14,6 +14,8 @@ import { Slices } from '@edit/model3d/export/Slices';
 import { D3Util } from '@edit/model3d/geometry/D3Util';
 import { facingOf } from '@edit/model3d/geometry/facingOf';
 import type { DesignModel } from '@edit/model3d/geometry/ModelPart';
+import type { OpeningDescription } from '@edit/model3d/geometry/OpeningUtil';
+import type { D3Container } from '@edit/model3d/scene/D3Container';
 import { D3MatBaseLogic } from './D3MatBaseLogic';
 
 /** Corners of triangles from which a model slows the pages that show it. */
@@ -133,6 +135,26 @@ export class D3ExportLogic extends DWLogic {
     units: readonly SceneUnit[] = [],
   ): void {
     target.addFile('vrscene', 'vrscene', createVRScene(units, materials, [...metals.values()]));
+  }
+
+  /**
+   * The movements with the nodes of the preview that move, for players of that model. A published one has its own.
+   * @param animation names parts; it stays as it is
+   */
+  changeUid(animation: OpeningDescription): string {
+    const copy = structuredClone(animation);
+    for (const fan of copy.leafs.flatMap(({ fans }) => fans))
+      fan.content = this.replaceContent(fan.content) || fan.content;
+    return JSON.stringify(copy);
+  }
+
+  /** The renderer's id of the last node that shows a part; such nodes are named by theirs. Empty when there is none. */
+  replaceContent(content: string): string {
+    let found = '';
+    this.views.desinger3D?.getModel()?.traverse((node) => {
+      if ((node as Partial<D3Container>).uid === content) found = node.name = node.uuid;
+    });
+    return found;
   }
 
   /** The outlines as a drawing whose corner is at 0. */
