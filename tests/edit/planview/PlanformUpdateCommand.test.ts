@@ -55,9 +55,17 @@ test('a straight post counts in the run that it stands in', () => {
   expect(texts()).toEqual(['900', '2150', '1200']);
 });
 
-test.each([90, 225, 270])('sizes cross no frame when posts turn by %d°', (angle) => {
+test.each([
+  [90, 90],
+  [225, 225],
+  [270, 270],
+  [90, 270],
+  [270, 90],
+  [135, 225],
+  [225, 135],
+])('sizes cross no frame when posts turn by %d° and %d°', (...angles) => {
   designPlan({ product: HINGED, post: '90°转角', frames: [600, 1800, 700].map((width) => frame(width, '左内开')) });
-  for (const post of plan().corners) post.angle = angle;
+  plan().corners.forEach((post, i) => (post.angle = angles[i]!));
   texts();
   const strips = views().map(({ strip }) => new Polygon2D(strip));
   for (const ruler of stage.rulers.children) {

@@ -16,9 +16,13 @@ const { AB, A, B } = CornerAcreageType;
 const isFrame = (part: Module | null): part is PartFrameData => isPart(part, PartCode.FRAME);
 const isStraight = ({ angle }: PartCornerData): boolean => angle === 180;
 
-/** How far a post is drawn to reach beyond the end of a frame, along that frame. */
-function reachOf(corner: PartCornerData): number {
+/**
+ * How far a post is drawn to reach beyond the end of a frame, along that frame: on the side toward which the next frame
+ * turns, the room ends at the frame's own end.
+ */
+function reachOf(corner: PartCornerData, { side }: PlanformFrameView): number {
   if (isStraight(corner)) return DesignConsts.PLANFORM_FRAME_HEIGHT / 2;
+  if (side < 0 && corner.angle > 180) return 0;
   return DesignConsts.PLANFORM_FRAME_HEIGHT * Math.sin((Math.abs(180 - corner.angle) * Math.PI) / 180);
 }
 
@@ -71,16 +75,17 @@ export class PlanformRulers {
     const { frame } = view;
     const posts = postsBefore(frame);
     if (!posts.length && (frame.rigupLeft || !frame.rigupRight)) return;
-    const before = sum(posts.map((post) => ({ drawn: reachOf(post), value: lengthOf(post, frame) })));
+    const before = sum(posts.map((post) => ({ drawn: reachOf(post, view), value: lengthOf(post, frame) })));
     const [near] = posts;
     const counts = near && ([A, AB].includes(near.acreageType) || isStraight(near));
-    const run = this.runFrom(frame);
+    const run = this.runFrom(view);
     const value = run.value + (counts ? before.value : 0);
     this.place(this.plan.outerPlanformRulers, view, -before.drawn, run.drawn, run.reach + REACH, value);
   }
 
   /** From a frame to the right, up to and with the first post that turns. */
-  private runFrom(frame: PartFrameData): Stretch & { readonly reach: number } {
+  private runFrom(first: PlanformFrameView): Stretch & { readonly reach: number } {
+    const { frame } = first;
     const stretches: Stretch[] = [];
     const passed = new Set<Module>();
     let reach = 0;
@@ -92,7 +97,7 @@ export class PlanformRulers {
         reach = Math.max(reach, view.reach);
         stretches.push({ drawn: part.width, value: part.width });
       } else {
-        stretches.push({ drawn: reachOf(part), value: isStraight(part) ? part.thickness : lengthOf(part, frame) });
+        stretches.push({ drawn: reachOf(part, first), value: isStraight(part) ? part.thickness : lengthOf(part, frame) });
         if (!isStraight(part)) break;
       }
     }

@@ -7,7 +7,11 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import type { RulerLogic } from '@edit/controllers/texts/RulerLogic';
 import type { EdgeSpan } from '@edit/views/rulers/EdgeSpan';
+import { RulerMoveCommand } from '@edit/details/RulerMoveCommand';
+import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { type Drawing, rectangle } from '@tests/fixtures/drawing';
+import { expectRoundTrip } from '@tests/fixtures/edits';
+import { stickScheme, upright } from '@tests/fixtures/fillings';
 import { beforeEach, expect, test } from 'vitest';
 import { calculate, SLIDER, startDrawing } from '../../calculation/layout/calculated';
 
@@ -103,6 +107,16 @@ test('a moved ruler is drawn again without the others', () => {
   frame.rulerHLv2.offset = -10;
   ruler.updateSingleRuler(frame.rulerHLv2);
   expect(layer.take()).toEqual(['x@-170:1500']);
+});
+
+test('rulers that an edit brings go with its undo, and those that the user has moved are stored', () => {
+  const frame = drawing.frame(rectangle(1500, 1200));
+  ruler.updateRulers();
+  const ends = upright(frame.area!, 600);
+  expectRoundTrip(new StickAddCommand(stickScheme('line_v'), frame.area!, ends));
+  const chain = frame.rulerStickHR.toArray()[0]!;
+  expectRoundTrip(new RulerMoveCommand(chain, 0, -50));
+  expect(frame.toJSONObject()).toMatchObject({ rulerStickHR: { partID: chain.partID, offset: -50 } });
 });
 
 test('only sashes that need not be equally wide have rulers, inside those of the frame', () => {

@@ -68,7 +68,7 @@ export class RulerUtil extends NoInstance {
     return arcs.flatMap((edge) => {
       const section = PartUtil.retrieveSectionMainByEdge(edge);
       if (!isPart(section, PartCode.SECTION_FRAME) && !isPart(section, PartCode.SECTION_STICK)) return [];
-      section.ruler ??= Object.assign(new RulerData(), { host: section });
+      section.ruler ??= Object.assign(new RulerData(), { drawn: true, host: section });
       return [section];
     });
   }

@@ -34,6 +34,8 @@ export class RulerData extends record(BaseData, {
   declare editable: boolean;
   /** The plan or part that owns it. */
   declare host: object | null;
+  /** Made by the drawing, which makes it anew wherever it is missing. */
+  declare drawn: boolean;
   declare private chosen: boolean;
 
   constructor(raw?: object | string | null, rootName = 'ruler') {
@@ -47,11 +49,17 @@ export class RulerData extends record(BaseData, {
     this.views ??= [];
     this.editable ??= true;
     this.host ??= null;
+    this.drawn ??= false;
     this.chosen ??= false;
   }
 
   override written(): void {
     (this.host as Partial<BaseData> | null)?.written?.('ruler');
+  }
+
+  /** A ruler for which the user has done nothing is no part of the plan: it would outlive the undo of what it measures. */
+  get isStored(): boolean {
+    return !this.drawn || this.offset !== 0 || !this.visible;
   }
 
   /** The axis, "x" or "y", along which the line is moved away from what it measures. */

@@ -157,7 +157,8 @@ export class PartFrameData extends record(PartAreaVesselData, {
     json.rulerVLv2 = this.rulerVLv2.toJSONObject();
     json.arcInfo = JSON.stringify(this.arcInfo);
     for (const key of RULERS) {
-      const rulers = this[key].toArray().map((ruler) => ruler.toJSONObject());
+      const stored = this[key].toArray().filter((ruler) => ruler.isStored);
+      const rulers = stored.map((ruler) => ruler.toJSONObject());
       // A single ruler stands alone, unless the frame was read with a list.
       if (rulers.length) json[key] = rulers.length > 1 || Array.isArray(json[key]) ? rulers : rulers[0];
       else delete json[key];

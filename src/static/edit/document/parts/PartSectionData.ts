@@ -88,7 +88,7 @@ export class PartSectionData extends record(
       if (this[key]) json[key] = this[key].toJSONObject();
       else if (json[key]) delete json[key]; // a removed joint must not come back with the plan
     }
-    if (this.ruler) json.ruler = this.ruler.toJSONObject();
+    if (this.ruler?.isStored) json.ruler = this.ruler.toJSONObject();
     return json;
   }
 

@@ -192,8 +192,10 @@ export abstract class PlanExport extends PlanOutlines {
     resources.planformInText = plan.planformInText;
     resources.planformOutText = plan.planformOutText;
     resources.planformTextModifyed = plan.planformTextModifyed;
-    for (const key of ['planformRulers', 'outerPlanformRulers'] as const)
-      if (plan[key].length) resources[key] = oneOrMany(stored(plan[key]));
+    for (const key of ['planformRulers', 'outerPlanformRulers'] as const) {
+      const rulers = stored(plan[key], ({ partID }) => plan.parts.get(partID)); // a removed frame keeps its own for undo
+      if (rulers.length) resources[key] = oneOrMany(rulers);
+    }
     if (!frames.length) {
       resources.brand = [config.brand.data?.id ?? ''];
       resources.series = [config.bom.data?.id ?? ''];

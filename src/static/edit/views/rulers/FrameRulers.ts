@@ -106,7 +106,7 @@ export class FrameRulers {
     let record = this.frame[list].get(partID);
     if (!record) {
       record = new RulerData({ partID, rulerType: TYPES[group as Group] });
-      record.host = this.frame;
+      Object.assign(record, { drawn: true, host: this.frame });
       this.frame[list].set(partID, record);
     }
     return Object.assign(record, { p1: ends[0], p2: ends[1] });
