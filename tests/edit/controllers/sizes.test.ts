@@ -3,6 +3,7 @@ import type { ShortcutMenu } from '@edit/framework/registries/panels/ShortcutPan
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { RulerData } from '@edit/document/graph/RulerData';
+import { isArc } from '@edit/document/graph/kinds';
 import { isPart } from '@edit/document/parts/kinds';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { LeafOptimizeChangeCommand } from '@edit/structure/LeafOptimizeChangeCommand';
@@ -60,6 +61,17 @@ test.each(PLANS)('demo plan $id: each size becomes what is typed, in one step', 
     session.presenter.undo();
     expect(planValues()).toEqual(before);
   }
+});
+
+test('an arch is typed from its exact height, of which the drawing shows whole millimetres', () => {
+  addBeside(addFirstFrame(), DockUtil.RIGHT, 'arc');
+  const edge = session.config.project.data!.edges.toArray().find(isArc)!;
+  const { logics } = session;
+  logics.property.changeArcHeight(edge, 152.8);
+  sizes.push(152);
+  logics.ruler.inputSize(rulersShown().find((view) => 'edgeArcData' in view)!);
+  expect(asked).toEqual(['152.8']);
+  expect(edge.arcHeight).toBeCloseTo(152);
 });
 
 test('frames that are joined side by side and equally high grow together; one of another height stays', () => {

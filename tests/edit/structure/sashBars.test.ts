@@ -112,6 +112,17 @@ test('of mullions side by side each can go, and a new one comes where it was', (
   expect(sawn()).toEqual(three);
 });
 
+test('the name of the glass stands beside them, in the largest pane', () => {
+  const place = (): unknown => plan.glassTexts.toArray().map(({ x, y }) => [x, y]);
+  expect(place()).toEqual([[9500, 9600]]);
+  const bar = addSashBar(panesOf(fan)[0]!, 'line_v', 600);
+  expect(place()).toEqual([[9332.5, 9600]]); // from 110 to 555: bars are drawn wider than they are
+  addSashBar(panesOf(fan)[0]!, 'line_h', 400);
+  expect(place()).toEqual([[9332.5, 9767.5]]);
+  expectRoundTrip(new StickFanDelCommand(bar));
+  expect(place()).toEqual([[9500, 9600]]);
+});
+
 test('one that interrupts the sash has its bar in two pieces', () => {
   const scheme = sashBarScheme('line_v');
   scheme.setProperty('is_horizontal', 2);

@@ -1,10 +1,12 @@
 import { RailUtil } from '@edit/calculation/parts/RailUtil';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
 import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
 import type { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import type { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Memo } from '@edit/framework/records/Memo';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -42,12 +44,20 @@ export class TextPlaceUtil extends NoInstance {
     text.y = top + REMARK_HEIGHT * (bottom - top);
   }
 
+  /** Mullions inside a sash don't cross the name of its glass: it stands in the largest pane. */
   static placeGlass(text: PartTextGlassData): void {
-    Object.assign(text, { ...RectangleUtil.getCenter(TextPlaceUtil.glassBounds(text)) });
+    const panes = panesOf(text).sort((a, b) => b.width * b.height - a.width * a.height);
+    Object.assign(text, { ...RectangleUtil.getCenter(panes[0] ?? TextPlaceUtil.glassBounds(text)) });
   }
 
   static glassBounds(this: void, { glass }: Pick<PartTextGlassData, 'glass'>): Rectangle {
     return glass?.area ? ShapeUtil.getBoundsFill(glass) : new Rectangle();
+  }
+
+  /** What the text has to fit into, where it stands now. */
+  static paneBounds(this: void, text: PartTextGlassData): Rectangle {
+    const pane = panesOf(text).find((bounds) => bounds.contains(text.x, text.y));
+    return pane ?? TextPlaceUtil.glassBounds(text);
   }
 
   static placeFillRail(text: PartTextFillRailData): void {
@@ -62,4 +72,9 @@ export class TextPlaceUtil extends NoInstance {
     const axis = shape === 'corner_v' ? 'x' : 'y';
     text[axis] = edge.p1[axis];
   }
+}
+
+/** None of a glass in one piece. */
+function panesOf({ glass }: PartTextGlassData): Rectangle[] {
+  return childrenOf(glass, PartUtil.FILLS).flatMap((pane) => (pane.area ? [ShapeUtil.getBoundsFill(pane)] : []));
 }

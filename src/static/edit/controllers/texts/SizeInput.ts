@@ -75,7 +75,9 @@ export class SizeInput extends inEditor(KXObject) {
 
   arc(view: ArcView): boolean {
     const { edgeArcData: edge } = view;
-    return edge.arcHeightChangable && this.ask(view, (height) => this.changeArc(edge, height));
+    // The drawing shows whole millimetres.
+    const height = String(MathUtil.float(edge.arcHeight, 2));
+    return edge.arcHeightChangable && this.ask(view, (typed) => this.changeArc(edge, typed), height);
   }
 
   /** The place or a size of a hole in glass. */

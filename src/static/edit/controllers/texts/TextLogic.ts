@@ -268,8 +268,9 @@ export class TextLogic extends DWLogic {
   /** Lets a text follow the pointer, as far as it may go. */
   mouseDown(event: Press & { readonly target: object }): void {
     const view = event.target as DraggedView;
-    const { data, h5bounds: bounds, x, y } = view;
+    const { data, x, y } = view;
     if (!this.plan?.editable || !(data instanceof TextData)) return;
+    const bounds = data instanceof PartTextGlassData ? TextPlaceUtil.glassBounds(data) : view.h5bounds;
     Drag.start(event, {
       views: [view],
       way: (by) => {

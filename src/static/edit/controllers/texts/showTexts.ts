@@ -61,7 +61,7 @@ export function showTexts(plan: ProjectData, layers: TextLayers): void {
   const remarks = plan.leafTexts.toArray().filter((text) => text.label && text.leaf);
   show(layers.leafText, remarks, 'PartLeafText', ({ leaf }: PartTextLeafData) => leaf!.area?.bounds ?? null, label);
   const names = plan.glassTexts.toArray().filter(({ glass }) => glass);
-  show(layers.glassText, names, 'PartGlassText', TextPlaceUtil.glassBounds, glassName);
+  show(layers.glassText, names, 'PartGlassText', TextPlaceUtil.paneBounds, glassName);
   const marks = plan
     .partsOf(PartCode.GLASS, PartCode.YARN)
     .filter((part) => part.cancle && part.area)

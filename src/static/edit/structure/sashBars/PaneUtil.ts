@@ -1,3 +1,4 @@
+import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
 import { GlassHoleUtil } from '@edit/calculation/parts/GlassHoleUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
@@ -6,6 +7,7 @@ import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -32,6 +34,13 @@ export class PaneUtil extends NoInstance {
     if (!whole || !panes.length) return;
     if (area) PaneUtil.create(panes[0]!, whole, area, holes);
     else if (isPart(whole, PartCode.GLASS)) giveHoles(whole, holes);
+  }
+
+  /** The drawing names the whole fill once, beside the mullions. */
+  static placeName(fan: PartFanData): void {
+    const whole = PartUtil.retrieveFillInFan(fan);
+    for (const text of (whole && OpenPlan.data?.glassTexts.find('glassID', whole.id)) ?? [])
+      TextPlaceUtil.placeGlass(text);
   }
 
   /** The panes of a fill; none of one in a single piece. */

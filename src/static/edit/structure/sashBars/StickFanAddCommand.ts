@@ -62,6 +62,7 @@ export class StickFanAddCommand extends DWCommand {
     const ends = [edge.p1!, edge.p2!].map((end, i) => StickFanBuildUtil.findEnd(area, end, i ? 'B' : 'A', scheme));
     this.split(edge, whole as AreaStickFanData, fan);
     this.stick = StickFanBuildUtil.create(scheme, fan, edge, ends);
+    PaneUtil.placeName(fan);
 
     const { frame } = fan;
     if (frame?.arcInfo && !FrameUtil.checkElevationArc(frame.area!))

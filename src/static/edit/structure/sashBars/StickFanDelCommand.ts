@@ -45,6 +45,7 @@ export class StickFanDelCommand extends DWCommand {
     for (const end of [edge.p1!, edge.p2!]) VertexUtil.removeData(end);
     whole.splits = whole.splits.filter((split) => split !== edge);
     StickFanBuildUtil.tellSides(whole);
+    PaneUtil.placeName(fan);
 
     logics.select.disselect();
     logics.stickFan.updateAreas();
