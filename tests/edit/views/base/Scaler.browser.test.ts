@@ -2,6 +2,8 @@ import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { DRAWINGS } from '@tests/fixtures/drawings';
 import { addBeside } from '@tests/fixtures/frames';
+import { run } from '@tests/fixtures/edits';
+import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import type { Point } from '@tests/fixtures/pointer';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
@@ -52,6 +54,18 @@ test('the first frame is shown whole, with its rulers, between the panels that a
   const moved = scaler.contentX;
   scaler.refit(); // the user has looked elsewhere since
   expect(scaler.contentX).toBe(moved);
+});
+
+test('the height of the sill is read beside the open panel', async () => {
+  DRAWINGS.window();
+  const { logics, stage } = canvas;
+  const plan = logics.sketch.plan!;
+  run(new VertexChangeCommand(plan.mainFrame!, 'x', 4500));
+  logics.property.changeFrameSillHeight(plan, 'sillHeight', 1200);
+  stage.scaler.fixToCenter(false);
+  await canvas.settle();
+  const [{ left } = { left: NaN }] = canvas.views.sketch!.frameWall.captions!;
+  expect(left).toBeGreaterThan(under([268, 0])[0]!);
 });
 
 test('a frame that is joined leaves those before it in sight', async () => {

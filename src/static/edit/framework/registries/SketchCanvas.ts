@@ -1,5 +1,6 @@
 import type { PictureOptions } from '@edit/views/base/SketchCamera';
 import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
@@ -90,7 +91,8 @@ export interface SketchCanvas {
   readonly holes: CanvasLayer;
   /** Photos behind the design. */
   readonly image: CanvasLayer;
-  readonly frameWall: CanvasLayer;
+  /** The wall below the frames, and where its height is written. */
+  readonly frameWall: CanvasLayer & { readonly captions?: readonly Rectangle[] };
   readonly wall: CanvasLayer;
   readonly areas: CanvasLayer;
   readonly parts: CanvasLayer;

@@ -2,6 +2,7 @@ import { type Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import { PlatformUtil } from '@edit/framework/utils/PlatformUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { CTLabel } from './CTLabel';
 import { DWSprite } from './DWSprite';
@@ -321,13 +322,27 @@ export class Scaler extends DWSprite {
     const { x, y } = RectangleUtil.getCenter(clip);
     if (Number.isNaN(x + y)) return void setTimeout(() => this.fixToCenter(animate), RETRY);
     const { x: left, y: top, width, height } = roomIn(this.size);
-    if (clip.width && clip.height) this.aimScale = Math.min(width / clip.width, height / clip.height, CLOSEST);
-    this.aimScale = MathUtil.clamp(this.aimScale, this.minScale, this.maxScale);
-    this.aimX = left + width / 2 - x * this.aimScale;
+    const fit = (room: number): void => {
+      if (clip.width && clip.height) this.aimScale = Math.min(room / clip.width, height / clip.height, CLOSEST);
+      this.aimScale = MathUtil.clamp(this.aimScale, this.minScale, this.maxScale);
+    };
+    fit(width);
+    const overhang = this.sillOverhang(clip);
+    fit(width - overhang);
+    this.aimX = left + (width + overhang) / 2 - x * this.aimScale;
     this.aimY = top + height / 2 - y * this.aimScale;
     this.restrictXY();
     this.fitted = this.aim;
     this.apply(animate);
+  }
+
+  /** How much more room the height of the sill takes, in pixels: its letters keep their size at every zoom. */
+  private sillOverhang({ left }: RectangleLike): number {
+    const { asist, frameWall } = this.views.sketch ?? {};
+    const reach = (frameWall?.captions ?? []).map(
+      ({ right, width }) => width / asist!.inverseScale - (right - left) * this.aimScale,
+    );
+    return Math.max(0, ...reach.map((pixels) => pixels + GAP.right - GAP.left));
   }
 
   private get aim(): string {
