@@ -190,6 +190,7 @@ function arcChangable(edge: EdgeData, needsEnabled: boolean): boolean {
     const { area } = parent ?? edge;
     const frame = superPart.frame;
     if (!area || !frame || area.hasLeafOrFan || area.numChildren) return false;
+    if (needsEnabled && isOnlyArc(edge, area)) return false;
     return !PartUtil.retrieveFrameSideHost(frame, EdgeUtil.retrieveSideInArea(edge, area));
   }
   if (!isPart(superPart, PartCode.SECTION_STICK)) return false;
@@ -199,6 +200,10 @@ function arcChangable(edge: EdgeData, needsEnabled: boolean): boolean {
 
 /** An area beside a mullion that is empty, undivided and would keep a shape when the mullion bends. */
 function bendable(edge: EdgeData, area: AreaData): boolean {
-  if (area.hasLeafOrFan || area.numChildren) return false;
-  return !isArc(edge) || area.edges.length !== 2 || AreaUtil.numArcEdge(area) !== 1;
+  return !area.hasLeafOrFan && !area.numChildren && !isOnlyArc(edge, area);
+}
+
+/** Whether the edge is the arc over a chord: straight, it would lie on that and leave no room between them. */
+function isOnlyArc(edge: EdgeData, area: AreaData): boolean {
+  return isArc(edge) && area.edges.length === 2 && AreaUtil.numArcEdge(area) === 1;
 }
