@@ -12,13 +12,16 @@ import { FrameApplySchemeCommand } from '@edit/details/FrameApplySchemeCommand';
 import { FrameSwitchProductCommand } from '@edit/details/FrameSwitchProductCommand';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
+import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
 import { VertexDragCommand } from '@edit/structure/VertexDragCommand';
 import { BreakedEdgeDragCommand } from '@edit/structure/laps/BreakedEdgeDragCommand';
 import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, planValues, run } from '@tests/fixtures/edits';
 import { addMullion, level, upright } from '@tests/fixtures/fillings';
-import { addFirstFrame } from '@tests/fixtures/frames';
+import { addFirstFrame, frameScheme, rectangle } from '@tests/fixtures/frames';
 import { openSession } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { bars, calculate } from '../calculation/layout/calculated';
@@ -115,6 +118,22 @@ test('what ends on a bar goes on to its pieces, and stays when one of two cuts i
   expect(frame.area!.edges).toHaveLength(5);
   expect(cutOf(third.edge!.p1!.leftEdge, 'lapB')).toEqual(cut);
   expect(other.lapA!.part).toBe(PartUtil.retrieveSectionMainByEdge(other.edge!.p1!.lapEdge));
+});
+
+test('a side of a drawn frame keeps its place when it was cut, and its bar when the design is refreshed', () => {
+  run(new FrameDelCommand(frame));
+  const outline = rectangle(9000, 9000, 11000, 10500);
+  const drawn = run(new FrameAddCommand(frameScheme('free'), null, DockUtil.FREE, true, outline)).frame!;
+  const bar = barOf(addMullion(drawn.area!, upright(drawn.area!, 600)));
+  calculate(plan);
+  const whole = bars(plan).sort();
+  for (const type of ['45L', '90A']) run(new StickLapTypeChangeCommand2(bar.lapA!, type));
+  for (const asEarlier of [false, true]) {
+    if (asEarlier) PartUtil.retrieveFrameInFrame(drawn)[3]!.position = 'K_0';
+    run(new FrameApplySchemeCommand(drawn, drawn.scheme as SchemeFrameData, true));
+    calculate(plan);
+    expect(bars(plan).sort()).toEqual(whole);
+  }
 });
 
 describe('a frame whose upper side is bent where a mullion cuts through it', () => {

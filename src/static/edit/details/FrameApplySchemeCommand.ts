@@ -54,6 +54,9 @@ export class FrameApplySchemeCommand extends DWCommand {
     const { part: frame, schemeNew } = this;
     const { edges } = frame.area!;
     const old = childrenOf(frame, ...BARS);
+    // Earlier editors gave a side of a free shape the place of the first one when a mullion no longer cut it.
+    if (frame.template?.shape === 'free')
+      for (const bar of old) if (bar.edge) bar.position = `K_${edges.indexOf(bar.edge)}`;
     const places = new Set(old.map(({ index }) => index));
     const fresh = asPart(PartUtil.createData(schemeNew.part!, true, edges.length), PartCode.FRAME);
     const bars = childrenOf(fresh, ...BARS).filter(({ index }) => places.has(index));

@@ -78,9 +78,10 @@ export class FrameBarUtil extends NoInstance {
     return {
       edge,
       bars: bars.map((like) => {
-        const { colorHost, profileDiy, profileID, visible } = like;
+        const { colorHost, position, profileDiy, profileID, visible } = like;
         const bar = createBar(like);
-        Object.assign(bar, { parent: parentOf(like), colorHost, edge, profileDiy, profileID, visible });
+        // All sides of a free shape share one design, so that only the place tells which one this is.
+        Object.assign(bar, { parent: parentOf(like), colorHost, edge, position, profileDiy, profileID, visible });
         if (isPart(bar, PartCode.SECTION_FRAME) && isPart(like, PartCode.SECTION_FRAME)) bar.baseline = like.baseline;
         return bar;
       }),

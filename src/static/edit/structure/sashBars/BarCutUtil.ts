@@ -105,8 +105,7 @@ function createPieces(
   EdgeUtil.registData(edge);
   const pieces = FrameBarUtil.createBars(like, edge, (bar) => wholes[like.indexOf(bar)]!);
   pieces.bars.forEach((piece, i) => {
-    const { position, track } = wholes[i]!;
-    Object.assign(piece, { position, track });
+    piece.track = wholes[i]!.track;
     for (const key of ['lapA', 'lapB'] as const) FrameBarUtil.copyLap(like[i]![key], piece[key]);
     PartUtil.createView(piece);
     PartUtil.registData(piece);
