@@ -45,8 +45,8 @@ test('each side of a frame bulges outward as an arc, and becomes straight again'
 });
 
 test('the arch of a half disc stays one: straight, it would lie on the other side', () => {
-  const [arch] = addFirstFrame('arc').area!.edges;
-  expect([arch!.codeChangable, arch!.arcHeightChangable]).toEqual([false, true]);
+  const [arch] = addFirstFrame('arc').area!.edges as [EdgeArcData];
+  expect([arch.codeChangable, arch.arcHeightChangable]).toEqual([false, true]);
 });
 
 test('an arch keeps the height that it was first drawn with, also when a later one is undone', () => {

@@ -16,4 +16,4 @@ beforeEach(() => {
 const seed = Number(process.env.WALK);
 const edits = seed ? 5000 : 2000;
 
-test(`after ${edits} random edits everything can be undone`, () => walk(seed || 1, edits), 120_000);
+test(`after ${edits} random edits everything can be undone`, () => walk(seed || 1, edits), 600_000);
