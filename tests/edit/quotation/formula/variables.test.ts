@@ -10,7 +10,7 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { QuotationVariable } from '@edit/quotation/formula/QuotationVariable';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { MODELS } from '../../../../backend/demo/definitions/plans';
 import { openDesign, partOf, WINDOW } from '../demoWindow';
 
@@ -101,11 +101,11 @@ const VALUES: readonly [category: string, code: string, place: number, values: V
   ],
 ];
 const CORNER_VALUES: Values = {
-  ...{ zpmz: 2.1, zprc: 260, zawth: 80, zbwth: 80, zzjjd: 90, zaprc: 0, zbprc: 60, zisab: true, zacid: '31' },
+  ...{ zpmz: 2.1, zprc: 260, zawth: 80, zbwth: 80, zzjjd: 90, zaprc: 0, zbprc: 0, zisab: false, zacid: '31' },
   ...{
-    zbcid: '32',
+    zbcid: '31',
     zaclu: '哑光白',
-    zbclu: '深空灰',
+    zbclu: '哑光白',
     zatp: '喷涂',
     zbtp: '喷涂',
     zcpid: '1101',
@@ -141,10 +141,13 @@ test('every name has a value for some part, or is known to have none', () => {
       expect(compute(name, part), `${name} of ${part.code}`).toMatchObject({ code: 400, data: 0 });
 });
 
-test('a corner post has colours of its own only where its faces differ', () => {
+test('a corner post has a second colour only where its bars show it', () => {
   openDesign(MODELS[3]!.design);
   const post = partOf<PartCornerData>(CORNER);
   expect(valuesOf(post, CORNER_VALUES)).toEqual(CORNER_VALUES);
+  vi.spyOn(post, 'colorType', 'get').mockReturnValue('AB');
+  const both = { zbprc: 60, zisab: true, zbcid: '32', zbclu: '深空灰' };
+  expect(valuesOf(post, both)).toEqual(both);
   post.multiColor = false;
   expect(valuesOf(post, { zisab: 0, zbcid: 0 })).toEqual({ zisab: false, zbcid: '31' });
   expect(valuesOf(post, { cntk: 0, cntzjl: 0, skarea: 0, jqzarea: 0 })).toEqual({

@@ -8,9 +8,11 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import { ProjectCheckDatasOutdatedOutdated } from '@edit/quotation/outdated/ProjectCheckDatasOutdatedOutdated';
 import { markLacking } from '@edit/server/loaders/lacking';
+import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
+import { DockUtil } from '@edit/structure/DockUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
-import { addLeaf } from '@tests/fixtures/fillings';
+import { addLeaf, cornerScheme } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
@@ -91,6 +93,16 @@ test('a colour that the series has dropped, on each side', () => {
   run(new MaterialChangeCommand(frame, frame.colors, true, 'a', grey!));
   expect(frame.colors.colorInvalidA).toBe(false);
   expect(check()).toEqual([false]);
+});
+
+test('a post needs only those of its colours that its bars show', () => {
+  const { corner } = run(new CornerAddCommand(cornerScheme('90°转角'), frame, DockUtil.RIGHT));
+  const post = corner!;
+  // Of one colour when it is opened again: the walnut is for indoors.
+  post.colors.a = post.colors.b = session.config.material.list.get('33')!;
+  expect([post.colorType, check()]).toEqual(['A', [false]]);
+  vi.spyOn(post, 'colorType', 'get').mockReturnValue('AB');
+  expect(check()).toEqual([true, expect.stringContaining('的室外色已被移除')]);
 });
 
 describe('hardware', () => {

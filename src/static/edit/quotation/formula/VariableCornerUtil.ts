@@ -1,3 +1,4 @@
+import type { ColorData } from '@edit/catalog/resources/ColorData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
@@ -7,6 +8,11 @@ import { VariableUtil } from './VariableUtil';
 
 const { float } = MathUtil;
 const { wrap } = VariableUtil;
+
+/** A post whose bars show one colour has it on both faces, whatever the other one was. */
+function coloursOf({ colors: { a, b }, colorType }: PartCornerData): Pick<ColorData, 'a' | 'b'> {
+  return { a: colorType === 'B' ? b : a, b: colorType === 'A' ? a : b };
+}
 
 /** Variables of corner posts. Each operation is named like its variable; a missing colour has no price and no type. */
 export class VariableCornerUtil extends NoInstance {
@@ -22,8 +28,9 @@ export class VariableCornerUtil extends NoInstance {
     return VariableCornerUtil.VAILDATE_PARTS[part.code];
   }
 
-  static zisab({ multiColor, colors }: PartCornerData): boolean {
-    return multiColor && colors.a !== colors.b;
+  static zisab(corner: PartCornerData): boolean {
+    const { a, b } = coloursOf(corner);
+    return corner.multiColor && a !== b;
   }
 
   static zpmz(corner: PartCornerData): number {
@@ -46,37 +53,38 @@ export class VariableCornerUtil extends NoInstance {
     return float(corner.angle, 2);
   }
 
-  static zaprc({ colors }: PartCornerData): number {
-    return float(colors.a!.price, 2);
+  static zaprc(corner: PartCornerData): number {
+    return float(coloursOf(corner).a!.price, 2);
   }
 
-  static zbprc({ colors }: PartCornerData): number {
-    return float(colors.b!.price, 2);
+  static zbprc(corner: PartCornerData): number {
+    return float(coloursOf(corner).b!.price, 2);
   }
 
-  static zacid({ colors }: PartCornerData): string {
-    return wrap(colors.a?.id);
+  static zacid(corner: PartCornerData): string {
+    return wrap(coloursOf(corner).a?.id);
   }
 
   /** A post of one colour has that of its first face all round. */
-  static zbcid({ multiColor, colors }: PartCornerData): string {
-    return wrap(((multiColor && colors.b) || colors.a)!.id);
+  static zbcid(corner: PartCornerData): string {
+    const { a, b } = coloursOf(corner);
+    return wrap(((corner.multiColor && b) || a)!.id);
   }
 
-  static zaclu({ colors }: PartCornerData): string {
-    return wrap(colors.a?.label);
+  static zaclu(corner: PartCornerData): string {
+    return wrap(coloursOf(corner).a?.label);
   }
 
-  static zbclu({ colors }: PartCornerData): string {
-    return wrap(colors.b?.label);
+  static zbclu(corner: PartCornerData): string {
+    return wrap(coloursOf(corner).b?.label);
   }
 
-  static zatp({ colors }: PartCornerData): string {
-    return wrap(colors.a!.colorType);
+  static zatp(corner: PartCornerData): string {
+    return wrap(coloursOf(corner).a!.colorType);
   }
 
-  static zbtp({ colors }: PartCornerData): string {
-    return wrap(colors.b!.colorType);
+  static zbtp(corner: PartCornerData): string {
+    return wrap(coloursOf(corner).b!.colorType);
   }
 
   static zxlid(corner: PartCornerData): string {

@@ -1,6 +1,7 @@
 import type { MaterialData } from '@edit/catalog/resources/MaterialData';
 import { hasOption } from '@edit/details/OfferedChangeCommand';
-import type { Module } from '@edit/document/parts/kinds';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart, type Module } from '@edit/document/parts/kinds';
 import { OutdatedDatasCommand } from './OutdatedDatasCommand';
 
 /** Finds colours that a series no longer offers. */
@@ -11,8 +12,10 @@ export class CheckingOutdatedMaterialsCommand extends OutdatedDatasCommand {
       const { bom, colors, multiColor } = part;
       if (!bom) continue;
       const label = multiColor ? '室内色' : '颜色';
-      colors.colorInvalidA = this.checkSide(part, bom.materialsA, colors.a, colors.aID, label);
-      if (multiColor) colors.colorInvalidB = this.checkSide(part, bom.materialsB, colors.b, colors.bID, '室外色');
+      const sides = multiColor ? shownSides(part) : 'A';
+      colors.colorInvalidA = sides.includes('A') && this.checkSide(part, bom.materialsA, colors.a, colors.aID, label);
+      colors.colorInvalidB =
+        sides.includes('B') && this.checkSide(part, bom.materialsB, colors.b, colors.bID, '室外色');
     }
   }
 
@@ -33,3 +36,6 @@ export class CheckingOutdatedMaterialsCommand extends OutdatedDatasCommand {
     return !hasOption(offered, colour) && reject(`编号：${colour.number}的${label}已被移除，请重新选择！`);
   }
 }
+
+/** The bars of a post may show one of its colours only; a stored plan then has it on both faces. */
+const shownSides = (part: Module): string => (isPart(part, PartCode.CORNER) ? part.colorType : 'AB');
