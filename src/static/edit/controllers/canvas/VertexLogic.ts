@@ -1,7 +1,6 @@
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { showViews } from './showViews';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { PostEndDragCommand } from '@edit/structure/PostEndDragCommand';
@@ -19,17 +18,26 @@ interface Handled {
 
 /** The handles on corners of frames and ends of corner posts. */
 export class VertexLogic extends DWLogic {
+  /** Whose handles show. A frame can have them without being selected. */
+  private owner: Partial<Handled> | undefined;
+
   /** Shows the handles of the plan as it is. @param changed those to draw anew, by default all */
   updateVertices(changed?: readonly VertexData[]): void {
     const layer = this.views.sketch?.vertices;
     const { plan } = this;
     if (!layer || !plan) return;
     showViews(layer, plan.vertexes.toArray(), changed);
-    this.changeVertexViewShow();
+    this.showHandles();
   }
 
   /** Of the handles there are, those of the selected part show. */
   changeVertexViewShow(part = this.config.select.selectedItems[0] as Partial<Handled> | undefined): void {
+    this.owner = part;
+    this.showHandles();
+  }
+
+  private showHandles(): void {
+    const part = this.owner;
     const owners = [part?.id, part?.parent?.id, part?.area?.id];
     for (const { data, view, visible } of this.plan?.vertexes.toArray() ?? [])
       if (view) (view as { visible: boolean }).visible = visible && owners.includes(data.typeID as string);
@@ -55,7 +63,7 @@ export class VertexLogic extends DWLogic {
         const line = axis === 'x' ? lines.getCloseX(aim) : lines.getCloseY(aim);
         return { x: 0, y: 0, [axis]: MathUtil.clamp(line ?? aim, way.low, way.high) - old };
       },
-      show: (by) => this.showCorner(vertex, by, frame),
+      show: (by) => this.showCorner(vertex, by, frame?.area?.vertexes ?? [post!.edge!.p1!, post!.edge!.p2!]),
       end: () => {
         this.logics.assist.clearAssist();
         this.logics.sketch.dimSizes(false);
@@ -67,18 +75,18 @@ export class VertexLogic extends DWLogic {
     });
   }
 
-  /** The outline that the frame will have, and how long the sides get that move. */
-  private showCorner(vertex: VertexData, by: PointLike, frame: PartFrameData | null): void {
+  /** The outline that the frame or post will have, and how long the sides get that move. */
+  private showCorner(vertex: VertexData, by: PointLike, corners: readonly VertexData[]): void {
     const guides = this.views.sketch?.asist.lines;
     this.logics.sketch.dimSizes(true);
     guides?.clear();
     const at = { x: vertex.x + by.x, y: vertex.y + by.y };
-    const corners = frame?.area?.vertexes ?? [];
     const points = corners.map((each) => (each === vertex ? at : each));
-    guides?.trace(points, { closed: true, fill: 0.06, width: 3 });
+    const isPost = points.length === 2;
+    guides?.trace(points, isPost ? { width: 3 } : { closed: true, fill: 0.06, width: 3 });
     points.forEach((point, i) => {
-      const next = points[(i + 1) % points.length]!;
-      if (point === at || next === at)
+      const next = points[isPost ? i + 1 : (i + 1) % points.length];
+      if (next && (point === at || next === at))
         guides?.tell(String(Math.round(Point.distance(point, next))), Point.interpolate(point, next, 0.5));
     });
   }

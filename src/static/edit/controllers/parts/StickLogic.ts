@@ -96,12 +96,14 @@ export class StickLogic extends DWLogic {
     const scheme = this.equal;
     this.addEquipartitionCancel();
     if (!scheme) return;
+    this.logics.select.disselect();
     this.mode = CanvasMode.start({
       brief: true,
       hover: ({ data }) => this.previewEqual(data, scheme, count),
       click: ({ data }) => {
         if (!(data instanceof AreaData)) return false;
         if (AreaUtil.isRectangle(data)) this.execute(new StickEquipartitionAddCommand(scheme, data, count));
+        this.logics.assist.clearAssist();
         return true;
       },
       end: () => this.endAdding(),

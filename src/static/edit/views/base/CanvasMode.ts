@@ -67,7 +67,9 @@ export class CanvasMode {
       tapcapture: take,
       ...(hover && {
         pointermove: (event) => {
-          if (!Drag.isRunning) hover(event.target as Hit, H5MouseEvent.getLocalPoint(event));
+          // Nor while fingers move the view.
+          if (!Drag.isRunning && !ReferViews.instance.scaler?.pointerCount)
+            hover(event.target as Hit, H5MouseEvent.getLocalPoint(event));
         },
       }),
       ...(press && {
