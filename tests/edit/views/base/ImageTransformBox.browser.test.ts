@@ -3,7 +3,7 @@ import type { PartImageView2D } from '@edit/views/parts/PartImageView2D';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { planValues } from '@tests/fixtures/edits';
 import { until } from '@tests/fixtures/until';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 
 /** Of the photo, in mm. */
@@ -46,6 +46,17 @@ test('its area moves a picture, the corners scale and turn it; each is one step'
   expect(view.rotation).toBeCloseTo(Math.PI / 2, 1);
   for (let step = 0; step < 3; step++) canvas.presenter.undo();
   expect(places()).toEqual([x, y, 1, 1, 0]);
+});
+
+test('a click on a handle changes nothing, a press beside them lets go of the picture', async () => {
+  const { imageTrans } = canvas.views.sketch!;
+  const corner = [WIDTH / 2, HEIGHT / 2] as const;
+  const click = vi.fn();
+  canvas.stage.container.on('click', click);
+  await drag(corner, corner);
+  expect([imageTrans.target, click.mock.calls]).toEqual([view, []]);
+  await drag([-WIDTH, 0], [-WIDTH, 100]);
+  expect([imageTrans.target, view.parent]).toEqual([null, canvas.views.sketch!.image]);
 });
 
 test('a photo lies behind the design once the handles are off, and comes back with the plan', () => {

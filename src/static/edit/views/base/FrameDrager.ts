@@ -13,6 +13,7 @@ import { CircleHandle } from './CircleHandle';
 import { DWSprite } from './DWSprite';
 import { GraphicsUtil } from './GraphicsUtil';
 import { H5Sprite } from './H5Sprite';
+import { keepSelection } from './keepSelection';
 
 const BLUE = 0x1890ff;
 /** From a frame's side to its handle, in mm. */
@@ -51,10 +52,8 @@ export class FrameDrager extends DWSprite implements DragHandles {
     super();
     this.eventMode = 'passive';
     this.addChild(this.pads, this.grips);
-    // Grips are there to be dragged: a click on one changes no selection.
     this.grips.mouseEnabled = true;
-    for (const click of ['click', 'tap'])
-      this.grips.on(click, (event: FederatedPointerEvent) => event.stopPropagation());
+    keepSelection(this.grips);
   }
 
   get target(): object | null {

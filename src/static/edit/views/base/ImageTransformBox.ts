@@ -5,6 +5,7 @@ import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { PartImageView2D } from '../parts/PartImageView2D';
 import { Drag, type DragSteps } from './Drag';
 import { DWSprite } from './DWSprite';
+import { keepSelection } from './keepSelection';
 
 const RED = 0xff0000;
 /** Of a handle, in pixels; fingers need more room than what is drawn. */
@@ -87,6 +88,7 @@ export class ImageTransformBox extends DWSprite {
     if (isRound) handle.circle(0, 0, SIZE * 0.66);
     else handle.rect(-SIZE / 2, -SIZE / 2, SIZE, SIZE);
     handle.fill(0xf0f0f0).stroke({ width: 1, color: RED });
+    keepSelection(handle);
     handle.on('pointerdown', (press: FederatedPointerEvent) => {
       const { position } = handle;
       const from = { x: position.x, y: position.y };

@@ -25,6 +25,7 @@ import { DWSprite } from './DWSprite';
 import { FrameDrager } from './FrameDrager';
 import { H5Sprite } from './H5Sprite';
 import { ImageTransformBox } from './ImageTransformBox';
+import { keepSelection } from './keepSelection';
 import { LabelLayer } from './LabelLayer';
 import { Side } from './Side';
 import { SideDrager } from './SideDrager';
@@ -202,9 +203,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
         this.keepPlace(event);
         this.logic.baleClick(event.target);
       });
-    // A click on a handle is no click beside the part that it belongs to.
-    for (const click of ['click', 'tap'])
-      this.vertices.on(click, (event: FederatedPointerEvent) => event.stopPropagation());
+    keepSelection(this.vertices);
     this.onPress(this.vertices, (event) => {
       const { target } = event;
       if (target instanceof VertexView2D) return () => this.logic.vertexDrag(target, event);

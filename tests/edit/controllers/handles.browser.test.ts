@@ -1,0 +1,29 @@
+import { openCanvas } from '@tests/fixtures/canvas';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import type { Point } from '@tests/fixtures/pointer';
+import { expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+
+test('a click on the handles of a frame changes neither the selection nor the frame', async () => {
+  const { logics, presenter, settle, stage } = await openCanvas();
+  const frame = addFirstFrame();
+  logics.select.select(false, frame);
+  logics.sketch.fitView();
+  await settle();
+  const { contentScale, contentX, contentY } = stage.scaler;
+  const { left, right, top } = frame.bounds!;
+  const click = vi.fn();
+  stage.container.on('click', click);
+  const steps = presenter.queue.undoHistoryLength;
+  // A side's dot, a corner and the cross that moves it; only the last place is beside them.
+  for (const [x, y] of [
+    [right - 80, (top + frame.bounds!.bottom) / 2],
+    [left, top],
+    [left - 110, top - 110],
+    [left + 500, top + 500],
+  ] as const) {
+    const at: Point = [x * contentScale + contentX, y * contentScale + contentY];
+    await commands.drag('#canvas', [at]);
+  }
+  expect([click.mock.calls.length, presenter.queue.undoHistoryLength]).toEqual([1, steps]);
+});
