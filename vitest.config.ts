@@ -17,6 +17,7 @@ export default defineConfig({
   // One that is found later would reload the page in the middle of a test.
   optimizeDeps: { include: findPackageModules('src/static/edit', Object.keys(alias)) },
   test: {
+    setupFiles: 'tests/fixtures/nextFile.ts',
     experimental: { fsModuleCache: true }, // most tests load the whole editor
     retry: process.env.CI ? 2 : 0, // there, a machine that halts for a moment must not stop a delivery
     testTimeout: 30_000,
@@ -25,7 +26,7 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: 'node', include: ['tests/**/*.test.ts'], exclude: [dom, browser, pages], environment: 'node' },
+        test: { name: 'node', include: ['tests/**/*.test.ts'], exclude: [dom, browser, pages], environment: 'node', isolate: false },
       },
       { extends: true, test: { name: 'dom', include: [dom], environment: 'happy-dom' } },
       {

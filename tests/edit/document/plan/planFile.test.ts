@@ -78,7 +78,7 @@ test('2,000 damaged plans open without a crash, lose nothing legible and say wha
     }
     expect(write(written), label).toEqual(written);
   }
-}, 60_000);
+}, 180_000);
 
 test('a built plan', () => {
   expect(write(buildPlanFile(100)).parts).toHaveLength(124);

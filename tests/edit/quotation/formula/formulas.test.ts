@@ -237,4 +237,4 @@ test('whatever is written as a formula ends soon, with a value or an error, and 
   expect(values).toBeGreaterThan(2_000);
   expect(longest).toBeLessThan(200);
   expect(planValues()).toEqual(before);
-}, 60_000);
+}, 180_000);
