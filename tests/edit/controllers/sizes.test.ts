@@ -86,6 +86,18 @@ test('frames that are joined side by side and equally high grow together; one of
   expect(heights()).toEqual([2000, 2000, 1500]);
 });
 
+test('nothing changes when the frame that was measured keeps its size, and the user reads why', () => {
+  const disc = addFirstFrame('arc');
+  addMullion(disc.area!, [
+    { x: 9500, y: 10000 },
+    { x: 9500, y: 10000 - Math.sqrt(750000) },
+  ]);
+  const below = addBeside(disc, DockUtil.BOTTOM);
+  type('x2000', 1800);
+  expect([disc.width, below.width]).toEqual([2000, 2000]);
+  expect(session.prompts).toEqual(['请删除弧形框梃上的搭接梃再调整尺寸！']);
+});
+
 test.each([
   ['y', DockUtil.RIGHT, level],
   ['x', DockUtil.BOTTOM, upright],

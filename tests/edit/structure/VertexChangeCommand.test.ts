@@ -7,13 +7,14 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
+import { EdgeCodeChangeCommand } from '@edit/structure/EdgeCodeChangeCommand';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { VertexAllChangeCommand } from '@edit/structure/VertexAllChangeCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, planValues, run } from '@tests/fixtures/edits';
-import { cornerScheme, stickScheme } from '@tests/fixtures/fillings';
+import { cornerScheme, level, stickScheme } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame, boxOf, frameScheme, rectangle } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
@@ -171,6 +172,15 @@ describe('the whole size of a frame', () => {
     const before = planValues();
     run(resize(frame, arch ? 'y' : 'x', 1200));
     expect([planValues(), session.prompts]).toEqual([before, [refusal]]);
+  });
+
+  test('below a mullion, only the lower side moves, also when it is arched', () => {
+    const { area } = addFirstFrame();
+    run(new EdgeCodeChangeCommand(area!.edges[3]!, EdgeCode.ARC)); // 250 high
+    const { stick } = run(new StickAddCommand(stickScheme('line_h'), area!, level(area!, 800)));
+    const stretch = { min: 9800, pos: 11000, max: area!.bounds.bottom };
+    expectRoundTrip(new VertexChangeCommand(area!.frame!, 'y', 1300, { stretch }));
+    expect([stick!.edge!.p1!.y, area!.vertexes.map(({ y }) => y)]).toEqual([9800, [11100, 9000, 9000, 11100]]);
   });
 
   test('several frames in one step', () => {

@@ -106,9 +106,12 @@ export class VertexChangeCommand extends DWCommand {
   private scales(): boolean {
     if (this.whole) return true;
     const { shape, vertexes } = this.area;
+    const { max, min } = this.stretch!;
     const { bottom } = Shape2DUtil.bounds(shape);
-    const lowest = Math.max(...vertexes.map(({ y }) => y));
-    return this.axis === 'y' && lowest !== bottom && this.stretch!.max === bottom && shape.numVertices !== 2;
+    const heights = vertexes.map(({ y }) => y);
+    // From a mullion or another corner down, only the lower side moves.
+    const isLast = max === bottom && min === Math.min(...heights);
+    return this.axis === 'y' && isLast && Math.max(...heights) !== bottom && shape.numVertices !== 2;
   }
 
   /**

@@ -35,7 +35,8 @@ export interface SizePlan {
 
 /**
  * Frames that are joined side by side have their height in common, and those one above the other their width: where they
- * measure the same, they change together. A mullion's place is carried over to all of them that have one there.
+ * measure the same, they change together. A mullion's place is carried over to all of them that have one there. Nothing
+ * changes when the frame that was measured can't.
  * @param old the length that the dimension had, in mm
  */
 export function planFrameSizes(frame: PartFrameData, size: FrameSize, old: number, typed: number): SizePlan {
@@ -50,13 +51,14 @@ export function planFrameSizes(frame: PartFrameData, size: FrameSize, old: numbe
     const own = sizeOf(each, axis);
     if (MathUtil.equal(own, old, 1) !== isWhole) continue;
     // One that ends where the other is divided keeps its size, on whichever side of the line it stands.
-    if (!isWhole && MathUtil.equal(own, whole - old, 1)) continue;
+    if (!isWhole && each !== frame && MathUtil.equal(own, whole - old, 1)) continue;
     const refusal = refuse(each, size, isWhole, length - (b - a));
     if (refusal) refusals.push(refusal.text);
     else changes.push(new VertexChangeCommand(each, axis, length, { stretch, inputNum: typed }));
+    if (refusal && each === frame) return { changes: [], refusals: [refusal.text] };
     if (refusal?.forAll) break;
   }
-  return { changes, refusals };
+  return changes.some((change) => change.frame === frame) ? { changes, refusals } : { changes: [], refusals };
 }
 
 const sizeOf = ({ height, width }: PartFrameData, axis: Axis): number => (axis === 'x' ? width : height);
