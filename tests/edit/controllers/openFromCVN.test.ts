@@ -1,9 +1,9 @@
 import { D3InvokeType } from '@edit/model3d/D3InvokeType';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { openSession } from '@tests/fixtures/session';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 
-const { EDIT, HOME, MAX3D, WALL } = D3InvokeType;
+const { ALONE, EDIT, HOME, MAX3D, WALL } = D3InvokeType;
 
 test.each([
   ['a wall without sizes', { invokeType: WALL }, { length: 2000, width: 2000, height: 2000 }],
@@ -15,6 +15,14 @@ test.each([
   loadDemoCatalog();
   logics.openDW.openFromCVN({ start: true, ...invocation });
   expect(config.yun).toMatchObject(expected);
+});
+
+test('whoever comes for a model finds the 3D view ready', () => {
+  const { logics } = openSession();
+  loadDemoCatalog();
+  const prepare = vi.spyOn(logics.d3Preview, 'prepare').mockRejectedValue(new Error('offline'));
+  logics.openDW.openFromCVN({ invokeType: ALONE });
+  expect(prepare).toHaveBeenCalledOnce();
 });
 
 test('an arched site is designed flat', () => {

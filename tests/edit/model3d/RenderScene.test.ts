@@ -29,11 +29,14 @@ test('a scene: materials by their names, and hardware by reference', () => {
       ['IGL_2', surface],
       ['INO_3', surface],
     ]),
-    [{ m_path: 'metal', m_code: 'ZS1' }],
+    [
+      { m_path: '../..', m_code: 'ZS0' },
+      { m_path: 'metal', m_code: 'ZS1' },
+    ],
   );
   expect(text).toContain('MtlSingleBRDF IPR_A_1 {');
   expect(text).toContain('reflect=AColor(0.2, 0.2, 0.2, 1);');
   expect(text).toContain('refract=AColor(0.9, 0.9, 0.9, 1);');
-  expect(text).not.toContain('INO_3');
+  expect(text).not.toMatch(/INO_3|ZS0/);
   expect(text.endsWith('\r\n#include "../data/upload/metal/vrscene/ZS1.vrscene"\r\n')).toBe(true);
 });

@@ -8,10 +8,14 @@ type Asked<P> = {
   [K in keyof P]: P[K] extends (...values: never[]) => infer Answer ? ([Answer] extends [void] ? never : K) : K;
 }[keyof P];
 
+type Operation<P> = { [K in keyof P]: P[K] extends Call ? K : never }[keyof P];
+
 interface Opened<P> {
   readonly load: Load;
   /** Operations that open it, beside `setVisible(true)`. */
-  readonly opens?: readonly { [K in keyof P]: P[K] extends Call ? K : never }[keyof P][];
+  readonly opens?: readonly Operation<P>[];
+  /** Operations that only fetch it: nobody waits for it yet. */
+  readonly readies?: readonly Operation<P>[];
 }
 
 /**
@@ -33,9 +37,12 @@ export class LatePanel {
   private view: object | null = null;
   private readonly told = new Map<string, (view: object) => void>();
 
-  /** @param open is called whenever the panel is wanted and hasn't come yet */
-  constructor(late: Load | { load: Load; opens?: readonly string[]; answers?: object }, open: () => void) {
-    const { load, opens = [], answers = {} } = typeof late === 'function' ? { load: late } : late;
+  /** @param open is called whenever the panel is wanted and hasn't come yet, and told whether the user waits for it */
+  constructor(
+    late: Load | { load: Load; opens?: readonly string[]; readies?: readonly string[]; answers?: object },
+    open: (isAwaited: boolean) => void,
+  ) {
+    const { load, opens = [], readies = [], answers = {} } = typeof late === 'function' ? { load: late } : late;
     this.load = load;
     const known: Record<string, unknown> = { ...answers };
     this.panel = new Proxy(known, {
@@ -45,7 +52,8 @@ export class LatePanel {
         if (name in known) return known[name];
         return (...values: unknown[]) => {
           this.note(name, (view) => (Reflect.get(view, name) as (...all: unknown[]) => void)(...values));
-          if (name === 'setVisible' ? values[0] : opens.includes(name)) open();
+          const isOpened = name === 'setVisible' ? Boolean(values[0]) : opens.includes(name);
+          if (isOpened || readies.includes(name)) open(isOpened);
         };
       },
       set: (_known, name, value) => {

@@ -25,7 +25,11 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   customer: () => import('@edit/dialogs/people/CustomerList.vue'),
   dealer: () => import('@edit/dialogs/people/DealerList.vue'),
   debug: () => import('@edit/dialogs/settings/DebugPanel.vue'),
-  desinger3D: { load: () => import('./panels/Desinger3D.vue'), answers: { getModel: () => null } },
+  desinger3D: {
+    load: () => import('./panels/Desinger3D.vue'),
+    readies: ['prepare'],
+    answers: { getModel: () => null },
+  },
   discount: () => import('@edit/dialogs/quotation/DiscountPanel.vue'),
   drawView: () => import('@edit/dialogs/drawing/Draw.vue'),
   elevationArc: () => import('@edit/dialogs/ElevationArcPanel.vue'),

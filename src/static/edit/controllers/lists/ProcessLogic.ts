@@ -1,14 +1,17 @@
-import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { type BarShape, drawFace } from '@edit/planview/barFaces';
+import { SashMovement } from '@edit/model3d/geometry/OpeningUtil';
+import { type BarShape, drawFace, type Lock } from '@edit/planview/barFaces';
 import type { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData';
+
+/** By how the sashes of the plan's 3D model open. */
+const LOCKS: Readonly<Record<number, Lock>> = { [SashMovement.SLIDES]: 'slot', [SashMovement.SWINGS]: 'holes' };
 
 /** Processing drawings of bars. */
 export class ProcessLogic extends DWLogic {
   /**
-   * @param line of the cut list; it says how the sash opens that the bar belongs to
+   * @param line of the cut list, whose code is shown
    * @param bar left out, the drawing stays as it was
-   * @param showLock marks the place of the lock
+   * @param showLock marks the place of the lock, if there is a 3D model with sashes that open
    */
   displayView(
     visible: boolean,
@@ -21,8 +24,7 @@ export class ProcessLogic extends DWLogic {
     if (!visible) return;
     process?.setCode(String(line?.id ?? ''));
     if (!bar) return;
-    const mode = String(line?.data.fanOpenMode ?? '');
-    const lock = showLock ? (FanOpenMode.SLIDES_JUDGE[mode] ? 'slot' : 'holes') : null;
+    const lock = (showLock && LOCKS[this.config.threed.project?.tmpType ?? SashMovement.NONE]) || null;
     process?.setData((face) => drawFace(bar, face, lock).toURL());
   }
 }

@@ -15,6 +15,8 @@ import { D3MatBaseLogic } from './D3MatBaseLogic';
 
 /** How long the parts take to come together before the sashes open, in ms. */
 const RESTORED = 1000;
+/** After so long a page has started, in ms. */
+const QUIET = 2000;
 const NOTHING = '模型数据为空！';
 
 /** The 3D preview of the plan. Its code and pictures are loaded when it is first opened. */
@@ -31,6 +33,16 @@ export class D3PreviewlLogic extends DWLogic {
       this.code = null; // the next press tries again
       throw error;
     }));
+  }
+
+  /** Gets the view ready as soon as the page has nothing else to do, so that it opens at once when it is wanted. */
+  async prepare(): Promise<void> {
+    if (!this.views.desinger3D) return;
+    await quietMoment();
+    D3MatBaseLogic.kit ??= (await this.load()).kit;
+    const { d3MatGlass, d3MatProfile, d3MatWall } = this.logics;
+    const usual = [d3MatProfile.getMaterial('', 'a'), d3MatGlass.getMaterial(''), d3MatWall.getMaterial('')];
+    this.views.desinger3D.prepare(usual.flatMap((mat) => mat?.standardMat ?? []));
   }
 
   /** Shows the model that was worked out last. */
@@ -177,6 +189,12 @@ export class D3PreviewlLogic extends DWLogic {
     this.config.threed.redraw();
   }
 }
+
+/** Not every browser tells. */
+const quietMoment = (): Promise<unknown> =>
+  new Promise((resolve) =>
+    'requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, QUIET),
+  );
 
 async function loadCode({ baseTextures }: D3SceneData): Promise<{
   D3ProjectModel: typeof import('@edit/model3d/scene/D3ProjectModel').D3ProjectModel;

@@ -47,8 +47,7 @@ export class OpenDWLogic extends DWLogic {
     const { customername = '', customertel = '', invokeType, planname, start } = invocation;
     const { yun } = this.config;
     this.resetArcOutLine(invocation);
-    this.logics.toolBar.switchMode('editor');
-    yun.modelChanged = false;
+    this.init();
     if (invokeType === ALONE) return;
 
     const isNew = [HOME, MAX3D, MENNU, SELECT, WALL].includes(invokeType as never);
@@ -64,6 +63,12 @@ export class OpenDWLogic extends DWLogic {
     if (invokeType !== EDIT && invokeType !== ORDER) return;
     this.logics.modeling.displayView(false);
     if (!invocation.planLoaded && invocation.frame_id) this.open(invocation.frame_id);
+  }
+
+  private init(): void {
+    this.logics.toolBar.switchMode('editor');
+    this.config.yun.modelChanged = false;
+    this.logics.d3Preview.prepare().catch(() => {}); // a failure is told when the model is to be shown
   }
 
   private open(id: string): void {

@@ -12,6 +12,7 @@ import type { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData
 import type { PriceItemData } from '@edit/quotation/PriceItemData';
 import type { StickFanLeafView } from '@edit/views/parts/StickFanLeafView';
 import type { RulersView } from '@edit/views/rulers/RulersView';
+import type { Material } from 'three';
 import type { AlertPanel } from './panels/AlertPanel';
 import type { BudgetPanel } from './panels/BudgetPanel';
 import type { FillsPanel } from './panels/FillsPanel';
@@ -51,6 +52,8 @@ export interface Panels {
   debug: Panel & { push(text: string): void };
   designer: Panel;
   desinger3D: Panel & {
+    /** Sets up the stage before it is shown. @param surfaces that most models have */
+    prepare(surfaces: readonly Material[]): void;
     addModel(model: D3ProjectModel): void;
     getModel(): D3ProjectModel | null;
     clearImage(): void;

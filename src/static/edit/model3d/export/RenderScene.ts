@@ -18,7 +18,7 @@ export interface SceneUnit {
   readonly matList: readonly { readonly name: string }[];
 }
 
-/** Hardware comes with a scene file of its own. */
+/** Hardware comes with a scene file of its own. Its names come from a server. */
 export interface SceneMetal {
   readonly m_path: string;
   readonly m_code: string;
@@ -41,6 +41,9 @@ function vectors(values: readonly number[], size: number, digits: number, end = 
   }
   return found.join();
 }
+
+/** Whether a name stays inside the quotes and the folder that it is written into. */
+const isPlain = (name: string): boolean => !/["\\\r\n]|\.\./.test(name);
 
 const block = (...lines: readonly string[]): string => ['', ...lines, ''].join(CRLF);
 
@@ -86,8 +89,8 @@ export function createVRScene(
     const template = TEMPLATES[name.slice(0, 3)]?.();
     return template ? D3Util.format(template, name, diffuseImage?.websrc ?? '', lucency, reflect, colorDepth) : '';
   });
-  const includes = metals.map(
-    ({ m_code: code, m_path: path }) => `${CRLF}#include "../data/upload/${path}/vrscene/${code}.vrscene"${CRLF}`,
-  );
+  const includes = metals
+    .filter(({ m_code, m_path }) => isPlain(m_code) && isPlain(m_path))
+    .map(({ m_code, m_path }) => `${CRLF}#include "../data/upload/${m_path}/vrscene/${m_code}.vrscene"${CRLF}`);
   return [...meshes, ...surfaces, ...includes].join('');
 }

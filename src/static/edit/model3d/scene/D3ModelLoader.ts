@@ -10,7 +10,7 @@ export class D3ModelLoader {
 
   /** @param address of either; what the server has counts, the packed one first */
   async load(address: string): Promise<Object3D> {
-    const base = address.replace(/\.(glb|zip)(?=$|\?)/i, '');
+    const base = address.split('?')[0]!.replace(/\.(glb|zip)$/i, '');
     const isZip = await D3LoadUtil.validateLink(`${base}.zip`);
     [this.modelPath, this.modelName] = D3LoadUtil.getUrlPath(`${base}${isZip ? '.zip' : '.glb'}`);
     // No kept copy: a model keeps its name when it changes.

@@ -6,6 +6,7 @@ import {
   CanvasTexture,
   CircleGeometry,
   DirectionalLight,
+  type Material,
   Matrix4,
   Mesh,
   MeshBasicMaterial,
@@ -145,6 +146,20 @@ export class D3PhotoStage {
     this.camera.lookAt(0, 0, 0);
     this.orbit.target.set(0, 0, 0);
     this.orbit.update();
+  }
+
+  /** Draws the floor and a sample of each surface, which nobody sees: the first model finds everything ready. */
+  prepare(surfaces: readonly Material[]): void {
+    const box = new BoxGeometry();
+    const samples = surfaces.map((surface) => {
+      const { transparent } = surface;
+      return Object.assign(new Mesh(box, surface), { castShadow: !transparent, receiveShadow: true });
+    });
+    this.addPlane(0);
+    this.scene.add(...samples);
+    this.render();
+    this.scene.remove(...samples);
+    box.dispose();
   }
 
   /** Takes the place of the model before. One that is still loading is fitted again when it is whole. */
