@@ -43,16 +43,16 @@ export class BudgetWriter {
 
   // --- lines ---
 
-  addBar(raw: JsonMap): void {
+  createSection(raw: JsonMap): void {
     this.add(this.budget.sections, BudgetSectionData, raw);
   }
 
-  addAccessory(raw: JsonMap): void {
+  createAccessLen(raw: JsonMap): void {
     this.add(this.budget.accessLens, BudgetAccessLenData, raw);
   }
 
   /** @param process drawing of the pane, which all its lines share */
-  addFill(raw: JsonMap, process: FillProcessData | null = null): void {
+  createFill(raw: JsonMap, process: FillProcessData | null = null): void {
     const { fills } = this.budget;
     const first = fills.length;
     this.add(fills, BudgetFillData, raw);
@@ -64,7 +64,7 @@ export class BudgetWriter {
    * @param number for one window
    * @param everywhere an item of another host will do as well
    */
-  addCounted(item: ProfileData, number: number, raw: JsonMap, everywhere = false): void {
+  addMetalItem(item: ProfileData, number: number, raw: JsonMap, everywhere = false): void {
     const total = number * this.plan.count;
     if (!Number.isFinite(total)) return;
     const known = this.counted.find(

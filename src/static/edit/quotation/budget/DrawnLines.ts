@@ -68,7 +68,7 @@ export class DrawnLines {
 
   private addItem(metal: PartMetalFrameData, item: ProfileMetalData, number: number): void {
     const { layout } = metal;
-    this.writer.addCounted(item, number, {
+    this.writer.addMetalItem(item, number, {
       ...{ deleted: false, originate, bale: metal.bale, ...hostOf(metal), position: metal.position },
       ...{ orient: metal.orient, unit: item.unit, memo: '', partID: metal.id, offset: metal.offset },
       ...{
@@ -95,8 +95,8 @@ export class DrawnLines {
 
   private add(bar: PartSectionData, line: JsonMap): void {
     const profile = bar.profile!;
-    if (profile.type === ProfileType.ACCESS_LEN) this.writer.addAccessory(line);
-    else this.writer.addBar({ ...line, ...barColours(bar, profile) });
+    if (profile.type === ProfileType.ACCESS_LEN) this.writer.createAccessLen(line);
+    else this.writer.createSection({ ...line, ...barColours(bar, profile) });
   }
 }
 

@@ -30,7 +30,7 @@ export interface FormulaSize {
 /** The lines of panes: each layer of a glass, each screen, and what is done to a glass. */
 export class FillLines {
   /** Numbers the panes that formulas ask for. */
-  modules = 1;
+  glassModuleCount = 1;
 
   constructor(private readonly writer: BudgetWriter) {}
 
@@ -41,7 +41,7 @@ export class FillLines {
     if (SectionUtil.breaked(glass)) return;
     const size = this.sizeOf(glass, formula);
     if (!size) return;
-    const bale = formula ? `${glass.bale}_A${this.modules}` : glass.bale;
+    const bale = formula ? `${glass.bale}_A${this.glassModuleCount}` : glass.bale;
     const common = {
       ...this.commonOf(glass, formula, size, bale),
       ...schemeOf(scheme, GlassUtil.createGlassLabel(glass)),
@@ -57,16 +57,16 @@ export class FillLines {
     };
     const line = { ...common, ...this.kindOf(glass), ...own };
     this.addPanes(formula?.count ?? 1, layers ?? [], scheme.numLayers, line, process);
-    if (technics) this.writer.addFill({ ...common, ...technicsOf(technics) });
-    this.modules++;
+    if (technics) this.writer.createFill({ ...common, ...technicsOf(technics) });
+    this.glassModuleCount++;
   }
 
   /** One piece of a glass that rails divide. */
-  addGlassRail(glass: PartGlassData, rail: FillRail, formula: FormulaSize): void {
+  addFormulaGlassSub(glass: PartGlassData, rail: FillRail, formula: FormulaSize): void {
     const { glass: scheme, layers, technics } = rail;
     if (!this.counts(glass) || !glass.layout.visible || !scheme) return;
     // A, B, C ... from the foot of the sash
-    const bale = `${glass.bale}_${String.fromCharCode('A'.charCodeAt(0) + rail.index - 1)}${this.modules}`;
+    const bale = `${glass.bale}_${String.fromCharCode('A'.charCodeAt(0) + rail.index - 1)}${this.glassModuleCount}`;
     const size = { width: MathUtil.float(formula.width, 1), height: MathUtil.float(formula.height, 1) };
     const common = {
       ...this.commonOf(glass, formula, size, bale),
@@ -75,8 +75,8 @@ export class FillLines {
     };
     const irregular = glass.holeInfo.length ? { isIrregular: 1 } : {};
     this.addPanes(formula.count, layers ?? [], rail.numLayers, { ...common, ...this.kindOf(glass), ...irregular });
-    if (technics) this.writer.addFill({ ...common, ...technicsOf(technics), ...sashOf(glass.fan) });
-    this.modules++;
+    if (technics) this.writer.createFill({ ...common, ...technicsOf(technics), ...sashOf(glass.fan) });
+    this.glassModuleCount++;
   }
 
   addYarn(yarn: PartYarnData, formula: FormulaSize | null = null): void {
@@ -91,7 +91,7 @@ export class FillLines {
       });
   }
 
-  addYarnRail(yarn: PartYarnData, rail: FillRail, formula: FormulaSize): void {
+  addFormulaYarnSub(yarn: PartYarnData, rail: FillRail, formula: FormulaSize): void {
     const { profile } = rail;
     if (!this.counts(yarn) || !yarn.profile || !profile) return;
     const size = { width: MathUtil.float(formula.width, 1), height: MathUtil.float(formula.height, 1) };
@@ -110,14 +110,14 @@ export class FillLines {
       for (const { deleted, index: layerIndex, profile } of layers) {
         if (!profile || deleted) continue;
         const own = { ...profileOf(profile), profileNumber: profile.number };
-        this.writer.addFill({ ...common, type: ProfileType.FILL_GLASS, numLayers, layerIndex, ...own }, process);
+        this.writer.createFill({ ...common, type: ProfileType.FILL_GLASS, numLayers, layerIndex, ...own }, process);
       }
   }
 
   private addScreens(yarn: PartYarnData, formula: FormulaSize | null, size: Size, bale: string, own: JsonMap): void {
     const common = { ...this.commonOf(yarn, formula, size, bale), ...sashOf(yarn.fan), ...own };
     for (let pane = 0; pane < (formula?.count ?? 1); pane++)
-      this.writer.addFill({ ...common, type: ProfileType.FILL_YARN, fillBaleType: '纱网' });
+      this.writer.createFill({ ...common, type: ProfileType.FILL_YARN, fillBaleType: '纱网' });
   }
 
   private counts(fill: PartFillData): boolean {

@@ -38,7 +38,7 @@ const isOver = (value: unknown): boolean => Number(value) > 0;
 /** The lines that the formulas of templates add: items that a design takes beside what is drawn. */
 export class FormulaLines {
   /** Numbers the panes of one part. */
-  private panes = 1;
+  private glassSingleCount = 1;
 
   constructor(
     private readonly writer: BudgetWriter,
@@ -48,26 +48,26 @@ export class FormulaLines {
   /** @param part a frame, mullion, transfer frame, corner post, leaf or sash */
   add(part: PartData): void {
     if (!part.visible || !part.template || !PartUtil.inHost(part)) return;
-    this.panes = 1;
+    this.glassSingleCount = 1;
     for (const formula of part.template.quotationBudgets ?? [])
-      if (isPart(part, PartCode.LEAF)) this.addOfLeaf(formula, part);
-      else if (isPart(part, PartCode.FAN)) this.addOfFan(formula, part);
-      else this.addItem(formula, part, part.bale);
+      if (isPart(part, PartCode.LEAF)) this.processFormulaLeaf(formula, part);
+      else if (isPart(part, PartCode.FAN)) this.processFormulaFan(formula, part);
+      else this.addFormulaItem(formula, part, part.bale);
   }
 
-  private addOfLeaf(formula: QuotationBudgetData, leaf: PartLeafData): void {
-    this.fills.modules = 1;
+  private processFormulaLeaf(formula: QuotationBudgetData, leaf: PartLeafData): void {
+    this.fills.glassModuleCount = 1;
     const fans = childrenOf(leaf, PartCode.FAN).sort((a, b) => a.track - b.track || b.split - a.split);
     const word = FormulaLines.fillWord(formula, leaf);
-    if (!word) return this.addItem(formula, leaf, fans[0]?.bale ?? leaf.bale, true);
+    if (!word) return this.addFormulaItem(formula, leaf, fans[0]?.bale ?? leaf.bale, true);
     const types: readonly number[] = word.kind === PartCode.GLASS ? [FanType.GLASS, FanType.BRIGHT] : [FanType.YARN];
     const fan = fans.find(({ type }) => types.includes(type));
     if (fan) this.addFill(fan, word, this.sizeOf(formula, leaf, ''));
   }
 
-  private addOfFan(formula: QuotationBudgetData, fan: PartFanData): void {
+  private processFormulaFan(formula: QuotationBudgetData, fan: PartFanData): void {
     const word = FormulaLines.fillWord(formula, fan);
-    if (!word) return this.addItem(formula, fan, fan.bale);
+    if (!word) return this.addFormulaItem(formula, fan, fan.bale);
     this.addFill(fan, word, this.sizeOf(formula, fan, this.writer.readText(formula.formulaMemo, fan, ORIGIN)));
   }
 
@@ -97,10 +97,10 @@ export class FormulaLines {
     if (!fill || !isOver(size.width) || !isOver(size.height)) return;
     const rail = rails?.[(piece ?? 0) - 1];
     if (isPart(fill, PartCode.GLASS) && kind === PartCode.GLASS) {
-      if (rail) this.fills.addGlassRail(fill, rail, size);
+      if (rail) this.fills.addFormulaGlassSub(fill, rail, size);
       else if (!rails && (piece ?? 1) <= 1) this.fills.addGlass(fill, size);
     } else if (isPart(fill, PartCode.YARN) && kind === PartCode.YARN) {
-      if (rail) this.fills.addYarnRail(fill, rail, size);
+      if (rail) this.fills.addFormulaYarnSub(fill, rail, size);
       else if (!rails && (piece ?? 1) === 1) this.fills.addYarn(fill, size);
     }
   }
@@ -108,7 +108,7 @@ export class FormulaLines {
   // --- items ---
 
   /** @param numbered whether the panes of the part are numbered */
-  private addItem(formula: QuotationBudgetData, part: PartData, bale: string, numbered = false): void {
+  private addFormulaItem(formula: QuotationBudgetData, part: PartData, bale: string, numbered = false): void {
     const { profileType: type } = formula;
     const id = formula.profileIDType === BY_NUMBER ? this.findByNumber(formula, part) : formula.profileID;
     const item = id.trim() ? ProfileUtil.retrieveProfile(id, type) : null;
@@ -161,8 +161,8 @@ export class FormulaLines {
       ...(isBar ? barColour(colour, item.group) : accessoryColour(colour)),
     };
     for (let i = 0; i < count; i++)
-      if (isBar) this.writer.addBar(line);
-      else this.writer.addAccessory(line);
+      if (isBar) this.writer.createSection(line);
+      else this.writer.createAccessLen(line);
   }
 
   /** Each item of a pack comes as often as the pack. */
@@ -177,7 +177,7 @@ export class FormulaLines {
     for (const item of items) {
       const { materialType, materialTypeName, metalColor, unit } = item;
       const own = { ...profileOf(item), materieltype: materialType, materieltypeName: materialTypeName };
-      this.writer.addCounted(item, Number(data), { ...common, ...own, unit, metalColor, memo: '' }, true);
+      this.writer.addMetalItem(item, Number(data), { ...common, ...own, unit, metalColor, memo: '' }, true);
     }
   }
 
@@ -192,14 +192,14 @@ export class FormulaLines {
     const memo = isGlass ? this.writer.readText(formula.formulaMemo, part, ORIGIN) : '';
     const count = this.writer.readCount(formula.formulaCount, part, ORIGIN);
     for (let pane = 0; pane < count; pane++) {
-      const bale = numbered && isGlass ? `${common.bale as string}_${this.panes}` : common.bale;
-      this.writer.addFill({
+      const bale = numbered && isGlass ? `${common.bale as string}_${this.glassSingleCount}` : common.bale;
+      this.writer.createFill({
         ...{ ...common, bale, visible: true, type: formula.profileType, numLayers: 0, layerIndex: 0, memo },
         ...{ originWidth: width, finalWidth: width, originHeight: height, finalHeight: height },
         ...{ isRect: true, isIrregular: 0, partID: part.id, count: this.writer.count },
         fillBaleType: isGlass ? '固玻' : '纱网',
       });
-      if (isGlass) this.panes++;
+      if (isGlass) this.glassSingleCount++;
     }
   }
 }

@@ -39,14 +39,14 @@ export class LimitCheckUtil extends NoInstance {
     tip: (notice: NoticeData) => void,
   ): number {
     if (module.passValidate !== FAILED) {
-      const levels = parts.map((part) => LimitCheckUtil.checkPart(part, plan, tip));
+      const levels = parts.map((part) => LimitCheckUtil.validateLimit(part, plan, tip));
       module.passValidate = Math.max(module.passValidate, ...levels);
     }
     return module.passValidate;
   }
 
   /** How far a part goes: passed, with a warning, or beyond what can be made. */
-  static checkPart(part: PartData, plan: ProjectData, tip: (notice: NoticeData) => void): number {
+  static validateLimit(part: PartData, plan: ProjectData, tip: (notice: NoticeData) => void): number {
     let level: number = PASSED;
     let type: NoticeType = 'notice';
     const origin = `${part.host?.bale ?? ''}限制`;

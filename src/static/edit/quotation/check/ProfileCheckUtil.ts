@@ -19,10 +19,10 @@ export class ProfileCheckUtil extends NoInstance {
    */
   static update(plan: ProjectData, judge: (bar: PartSectionData) => string): PartSectionData[] {
     const bars = [...plan.partsOf(PartUtil.SECTIONS)].sort((a, b) => a.priority - b.priority);
-    return bars.filter((bar) => !ProfileCheckUtil.updateBar(bar, judge));
+    return bars.filter((bar) => !ProfileCheckUtil.validatePartProfile(bar, judge));
   }
 
-  static updateBar(bar: PartSectionData, judge: (bar: PartSectionData) => string): boolean {
+  static validatePartProfile(bar: PartSectionData, judge: (bar: PartSectionData) => string): boolean {
     if (bar.profileDiy && bar.profile) return true;
     if (bar.temSection) bar.profileID = bar.temSection.defaultID;
     const id = bar.enableExpression ? judge(bar) : bar.profileID;
