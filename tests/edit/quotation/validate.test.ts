@@ -64,6 +64,13 @@ test.each([
   expect(sum(plan)).toBeGreaterThan(1000);
 });
 
+test('a window can’t be made while one of its panes has no room', async () => {
+  const opening = { axis: 'x', parts: [[65, '固定亮'] as const, [935, '固定亮'] as const] } as const;
+  const { alerts, validate } = await open({ ...WINDOW, frames: [{ width: 1000, height: 1200, opening }] });
+  expect(await validate()).toEqual([4, 'K1-限制不通过！', expect.stringMatching(/^warnErr G1：.*太窄，不能生成！$/)]);
+  expect(alerts).toHaveLength(1);
+});
+
 test('the level of a plan is that of its worst part', async () => {
   const { validate } = await open(design('5009'));
   const limits = [

@@ -3,6 +3,7 @@ import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import type { Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { NoticeData, type NoticeType } from '@edit/framework/messages/NoticeData';
 import { VariableUtil } from '../formula/VariableUtil';
@@ -39,10 +40,25 @@ export class LimitCheckUtil extends NoInstance {
     tip: (notice: NoticeData) => void,
   ): number {
     if (module.passValidate !== FAILED) {
-      const levels = parts.map((part) => LimitCheckUtil.validateLimit(part, plan, tip));
+      const levels = [
+        ...parts.map((part) => LimitCheckUtil.validateLimit(part, plan, tip)),
+        LimitCheckUtil.checkFills(module, plan, tip),
+      ];
       module.passValidate = Math.max(module.passValidate, ...levels);
     }
     return module.passValidate;
+  }
+
+  /** A pane that has no room between its bars is missing in the cut list, so the window can't be made. */
+  private static checkFills(module: Module, plan: ProjectData, tip: (notice: NoticeData) => void): number {
+    const missing = plan
+      .partsOf(PartUtil.FILLS)
+      .filter((fill) => fill.host === module && fill.visible && fill.profile && !fill.layout.visible);
+    for (const fill of missing) {
+      const message = `${fill.bale}：${fill.label}太窄，不能生成！`;
+      tip(Object.assign(new NoticeData(fill, message, 'warnErr', `${module.bale}限制`), { sort: 1 }));
+    }
+    return missing.length ? LIMIT_FAILED : PASSED;
   }
 
   /** How far a part goes: passed, with a warning, or beyond what can be made. */
