@@ -1,5 +1,8 @@
+import { ProjectData } from '@edit/document/plan/ProjectData';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { Drag, type DragSteps, type Press } from '@edit/views/base/Drag';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { addFirstFrame } from '@tests/fixtures/frames';
 import { usePointer } from '@tests/fixtures/press';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
@@ -9,8 +12,9 @@ const view = { x: 500, y: 500 };
 let seen: string[];
 let failures: Session['failures'];
 let views: Session['views'];
+let config: Session['config'];
 beforeEach(() => {
-  ({ failures, views } = openSession());
+  ({ config, failures, views } = openSession());
   Object.assign(view, { x: 500, y: 500 });
   seen = [];
 });
@@ -52,6 +56,14 @@ test.each([
   ['Escape', () => pointer.key('Escape')],
   ['a second finger', () => pointer.secondFinger()],
   ['a pointer that the system takes away', () => pointer.lose()],
+  ['another plan', () => (config.project.data = new ProjectData())],
+  [
+    'an edit of the design',
+    () => {
+      loadDemoCatalog();
+      addFirstFrame();
+    },
+  ],
 ])('%s gives it up', (_name, giveUp) => {
   start(pointer.press(10, 10));
   pointer.move(310, 10);

@@ -185,6 +185,7 @@ function viewsOf(parts: ReadonlySet<object>, plan: ProjectData, sketch: SketchCa
   for (const part of parts) views.push((part as { view?: object | null }).view);
   for (const area of plan.areas.toArray()) if (area.frame && parts.has(area.frame)) views.push(area.view);
   for (const item of sketch.bale.children as BaleItem[]) if (hosted(item.part)) views.push(item);
+  for (const text of plan.anguleTexts.toArray()) if (text.part && parts.has(text.part)) views.push(text.view);
   for (const text of plan.leafTexts.toArray()) if (hosted(text.leaf)) views.push(text.view);
   for (const text of plan.glassTexts.toArray()) if (hosted(text.glass)) views.push(text.view);
   for (const text of plan.cornerTexts.toArray()) if (hosted(text.corner)) views.push(text.view);

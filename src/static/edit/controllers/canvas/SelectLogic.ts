@@ -164,9 +164,10 @@ export class SelectLogic extends DWLogic {
     return true;
   }
 
-  /** An empty opening stands for its frame, which then can be moved. */
+  /** An empty opening stands for its frame, which then can be moved. What is selected in it stays so. */
   private pickArea({ frame }: AreaData): boolean {
     if (!frame) return false;
+    if (!this.currSelected.every((item) => item instanceof PartData && item.host === frame)) this.disselect();
     this.pan(false);
     this.logics.frameDrager.partSelect(frame);
     this.offerEdit(frame);

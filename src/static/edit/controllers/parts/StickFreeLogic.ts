@@ -1,7 +1,7 @@
 import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import type { Point, PointLike } from '@edit/geometry/plane/Point';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { StickPathDraft } from '@edit/tools/drawing/StickPathDraft';
 import { CanvasMode } from '@edit/views/base/CanvasMode';
 import { Drag, type Press } from '@edit/views/base/Drag';
@@ -14,6 +14,8 @@ const REACH = 40;
 export class StickFreeLogic extends DWLogic {
   private draft: StickPathDraft | null = null;
   private mode: CanvasMode | null = null;
+  /** When the design was last looked at. */
+  private seen = 0;
 
   get drawing(): boolean {
     return this.mode !== null;
@@ -24,6 +26,7 @@ export class StickFreeLogic extends DWLogic {
     if (this.drawing || !plan) return;
     logics.select.disselect();
     this.draft = new StickPathDraft(plan);
+    this.seen = plan.changes.now;
     this.mode = CanvasMode.start({
       hover: (_hit, at) => this.show(this.snap(at)),
       press: (press, _hit, at) => this.press(press, at, scheme),
@@ -58,9 +61,13 @@ export class StickFreeLogic extends DWLogic {
   }
 
   private snap(at: PointLike): Point {
-    const { assist } = this.logics;
-    const { edges = [], points = [] } = this.draft ?? {};
-    return assist.nearest(at, { edges, points: [...(this.plan?.vertexes.toArray() ?? []), ...points] }, {}, REACH);
+    const { draft, plan } = this;
+    if (!draft || !plan) return new Point(at.x, at.y);
+    // Sides that the points lie on may be gone with an edit.
+    if (plan.changes.now !== this.seen) draft.clear();
+    this.seen = plan.changes.now;
+    const { edges, points } = draft;
+    return this.logics.assist.nearest(at, { edges, points: [...plan.vertexes.toArray(), ...points] }, {}, REACH);
   }
 
   /** The first point is where the pointer is pressed, each other where it is released. Beside the openings it pans. */

@@ -1,4 +1,5 @@
 import type { Application } from 'pixi.js';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { Failures } from '@edit/framework/messages/Failures';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -56,7 +57,8 @@ const TOUCH_SLACK = 8;
  *       drop: ({ x }) => this.execute(new PartDragCommand(bar, 'x', old, old + x)),
  *     }));
  *
- * Escape, a second finger or a pointer that the system takes away gives it up: all is as before the press.
+ * Escape, a second finger or a pointer that the system takes away gives it up: all is as before the press. So does a
+ * design that changes under the pointer, whoever changes it: the steps know it as it was at the press.
  */
 export class Drag {
   private static running: Drag | null = null;
@@ -70,6 +72,7 @@ export class Drag {
   private pointer: PointLike;
   private moving = false;
   private last: { way: PointLike; at: Point } | null = null;
+  private readonly design = designNow();
 
   static get isRunning(): boolean {
     return Drag.running !== null;
@@ -112,8 +115,14 @@ export class Drag {
     return pointerId === this.press.pointerId;
   }
 
+  private get isOutdated(): boolean {
+    const { plan, time } = designNow();
+    return plan !== this.design.plan || time !== this.design.time;
+  }
+
   private move(event: PointerEvent): void {
     if (!this.isMine(event)) return;
+    if (this.isOutdated) return this.giveUp();
     const { from, press, pressed, steps } = this;
     const [dx, dy] = [event.clientX - press.clientX, event.clientY - press.clientY];
     this.pointer = { x: pressed.x + dx, y: pressed.y + dy };
@@ -142,9 +151,9 @@ export class Drag {
 
   private release(event: PointerEvent): void {
     if (!this.isMine(event)) return;
-    const { last, steps } = this;
+    const { isOutdated, last, steps } = this;
     this.giveUp();
-    if (PressGuard.isLost(event)) return;
+    if (isOutdated || PressGuard.isLost(event)) return;
     if (!last) steps.click?.();
     else if (last.way.x || last.way.y) steps.drop?.(last.way, last.at);
   }
@@ -172,4 +181,9 @@ export class Drag {
     this.place({ x: 0, y: 0 });
     if (this.moving) this.steps.end?.();
   }
+}
+
+function designNow(): { readonly plan: ProjectData | null; readonly time: number } {
+  const plan = DWConfig.instance.project?.data ?? null;
+  return { plan, time: plan?.changes.now ?? 0 };
 }
