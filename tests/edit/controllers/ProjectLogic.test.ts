@@ -1,5 +1,8 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { askBeforeClosing } from '@edit/shell/askBeforeClosing';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
 
@@ -41,6 +44,22 @@ test.each([
 ])('%s', (_case, steps, unsaved) => {
   for (const step of steps) step();
   expect(plan.needSave).toBe(unsaved);
+});
+
+test('the browser asks before its tab is closed over unsaved work, unless the user has given that up', () => {
+  const page = new EventTarget();
+  askBeforeClosing(page);
+  const asks = (): boolean => !page.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  expect(asks()).toBe(false);
+  loadDemoCatalog();
+  addFirstFrame();
+  expect(asks()).toBe(true);
+  session.logics.project.giveUp();
+  expect(asks()).toBe(false);
+  edit(2);
+  expect(asks()).toBe(true);
+  save();
+  expect(asks()).toBe(false);
 });
 
 test('results are stale after an edit, its undo and its redo', () => {

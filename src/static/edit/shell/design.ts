@@ -1,3 +1,4 @@
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { PhoneUtil } from './PhoneUtil';
@@ -28,8 +29,9 @@ export function openDesignView(): void {
   if (!window.open(address, '_blank')) window.location.assign(address); // the browser allows no further window
 }
 
-/** Leaves the design view. */
+/** Leaves the design view, whatever isn't saved. */
 export function backToWelcome(): void {
+  ReferLogics.instance?.project.giveUp();
   StorageUtil.keep('autoPlay', '1');
   if (!flashvars.newOpen) return loadPage('/welcomePage', { v: String(Math.random()) });
   if (PhoneUtil.device) return PhoneUtil.device.goBack();

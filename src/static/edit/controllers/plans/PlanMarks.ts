@@ -16,6 +16,8 @@ export class PlanMarks extends DWLogic {
   private saves = 0;
   /** Grows with every change, undo and redo that a save would store. */
   edits = 0;
+  /** The edits that the user was ready to lose. */
+  private givenUp = -1;
   private readonly stale = {
     design: (): void => this.invalidateValidate(),
     layoutAndMoney: (): void => this.invalidateCalculate(),
@@ -27,6 +29,17 @@ export class PlanMarks extends DWLogic {
 
   protected get data(): ProjectData | null {
     return this.config.project.data;
+  }
+
+  /** Whether work would be lost with the page that the user hasn't given up. */
+  get hasUnsavedWork(): boolean {
+    const { data, edits, givenUp } = this;
+    return data !== null && !data.empty && data.needSave && edits !== givenUp;
+  }
+
+  /** The user leaves the page, and has been asked. */
+  giveUp(): void {
+    this.givenUp = this.edits;
   }
 
   /**
