@@ -29,7 +29,7 @@ import { SectionConsts } from './catalog/resources/SectionConsts';
 import { SectionData } from './catalog/resources/SectionData';
 import { registerTemplates } from './catalog/templates/registerTemplates';
 import { LOGICS } from './controllers/LOGICS';
-import { ProjectLogic } from './controllers/plans/ProjectLogic';
+import { PlanSaving } from './controllers/plans/PlanSaving';
 import { HolderOrderData } from './document/plan/HolderOrderData';
 import { HolderProjectData } from './document/plan/HolderProjectData';
 import { registerRecords } from './document/registerRecords';
@@ -98,7 +98,7 @@ export function setup(): void {
   SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
   SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');
   StickUtil.createAddCommand = (scheme, area, points) => new StickAddCommand(scheme, area, points);
-  ProjectLogic.createSave = (plan, ...wishes) => new ProjectSaveCommand(plan, ...wishes);
+  PlanSaving.createSave = (plan, ...wishes) => new ProjectSaveCommand(plan, ...wishes);
   DWPresenter.startUps = START_UPS;
 
   // Controllers first: the start's commands use them. The presenter takes over the configuration.

@@ -1,5 +1,6 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { ProjectLogic } from '@edit/controllers/plans/ProjectLogic';
+import { PlanSaving } from '@edit/controllers/plans/PlanSaving';
+import type { ProjectLogic } from '@edit/controllers/plans/ProjectLogic';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
@@ -40,12 +41,12 @@ beforeEach(() => {
   started = vi.spyOn(session.logics.modeling, 'create').mockReturnValue();
   saves = [];
   success = true;
-  ProjectLogic.createSave = (saved, ...wishes) => {
+  PlanSaving.createSave = (saved, ...wishes) => {
     saves.push(wishes);
     return new Save(saved, success);
   };
 });
-afterEach(() => void (ProjectLogic.createSave = null));
+afterEach(() => void (PlanSaving.createSave = null));
 
 const settled = () => until(() => expect(session.presenter.executing).toBe(false));
 /** Presses a button of the last question. */
@@ -93,7 +94,7 @@ describe('another plan', () => {
   });
 
   test('leaves saving out while nothing can save', () => {
-    ProjectLogic.createSave = null;
+    PlanSaving.createSave = null;
     addFirstFrame();
     project.newPlan();
     expect(session.alerts[0]!.buttons.map(({ label }) => label)).toEqual(['否', '取消']);
