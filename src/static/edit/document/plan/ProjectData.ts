@@ -1,20 +1,19 @@
-import type { BudgetData } from '@edit/quotation/budget/BudgetData';
+import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
+import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import { OrderState } from '@edit/catalog/codes/OrderState';
 import { ResourceCode } from '@edit/catalog/codes/ResourceCode';
-import { ResourceData } from '@edit/catalog/resources/ResourceData';
-import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
-import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import type { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
-import { createView } from '@edit/framework/registries/createView';
 import { Journal } from '@edit/framework/records/Journal';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import { flag, held, num, record, text } from '@edit/framework/records/record';
+import { held, record } from '@edit/framework/records/record';
 import { parseMap, type JsonMap } from '@edit/framework/records/VO';
+import { createView } from '@edit/framework/registries/createView';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { DateTextUtil } from '@edit/framework/utils/DateTextUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import type { BudgetData } from '@edit/quotation/budget/BudgetData';
+import type { PriceData } from '@edit/quotation/PriceData';
 import { ValidateStateUtil } from '../codes/ValidateStateUtil';
 import type { AreaData } from '../graph/AreaData';
 import type { EdgeData } from '../graph/EdgeData';
@@ -22,8 +21,8 @@ import type { PlanformRulerData } from '../graph/PlanformRulerData';
 import { RulerData } from '../graph/RulerData';
 import type { VertexData } from '../graph/VertexData';
 import { codesOf, isPart, type Kind, type Module, type PartOf } from '../parts/kinds';
-import { OrderOptionUtil } from '../parts/OrderOptionUtil';
 import type { OrderOptionData } from '../parts/OrderOptionData';
+import { OrderOptionUtil } from '../parts/OrderOptionUtil';
 import type { PartCornerData } from '../parts/PartCornerData';
 import type { PartData } from '../parts/PartData';
 import type { PartFrameData } from '../parts/PartFrameData';
@@ -38,9 +37,9 @@ import type { PartTextPlanformLeafData } from '../parts/PartTextPlanformLeafData
 import { WallData } from '../parts/WallData';
 import { PartUtil } from '../registry/PartUtil';
 import { DESIGN_KEYS, DesignReader } from './DesignReader';
-import type { PriceData } from '@edit/quotation/PriceData';
 import { OpenPlan } from './OpenPlan';
 import { PlanChanges } from './PlanChanges';
+import { PlanEntryData } from './PlanEntryData';
 import { PlanIndex } from './PlanIndex';
 import { ProjectUtil } from './ProjectUtil';
 
@@ -56,79 +55,7 @@ export type Coords = 'flash' | 'a3d';
  * vertices, edges and areas with the parts that hang on it, each in a map by id. Lists of plans hold records of this
  * class that carry the server's fields alone.
  */
-export class ProjectData extends record(ResourceData, {
-  label: text('planname'),
-  image: text('plan_img'),
-  planformImage: text('topview_img'),
-  customerID: text('customerID'),
-  /** 1 in a folder of plans, 2 alone. */
-  planType: num('plan_type', 1),
-  parentId: text('parent_id'),
-  user: text('customername'),
-  tel: text('customertel'),
-  service_id: text('service_id'),
-  service_store: text('service_store'),
-  provinceID: text('province_id'),
-  cityID: text('city_id'),
-  areaID: text('area_id'),
-  areaLabel: text('areaLabel'),
-  areaInfo: text('area_info'),
-  communityName: text('community_name'),
-  communityID: text('community_id'),
-  houseNumber: text('house_number'),
-  elementNumber: text('element_number'),
-  roomNumber: text('room_number'),
-  project_address: text('project_address'),
-  memo: text('memo'),
-  brandAttachedId: text('sub_brand_id'),
-  install: text('install'),
-  installDate: text('installDate'),
-  priceVisible: num('show_offer', 2),
-  /** Of the editor that saved the plan last. */
-  version: text('version', '0'),
-  /** A validation state. */
-  passValidate: num('check_type', 0),
-  saveState: text('saveState'),
-  orderID: text('order_id'),
-  /** The plan's line in its order. */
-  recID: text('rec_id'),
-  order_sn: text('order_sn'),
-  proID: text('proID'),
-  user_name: text('user_name'),
-  create_time: text('create_time'),
-  edit_name: text('edit_name'),
-  edit_time: text('edit_time'),
-  /** The published 3D model. */
-  yun3d_id: text('yun3d_id'),
-  sourcetype: text('sourcetype', '3'),
-  plan_l: num('plan_l', 2000),
-  plan_h: num('plan_h', 2000),
-  plan_w: num('plan_w', 0),
-  plan_acreage: num('plan_acreage', 0),
-  plan_num: num('plan_num', 1),
-  freight_name: text('freight_name'),
-  // Documents that the servers keep for the plan.
-  orderOptionURL: text('order_file'),
-  budgetURL: text('bomjson_file'),
-  priceURL: text('pricejson_file'),
-  packageURL: text('package_file'),
-  priceForStoreURL: text('pricejson_store_file'),
-  // The hole in the wall, in mm and m².
-  holeWidth: num('holeWidth', 2000),
-  holeHeight: num('holeHeight', 2000),
-  holeThickness: num('holeThickness', 0),
-  holeAcreage: num('holeAcreage', 0),
-  holeAccurateAcreage: num('holeAccurateAcreage', 0),
-  sillWidth: num('sillWidth', 0),
-  sillHeight: num('sillHeight', 0),
-  autosillWidth: flag('autosillWidth'),
-  orderRemark: text('order_remark'),
-  recRemark: text('rec_remark'),
-  /** Who did what to the plan, see `OperationUtil`. */
-  operation: text('operation'),
-  maxX: num('maxX', 2000),
-  minX: num('minX', 2000),
-  isSettedMain: flag('isSettedMain'),
+export class ProjectData extends record(PlanEntryData, {
   /** The frames and corner posts that a partial plan covers. */
   hostIDs: held<readonly string[]>([]),
   /** How often the user has chosen the main frame since the plan was opened. */
@@ -338,14 +265,6 @@ export class ProjectData extends record(ResourceData, {
     return (this.getProperty('number') as string) || (this.ownNumber ??= ProjectUtil.createNumber());
   }
 
-  get folderName(): string {
-    return (this.getProperty('file_name') as string) || this.label;
-  }
-
-  set folderName(value: string) {
-    this.setProperty('file_name', value);
-  }
-
   /** One of OrderState. */
   get orderState(): number {
     return this.getProperty('order_state', 'number', ProjectUtil.retrieveDefaultOrderState()) as number;
@@ -403,25 +322,6 @@ export class ProjectData extends record(ResourceData, {
   }
 
   // --- shown in lists ---
-
-  get plan_lh(): string {
-    return `${this.plan_l}x${this.plan_h}`;
-  }
-
-  get createTime(): string {
-    return this.getTimeStr(this.create_time);
-  }
-
-  get editTime(): string {
-    return this.getTimeStr(this.edit_time);
-  }
-
-  /** @param seconds since 1970 */
-  getTimeStr(seconds: number | string): string {
-    const time = new Date(Number(seconds) * 1000);
-    const day = `${time.getFullYear()}-${time.getMonth() + 1}-${time.getDate()}`;
-    return `${day} ${DateTextUtil.format(time, 'HH:MI')}`;
-  }
 
   get orderStateString(): string {
     return OrderState.MAP[this.orderState] ?? '';
