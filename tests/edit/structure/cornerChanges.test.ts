@@ -1,4 +1,6 @@
 import { CornerAcreageType } from '@edit/document/codes/CornerAcreageType';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -8,10 +10,11 @@ import { CornerAngleChangeCommand } from '@edit/structure/CornerAngleChangeComma
 import { CornerLengthChangeCommand } from '@edit/structure/CornerLengthChangeCommand';
 import { CornerSchemeChangeCommand } from '@edit/structure/CornerSchemeChangeCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
+import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
-import { cornerScheme } from '@tests/fixtures/fillings';
+import { addMullion, cornerScheme, level } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
@@ -69,6 +72,13 @@ test('a post with a length of its own no longer follows its frame', () => {
   expect([post.bounds!.top, post.bounds!.bottom, post.height]).toEqual([9000, 11400, 2400]);
   expectRoundTrip(new CornerLengthChangeCommand(post, 1000, 'left'));
   expect([post.bounds!.top, post.bounds!.bottom]).toEqual([10400, 11400]);
+});
+
+test('a post follows a side that a mullion has cut', () => {
+  const [bar] = childrenOf(addMullion(first.area!, level(first.area!, 600)), PartCode.SECTION_STICK);
+  run(new StickLapTypeChangeCommand2(bar!.lapB!, '45L'));
+  expectRoundTrip(new VertexChangeCommand(first, 'y', 2400));
+  expect(post.height).toBe(2400);
 });
 
 test('posts in a row all follow their frame, and the one that has a length of its own', () => {

@@ -34,6 +34,8 @@ import { ModuleMoveUtil, SIDES } from './ModuleMoveUtil';
 const GAP = 10;
 /** Left between the outermost corners of a frame whose arches alone are larger than the size it should get, in mm. */
 const SMALLEST = 1;
+/** Steps in which the corners of a frame with arched sides come to where its whole size is right. */
+const TRIES = 10;
 const ADJUSTED = '输入的数值不在范围内，已自动调整！';
 
 /** What a ruler inside a frame measures, as places on its axis in mm on the sketch. */
@@ -164,15 +166,30 @@ export class VertexChangeCommand extends DWCommand {
    * @returns by how much the frame has grown
    */
   private scaleVertices(low: number, high: number, cornersOnly: boolean): number {
-    const { area, axis } = this;
-    const [near, far] = cornersOnly ? [low, high] : this.outline();
-    const bulge = low - near + far - high;
-    const factor = Math.max(this.dis - bulge, SMALLEST) / (high - low);
+    const { area, axis, dis } = this;
     const fixed = this.direction === 'right' ? low : high;
-    for (const vertex of AreaUtil.retrieveAllVertices(area)) vertex[axis] = fixed + factor * (vertex[axis] - fixed);
-    for (const arch of archesOf(area)) setHeight(arch, arch.arcHeight);
-    const [newLow, newHigh] = this.extent();
-    return newHigh - newLow - (high - low);
+    const vertexes = AreaUtil.retrieveAllVertices(area).map((vertex) => ({ vertex, away: vertex[axis] - fixed }));
+    const arches = archesOf(area).map((arch) => ({ arch, height: arch.arcHeight }));
+    const scaleTo = (length: number): void => {
+      const factor = Math.max(length, SMALLEST) / (high - low);
+      for (const { away, vertex } of vertexes) vertex[axis] = fixed + factor * away;
+      for (const { arch, height } of arches) {
+        setHeight(arch, height);
+        arch.calculateArcCenter();
+      }
+    };
+    const old = this.outline();
+    let length = cornersOnly ? dis : dis - (low - old[0] + old[1] - high);
+    scaleTo(length);
+    // A slanting arch stands out in another way at another size.
+    for (let i = 0; i < TRIES && !cornersOnly; i++) {
+      const [near, far] = this.outline();
+      if (MathUtil.equal(far - near, dis, 2)) break;
+      length += dis - (far - near);
+      scaleTo(length);
+    }
+    const now = this.outline();
+    return this.direction === 'right' ? now[1] - old[1] : old[0] - now[0];
   }
 
   /** The corners of a half disc are on one line: across it, only its arch makes up the size. */

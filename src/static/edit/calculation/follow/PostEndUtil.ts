@@ -4,6 +4,8 @@ import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { MathUtil } from '@edit/geometry/MathUtil';
 
 /** Sides of a half disc: its chord and its arc. Posts stand at the box around it. */
 const HALF_DISC = 2;
@@ -31,7 +33,7 @@ export class PostEndUtil extends NoInstance {
   }
 }
 
-/** Where the sides that face the post begin and end along it, in rising order. Sides in pieces and arcs don't count. */
+/** Where the sides that face the post begin and end along it, in rising order. Arcs and sides with gaps don't count. */
 function facingEnds(corner: PartCornerData, axis: 'x' | 'y'): number[] {
   const upright = axis === 'y';
   const sides = [
@@ -59,6 +61,9 @@ function facingSide(part: Module | null, side: number, axis: 'x' | 'y'): readonl
     return axis === 'y' ? [top, bottom] : [left, right];
   }
   const edges = isPart(part, PartCode.CORNER) ? [part.edge] : area ? AreaUtil.findSideEdge(area, side) : null;
-  const { p1, p2 } = (edges?.length === 1 && edges[0]) || {};
-  return p1 && p2 ? [p1[axis], p2[axis]] : [];
+  const ends = (edges ?? []).flatMap((edge) => (edge?.p1 && edge.p2 ? [edge.p1[axis], edge.p2[axis]] : []));
+  const [low, high] = [Math.min(...ends), Math.max(...ends)];
+  // Pieces that a mullion has cut lie end to end.
+  const covered = ends.reduce((sum, end, i) => sum + (i % 2 ? Math.abs(end - ends[i - 1]!) : 0), 0);
+  return ends.length && MathUtil.equal(covered, high - low, DesignConsts.ACCURACY) ? [low, high] : [];
 }
