@@ -1,5 +1,7 @@
 import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
+import { ElevationArcChangeCommand } from '@edit/details/ElevationArcChangeCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
+import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { describeOpenings } from '@edit/model3d/export/describeOpenings';
 import { GlbModel } from '@edit/model3d/export/GlbModel';
 import { ModelExporter } from '@edit/model3d/export/ModelExporter';
@@ -56,8 +58,23 @@ test('a sash that mullions divide stands in 3D with its panes and beads', async 
   expect(own).toHaveLength(7); // two bars, and five beads of them: one was cut in two
 });
 
-test.each(DESIGNS)('%s %s is published as it is shown', async (_id, _name, design) => {
-  const { model, session } = await buildModel(design);
+test.each(DESIGNS)('%s %s is published as it is shown', async (_id, _name, design) =>
+  expectPublishedAsShown(await buildModel(design)),
+);
+
+test('so is a frame that is bent in plan, with the floor and ceiling of its balcony', async () => {
+  const built = await buildModel(PLANS[0]!.design, (plan) => {
+    const frame = plan.mainFrame!;
+    new ElevationArcChangeCommand(frame, null, ArcMathUtil.calcArc1(frame.width, 300)).execute();
+  });
+  const { max, min } = new Box3().setFromObject(built.model);
+  expect([min.z, max.z]).toEqual([-120, 1620]);
+  expect(max.y - min.y).toBeGreaterThan(300);
+  await expectPublishedAsShown(built);
+});
+
+async function expectPublishedAsShown({ model, session }: Awaited<ReturnType<typeof buildModel>>): Promise<void> {
+  session.config.threed.project = model;
   const options = { accessLen: true, sectionQuality: 'high', sillOffsetY: 0, sectionOffsetY: 0 } as const;
   const exporter = new ModelExporter(options);
   const project = await exporter.createProject(model.data, 0, 0, 0);
@@ -77,7 +94,7 @@ test.each(DESIGNS)('%s %s is published as it is shown', async (_id, _name, desig
   const { leafs } = describeOpenings(project, exporter.frameInfos, session.config.yun.type_id === '20');
   expect(leafs).toHaveLength(model.animation.leafs.length);
   for (const { content } of leafs.flatMap(({ fans }) => fans)) expect(names).toContain(content);
-});
+}
 
 test('a bay is seen from the room, a window in one plane as it was drawn', async () => {
   const designs = [PLANS.find(({ name }) => name === '书房三面飘窗')!, PLANS[0]!];

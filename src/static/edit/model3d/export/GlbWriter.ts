@@ -101,7 +101,7 @@ export class GlbWriter {
     });
     const attributes = {
       POSITION: this.store(places, FLOAT, 'VEC3', { min, max }),
-      ...(normals && { NORMAL: this.store(Float32Array.from(normals), FLOAT, 'VEC3') }),
+      ...(normals?.length && { NORMAL: this.store(Float32Array.from(normals), FLOAT, 'VEC3') }),
       ...(uvs.length && { TEXCOORD_0: this.store(Float32Array.from(uvs), FLOAT, 'VEC2') }),
     };
     const isLong = vertices.length / 3 > 0xffff;
