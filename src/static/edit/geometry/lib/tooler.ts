@@ -1,5 +1,6 @@
-import { Clipper64, ClipType, FillRule, PathType } from 'clipper2-ts';
-import type { Paths64 } from 'clipper2-ts';
+// By their own files: the package's index brings all of it along, and every first visit would load that.
+import { ClipType, FillRule, PathType, type Paths64 } from 'clipper2-ts/dist/Core.js';
+import { Clipper64 } from 'clipper2-ts/dist/Engine.js';
 
 // Booleans of outlines. All rings count by the non-zero rule: rings of one orientation that overlap are one area, and a
 // ring that runs the other way inside another cuts a hole.
