@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vite';
+import { loadAhead } from './tools/loadAhead.ts';
 import { packTexts } from './tools/packTexts.ts';
 
 const here = (path: string): string => fileURLToPath(new URL(path, import.meta.url));
@@ -17,11 +18,15 @@ const COMMON = [
   'shell/(PhoneUtil|PlanListUtil)',
 ];
 /** What its first page starts with. */
-const START = 'EditorApp|ErrorReport|PhoneStart|createPages|directives|pages/SETUP|rem|urlCache';
+const START = [
+  'catalog/business/StoreData',
+  'shell/(EditorApp|ErrorReport|PhoneStart|createPages|design|directives|notify|pages/SETUP|rem|urlCache)',
+];
 
 /**
  * The editor's scripts come in few files: on a phone each one costs a trip to the server. A file holds all that its
- * modules import and no earlier file has, so that none waits for a later one.
+ * modules import and no earlier file has, so that none waits for a later one. Libraries have an index that imports all of
+ * them; what of it the design view can do without is therefore put aside before the editor is gathered.
  */
 const SHARED = [
   { name: 'vue', test: /node_modules\/(@?vue|pinia)\// },
@@ -30,12 +35,25 @@ const SHARED = [
     test: new RegExp(`(preload|export)-helper|platform/(joinEditor|hostedPage)|edit/(${COMMON.join('|')})\\.`),
   },
   { name: 'icons', test: /node_modules\/@lucide\/|shell\/(icons|assets)\// },
-  { name: 'base', test: new RegExp(`edit/(framework/|server/http/|shell/(${START})\\.)`) },
+  { name: 'base', test: new RegExp(`edit/(framework/|server/http/|(${START.join('|')})\\.)`) },
+  { name: 'fields', test: /element-plus\/es\/components\/(button|input)\// },
   { name: 'pages', test: /edit\/shell\/pages\/(Login|welcomePage)/ },
-  { name: 'planList', test: /edit\/shell\/pages\/windoorPlan/ },
-  { name: 'canvas', test: /node_modules\/pixi\.js\/.*(\/gl\/WebGLRenderer|browserAll|lib\/index)\./ },
+  { name: 'canvas', test: /pixi\.js\/lib\/(?!index\.|.*\/(gpu|canvas)\/)/ },
+  { name: 'otherCanvas', test: /pixi\.js\/lib\/.*(WebGPU|Canvas)Renderer\./ },
+  { name: 'moreFields', test: /node_modules\/element-plus\// },
   { name: 'editor', test: /edit\/(setup\.ts|shell\/(Edit|pages\/Home)\.vue)/ },
+  { name: 'planList', test: /edit\/shell\/pages\/windoorPlan/ },
 ];
+
+/** Whoever opens a plan gets these at once. */
+const DESIGN_VIEW = {
+  page: '/static/edit/index.html',
+  hash: '#/home',
+  modules: ['pages/Home.vue', 'edit/setup.ts', 'shell/Edit.vue', 'gl/WebGLRenderer.mjs', 'browserAll.mjs'],
+};
+
+/** Records are cloned and rebuilt by the name of their class. Names of functions mean nothing. */
+const NAMES = { class: true, function: false };
 
 export const alias = { '@phone': here('src'), '@edit': here('src/static/edit'), '@tests': here('tests') };
 
@@ -51,7 +69,7 @@ function isPageAddress(url: string): boolean {
 export default defineConfig({
   // A page's address is its path below src, in development and in the build.
   root: source,
-  plugins: [vue(), packTexts()],
+  plugins: [vue(), loadAhead(DESIGN_VIEW), packTexts()],
   resolve: { alias },
   server: {
     proxy: {
@@ -69,7 +87,8 @@ export default defineConfig({
         .filter((file) => file.endsWith('.html'))
         .map((file) => join(source, file)),
       output: {
-        keepNames: true, // records are cloned and rebuilt by the name of their class
+        keepNames: true,
+        minify: { compress: { keepNames: NAMES }, mangle: { keepNames: NAMES } },
         codeSplitting: { groups: SHARED },
       },
     },

@@ -95,7 +95,7 @@ function isInstalled() {
 
 /** Builds the pages, unless nothing has changed since the last time. */
 export async function build() {
-  const files = ['package-lock.json', 'vite.config.ts'];
+  const files = ['package-lock.json', 'vite.config.ts', 'tools/loadAhead.ts', 'tools/packTexts.ts'];
   for (const file of readdirSync('src', { recursive: true })) files.push(join('src', file));
   const states = files.sort().map((file) => `${file} ${statSync(file).size} ${statSync(file).mtimeMs}`);
   const wanted = createHash('sha256').update(states.join()).digest('hex');

@@ -47,7 +47,7 @@ export class urlCache {
   async init(): Promise<boolean> {
     const { local } = StorageUtil;
     if (!flashvars.erpHost) return false;
-    urlCache.storeId = local.getItem('store_id') ?? '';
+    urlCache.storeId = local.getItem('store_id') || flashvars.store_id;
     try {
       const body = toForm({ key: local.getItem('key') ?? '' });
       const { data } = await request(`${flashvars.erpHost}api/productsys/refreshTime`, {

@@ -18,6 +18,7 @@ import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { PriceData } from '@edit/quotation/PriceData';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
+import { START_QUESTIONS } from '@edit/server/http/START_QUESTIONS';
 import { areaLabel } from '@edit/server/loaders/areaLabel';
 import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
@@ -86,12 +87,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
   }
 
   protected override ask(): void {
-    const { cvnHost, erpHost, project, runMode } = this.config;
-    const { projectID: id } = this;
-    // Never a kept reply: the plan may have been saved since.
-    const platform = runMode === RunMode.CVN || project.planType === RunMode.CVN;
-    if (platform) this.processLoad(`${cvnHost}mapi/index.php`, { id, app: 'userplan', fnn: 'getone' }, 'post', 60);
-    else this.processLoad(`${erpHost}api/userplan/getone`, { id }, 'post', 60);
+    this.processLoad(...START_QUESTIONS.plan(this.config, this.config.project.planType, this.projectID));
   }
 
   protected begin(id = ''): void {

@@ -6,6 +6,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
+import { START_QUESTIONS } from '../http/START_QUESTIONS';
 import { DealerListLoadDataCommand } from './DealerListLoadDataCommand';
 import { collect, kindOf } from './seriesSources';
 
@@ -26,9 +27,8 @@ export class BrandBomProductListLoadCommand extends LoadDataCommand {
   }
 
   override processExecute(): void {
-    const { erpHost, runMode } = this.config;
     this.logics.design.changeLoadingContent('加载品牌数据...');
-    this.processLoad(`${erpHost}api/brands/search`, { run_mode: runMode, type: this.type }, 'post', 18, true);
+    this.processLoad(...START_QUESTIONS.brands(this.config, this.type));
   }
 
   override processResult(reply: Reply): void {

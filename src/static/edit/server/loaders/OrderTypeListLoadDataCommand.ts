@@ -2,6 +2,7 @@ import { OrderType } from '@edit/catalog/business/OrderType';
 import { parseMap } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
+import { START_QUESTIONS } from '../http/START_QUESTIONS';
 
 /** The type of orders that are no special ones. */
 export const STANDARD_ORDER = '21';
@@ -13,9 +14,8 @@ export class OrderTypeListLoadDataCommand extends LoadDataCommand {
   }
 
   override processExecute(): void {
-    const { store, erpHost } = this.config;
-    if (!store.data) return this.commandEnd();
-    this.processLoad(`${erpHost}api/basic_formType/getlist`, { id: 1, sid: 7 }, 'post', 18, true);
+    if (!this.config.store.data) return this.commandEnd();
+    this.processLoad(...START_QUESTIONS.orderTypes(this.config));
   }
 
   override processResult(reply: Reply): void {

@@ -1,6 +1,6 @@
-import { RunMode } from '@edit/framework/session/RunMode';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
+import { START_QUESTIONS } from '../http/START_QUESTIONS';
 import { printEntries } from './printEntries';
 
 /** The print templates of plans, for the menu and the toolbar. */
@@ -10,13 +10,7 @@ export class PrintPlanListCommand extends LoadDataCommand {
   }
 
   override processExecute(): void {
-    const { runMode, project, erpHost, cvnHost } = this.config;
-    if (runMode === RunMode.ERP && project.planType === RunMode.ERP)
-      this.processLoad(`${erpHost}api/printinfo/getlist`, { tag: 'Erpdesign' }, 'post', 18, false, true);
-    else {
-      const vars = { tag: 'Store', app: 'printinfo', fnn: 'getlist' };
-      this.processLoad(`${cvnHost}mapi/index.php`, vars, 'post', 18, true);
-    }
+    this.processLoad(...START_QUESTIONS.printPlans(this.config, this.config.project.planType));
   }
 
   override processResult(reply: Reply): void {

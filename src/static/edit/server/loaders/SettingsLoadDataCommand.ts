@@ -1,6 +1,7 @@
 import { parseMap } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
+import { START_QUESTIONS } from '../http/START_QUESTIONS';
 
 /** What the store has set for the editor. */
 export class SettingsLoadDataCommand extends LoadDataCommand {
@@ -9,7 +10,7 @@ export class SettingsLoadDataCommand extends LoadDataCommand {
   }
 
   override processExecute(): void {
-    this.processLoad(`${this.config.erpHost}api/setting/list`, {}, 'post', 30, true);
+    this.processLoad(...START_QUESTIONS.settings(this.config));
   }
 
   override processResult(reply: Reply): void {

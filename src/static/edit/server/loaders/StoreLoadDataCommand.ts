@@ -7,6 +7,7 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
 import { ResponseCacheDB } from '../http/ResponseCacheDB';
+import { START_QUESTIONS } from '../http/START_QUESTIONS';
 
 /** The store that the editor runs for. Its record names the server that all later loads ask. */
 export class StoreLoadDataCommand extends LoadDataCommand {
@@ -16,15 +17,12 @@ export class StoreLoadDataCommand extends LoadDataCommand {
   }
 
   override processExecute(): void {
-    const { runMode, erpHost, cvnHost, store } = this.config;
+    const { store } = this.config;
     if (!store.data) return this.commandEnd();
     this.logics.design.displayLoading(true, '加载账户数据...');
-    const vars = { store_id: store.data.storeID };
-    const isERP = runMode === RunMode.ERP;
-    const url = isERP ? `${erpHost}api/stores/getone` : `${cvnHost}mapi/index.php?app=store&fnn=getone`;
-    Logger.log(`开始 ${url} -- ${JSON.stringify(vars)}`);
-    // Never a kept reply: it names the server that says which replies are out of date.
-    this.processLoad(url, isERP ? vars : { ...vars, app: 'store', fnn: 'getone' }, 'post', 30);
+    const question = START_QUESTIONS.store(this.config, store.data.storeID);
+    Logger.log(`开始 ${question[0]} -- ${JSON.stringify(question[1])}`);
+    this.processLoad(...question);
   }
 
   override processResult(reply: Reply): void {

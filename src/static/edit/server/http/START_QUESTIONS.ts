@@ -1,0 +1,59 @@
+import { RunMode } from '@edit/framework/session/RunMode';
+import type { Fields } from './request';
+
+/** What a load sends, without the session key. */
+export type Question = readonly [
+  url: string,
+  fields: Fields,
+  method: 'post',
+  seconds: number,
+  cache?: boolean,
+  shared?: boolean,
+];
+
+interface Session {
+  readonly cvnHost: string | null;
+  readonly erpHost: string | null;
+  readonly runMode: string;
+}
+
+/**
+ * What every session asks at its start. The page sends these questions while the editor is still on its way, and the
+ * commands that ask them in their turn find the answers: both take them from here, so that they are the same.
+ */
+export const START_QUESTIONS = {
+  // Never a kept reply: it names the server that says which replies are out of date.
+  store: ({ cvnHost, erpHost, runMode }: Session, store_id: string | null): Question =>
+    runMode === RunMode.ERP
+      ? [`${erpHost}api/stores/getone`, { store_id }, 'post', 30]
+      : [`${cvnHost}mapi/index.php?app=store&fnn=getone`, { store_id, app: 'store', fnn: 'getone' }, 'post', 30],
+
+  settings: ({ erpHost }: Session): Question => [`${erpHost}api/setting/list`, {}, 'post', 30, true],
+
+  printPlans: ({ cvnHost, erpHost, runMode }: Session, planType: string): Question =>
+    runMode === RunMode.ERP && planType === RunMode.ERP
+      ? [`${erpHost}api/printinfo/getlist`, { tag: 'Erpdesign' }, 'post', 18, false, true]
+      : [`${cvnHost}mapi/index.php`, { tag: 'Store', app: 'printinfo', fnn: 'getlist' }, 'post', 18, true],
+
+  brands: ({ erpHost, runMode }: Session, type: string): Question => [
+    `${erpHost}api/brands/search`,
+    { run_mode: runMode, type },
+    'post',
+    18,
+    true,
+  ],
+
+  orderTypes: ({ erpHost }: Session): Question => [
+    `${erpHost}api/basic_formType/getlist`,
+    { id: 1, sid: 7 },
+    'post',
+    18,
+    true,
+  ],
+
+  // Never a kept reply: the plan may have been saved since.
+  plan: ({ cvnHost, erpHost, runMode }: Session, planType: string, id: string): Question =>
+    runMode === RunMode.CVN || planType === RunMode.CVN
+      ? [`${cvnHost}mapi/index.php`, { id, app: 'userplan', fnn: 'getone' }, 'post', 60]
+      : [`${erpHost}api/userplan/getone`, { id }, 'post', 60],
+};

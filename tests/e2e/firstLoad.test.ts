@@ -1,0 +1,43 @@
+import { openPage } from '@tests/fixtures/openPage';
+import { EDITOR, openEditor, signInOwner } from '@tests/fixtures/owner';
+import { siteAddress } from '@tests/fixtures/site';
+import { expect, test } from 'vitest';
+
+test('a plan is drawn from few bytes, and nothing is asked twice', async () => {
+  const { page, errors } = await openPage('about:blank');
+  const { key } = await signInOwner();
+  const asked: string[] = [];
+  const scripts: number[] = [];
+  page.on('request', (request) => {
+    if (request.method() !== 'POST') return;
+    const form = [...request.postData()!.matchAll(/name="(\w+)"\s+(.*)/g)].map(([, name, value]) => `${name}=${value}`);
+    asked.push(
+      [new URL(request.url()).pathname, ...form.filter((field) => !field.startsWith('key='))].join(' ').trim(),
+    );
+  });
+  page.on('response', async (response) => {
+    if (response.url().endsWith('.js')) scripts.push(Number(response.headers()['content-length']));
+  });
+  await page.addInitScript((session) => localStorage.setItem('key', session), key);
+  await page.goto(`${siteAddress()}${EDITOR}?store_id=125&plan_id=5001#/home`);
+  await page.getByRole('button', { name: '验算通过' }).waitFor();
+  expect(errors).toEqual([]);
+  expect(asked).toContain('/mapi/index.php id=5001 app=userplan fnn=getone');
+  // Both caches of replies ask for the catalog's revision.
+  const questions = asked.filter((question) => !question.includes('refreshTime'));
+  expect(questions).toEqual([...new Set(questions)]);
+  expect(scripts.reduce((sum, bytes) => sum + bytes, 0)).toBeLessThan(540_000);
+});
+
+test('a tab whose script could not be had says so, and opens when it is pressed again', async () => {
+  const { page } = await openEditor('&plan_id=5001#/home');
+  await page.getByRole('button', { name: '验算通过' }).waitFor();
+  await page.route('**/PagedList-*.js', (route) => route.abort());
+  const tab = (name: string) => page.getByRole('tab', { name, exact: true });
+  await tab('窗库').click();
+  await page.getByText('网络错误').waitFor();
+  await page.unroute('**/PagedList-*.js');
+  await tab('框梃').click();
+  await tab('窗库').click();
+  await page.getByRole('tabpanel', { name: '窗库' }).getByRole('button').first().waitFor();
+});
