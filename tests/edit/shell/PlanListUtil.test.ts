@@ -1,4 +1,4 @@
-import { dropEmptyKeys, formatDateTime, formatDay, isSlowNetwork } from '@edit/shell/PlanListUtil';
+import { dayOf, dropEmptyKeys, formatDateTime, formatDay, isSlowNetwork } from '@edit/shell/PlanListUtil';
 import { type PhoneDevice, PhoneUtil } from '@edit/shell/PhoneUtil';
 import { afterEach, expect, test } from 'vitest';
 
@@ -15,8 +15,10 @@ test.each([
   expect(formatDateTime(new Date(2027, 0, 5, 0, 7, 9, 30), pattern)).toBe(text);
 });
 
-test('a day of a search', () => {
-  expect(formatDay(new Date(2027, 10, 30, 23, 59))).toBe('2027-11-30');
+test('a day of a search, and of what a server tells', () => {
+  const late = new Date(2027, 10, 30, 23, 59);
+  expect(formatDay(late)).toBe('2027-11-30');
+  expect([String(late.getTime() / 1000), 0, undefined].map(dayOf)).toEqual(['2027-11-30', '', '']);
 });
 
 test('what is searched for', () => {

@@ -30,6 +30,9 @@ export function formatDateTime(date: Date, pattern: string): string {
 
 export const formatDay = (value: string | number | Date): string => formatDateTime(new Date(value), 'yyyy-MM-dd');
 
+/** The day of a moment that a server tells in seconds; nothing for none. */
+export const dayOf = (seconds: unknown): string => (Number(seconds) ? formatDay(Number(seconds) * 1000) : '');
+
 /** The fields that say something: what is searched for. */
 export function dropEmptyKeys<T extends object>(fields: T): Partial<T> {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value)) as Partial<T>;

@@ -1,19 +1,10 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
+import { seriesFields } from '../saving/seriesFields';
 import type { Fields } from '@edit/server/http/request';
 
 /** Brand, series and product that the plan is made of; a plan of corner posts has no main frame. */
-export function productFields({ currHost: host, mainFrame }: ProjectData): Fields {
-  const { bom, brand, product } = mainFrame ?? host ?? {};
-  return {
-    brand_id: brand?.id ?? '',
-    brand_name: brand?.label ?? '',
-    sys_id: bom?.id ?? '',
-    sys_name: bom?.label ?? '',
-    pro_id: product?.id ?? '',
-    pro_name: product?.label ?? '',
-  };
-}
+export const productFields = ({ currHost: host, mainFrame }: ProjectData): Fields => seriesFields(mainFrame ?? host);
 
 /** The hole that the plan is made for, in mm. */
 export const holeFields = ({ holeHeight, holeThickness, holeWidth }: ProjectData): Fields => ({

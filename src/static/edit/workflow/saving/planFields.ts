@@ -7,12 +7,13 @@ import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
-import { RunMode } from '@edit/framework/session/RunMode';
 import { flashvars } from '@edit/framework/session/flashvars';
-import type { PriceData } from '@edit/quotation/PriceData';
+import { RunMode } from '@edit/framework/session/RunMode';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
+import type { PriceData } from '@edit/quotation/PriceData';
 import type { Fields } from '@edit/server/http/request';
 import { withoutEmpty } from '../orders/OrderUpdateCommand';
+import { seriesFields } from './seriesFields';
 
 /** Pictures of a plan as data URLs; without a screen there are none. */
 export interface PlanPictures {
@@ -134,19 +135,13 @@ function peopleFields({ customer: { data: customer }, dealer: { data: dealer } }
 }
 
 function catalogFields({ currHost: host }: ProjectData, config: DWConfig): Fields {
-  const brand = host ? host.brand : config.brand.data;
-  const bom = host ? host.bom : config.bom.data;
-  const product = host ? host.product : config.product.data;
+  const chosen = { bom: config.bom.data, brand: config.brand.data, product: config.product.data };
+  const series = host ?? chosen;
   const defaults = [MaterialUtil.retrieveDefaultA(), MaterialUtil.retrieveDefaultB()];
   const third = host?.colors.z;
   return {
-    brand_id: brand?.id ?? '',
-    brand_name: brand?.label ?? '',
-    sys_id: bom?.id ?? '',
-    sys_name: bom?.label ?? '',
-    pro_id: product?.id ?? '',
-    pro_name: product?.label ?? '',
-    pro_type: product?.type ?? WINDOW,
+    ...seriesFields(series),
+    pro_type: series.product?.type ?? WINDOW,
     color_id: host ? host.colors.ids : defaults.map((colour) => colour?.id ?? '').join(),
     color_name: host ? host.colors.lables : defaults.map((colour) => colour?.label ?? '').join(),
     ...(third && { colorZ_id: third.id, colorZ_name: third.label }),
