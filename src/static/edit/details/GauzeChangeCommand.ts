@@ -1,8 +1,10 @@
 import type { ProfileGauzeData } from '@edit/catalog/resources/ProfileGauzeData';
+import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartGauzeData } from '@edit/document/parts/PartGauzeData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
-/** Changes a security mesh. */
+/** Changes a security mesh, with all that mullions have divided it into. */
 export class GauzeChangeCommand extends DWCommand {
   constructor(
     readonly part: PartGauzeData,
@@ -13,8 +15,9 @@ export class GauzeChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { logics, part, profileNew } = this;
-    part.profile = profileNew;
-    logics.sketch.updateParts(part);
+    const pieces = [part, ...childrenOf(part, PartCode.GAUZE)];
+    for (const each of pieces) each.profile = profileNew;
+    logics.sketch.updateParts(...pieces);
     logics.project.invalidateDesign();
   }
 }

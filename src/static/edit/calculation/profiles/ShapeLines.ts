@@ -24,6 +24,9 @@ const PARALLEL = 1e-4;
 /** Digits to which a point counts as lying on an arc and a segment. */
 const MEETING = 1;
 
+/** Radius, in mm, below which an arc is a point: ends that were found on it are off its circle. */
+const POINT = 1;
+
 const { isArc } = ShapeSectionUtil;
 
 /** Where one side of an outline ends and the next one starts; the same point unless the two don't meet. */
@@ -87,6 +90,10 @@ export abstract class ShapeLines extends NoInstance {
 
   /** The line cut, or run on, to new ends. */
   static resolveLine(line: Line, start: PointLike, end: PointLike): Line {
+    if (isArc(line) && line.rnum < POINT) {
+      const { __center: center, __h: h, __k: k, clockwise, rnum } = line;
+      return new Arc2D(rnum, h, k, Point2DUtil.angle(center, start), Point2DUtil.angle(center, end), clockwise);
+    }
     const cut = ShapeSectionUtil.between(line, start, end);
     return isArc(cut) ? ShapeLines.resolveArc(line, cut) : cut;
   }
