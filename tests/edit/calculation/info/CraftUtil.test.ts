@@ -3,7 +3,7 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { openDesign, partOf } from '../../quotation/demoWindow';
 
 const { METAL_FAN, SECTION_FAN, SECTION_FRAME } = PartCode;
@@ -67,4 +67,14 @@ test('joints lie where a mullion meets the bar, on its inner side; frame bars ma
   const places = [0, 1, 2, 3].map((side) => machine(partOf(SECTION_FRAME, side), craft).drills as JsonMap[]);
   const joint = { lapSection: 'LA70-T', code: 'T1', lapSectionRotate: 1, machiningSurface: 'B' };
   expect(places).toMatchObject([[], [{ ...joint, offsetX: 600 }], [], [{ ...joint, offsetX: 900 }]]);
+});
+
+test('the shop learns of a formula that the machine would get 0 for', () => {
+  const { logics } = openDesign();
+  const notices = vi.spyOn(logics.notice, 'tip');
+  const line = machine(partOf(SECTION_FRAME), { type: 3, process_temp: 'D8', offset_x: 'exp:nix/2' });
+  expect(line.drills).toMatchObject([{ code: 'D8', offsetX: 0 }]);
+  expect(notices.mock.calls.map(([{ message, originate }]) => [originate, message])).toEqual([
+    ['K1加工工艺', '表达式nix/2中变量“nix”不可在构件使用！'],
+  ]);
 });

@@ -9,7 +9,9 @@ import type { PartSectionFanData } from '@edit/document/parts/PartSectionFanData
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Code, Value } from '@edit/quotation/formula/FormulaTreeUtil';
 import { VariableUtil, type FormulaParts } from '@edit/quotation/formula/VariableUtil';
@@ -78,8 +80,15 @@ export class CraftUtil extends NoInstance {
       name,
       typeof value === 'string' ? { code: value.replaceAll('"', "'") } : value,
     ]);
-    return VariableUtil.value(formula.slice(4), parts, OpenPlan.data, 2, true, Object.fromEntries(given));
+    const result = VariableUtil.value(formula.slice(4), parts, OpenPlan.data, 2, true, Object.fromEntries(given));
+    if (result.code === 400) warn([parts].flat()[0] ?? null, result.error);
+    return result;
   }
+}
+
+/** The machine gets 0 for what can't be computed: somebody has to know before the bar is drilled. */
+function warn(bar: PartData | null, error = ''): void {
+  ReferLogics.instance.notice.tip(new NoticeData(bar, error, 'warning', `${bar?.host?.bale ?? ''}加工工艺`));
 }
 
 function entriesOf(craft: CraftData, bar: PartSectionData, line: JsonMap): JsonMap[] {
