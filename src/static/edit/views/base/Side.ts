@@ -10,7 +10,6 @@ export class Side extends DWSprite {
   constructor() {
     super();
     this.mouseEnabled = true;
-    this.buttonMode = true;
   }
 
   get data(): EdgeData | null {
@@ -21,6 +20,7 @@ export class Side extends DWSprite {
     this.edge = value;
     this.clear();
     if (!value) return;
+    this.cursor = { horizontal: 'ns-resize', vertical: 'ew-resize' }[value.direction as string] ?? 'move';
     GraphicsUtil.drawShape(this, true, ShapeUtil.getEdgeSidePoints(value));
     this.fill({ color: 0x00ff00, alpha: 0.2 }).hairline(0x333333);
   }

@@ -67,6 +67,7 @@ export class PartSectionView2D extends PartView2D<PartSectionData> {
       this.handle.mouseEnabled = true;
     }
     this.handle.visible = true;
+    this.handle.cursor = this.section.edge?.direction === 'horizontal' ? 'ns-resize' : 'ew-resize';
     this.handle.scale.set(this.inverseScale);
     this.updateCirclePos();
   }

@@ -7,7 +7,6 @@ export class VertexView2D extends DWSprite {
   constructor(public data: VertexData) {
     super();
     this.mouseEnabled = true;
-    this.buttonMode = true;
     this.createChildren();
   }
 
@@ -17,7 +16,8 @@ export class VertexView2D extends DWSprite {
   }
 
   update(): void {
-    const { visible, x, y } = this.data;
+    const { hostEdge, visible, x, y } = this.data;
+    this.cursor = hostEdge?.direction === 'horizontal' ? 'ew-resize' : 'ns-resize'; // along a post, else up and down
     this.visible = visible;
     this.position.set(x, y);
   }

@@ -37,13 +37,13 @@ export class WallView extends DWSprite implements PartView, SideLabel {
   bottom = 0;
   /** The floor, which may lie below the drawn bottom. */
   realBottom = 0;
-  selected = false;
   readonly shape = new H5Shape();
   readonly vRuler = Object.assign(new RulerWall(), { direction: 'v' as const });
   readonly hRuler = Object.assign(new RulerWall(), { direction: 'h' as const });
 
   private wall: WallData | null = null;
   private zoom = 1;
+  private chosen = false;
 
   constructor(data: WallData | null = null) {
     super();
@@ -73,6 +73,15 @@ export class WallView extends DWSprite implements PartView, SideLabel {
       record.view = ruler;
     }
     this.update();
+  }
+
+  get selected(): boolean {
+    return this.chosen;
+  }
+
+  set selected(value: boolean) {
+    this.chosen = value;
+    this.cursor = value && this.wall?.type === WallType.FREE ? 'move' : 'default';
   }
 
   /** 1 / zoom. */
