@@ -55,3 +55,15 @@ test('keys: not while fields have the keyboard, nor when they are switched off',
   logics.keyboard.addResource('wall');
   expect(logics.keyboard.listening).toBe(true);
 });
+
+test('keys: while an outline is drawn, undo takes back its last corner and nothing else happens', () => {
+  const { config, logics } = openSession();
+  loadDemoCatalog();
+  logics.text.addTexts([{ text: 'a', x: 0, y: 0 }]);
+  vi.spyOn(logics.frameFree, 'drawing', 'get').mockReturnValue(true);
+  const stepBack = vi.spyOn(logics.frameFree, 'stepBack');
+  const save = vi.spyOn(logics.project, 'save');
+  for (const key of ['z', 'y', 's']) expect(logics.keyboard.press({ key, ctrlKey: true } as KeyboardEvent)).toBe(true);
+  expect([stepBack.mock.calls.length, save.mock.calls.length]).toEqual([1, 0]);
+  expect(config.project.data!.texts.toArray()).toHaveLength(1);
+});

@@ -47,6 +47,7 @@ export class FrameFreeLogic extends DWLogic {
     this.begin(scheme, {
       hover: (_hit, at) => this.show(this.snap(at)),
       press: (press, _hit, at) => this.press(press, at),
+      rightClick: () => this.stepBack(),
     });
     this.logics.design.displayView(this.views.drawView, true);
     CVPrompt.show('请在画布上绘制多边形框。');

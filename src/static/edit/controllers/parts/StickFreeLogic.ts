@@ -30,6 +30,7 @@ export class StickFreeLogic extends DWLogic {
     this.mode = CanvasMode.start({
       hover: (_hit, at) => this.show(this.snap(at)),
       press: (press, _hit, at) => this.press(press, at, scheme),
+      rightClick: () => this.stepBack(),
       end: () => this.leave(),
     });
     logics.sketch.drawBoard(true);

@@ -39,6 +39,8 @@ export class CanvasHost {
     clickWithPens(app.renderer.events.rootBoundary);
     const painter = new Repainter(app);
     const guard = new PressGuard(canvas);
+    // The browser's own menu would come over tools that take the other button, and take a resting finger away.
+    canvas.addEventListener('contextmenu', (event) => event.preventDefault(), { signal: this.closing.signal });
     this.closing.signal.addEventListener('abort', () => {
       painter.stop();
       guard.stop();
