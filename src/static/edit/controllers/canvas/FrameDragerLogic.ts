@@ -25,10 +25,10 @@ import { CloseAlignUtil } from '@edit/tools/snapping/CloseAlignUtil';
 import type { BaleItem } from '@edit/views/base/BaleItem';
 import { Drag, type Press } from '@edit/views/base/Drag';
 import { BreakedEdgeDragCommand } from '@edit/structure/laps/BreakedEdgeDragCommand';
+import { REFUSED } from '@edit/tools/drawing/REFUSED';
 
 type Target = Module | WallData;
 
-const REFUSED = 0xff3300;
 /** A wall's sides jump onto lines within this distance, and it keeps so much of its size, in mm. */
 const WALL_REACH = 100;
 const THINNEST = 150;

@@ -9,12 +9,12 @@ import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { OutlineDraft } from '@edit/tools/drawing/OutlineDraft';
+import { REFUSED } from '@edit/tools/drawing/REFUSED';
 import { CanvasMode, type ModeSteps } from '@edit/views/base/CanvasMode';
 import { Drag, type Press } from '@edit/views/base/Drag';
 
 const { SKETCH_H, SKETCH_W } = DesignConsts;
 const INK = 0x333333;
-const REFUSED = 0xff3300;
 /** So near to the first corner a release closes the outline, in pixels. */
 const CLOSING = 12;
 /** Of the angles, from their corner, in mm. */

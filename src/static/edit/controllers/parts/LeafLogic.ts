@@ -9,10 +9,10 @@ import { LeafAddCommand } from '@edit/structure/LeafAddCommand';
 import { LeafAllAddCommand } from '@edit/structure/LeafAllAddCommand';
 import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
 import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
+import { REFUSED } from '@edit/tools/drawing/REFUSED';
 import { CanvasMode, type Hit } from '@edit/views/base/CanvasMode';
 
 const FITS = 0x1890ff;
-const REFUSED = 0xff3300;
 /** How strongly the opening under the pointer is tinted. */
 const TINT = 0.15;
 

@@ -3,10 +3,10 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { StickPathDraft } from '@edit/tools/drawing/StickPathDraft';
+import { REFUSED } from '@edit/tools/drawing/REFUSED';
 import { CanvasMode } from '@edit/views/base/CanvasMode';
 import { Drag, type Press } from '@edit/views/base/Drag';
 
-const REFUSED = 0xff3300;
 /** Within this distance a point jumps onto a side, in pixels. */
 const REACH = 40;
 

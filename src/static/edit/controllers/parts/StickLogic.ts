@@ -13,8 +13,8 @@ import { type Crossing, type Stroke, StickStrokeUtil } from '@edit/tools/drawing
 import { CanvasMode } from '@edit/views/base/CanvasMode';
 import { Drag, type Press } from '@edit/views/base/Drag';
 import { StickDelCommand } from '@edit/structure/StickDelCommand';
+import { REFUSED } from '@edit/tools/drawing/REFUSED';
 
-const REFUSED = 0xff3300;
 /** The line follows the pointer before anything is pressed, so a click seems to be enough. */
 const tellHow = (): void => void CVPrompt.show('请按住并沿中梃方向划过分格');
 
