@@ -1,9 +1,9 @@
+import type { Matrix4Like } from '@edit/geometry/space/Matrix4';
 import { Matrix4Helper } from '@edit/geometry/space/Matrix4Helper';
 import { Vector3, type Vector3Like } from '@edit/geometry/space/Vector3';
 import { turned } from '../geometry/BentFrame';
 import { type OpeningContent, type OpeningDescription, OpeningUtil, type OpeningStep } from '../geometry/OpeningUtil';
 import type { D3ExportFanActiveSet, D3ExportLeafSet, D3ExportProjectSet } from './D3ExportProjectSet';
-import type { D3Node } from './D3Node';
 import type { BentFrameInfo } from './ModelExporter';
 
 /** Hardware that rocks while its sashes open in stages. */
@@ -50,12 +50,13 @@ function describeRocking({ fanActives, fanBrights }: D3ExportLeafSet): OpeningCo
     handle.handle,
   );
   return fans.flatMap((content) => {
+    // What isn't a sash is the handle, which turns about its own middle.
     const set = fanActives.find(({ fan }) => fan.id === content.content);
-    if (!set) return content;
+    const place = set?.node ?? { toGlobal: handle.matrix };
     return named(
-      set.parts,
+      set?.parts ?? [handle.handle],
       content.openMode,
-      content.animation.map((step) => moved(step, set.node)),
+      content.animation.map((step) => moved(step, place)),
     );
   });
 }
@@ -64,7 +65,7 @@ function describeRocking({ fanActives, fanBrights }: D3ExportLeafSet): OpeningCo
 const named = (names: readonly string[], openMode: number, animation: OpeningStep[]): OpeningContent[] =>
   names.map((name) => ({ content: name.split('-')[0]!, openMode, animation }));
 
-function moved(step: OpeningStep, { toGlobal }: D3Node): OpeningStep {
+function moved(step: OpeningStep, { toGlobal }: { readonly toGlobal: Matrix4Like }): OpeningStep {
   const { offset, rotate } = step;
   const place = (point: Vector3Like): Vector3 => Matrix4Helper.transformVector(toGlobal, Vector3.from(point));
   return {
