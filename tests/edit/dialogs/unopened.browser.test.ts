@@ -8,6 +8,8 @@ import { CrossCutData } from '@edit/planview/CrossCutData';
 import type { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData';
 import { InitMenuCommand } from '@edit/server/loaders/InitMenuCommand';
 import Menu from '@edit/shell/panels/Menu.vue';
+import { SashMovement } from '@edit/model3d/geometry/OpeningUtil';
+import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import { showPanel } from '@tests/fixtures/showPanel';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { commands, page, userEvent } from 'vitest/browser';
@@ -26,6 +28,7 @@ test('the drawing of a bar is moved, zoomed and turned to its other faces', asyn
   const panel = showPanel<Panels['process']>(ProcessView);
   session.views.setPanel('process', panel);
   const bar = { height: 1000, length: 60, width: 50, lapA: '45A', lapB: '45B' };
+  session.config.threed.project = { tmpType: SashMovement.SWINGS } as D3ProjectModel; // so the lock has holes
   session.logics.process.displayView(true, { id: '7001', data: {} } as unknown as BudgetSectionData, bar, true);
   const drawing = page.getByAltText('D');
   await expect.element(drawing).toBeVisible();

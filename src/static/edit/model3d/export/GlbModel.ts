@@ -156,8 +156,11 @@ export class GlbModel {
   }
 }
 
-const addressOf = (map: Texture | null | undefined): string | undefined =>
-  (map?.image as { src?: string } | null | undefined)?.src || undefined;
+/** Of a picture that others can load, too: one from inside the hardware's model is only known here. */
+function addressOf(map: Texture | null | undefined): string | undefined {
+  const { src } = (map?.image ?? {}) as { src?: string };
+  return src && /^https?:/.test(src) ? src : undefined;
+}
 
 function join(group: readonly D3ExportGeometry[]): D3ExportGeometry {
   if (group.length === 1) return group[0]!;

@@ -1,4 +1,4 @@
-import type { Object3D } from 'three';
+import { LoadingManager, type Object3D, TextureLoader } from 'three';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { D3LoadUtil } from './D3LoadUtil';
 
@@ -17,7 +17,10 @@ export class D3ModelLoader {
     const file = await D3LoadUtil.download(`${this.modelPath}${this.modelName}?v=${Math.random()}`);
     const model = isZip ? D3LoadUtil.readBlob(file, this.modelName) : file;
     const bytes = model.buffer.slice(model.byteOffset, model.byteOffset + model.byteLength) as ArrayBuffer;
-    const { scene } = await new GLTFLoader().setCrossOrigin('anonymous').parseAsync(bytes, this.modelPath);
+    const manager = new LoadingManager();
+    // Its pictures remember where they are from: a published design names them.
+    manager.addHandler(/./, new TextureLoader(manager).setCrossOrigin('anonymous'));
+    const { scene } = await new GLTFLoader(manager).parseAsync(bytes, this.modelPath);
     return scene;
   }
 }
