@@ -20,6 +20,8 @@ const FACE = '#eeeeee';
 const RED = '#ff0000';
 /** Where a lock sits: from the start of the bar and from its edge. */
 const LOCK = { x: 900, y: 19 };
+/** From its middle to where its size can be read, in px. */
+const BESIDE = 44;
 
 /** The outline of a face. An end that is cut at 45 degrees is set back by the depth of the bar. */
 export function outlineOf({ height, lapA = '', lapB = '', length, width }: BarShape, face: Face): PointLike[] {
@@ -69,12 +71,12 @@ export function drawFace(bar: BarShape, face: Face, lock: Lock | null = null): S
     ] as const)
       sheet.circle({ x: x + offset, y }, radius, { color: RED });
   measure(sheet, { x: 0, y }, LOCK);
-  measure(sheet, { x, y: 0 }, LOCK);
+  measure(sheet, { x, y: 0 }, LOCK, BESIDE);
   return sheet;
 }
 
-function measure(sheet: Sheet, from: PointLike, to: PointLike): void {
-  sheet.dimension(from, to, Math.hypot(to.x - from.x, to.y - from.y).toFixed(1), 10, 14);
+function measure(sheet: Sheet, from: PointLike, to: PointLike, away = 10): void {
+  sheet.dimension(from, to, Math.hypot(to.x - from.x, to.y - from.y).toFixed(1), away, 14);
 }
 
 /** 76 by 15, its corners rounded outward. */
