@@ -4,6 +4,7 @@ import { execFileSync } from 'node:child_process';
 export const chromiumArgs = [
   '--use-angle=swiftshader',
   '--enable-unsafe-swiftshader',
+  '--disable-gpu-compositing', // without a card, all but WebGL is drawn faster and always the same without it
   '--disable-background-networking',
 ];
 

@@ -1,4 +1,4 @@
-import type { OpenedPage } from '@tests/fixtures/openPage';
+import { closePages, type OpenedPage } from '@tests/fixtures/openPage';
 import { openEditor } from '@tests/fixtures/owner';
 import { GUARD } from '@tests/fixtures/pointer';
 import { takePicture } from '@tests/fixtures/takePicture';
@@ -73,7 +73,7 @@ async function findDead(paths: readonly string[]): Promise<{ dead: string[]; err
     const isReady = await tidy(page);
     errors.push(...editor.errors.splice(0));
     if (isReady) continue;
-    await page.context().close();
+    await closePages();
     editor = null;
   }
   return { dead, errors };

@@ -2,10 +2,10 @@ import { siteAddress } from '@tests/fixtures/site';
 import { existsSync } from 'node:fs';
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import type { Page, Route } from 'playwright';
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { buildDemoStore } from '../../backend/demo/DemoStore';
 import { comparePictures } from '@tests/fixtures/comparePictures';
-import { openPage as openNew, type OpenedPage, type ScreenSize } from '@tests/fixtures/openPage';
+import { openPage, type OpenedPage, type ScreenSize } from '@tests/fixtures/openPage';
 import { signInOwner } from '@tests/fixtures/owner';
 import { stillStage } from '@tests/fixtures/stillStage';
 import { takePicture } from '@tests/fixtures/takePicture';
@@ -27,16 +27,6 @@ const linkOf = (plan: string): string => {
   const { model, u } = models.find(({ planid }) => planid === plan)!;
   return `${PAGE}?url=${encodeURIComponent(`${siteAddress()}/${model}`)}&u=${u}`;
 };
-
-const opened: OpenedPage[] = [];
-async function openPage(path: string, size?: ScreenSize): Promise<OpenedPage> {
-  opened.push(await openNew(path, size));
-  return opened.at(-1)!;
-}
-// Many stages at once would slow each other down.
-afterEach(async () => {
-  for (const { page } of opened.splice(0)) await page.context().close();
-});
 
 const play = (page: Page) => page.getByRole('button', { name: '开关' });
 
