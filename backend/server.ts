@@ -17,6 +17,7 @@ import { Db, storageProblem } from './state/Db';
 import { hashPassword, Members } from './state/Members';
 import { Models } from './state/Models';
 import { Orders } from './state/Orders';
+import { PlanFileStore } from './state/PlanFileStore';
 import { Plans } from './state/Plans';
 import { SCHEMA } from './state/schema';
 import { Releases } from './state/Releases';
@@ -100,7 +101,7 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     const catalog = new Catalog(demo, url);
     const members = new Members(db, clock, secret, demo);
     const stores = new Stores(db, catalog);
-    const plans = new Plans(db, clock, url, catalog.areaText, stores, members, demo);
+    const plans = new Plans(db, clock, new PlanFileStore(db, url), catalog.areaText, stores, members, demo);
     const models = new Models(db, clock, catalog, plans);
     const parts = { catalog, clock, db, members, models, plans, stores };
     const backend: Backend = {

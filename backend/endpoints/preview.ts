@@ -53,7 +53,7 @@ function detail({ backend, fields }: Call): object {
   const record = plan
     ? (JSON.parse(plan.record) as DemoRecord)
     : (tables.models.find((model) => model.id === published.planid) ?? {});
-  const { plan_img = record.plan_img, pricejson_file = '' } = plan ? backend.plans.filesOf(plan.id) : {};
+  const { plan_img = record.plan_img, pricejson_file = '' } = plan ? backend.plans.files.addressesOf(plan.id) : {};
   const goods = {
     ...Object.fromEntries(SHOWN.map((key) => [key, record[key] ?? ''])),
     ...{ planname: published.model_name, plan_img, topview_img: '', hole_image: '' },

@@ -145,7 +145,7 @@ export class Models {
         ...record,
         id: String(row.id),
         planname: model_name,
-        plan_img: thumb ? `${folder}thumb.jpg` : this.plans.filesOf(row.plan_id).plan_img,
+        plan_img: thumb ? `${folder}thumb.jpg` : this.plans.files.addressesOf(row.plan_id).plan_img,
         jsondata: `${folder}plan.json`,
         glb: `${folder}model.glb`,
         animation: `${folder}model.animation`,

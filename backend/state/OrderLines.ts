@@ -199,7 +199,7 @@ export class OrderLines {
       ...{ goods_price: price, sell_price: price, Settle_amount: price },
       goods_uint: '樘',
       goods_spec: `${record.goods_l}x${record.goods_h}|${record.goods_acreage}`,
-      goods_image: this.parts.plans.filesOf(row.plan_id).plan_img,
+      goods_image: this.parts.plans.files.addressesOf(row.plan_id).plan_img,
       yungoods_sn: isPlaced ? row.goods_sn : '',
       ...{ be_pre_optimize: '1', be_schedule: '1', be_quote: '1' },
       vr: modelLink(this.parts, row.plan_id),

@@ -1,4 +1,3 @@
-import { randomBytes } from 'node:crypto';
 import type { DemoStore } from '../demo/DemoStore';
 import type { Fields } from '../http/Fields';
 import { type Page, paged } from '../http/paging';
@@ -7,12 +6,11 @@ import type { Clock } from './Clock';
 import type { Db, Value } from './Db';
 import type { Member, Members } from './Members';
 import { CHANGES, madeByClerk, mergeSave } from './planFields';
-import { FILE_KEYS, type PlanFile, priceOf, readFiles, readScheme, SHEETS } from './planFiles';
+import type { PlanFileStore } from './PlanFileStore';
+import { readFiles, readScheme } from './planFiles';
 import { readSent, type StoredRecord } from './readers';
 import { contains, type Filters, holds, madeBy, Search } from './Search';
 import type { Stores } from './Stores';
-
-export const PLAN_FILES = 'data/upload/plan/';
 
 export interface PlanRow {
   readonly id: number;
@@ -26,8 +24,6 @@ export interface PlanRow {
 }
 
 const COLUMNS = 'id, store_id, clerk_id, public, folder, folder_name, created, record';
-
-const NO_FILES = Object.fromEntries(FILE_KEYS.map((key) => [key, '']));
 
 /** The order lines that hold a plan. */
 const IN_ORDERS = `FROM goods JOIN orders USING (order_id)
@@ -64,15 +60,12 @@ export interface PlanCopy {
   readonly folder?: { readonly id?: number; readonly name: string };
 }
 
-const newPath = (ending: string): string => `${PLAN_FILES}${randomBytes(16).toString('hex')}.${ending}`;
-
 /** The stores' plans with their drawings, price sheets and pictures. */
 export class Plans {
   constructor(
     private readonly db: Db,
     private readonly clock: Clock,
-    /** Stands in front of the files' paths. */
-    private readonly base: string,
+    readonly files: PlanFileStore,
     /** The labels of a province, a city and a district. */
     private readonly areaText: (...ids: unknown[]) => string,
     private readonly stores: Stores,
@@ -95,10 +88,10 @@ export class Plans {
         );
         // The picture itself is one of the demo's files, which are drawn when somebody asks for them.
         const file = { key: 'plan_img', type: 'image/png', ending: 'png', body: Buffer.alloc(0) };
-        this.addFile(Number(id), file, picture);
+        this.files.add(Number(id), file, picture);
         if (price) {
           const sheet = { key: 'pricejson_file', type: 'application/json', ending: 'json', body: Buffer.from(price) };
-          this.addFile(Number(id), sheet);
+          this.files.add(Number(id), sheet);
         }
       }
     });
@@ -138,7 +131,7 @@ export class Plans {
         );
       }
       if (folder) this.putInto(saved, { name: planname, ...folder });
-      this.storeFiles(saved, files);
+      this.files.replace(saved, files);
       return String(saved);
     });
   }
@@ -234,26 +227,14 @@ export class Plans {
       JSON.stringify({ ...(JSON.parse(record) as StoredRecord), ...copy.record }),
       hosts ? scheme.trimEnd().slice(0, -1) + hosts + '}' : scheme,
     );
-    this.db.run('INSERT INTO plan_file SELECT path, ?, key, type, body FROM plan_file WHERE plan = ?', ...[copied, id]);
-    if (copy.hosts !== undefined) this.splitPrices(copied, copy.hosts.split(','));
+    this.files.copy(id, copied);
+    if (copy.hosts !== undefined) {
+      const price = this.files.splitPrices(copied, copy.hosts.split(','));
+      if (price !== null)
+        this.db.run("UPDATE plan SET record = json_set(record, '$.price', ?) WHERE id = ?", price, copied);
+    }
     if (copy.folder) this.putInto(copied, copy.folder);
     return copied;
-  }
-
-  /** Leaves a copy the prices of those parts that it shows. */
-  private splitPrices(plan: number, hosts: readonly string[]): void {
-    for (const key of ['pricejson_file', 'pricejson_store_file']) {
-      const file = this.db.get<{ path: string; body: Buffer }>(
-        'SELECT path, body FROM plan_file WHERE plan = ? AND key = ?',
-        ...[plan, key],
-      );
-      if (!file) continue;
-      const { amount, text } = priceOf(Buffer.from(file.body).toString(), hosts);
-      this.db.run('DELETE FROM plan_file WHERE plan = ? AND path = ?', plan, file.path);
-      this.addFile(plan, { key, type: 'application/json', ending: 'json', body: Buffer.from(text) });
-      if (key === 'pricejson_file')
-        this.db.run("UPDATE plan SET record = json_set(record, '$.price', ?) WHERE id = ?", amount, plan);
-    }
   }
 
   /** As it came from the editor. */
@@ -261,25 +242,9 @@ export class Plans {
     return Buffer.from(this.db.get<{ scheme: string }>('SELECT scheme FROM plan WHERE id = ?', id)!.scheme);
   }
 
-  /** A price sheet or the answers to order questions, as the editor sent them. */
-  sheet(id: number, key: string): unknown {
-    const file = this.db.get<{ body: Buffer }>('SELECT body FROM plan_file WHERE plan = ? AND key = ?', id, key);
-    return file && JSON.parse(Buffer.from(file.body).toString());
-  }
-
   /** @param model the plan's 3D model that customers may look at */
   setModel(id: number, model: string): void {
     this.db.run("UPDATE plan SET record = json_set(record, '$.yun3d_id', ?) WHERE id = ?", model, id);
-  }
-
-  /** Addresses of a plan's pictures and sheets, by their keys. */
-  filesOf(id: number): Record<string, string> {
-    const files = this.db.all<{ key: string; path: string }>('SELECT key, path FROM plan_file WHERE plan = ?', id);
-    return { ...NO_FILES, ...Object.fromEntries(files.map(({ key, path }) => [key, this.base + path])) };
-  }
-
-  file(path: string): { type: string; body: Buffer } | undefined {
-    return this.db.get('SELECT type, body FROM plan_file WHERE path = ?', path);
   }
 
   private rows(where: string, ...values: Value[]): PlanRow[] {
@@ -332,21 +297,6 @@ export class Plans {
     this.db.run('UPDATE plan SET folder = ?, folder_name = ? WHERE id = ?', id, name, plan);
   }
 
-  /** A new name for every file: no cache may answer with an old price. */
-  private storeFiles(plan: number, files: readonly PlanFile[]): void {
-    // A save without a price keeps the last sheet, one without a picture has none.
-    const kept = Object.keys(SHEETS).filter((key) => !files.some((file) => file.key === key));
-    this.db.run(
-      'DELETE FROM plan_file WHERE plan = ? AND key NOT IN (SELECT value FROM json_each(?))',
-      ...[plan, JSON.stringify(kept)],
-    );
-    for (const file of files) this.addFile(plan, file);
-  }
-
-  private addFile(plan: number, { body, ending, key, type }: PlanFile, path = newPath(ending)): void {
-    this.db.run('INSERT INTO plan_file VALUES (?, ?, ?, ?, ?)', path, plan, key, type, body);
-  }
-
   /** @param group the plans of its folder, itself included */
   private answer(row: PlanRow, group: readonly PlanRow[] = []): Record<string, unknown> {
     const { reciver_street_s: street, ...record } = JSON.parse(row.record) as Record<string, unknown>;
@@ -361,7 +311,7 @@ export class Plans {
     );
     return {
       ...record,
-      ...this.filesOf(row.id),
+      ...this.files.addressesOf(row.id),
       id: String(row.id),
       // Any plan of a folder names it.
       ...(row.folder === null ? { plan_type: 2 } : { plan_type: 1, parent_id: String(row.id) }),

@@ -56,14 +56,14 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
   const row = plans.find(member, id);
   const plan = JSON.parse(row.record) as Record<string, any>;
   const drawing = JSON.parse(plans.drawing(row.id).toString()) as PlanFile & { info?: StoredRecord };
-  const sheet = plans.sheet(row.id, 'pricejson_file') as { items?: PriceLine[] } | undefined;
+  const sheet = plans.files.sheet(row.id, 'pricejson_file') as { items?: PriceLine[] } | undefined;
   return {
     name: String(line?.goods_name || plan.planname),
-    picture: draw(drawing) ?? plans.filesOf(row.id).plan_img!,
+    picture: draw(drawing) ?? plans.files.addressesOf(row.id).plan_img!,
     plan,
     info: drawing.info ?? {},
     prices: (sheet?.items ?? []).filter(({ deleted }) => !deleted),
-    options: (plans.sheet(row.id, 'order_file') ?? []) as OptionLine[],
+    options: (plans.files.sheet(row.id, 'order_file') ?? []) as OptionLine[],
     count: Number(line?.goods_num ?? plan.plan_num) || 1,
     price: Number(line?.goods_amount ?? plan.price) || 0,
     remark: String(line?.remark ?? plan.install ?? ''),

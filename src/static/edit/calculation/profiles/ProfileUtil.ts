@@ -1,3 +1,4 @@
+import { ProfileType } from '@edit/catalog/codes/ProfileType';
 import type { ProfileData } from '@edit/catalog/resources/ProfileData';
 import { ProfileGauzeData } from '@edit/catalog/resources/ProfileGauzeData';
 import { ProfileGlassData } from '@edit/catalog/resources/ProfileGlassData';
@@ -7,7 +8,6 @@ import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionD
 import { ProfileYarnData } from '@edit/catalog/resources/ProfileYarnData';
 import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
 import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
-import { ProfileType } from '@edit/catalog/codes/ProfileType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { isPart } from '@edit/document/parts/kinds';
@@ -18,8 +18,8 @@ import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { MathUtil } from '@edit/geometry/MathUtil';
-import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { CrossSectionUtil } from './CrossSectionUtil';
 
 type ID = string | number | null | undefined;
 type AnyProfile = ProfileData | SchemeGlassData;
@@ -33,7 +33,7 @@ const find = <T>(map: KeyedCollection<T>, id: ID): T | null => map.get(String(id
 const findAll = <T>(map: KeyedCollection<T>, ids: readonly ID[]): T[] =>
   ids.map((id) => find(map, id)).filter((record) => record !== null);
 
-/** Finds the loaded profiles, and reads where the lines of a cross-section lie. Lengths in mm. */
+/** Finds the loaded profiles. Lengths in mm. */
 export class ProfileUtil extends NoInstance {
   static readonly ASSIST_LABELS: Readonly<Record<string, string>> = {
     XQS: '起始线',
@@ -44,15 +44,7 @@ export class ProfileUtil extends NoInstance {
     XFJ: '见光线（反向）',
   };
 
-  /** Lines that change places when a profile is mirrored. */
-  static readonly MIRRORED: Readonly<Record<string, string>> = {
-    XQS: 'XZZ',
-    XZZ: 'XQS',
-    XCR: 'XFC',
-    XFC: 'XCR',
-    XJG: 'XFJ',
-    XFJ: 'XJG',
-  };
+  static readonly MIRRORED = CrossSectionUtil.MIRRORED;
 
   /** Profiles that stand for any glass, screen or mesh in an edge material. */
   static readonly DEFAULT_FILL_IDS: Readonly<Record<string, string>> = {
@@ -60,9 +52,6 @@ export class ProfileUtil extends NoInstance {
     [PartCode.YARN]: '901',
     [PartCode.GAUZE]: '902',
   };
-
-  /** Offsets found so far, by the lines of a profile; they hold while these and its drawing stay the same. */
-  private static readonly offsets = new WeakMap<object, { bounds: Rectangle; values: Map<string, number> }>();
 
   /**
    * The order of the profiles of an edge, by which edge materials are matched. As texts, "12" goes before "9".
@@ -240,54 +229,15 @@ export class ProfileUtil extends NoInstance {
 
   // --- cross-sections ---
 
-  /** What a drawing covers, in the drawing's own coordinates. An empty one gets a square of 1 mm. */
   static calculateSectionBounds(profile: ProfileSectionData): Rectangle {
-    const xs: number[] = [];
-    const ys: number[] = [];
-    const add = (x: number, y: number): void => {
-      xs.push(x);
-      ys.push(y);
-    };
-    if (profile.group) {
-      for (const { profile: member, place } of profile.members) {
-        const { left, top, right, bottom } = member.bounds;
-        const { x = 0, y = 0, xs: scaleX = 1, ys: scaleY = 1, ro = 0 } = place;
-        for (const [cornerX, cornerY] of [
-          [left, top],
-          [right, top],
-          [right, bottom],
-          [left, bottom],
-        ] as const) {
-          const turned = rotate(cornerX * scaleX, cornerY * scaleY, -ro);
-          add(turned.x + x, turned.y + y);
-        }
-      }
-    } else {
-      const { polylines, lines } = (profile.json ?? {}) as {
-        polylines?: readonly ({ vertex?: readonly number[] | null } | null)[];
-        lines?: readonly number[];
-      };
-      const flats = [...(polylines ?? []).map((outline) => outline?.vertex), lines];
-      for (const flat of flats)
-        for (let i = 0; flat && i + 1 < flat.length; i += 2) add(Number(flat[i]), Number(flat[i + 1]));
-    }
-    const left = Math.min(...xs);
-    const top = Math.min(...ys);
-    const sides = [left, top, Math.max(...xs) - left, Math.max(...ys) - top].map((side) => MathUtil.float(side, 2));
-    return sides.every(Number.isFinite) ? new Rectangle(...sides) : new Rectangle(0, 0, 1, 1);
+    return CrossSectionUtil.bounds(profile);
   }
 
-  /** Where a line lies across the profile: by its own offset, that of another line, or the given value. */
   static getOffset(profile: ProfileSectionData, code: string, otherwise: string, value: number): number {
-    const { assists } = profile;
-    return (assists.get(code) ?? assists.get(otherwise))?.offset ?? value;
+    return CrossSectionUtil.ownOffset(profile, code, otherwise, value);
   }
 
-  /**
-   * Where a line lies once the edge material has placed the profile.
-   * @param rotation in degrees, after the scales
-   * @param reverse -1 on edges that the edge material serves mirrored
-   */
+  /** Where a line lies once the edge material has placed the profile, see `CrossSectionUtil.offset`. */
   static retrieveOffset(
     profile: ProfileSectionData,
     code: string,
@@ -296,58 +246,7 @@ export class ProfileUtil extends NoInstance {
     rotation = 0,
     reverse = 1,
   ): number {
-    const { bounds, assists } = profile;
-    let known = ProfileUtil.offsets.get(assists);
-    if (known?.bounds !== bounds) ProfileUtil.offsets.set(assists, (known = { bounds, values: new Map() }));
-    const place = `${code} ${scaleX} ${scaleY} ${rotation} ${reverse}`;
-    let offset = known.values.get(place);
-    if (offset === undefined) {
-      offset = ProfileUtil.findOffset(profile, code, scaleX, scaleY, rotation, reverse);
-      known.values.set(place, offset);
-    }
-    return offset;
-  }
-
-  private static findOffset(
-    profile: ProfileSectionData,
-    code: string,
-    scaleX: number,
-    scaleY: number,
-    rotation: number,
-    reverse: number,
-  ): number {
-    const { left, top, right, bottom } = profile.bounds;
-    const { assists } = profile;
-    const { MIRRORED } = ProfileUtil;
-    const start = ProfileUtil.getOffset(profile, 'XQS', '', left);
-    const end = ProfileUtil.getOffset(profile, 'XZZ', '', right);
-    const placed = (x: number, y: number) => rotate(x * scaleX, y * scaleY, rotation);
-    const own = assists.get(code)?.offset;
-    const offset = (): number => {
-      switch (code) {
-        case 'XZJ':
-          return (start + end) / 2;
-        case 'XYD':
-          return 0;
-        case 'XQS':
-        case 'XBL':
-          return placed(own ?? left, top).x;
-        case 'YQS':
-          return placed(own ?? left, top).y;
-        case 'XZZ':
-        case 'XBR':
-          return placed(own ?? right, bottom).x;
-        case 'YZZ':
-          return placed(own ?? right, bottom).y;
-      }
-      const reversed = code === 'XFC' || code === 'XFJ';
-      if (!reversed && (reverse !== -1 || !MIRRORED[code])) return placed(own ?? end, bottom).x;
-      const line = assists.get(reverse === -1 ? MIRRORED[code]! : code);
-      // Without a line of its own a reversed line is the plain one, mirrored about the profile's middle.
-      const plain = reversed ? MIRRORED[code]! : code;
-      return placed(line?.offset ?? start + end - ProfileUtil.getOffset(profile, plain, 'XZZ', right), bottom).x;
-    };
-    return MathUtil.float(offset(), 2);
+    return CrossSectionUtil.offset(profile, code, scaleX, scaleY, rotation, reverse);
   }
 
   // --- display ---
@@ -406,11 +305,4 @@ export class ProfileUtil extends NoInstance {
     gauze.diffuseData = './assets/images/fills/yarn.png';
     return gauze;
   }
-}
-
-function rotate(x: number, y: number, degrees: number): { x: number; y: number } {
-  const angle = MathUtil.angleToRadian(degrees);
-  const cos = Math.cos(angle);
-  const sin = Math.sin(angle);
-  return { x: x * cos - y * sin, y: x * sin + y * cos };
 }

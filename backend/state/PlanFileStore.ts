@@ -1,0 +1,70 @@
+import { randomBytes } from 'node:crypto';
+import type { Db } from './Db';
+import { FILE_KEYS, type PlanFile, priceOf, SHEETS } from './planFiles';
+
+const FOLDER = 'data/upload/plan/';
+const NO_FILES = Object.fromEntries(FILE_KEYS.map((key) => [key, '']));
+
+const newPath = (ending: string): string => `${FOLDER}${randomBytes(16).toString('hex')}.${ending}`;
+
+/** Pictures and sheets of the plans. Every file has a new name: no cache may answer with an old price. */
+export class PlanFileStore {
+  constructor(
+    private readonly db: Db,
+    /** Stands in front of the files' paths. */
+    private readonly base: string,
+  ) {}
+
+  /** Of a plan, by their keys. */
+  addressesOf(plan: number): Record<string, string> {
+    const files = this.db.all<{ key: string; path: string }>('SELECT key, path FROM plan_file WHERE plan = ?', plan);
+    return { ...NO_FILES, ...Object.fromEntries(files.map(({ key, path }) => [key, this.base + path])) };
+  }
+
+  read(path: string): { type: string; body: Buffer } | undefined {
+    return this.db.get('SELECT type, body FROM plan_file WHERE path = ?', path);
+  }
+
+  /** A price sheet or the answers to order questions, as the editor sent them. */
+  sheet(plan: number, key: string): unknown {
+    const file = this.find(plan, key);
+    return file && JSON.parse(Buffer.from(file.body).toString());
+  }
+
+  add(plan: number, { body, ending, key, type }: PlanFile, path = newPath(ending)): void {
+    this.db.run('INSERT INTO plan_file VALUES (?, ?, ?, ?, ?)', path, plan, key, type, body);
+  }
+
+  /** A save without a price keeps the last sheet, one without a picture has none. */
+  replace(plan: number, files: readonly PlanFile[]): void {
+    const kept = Object.keys(SHEETS).filter((key) => !files.some((file) => file.key === key));
+    this.db.run(
+      'DELETE FROM plan_file WHERE plan = ? AND key NOT IN (SELECT value FROM json_each(?))',
+      ...[plan, JSON.stringify(kept)],
+    );
+    for (const file of files) this.add(plan, file);
+  }
+
+  copy(from: number, to: number): void {
+    this.db.run('INSERT INTO plan_file SELECT path, ?, key, type, body FROM plan_file WHERE plan = ?', to, from);
+  }
+
+  /** Leaves a copy the prices of those parts that it shows. @returns what they cost; null without a sheet */
+  splitPrices(plan: number, hosts: readonly string[]): number | null {
+    this.splitSheet(plan, 'pricejson_store_file', hosts);
+    return this.splitSheet(plan, 'pricejson_file', hosts);
+  }
+
+  private splitSheet(plan: number, key: string, hosts: readonly string[]): number | null {
+    const file = this.find(plan, key);
+    if (!file) return null;
+    const { amount, text } = priceOf(Buffer.from(file.body).toString(), hosts);
+    this.db.run('DELETE FROM plan_file WHERE plan = ? AND path = ?', plan, file.path);
+    this.add(plan, { key, type: 'application/json', ending: 'json', body: Buffer.from(text) });
+    return amount;
+  }
+
+  private find(plan: number, key: string): { path: string; body: Buffer } | undefined {
+    return this.db.get('SELECT path, body FROM plan_file WHERE plan = ? AND key = ?', plan, key);
+  }
+}
