@@ -76,6 +76,11 @@ export class LapSlideUtil extends NoInstance {
     if (area.code === AreaCode.STICK_FAN && !Shape2DUtil.clockwise(area.shape)) return false;
     return (area.children ?? []).every(LapSlideUtil.isClosed);
   }
+
+  /** The same, and whether every mullion still ends on its bar. */
+  static isSound(area: AreaData): boolean {
+    return LapSlideUtil.isClosed(area) && AreaUtil.retrieveAllVertices(area).every((end) => EdgeLapUtil.isOnBar(end));
+  }
 }
 
 const hasRoom = ({ bounds: { height, width } }: AreaData): boolean => Math.min(height, width) >= LEAST;

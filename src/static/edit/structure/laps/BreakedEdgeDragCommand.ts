@@ -68,7 +68,7 @@ export class BreakedEdgeDragCommand extends DWCommand {
     LapSlideUtil.fitArcs(this.plan!);
     LapSlideUtil.returnToArcs(edge.area!);
     if (this.update) {
-      if (!LapSlideUtil.isClosed(edge.area!)) throw new RefusedError('尺寸超出了限制范围！');
+      if (!LapSlideUtil.isSound(edge.area!)) throw new RefusedError('尺寸超出了限制范围！');
       this.logics.project.updateDesign({ placeTexts: true });
     } else this.logics.project.invalidateDesign();
   }

@@ -199,9 +199,7 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
     const moved = leftEdge && rightEdge ? [leftEdge, rightEdge] : [lapEdge!];
     const others = AreaUtil.retrieveTopEdgesInFrame(area.frame!).filter((edge) => !moved.includes(edge));
     const fits =
-      LapSlideUtil.isClosed(area) &&
-      AreaUtil.retrieveAllVertices(area).every((vertex) => EdgeLapUtil.isOnBar(vertex)) &&
-      moved.every(({ geom }) => !EdgeChangeUtil.calculateIntersect(others, geom));
+      LapSlideUtil.isSound(area) && moved.every(({ geom }) => !EdgeChangeUtil.calculateIntersect(others, geom));
     if (!fits) throw new RefusedError('尺寸超出了限制范围！');
   }
 
