@@ -7,9 +7,18 @@ const OPAQUE = 255;
 
 /** What was drawn on a texture, once the graphics card has got to it. The page doesn't stand still meanwhile. */
 export async function readPixels(renderer: WebGLRenderer, target: RenderTexture): Promise<ImageData> {
-  const { gl } = renderer;
   const { pixelHeight: height, pixelWidth: width } = target.source;
   const pixels = new Uint8ClampedArray(CHANNELS * width * height);
+  // Old phones have no other way than to wait.
+  if (renderer.context.webGLVersion > 1) await fetchPixels(renderer, target, pixels);
+  else pixels.set(renderer.extract.pixels(target).pixels);
+  unpremultiply(pixels);
+  return new ImageData(pixels, width, height);
+}
+
+async function fetchPixels(renderer: WebGLRenderer, target: RenderTexture, pixels: Uint8ClampedArray): Promise<void> {
+  const { gl } = renderer;
+  const { pixelHeight: height, pixelWidth: width } = target.source;
   const { adaptor } = renderer.renderTarget;
   const drawn = renderer.renderTarget.getGpuRenderTarget(renderer.renderTarget.getRenderTarget(target));
   const copy = gl.createBuffer();
@@ -26,8 +35,6 @@ export async function readPixels(renderer: WebGLRenderer, target: RenderTexture)
   } finally {
     gl.deleteBuffer(copy);
   }
-  unpremultiply(pixels);
-  return new ImageData(pixels, width, height);
 }
 
 /** Once all that was asked of the graphics card so far is done. */
