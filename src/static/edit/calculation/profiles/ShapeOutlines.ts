@@ -12,8 +12,8 @@ import type { PartFillData } from '@edit/document/parts/PartFillData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import { PartUtil } from '@edit/document/registry/PartUtil';
-import { Memo } from '@edit/framework/records/Memo';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
@@ -40,11 +40,53 @@ interface Faces {
   readonly far: Line;
 }
 
-const FACES = new Memo<PartSectionData, Faces | null>();
-const METALS = new Memo<PartMetalFrameData, Line | null>();
-const FILLS = new Memo<PartFillData, readonly Point[]>();
+/** The lines along both sides of the drawn bar. */
+const facesOf = new PlanMemo('places', (section: PartSectionData): Faces | null => {
+  const base = ShapeOutlines.getPartGeom2D(section);
+  if (!base) return null;
+  const { thickness } = section;
+  const behind = isBaselineBar(section) ? thickness * section.baselineView : 0;
+  const angle = inward(section);
+  return {
+    near: ShapeLines.offset(base, -behind, false, angle),
+    far: ShapeLines.offset(base, thickness - behind, false, angle),
+  };
+});
+const metalLines = new PlanMemo('places', (metal: PartMetalFrameData): Line | null => {
+  const bar = PartUtil.retrieveSectionMainByEdge(metal.edge, metal.track, false, levelOfMetal(metal));
+  const base = bar && ShapeOutlines.getPartGeom2D(bar);
+  return base && ShapeLines.offset(base, bar.thickness / 2, false, inward(bar));
+});
+const fillOutlines = new PlanMemo('places', (fill: PartFillData): readonly Point[] => {
+  const before = beforeFill.get(fill);
+  return outlineOf(fill.area, (edge, i) => ShapeOutlines.optimizeSlideFansThickness(fill, i, sumOf(before[i]!, edge)));
+});
 
 const FRAME_TO_SASH = 2; // SapwoodType.FRAME_FAN
+
+// What lies between an outline and the edges that it is measured from. The lists go by the sides of the area.
+const beforeBar = new PlanMemo('structure', (bar: PartSectionData) =>
+  bar.edge ? findBefore(bar, bar.edge, bar.track) : [],
+);
+const beforeFill = new PlanMemo('structure', (fill: PartFillData) =>
+  sidesOf(fill).map((edge) => findBefore(fill, edge, fill.track)),
+);
+const mainsAround = new PlanMemo('structure', (leaf: PartLeafData) =>
+  sidesOf(leaf).map((edge) => {
+    const main = PartUtil.retrieveSectionMainByEdge(edge, 0, true);
+    return isPart(main, PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ? main : null;
+  }),
+);
+const barsAround = new PlanMemo('structure', (fan: PartFanData) =>
+  sidesOf(fan).map((edge, i) => ({
+    bars: PartUtil.retrieveSapwoodParts(edge, fan.track, FRAME_TO_SASH).filter((part) =>
+      isPart(part, PartUtil.SECTIONS),
+    ),
+    own: PartUtil.retrieveSectionFanByFan(fan, i),
+  })),
+);
+
+const sidesOf = ({ area }: { readonly area: AreaData | null }): readonly EdgeData[] => area?.edges ?? [];
 
 /** Lines of a neighbour at which a square end stops short of it, on the side towards the bar. */
 const NEAR_LINES: ReadonlySet<string> = new Set(['XCR', 'XZZ', 'XJG']);
@@ -66,30 +108,26 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** The opening between the bars of the frame. */
   static getShapePointsLeaf(leaf: PartLeafData): Point[] {
-    return outlineOf(leaf.area, (edge) => {
-      const main = PartUtil.retrieveSectionMainByEdge(edge, 0, true);
-      return isPart(main, PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ? reach(main, edge) : 0;
-    });
+    const mains = mainsAround.get(leaf);
+    return outlineOf(leaf.area, (edge, i) => (mains[i] ? reach(mains[i], edge) : 0));
   }
 
   /** @param inner inside the sash's own bars */
   static getShapePointsFan(fan: PartFanData, inner = false): Point[] {
+    const sides = barsAround.get(fan);
     return outlineOf(fan.area, (edge, i) => {
-      const bars = PartUtil.retrieveSapwoodParts(edge, fan.track, FRAME_TO_SASH).filter((part) =>
-        isPart(part, PartUtil.SECTIONS),
-      );
-      const thickness = bars.reduce((sum, bar) => sum + (inner || isBaselineBar(bar) ? reach(bar, edge) : 0), 0);
-      const own = PartUtil.retrieveSectionFanByFan(fan, i);
+      const { bars, own } = sides[i]!;
+      const thickness = sumOf(inner ? bars : bars.filter(isBaselineBar), edge);
       return own ? ShapeOutlines.optimizeSlideFansThickness(own, i, thickness) : thickness;
     });
   }
 
   static getShapePointsFill(fill: PartFillData): Point[] {
-    return fillOutline(fill).map((point) => point.clone());
+    return fillOutlines.get(fill).map((point) => point.clone());
   }
 
   static getBoundsFill(fill: PartFillData): Rectangle {
-    return ShapeLines.calcRect(fillOutline(fill));
+    return ShapeLines.calcRect(fillOutlines.get(fill));
   }
 
   // --- openings that step back ---
@@ -135,7 +173,7 @@ export abstract class ShapeOutlines extends ShapeLines {
   static getPartGeom2D(part: PartSectionData): Line | null {
     const { edge } = part;
     if (!edge) return null;
-    const thickness = thicknessBefore(part, PartUtil.retrieveSapwoodParts(edge, part.track), edge);
+    const thickness = sumOf(beforeBar.get(part), edge);
     const side = isPart(part, PartUtil.PLACED_BARS) ? part.index : 0;
     const by = ShapeOutlines.optimizeSlideFansThickness(part, side, thickness);
     return ShapeLines.offset(lineOf(edge), by, false, inward(part));
@@ -143,7 +181,7 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** The band of the bar with its end cuts. */
   static getShapePointsSection(section: PartSectionData): Point[] | null {
-    const faces = facesOf(section);
+    const faces = facesOf.get(section);
     if (!faces) return null;
     const { near } = faces;
     const far = ShapeSectionUtil.reverse(faces.far);
@@ -162,7 +200,7 @@ export abstract class ShapeOutlines extends ShapeLines {
    */
   static resolveLap(lap: LapData | null, near: Line, far: Line, atStart = true): Vector2D | null {
     const neighbour = lap && drawnNeighbour(lap);
-    const faces = neighbour && facesOf(neighbour);
+    const faces = neighbour && facesOf.get(neighbour);
     if (!faces) return null;
     const turned = LapUtil.resolveForward(lap, faces.near, faces.far) === -1;
     const [first, second] = turned ? [faces.far, faces.near] : [faces.near, faces.far];
@@ -200,13 +238,7 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** The middle line of the bar that the hardware stands on; none when there is no such bar. */
   static getMetalLine(metal: PartMetalFrameData): Line | null {
-    return METALS.get(metal, () => ShapeOutlines.findMetalLine(metal));
-  }
-
-  private static findMetalLine(metal: PartMetalFrameData): Line | null {
-    const bar = PartUtil.retrieveSectionMainByEdge(metal.edge, metal.track, false, levelOfMetal(metal));
-    const base = bar && ShapeOutlines.getPartGeom2D(bar);
-    return base && ShapeLines.offset(base, bar.thickness / 2, false, inward(bar));
+    return metalLines.get(metal);
   }
 
   /** @param middle in the middle of its bar, whatever its height */
@@ -236,15 +268,6 @@ function outlineOf(area: AreaData | null, offsetOf: (edge: EdgeData, index: numb
   return ShapeLines.calculateIntersectionShape(ShapeOutlines.stepBack(edges, lines));
 }
 
-function fillOutline(fill: PartFillData): readonly Point[] {
-  return FILLS.get(fill, () =>
-    outlineOf(fill.area, (edge, i) => {
-      const thickness = thicknessBefore(fill, PartUtil.retrieveSapwoodParts(edge, fill.track), edge);
-      return ShapeOutlines.optimizeSlideFansThickness(fill, i, thickness);
-    }),
-  );
-}
-
 const meet = (a: PointLike | null, b: PointLike | null): boolean =>
   a !== null && b !== null && Point2DUtil.equal(a, b, DRAWN);
 
@@ -269,33 +292,20 @@ function reach(bar: PartSectionData, edge: EdgeData | null): number {
   return bar.thickness * (sameWay(bar, edge) ? 1 - bar.baselineView : bar.baselineView);
 }
 
-/** The room that the parts in front take. Parts of one rank share their place. */
-function thicknessBefore(part: PartData, parts: readonly PartData[], edge: EdgeData): number {
-  const own = ShapeOutlines.sapPartIndexOf(parts, part);
-  let thickness = 0;
-  for (let i = 0; i < own; i++) {
-    const { priority } = parts[i]!;
-    if (priority !== parts[i - 1]?.priority && priority !== part.priority)
-      thickness += reach(parts[i] as PartSectionData, edge);
-  }
-  return thickness;
+/** The room that bars take between an edge and what lies behind them. */
+function sumOf(bars: readonly PartSectionData[], edge: EdgeData): number {
+  let sum = 0;
+  for (const bar of bars) sum += reach(bar, edge);
+  return sum;
 }
 
-/** The lines along both sides of the drawn bar. */
-function facesOf(section: PartSectionData): Faces | null {
-  return FACES.get(section, () => findFaces(section));
-}
-
-function findFaces(section: PartSectionData): Faces | null {
-  const base = ShapeOutlines.getPartGeom2D(section);
-  if (!base) return null;
-  const { thickness } = section;
-  const behind = isBaselineBar(section) ? thickness * section.baselineView : 0;
-  const angle = inward(section);
-  return {
-    near: ShapeLines.offset(base, -behind, false, angle),
-    far: ShapeLines.offset(base, thickness - behind, false, angle),
-  };
+/** Whose room lies between the edge and the part. Parts of one rank share their place. */
+function findBefore(part: PartData, edge: EdgeData, track: number): readonly PartSectionData[] {
+  const parts = PartUtil.retrieveSapwoodParts(edge, track);
+  const before = parts.slice(0, Math.max(0, ShapeOutlines.sapPartIndexOf(parts, part)));
+  return before.filter(
+    ({ priority }, i) => priority !== before[i - 1]?.priority && priority !== part.priority,
+  ) as PartSectionData[];
 }
 
 /** An accessory bar of a sash isn't drawn: the sash's own bar stands for it. */

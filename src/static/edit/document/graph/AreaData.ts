@@ -217,7 +217,7 @@ export class AreaData extends record(SerialData, {
   get center(): Point {
     const { measures } = this;
     if (!measures.center) {
-      const gravity = Shape2DUtil.gravity(this.shape);
+      const gravity = (!this.hasCurve && Shape2DUtil.gravityOf(this.vertexes)) || Shape2DUtil.gravity(this.shape);
       measures.center = Number.isFinite(gravity.x + gravity.y) ? gravity : RectangleUtil.getCenter(this.box);
     }
     return measures.center.clone();

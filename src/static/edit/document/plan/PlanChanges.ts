@@ -25,6 +25,17 @@ export class PlanChanges {
     return this.time;
   }
 
+  /** Grows whenever a part, edge or area is written: something may belong elsewhere, see `PlanMemo`. */
+  get structure(): number {
+    const { areas, edges, parts } = this.plan;
+    return areas.revision + edges.revision + parts.revision;
+  }
+
+  /** Grows whenever anything of the design is written. */
+  get places(): number {
+    return this.structure + this.plan.vertexes.revision;
+  }
+
   /** When a module was last changed; 0 for one that is as it was opened. */
   of(module: Module): number {
     this.settle();

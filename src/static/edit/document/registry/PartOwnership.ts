@@ -1,5 +1,4 @@
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import { Memo } from '@edit/framework/records/Memo';
 import { AreaCode } from '../codes/AreaCode';
 import { FanType } from '../codes/FanType';
 import { PartCode } from '../codes/PartCode';
@@ -18,6 +17,7 @@ import type { PartSectionFrameData } from '../parts/PartSectionFrameData';
 import type { PartStickData } from '../parts/PartStickData';
 import type { PartYarnData } from '../parts/PartYarnData';
 import type { WallData } from '../parts/WallData';
+import { PlanMemo } from '../plan/PlanMemo';
 import { PartRegistry } from './PartRegistry';
 
 const { FRAME, CORNER, STICK, LEAF, FAN, GLASS, YARN, GAUZE, SECTION_CORNER, SECTION_CORNER_ACCESS, SECTION_FRAME } =
@@ -33,8 +33,34 @@ const byCentre = (a: PartLeafData, b: PartLeafData): number => {
   return p && q ? Math.round(p.x) - Math.round(q.x) || Math.round(p.y) - Math.round(q.y) : 0;
 };
 
-const IN_AREA = new Memo<AreaData, KeyedCollection<PartAreaData> | null>();
-const CHILDREN = new Memo<PartData, readonly PartData[] | null>();
+const partsIn = new PlanMemo('structure', (area: AreaData): KeyedCollection<PartAreaData> | null => {
+  const found = area.home?.plan.parts.find('areaID', area.id).filter((part) => isPart(part, PartRegistry.AREA_PARTS));
+  return found?.length ? KeyedCollection.of(found) : null;
+});
+const childrenIn = new PlanMemo('structure', (part: PartData): readonly PartData[] | null => {
+  const found = part.home?.find('parentID', part.id) as readonly PartData[] | undefined;
+  const children = found?.filter((child) => child.discriminator.includes('IPartChild'));
+  return children?.length ? children.sort((a, b) => a.priority - b.priority) : null;
+});
+const childrenInLeaf = new PlanMemo('structure', (leaf: PartData): readonly PartData[] | null => {
+  const children = childrenIn.get(leaf);
+  if (!children) return null;
+  const track = (part: Node): number => part.track || 0;
+  const fans = children.filter((part) => isPart(part, FAN)).sort((a, b) => b.track - a.track || a.split - b.split);
+  const others = children.filter((part) => part.code !== FAN).sort((a, b) => track(b) - track(a));
+  return [...fans, ...others];
+});
+const childrenInFrame = new PlanMemo('structure', (frame: PartData): readonly PartData[] => {
+  const children = childrenIn.get(frame) ?? [];
+  const last = [LEAF, STICK, SECTION_FRAME];
+  return [
+    ...children.filter((part) => !last.includes(part.code)),
+    ...last.flatMap((code) => children.filter((part) => part.code === code)),
+  ];
+});
+const frameOf = new PlanMemo('structure', (part: PartData) => climb(part, FRAME));
+const leafOf = new PlanMemo('structure', (part: PartData) => climb(part, LEAF, PartRegistry.LEAF_PARTS));
+const fanOf = new PlanMemo('structure', (part: PartData) => climb(part, FAN, PartRegistry.FAN_PARTS));
 
 /** Finds the parts of the open plan by who owns whom. Lookups answer none, or an empty list, when there is nothing. */
 export abstract class PartOwnership extends PartRegistry {
@@ -62,37 +88,21 @@ export abstract class PartOwnership extends PartRegistry {
 
   /** By priority, then in the plan's order; none when there are none. */
   static retrieveChildren(part: PartData): readonly PartData[] | null {
-    return CHILDREN.get(part, () => PartOwnership.findChildren(part));
-  }
-
-  private static findChildren(part: PartData): readonly PartData[] | null {
-    const found = part.home?.find('parentID', part.id) as readonly PartData[] | undefined;
-    const children = found?.filter((child) => child.discriminator.includes('IPartChild'));
-    return children?.length ? children.sort((a, b) => a.priority - b.priority) : null;
+    return childrenIn.get(part);
   }
 
   /** Sashes first, by track down and split up, then the rest by track down. */
   static retrieveChildrenByLeaf(leaf: PartData): readonly PartData[] | null {
-    const children = PartOwnership.retrieveChildren(leaf);
-    if (!children) return null;
-    const track = (part: Node): number => part.track || 0;
-    const fans = children.filter((part) => isPart(part, FAN)).sort((a, b) => b.track - a.track || a.split - b.split);
-    const others = children.filter((part) => part.code !== FAN).sort((a, b) => track(b) - track(a));
-    return [...fans, ...others];
+    return childrenInLeaf.get(leaf);
   }
 
   /** Other kinds first, then leaves, mullions and frame bars. */
   static retrieveChildrenByFrame(frame: PartData): readonly PartData[] {
-    const children = PartOwnership.retrieveChildren(frame) ?? [];
-    const last = [LEAF, STICK, SECTION_FRAME];
-    return [
-      ...children.filter((part) => !last.includes(part.code)),
-      ...last.flatMap((code) => children.filter((part) => part.code === code)),
-    ];
+    return childrenInFrame.get(frame);
   }
 
   static retrieveFrameByChild(part: PartData): PartFrameData | null {
-    return climb(part, FRAME);
+    return frameOf.get(part);
   }
 
   static retrieveCornerByChild(part: PartData): PartCornerData | null {
@@ -104,11 +114,11 @@ export abstract class PartOwnership extends PartRegistry {
   }
 
   static retrieveLeafByChild(part: PartData): PartLeafData | null {
-    return climb(part, LEAF, PartRegistry.LEAF_PARTS);
+    return leafOf.get(part);
   }
 
   static retrieveFanByChild(part: PartData): PartFanData | null {
-    return climb(part, FAN, PartRegistry.FAN_PARTS);
+    return fanOf.get(part);
   }
 
   /** The nearest part, itself included, that the user sees as a piece of its own. */
@@ -138,12 +148,7 @@ export abstract class PartOwnership extends PartRegistry {
 
   /** The parts that own the area, by id; none when there are none. */
   static retrieveAreaParts(area: AreaData): KeyedCollection<PartAreaData> | null {
-    return IN_AREA.get(area, () => PartOwnership.findAreaParts(area));
-  }
-
-  private static findAreaParts(area: AreaData): KeyedCollection<PartAreaData> | null {
-    const found = area.home?.plan.parts.find('areaID', area.id).filter((part) => isPart(part, PartRegistry.AREA_PARTS));
-    return found?.length ? KeyedCollection.of(found) : null;
+    return partsIn.get(area);
   }
 
   static retrieveFrameByArea(area: AreaData): PartFrameData | null {

@@ -3,7 +3,6 @@ import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { Memo } from '@edit/framework/records/Memo';
 import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
 import { positionIndex } from '@edit/catalog/templates/positionIndex';
 import { PartCode } from '../codes/PartCode';
@@ -18,6 +17,7 @@ import type { PartMetalFrameData } from '../parts/PartMetalFrameData';
 import type { PartPositionData } from '../parts/PartPositionData';
 import type { PartSectionData } from '../parts/PartSectionData';
 import type { PartStickData } from '../parts/PartStickData';
+import { PlanMemo } from '../plan/PlanMemo';
 import { PartOwnership } from './PartOwnership';
 
 const {
@@ -61,9 +61,15 @@ function mainLevel(part: PartData): number {
   return isPart(part, SASH_BARS) && !part.isself ? 2 : 0;
 }
 
-const ALONG = new Memo<EdgeData, Map<string, readonly OnEdgeOrFill[]>>();
-const MATERIAL = new Memo<EdgeData, Map<number, readonly PartData[]>>();
-const ON_EDGE = new Memo<EdgeData, readonly OnEdge[]>();
+const partsOn = new PlanMemo('structure', (edge: EdgeData): readonly OnEdge[] => {
+  const parts = (edge.home?.plan.parts.find('edgeID', edge.id) ?? []) as readonly OnEdge[];
+  return parts
+    .filter(({ code }) => code === STICK || code === METAL_FRAME || code === METAL_FAN || PartUtil.SECTIONS.has(code))
+    .sort((a, b) => byPriority(a, b) || a.track - b.track);
+});
+/** By what was asked for. */
+const partsAlong = new PlanMemo('structure', (_edge: EdgeData) => new Map<string, readonly OnEdgeOrFill[]>());
+const materialOn = new PlanMemo('structure', (_edge: EdgeData) => new Map<number, readonly PartData[]>());
 
 /**
  * The part registry of the open plan: makes, enters and finds parts. Here stand the lookups along edges, of bars and of
@@ -78,17 +84,10 @@ export class PartUtil extends PartOwnership {
    */
   static retrieveEdgeParts(edge: EdgeData | null, track = 0, withSticks = false): OnEdge[] {
     if (!edge) return [];
-    return ON_EDGE.get(edge, () => PartUtil.findEdgeParts(edge)).filter((part) => {
+    return partsOn.get(edge).filter((part) => {
       if (part.code === STICK) return withSticks;
       return !track || part.track === track || part.discriminator.includes('IBaseline');
     });
-  }
-
-  private static findEdgeParts(edge: EdgeData): OnEdge[] {
-    const parts = (edge.home?.plan.parts.find('edgeID', edge.id) ?? []) as readonly OnEdge[];
-    return parts
-      .filter(({ code }) => code === STICK || code === METAL_FRAME || code === METAL_FAN || PartUtil.SECTIONS.has(code))
-      .sort((a, b) => byPriority(a, b) || a.track - b.track);
   }
 
   /** The parts of all edges that the edge was cut from, the topmost first, its own, and the fills of its area. */
@@ -100,7 +99,7 @@ export class PartUtil extends PartOwnership {
   ): OnEdgeOrFill[] {
     if (!edge) return [];
     const key = `${track} ${withFills} ${withSticks}`;
-    const found = ALONG.get(edge, () => new Map());
+    const found = partsAlong.get(edge);
     let parts = found.get(key);
     if (!parts) found.set(key, (parts = PartUtil.findEdgeSuperParts(edge, track, withFills, withSticks)));
     return [...parts];
@@ -157,7 +156,7 @@ export class PartUtil extends PartOwnership {
    */
   static retrieveSapwoodParts(edge: EdgeData | null, track = 0, type = 0): PartData[] {
     if (!edge) return [];
-    const found = MATERIAL.get(edge, () => new Map());
+    const found = materialOn.get(edge);
     const key = 100 * track + type;
     let parts = found.get(key);
     if (!parts) found.set(key, (parts = PartUtil.findSapwoodParts(edge, track, type)));

@@ -52,7 +52,7 @@ export class VO extends KXObject {
   /** What the record was last built from, unchanged and shared with its clones. */
   declare raw: object | string | undefined;
   declare rootName: string;
-  declare private temp: Partial<Record<Kind, Map<string, unknown>>>;
+  declare private temp: Record<Kind, Map<string, unknown> | undefined>;
   declare private links: Map<string, Linked> | undefined;
 
   constructor(raw?: object | string | null, rootName = 'root') {
@@ -70,7 +70,8 @@ export class VO extends KXObject {
     const entries = cloneJson(typeof raw === 'object' ? raw : parseMap(raw)) as JsonMap | null | undefined;
     this.data = replace ? (entries ?? {}) : { ...this.data, ...entries };
     if (replace && raw) this.raw = raw;
-    this.temp = {};
+    // All kinds at once: records of one shape are read fastest.
+    this.temp = { text: undefined, number: undefined, flag: undefined, list: undefined, map: undefined };
     this.links = undefined;
   }
 
@@ -119,7 +120,7 @@ export class VO extends KXObject {
   protected put(key: string, value: unknown): void {
     if (value === undefined) delete this.data[key];
     else this.data[key] = value;
-    for (const kind in this.temp) this.temp[kind as Kind]!.delete(key);
+    for (const kind in this.temp) this.temp[kind as Kind]?.delete(key);
     this.written(key);
   }
 

@@ -81,8 +81,13 @@ export class Shape2DUtil extends NoInstance {
 
   /** The centre of gravity, arcs counted by a point every 30 mm. */
   static gravity(shape: Shape2D): Point {
-    const points = Shape2DUtil.points(shape, 30);
-    const origin = points[0] ?? shape.__vertices[0]!;
+    return Shape2DUtil.gravityOf(Shape2DUtil.points(shape, 30)) ?? Polygon2DUtil.__center(shape.__vertices);
+  }
+
+  /** Of a polygon; none when it has no area. */
+  static gravityOf(points: readonly PointLike[]): Point | null {
+    const [origin] = points;
+    if (!origin) return null;
     let [area, x, y] = [0, 0, 0];
     for (let i = 0; i < points.length; i++) {
       const p = points[i]!;
@@ -92,8 +97,7 @@ export class Shape2DUtil extends NoInstance {
       x += cross * (p.x + q.x - 2 * origin.x);
       y += cross * (p.y + q.y - 2 * origin.y);
     }
-    if (area === 0) return Polygon2DUtil.__center(shape.__vertices);
-    return new Point(origin.x + x / (3 * area), origin.y + y / (3 * area));
+    return area === 0 ? null : new Point(origin.x + x / (3 * area), origin.y + y / (3 * area));
   }
 
   /** As seen on the canvas, or with y upward. */
