@@ -5,18 +5,13 @@ import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
-import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import { childrenOf, isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
-import type { WallData } from '@edit/document/parts/WallData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
-import { createView } from '@edit/framework/registries/createView';
 import { Memo } from '@edit/framework/records/Memo';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
@@ -25,13 +20,9 @@ import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Press } from '@edit/views/base/Drag';
 import type { PictureOptions } from '@edit/views/base/SketchCamera';
-import type { PartGlassHoleView2D } from '@edit/views/parts/PartGlassHoleView2D';
+import { DesignDrawing, type Piece } from './DesignDrawing';
 import { SiteDrawing } from './SiteDrawing';
-import { PlanWatch } from './PlanWatch';
-import { type Drawn, showViews } from './showViews';
-
-/** What can be drawn anew by itself. */
-type Piece = 'changes' | 'parts' | 'frameWall' | 'walls' | 'images' | 'bale' | 'glassHoles';
+import type { Drawn } from './showViews';
 
 /** The view of a part holds those of its children in a layer of its own. */
 type PartCanvas = CanvasView & { readonly container: CanvasLayer };
@@ -58,10 +49,7 @@ export class SketchLogic extends DWLogic {
   /** Holds refreshes back while many parts are added one by one. */
   willDelay = false;
   private readonly site = new SiteDrawing();
-  private readonly watch = new PlanWatch();
-  private readonly holes = new ModuleMemo((frame: PartFrameData) =>
-    GlassUtil.getAllHoleInfo(GlassUtil.retrieveGlassInFrame(frame)),
-  );
+  private readonly design = new DesignDrawing();
   private readonly middle = new Point();
   /** Where lifted views belong. */
   private readonly indices = new WeakMap<object, { home: CanvasLayer; index: number }>();
@@ -126,98 +114,8 @@ export class SketchLogic extends DWLogic {
   }
 
   private draw(pieces: ReadonlySet<Piece | Drawn>): void {
-    Memo.within(() => this.drawPieces(pieces));
-  }
-
-  private drawPieces(pieces: ReadonlySet<Piece | Drawn>): void {
     const { plan, view } = this;
-    if (!plan || !view) return;
-    const whole = !pieces.size || pieces.has('changes');
-    const walls = whole || pieces.has('walls');
-    if (whole) this.drawModules(plan, view, this.watch.look(plan, !pieces.size));
-    if (walls) this.showWalls(view.wall, plan.walls.toArray());
-    if (whole || pieces.has('images')) this.drawImages(plan, view);
-    for (const piece of pieces)
-      if (typeof piece === 'object') (piece.view as CanvasView | null | undefined)?.update?.();
-    if (pieces.has('parts')) this.drawParts(plan, view, plan.modules);
-    if (pieces.has('glassHoles')) this.drawGlassHoles(plan, view.glassHole);
-    if (walls || pieces.has('frameWall')) this.drawFrameWall(plan, view);
-    if (pieces.has('bale')) this.logics.bale.update();
-    if (walls) view.frameDrager.refresh();
-  }
-
-  /** Lets all layers follow the plan, and draws these frames and corner posts with all that is in them. */
-  private drawModules(plan: ProjectData, view: SketchCanvas, modules: readonly Module[]): void {
-    const areas = modules.flatMap((module) =>
-      isPart(module, PartCode.FRAME) && module.area ? treeOf(module.area) : [],
-    );
-    const shown = plan.areas.toArray().filter((area) => area.code !== AreaCode.STICK_FAN);
-    showViews(view.areas, shown, areas);
-    const posts = modules.flatMap((module) =>
-      isPart(module, PartCode.CORNER) ? [module.edge?.p1, module.edge?.p2] : [],
-    );
-    const ends = [...areas.flatMap((area) => area.vertexes), ...posts].filter((vertex) => vertex != null);
-    this.logics.vertex.updateVertices(ends);
-    this.drawParts(plan, view, modules);
-    if (modules.length) this.drawGlassHoles(plan, view.glassHole);
-    this.logics.bale.update(modules);
-  }
-
-  private drawParts(plan: ProjectData, view: SketchCanvas, modules: readonly Module[]): void {
-    for (const part of modules) this.settle(part);
-    showViews(view.parts, plan.modules, modules);
-  }
-
-  /** Lets the views below a part's view follow its children; the part's own update draws them. */
-  private settle(part: PartData): void {
-    const layer = (part.view as Partial<PartCanvas> | null)?.container;
-    const children = childrenOf(part);
-    if (layer) {
-      const views = new Set<object>(children.flatMap(({ view }) => view ?? []));
-      for (const old of layer.children.filter((view) => !views.has(view))) layer.removeChild(old);
-      for (const view of views) if (!(view as CanvasView).parent) layer.addChild(view);
-    }
-    for (const child of children) this.settle(child);
-  }
-
-  private drawGlassHoles({ frames }: ProjectData, layer: CanvasLayer): void {
-    const old = new Map((layer.children as PartGlassHoleView2D[]).map((view) => [view.data, view]));
-    const holes = frames.flatMap((frame) => this.holes.get(frame));
-    showViews(
-      layer,
-      holes.map((data) => ({ view: old.get(data) ?? createView('PartGlassHoleView2D', data) })),
-    );
-  }
-
-  /** The handles lift a picture to the top, where it stays until they are taken off. */
-  private drawImages({ images }: ProjectData, { image: photos, imageTrans, topImage: marks }: SketchCanvas): void {
-    const views = new Set<object | null>(images.toArray().map(({ view }) => view));
-    for (const layer of [photos, marks])
-      for (const old of layer.children.filter((view) => !views.has(view))) layer.removeChild(old);
-    if (imageTrans.target && !views.has(imageTrans.target)) imageTrans.select(null);
-    for (const { sourceType, view } of images.toArray())
-      if (view && !(view as CanvasView).parent) add(sourceType === '1' ? marks : photos, view);
-  }
-
-  // --- walls ---
-
-  private drawFrameWall({ frameAdded, frameWall: wall }: ProjectData, view: SketchCanvas): void {
-    const selected = this.config.select.selectedItems;
-    const alone = selected.length === 1 && selected[0] === wall;
-    this.showWalls(view.frameWall, frameAdded ? [wall] : []);
-    if (!alone) return;
-    if (frameAdded && wall.realHeight > 0 && wall.width > 0) this.logics.frameDrager.updatePos();
-    else this.logics.part.partDiselect();
-  }
-
-  /** The view of a wall has bounds of its own, since it can be dragged. */
-  private showWalls(layer: CanvasLayer, walls: readonly WallData[]): void {
-    for (const wall of walls) {
-      this.logics.wall.addWall(wall);
-      const { left, top, right, bottom, realBottom } = wall;
-      if (wall.view) Object.assign(wall.view, { left, top, right, bottom, realBottom });
-    }
-    showViews(layer, walls);
+    if (plan && view) Memo.within(() => this.design.draw(plan, view, pieces));
   }
 
   // --- single views, for who brings a whole plan onto the canvas or takes it off ---
@@ -516,9 +414,6 @@ export class SketchLogic extends DWLogic {
     }
   }
 }
-
-/** The area and all that it is divided into. */
-const treeOf = (area: AreaData): AreaData[] => [area, ...(area.children ?? []).flatMap(treeOf)];
 
 /** Of a part's view, the layer for its children; any other parent is a layer itself. */
 function layerOf(parent: object | null): CanvasLayer | null {

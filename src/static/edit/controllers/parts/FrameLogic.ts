@@ -21,6 +21,7 @@ import { createView } from '@edit/framework/registries/createView';
 import { missingDesigns } from '@edit/server/loaders/missingDesigns';
 import { runLoads } from '@edit/server/loaders/runLoads';
 import { DockUtil } from '@edit/structure/DockUtil';
+import type { FrameAngleBaleView } from '@edit/views/parts/FrameAngleBaleView';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
 
@@ -48,7 +49,14 @@ export class FrameLogic extends DWLogic {
     const layer = this.views.sketch?.text.angulerText;
     if (!layer) return;
     const labels = this.plan?.anguleTexts.toArray() ?? [];
-    for (const label of labels) label.view ??= createView('FrameAngleBaleView', label);
+    const shown = new Set<object>(labels);
+    const left = (layer.children as FrameAngleBaleView[]).filter(({ data }) => !shown.has(data));
+    // A frame that moves gets new labels, and these the views of the old ones.
+    for (const label of labels)
+      if ((label.view as FrameAngleBaleView | null)?.data !== label) {
+        const view = left.pop() ?? createView('FrameAngleBaleView', label);
+        label.view = view && Object.assign(view, { data: label });
+      }
     showViews(layer, labels);
   }
 

@@ -1,0 +1,141 @@
+import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
+import { AreaCode } from '@edit/document/codes/AreaCode';
+import { PartCode } from '@edit/document/codes/PartCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import { childrenOf, isPart, type Module } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { WallData } from '@edit/document/parts/WallData';
+import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { KXObject } from '@edit/framework/core/KXObject';
+import { createView } from '@edit/framework/registries/createView';
+import { inEditor } from '@edit/framework/registries/inEditor';
+import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
+import type { PartGlassHoleView2D } from '@edit/views/parts/PartGlassHoleView2D';
+import { PlanWatch } from './PlanWatch';
+import { type Drawn, showViews } from './showViews';
+
+/** What can be drawn anew by itself. */
+export type Piece = 'changes' | 'parts' | 'frameWall' | 'walls' | 'images' | 'bale' | 'glassHoles';
+
+/** The view of a part holds those of its children in a layer of its own. */
+export type PartCanvas = CanvasView & { readonly container: CanvasLayer };
+
+/** Lets the layers of the sketch follow the plan: views appear, go and are drawn anew as its records are. */
+export class DesignDrawing extends inEditor(KXObject) {
+  private readonly watch = new PlanWatch();
+  private readonly holes = new ModuleMemo((frame: PartFrameData) =>
+    GlassUtil.getAllHoleInfo(GlassUtil.retrieveGlassInFrame(frame)),
+  );
+
+  /** @param pieces none for everything */
+  draw(plan: ProjectData, view: SketchCanvas, pieces: ReadonlySet<Piece | Drawn>): void {
+    const whole = !pieces.size || pieces.has('changes');
+    const walls = whole || pieces.has('walls');
+    if (whole) this.drawModules(plan, view, this.watch.look(plan, !pieces.size));
+    if (walls) this.showWalls(view.wall, plan.walls.toArray());
+    if (whole || pieces.has('images')) this.drawImages(plan, view);
+    for (const piece of pieces)
+      if (typeof piece === 'object') (piece.view as CanvasView | null | undefined)?.update?.();
+    if (pieces.has('parts')) this.drawParts(plan, view, plan.modules);
+    if (pieces.has('glassHoles')) this.drawGlassHoles(plan, view.glassHole);
+    if (walls || pieces.has('frameWall')) this.drawFrameWall(plan, view);
+    if (pieces.has('bale')) this.logics.bale.update();
+    if (walls) view.frameDrager.refresh();
+  }
+
+  // --- frames and corner posts ---
+
+  /** Lets all layers follow the plan, and draws these frames and corner posts with all that is in them. */
+  private drawModules(plan: ProjectData, view: SketchCanvas, modules: readonly Module[]): void {
+    const areas: AreaData[] = [];
+    for (const module of modules) if (isPart(module, PartCode.FRAME) && module.area) collect(module.area, areas);
+    const shown = plan.areas.toArray().filter((area) => area.code !== AreaCode.STICK_FAN);
+    showViews(view.areas, shown, areas);
+    const posts = modules.flatMap((module) =>
+      isPart(module, PartCode.CORNER) ? [module.edge?.p1, module.edge?.p2] : [],
+    );
+    const ends = [...areas.flatMap((area) => area.vertexes), ...posts].filter((vertex) => vertex != null);
+    this.logics.vertex.updateVertices(ends);
+    this.drawParts(plan, view, modules);
+    if (modules.length) this.drawGlassHoles(plan, view.glassHole);
+    this.logics.bale.update(modules);
+  }
+
+  private drawParts(plan: ProjectData, view: SketchCanvas, modules: readonly Module[]): void {
+    for (const part of modules) settle(part);
+    showViews(view.parts, plan.modules, modules);
+  }
+
+  private drawGlassHoles({ frames }: ProjectData, layer: CanvasLayer): void {
+    const old = new Map((layer.children as PartGlassHoleView2D[]).map((view) => [view.data, view]));
+    const holes = frames.flatMap((frame) => this.holes.get(frame));
+    showViews(
+      layer,
+      holes.map((data) => ({ view: old.get(data) ?? createView('PartGlassHoleView2D', data) })),
+    );
+  }
+
+  // --- photos and marks ---
+
+  /** The handles lift a picture to the top, where it stays until they are taken off. */
+  private drawImages({ images }: ProjectData, { image: photos, imageTrans, topImage: marks }: SketchCanvas): void {
+    const views = new Set<object | null>(images.toArray().map(({ view }) => view));
+    for (const layer of [photos, marks])
+      for (const old of layer.children.filter((view) => !views.has(view))) layer.removeChild(old);
+    if (imageTrans.target && !views.has(imageTrans.target)) imageTrans.select(null);
+    for (const { sourceType, view } of images.toArray())
+      if (view && !(view as CanvasView).parent) (sourceType === '1' ? marks : photos).addChild(view);
+  }
+
+  // --- walls ---
+
+  private drawFrameWall({ frameAdded, frameWall: wall }: ProjectData, view: SketchCanvas): void {
+    const selected = this.config.select.selectedItems;
+    const alone = selected.length === 1 && selected[0] === wall;
+    this.showWalls(view.frameWall, frameAdded ? [wall] : []);
+    if (!alone) return;
+    if (frameAdded && wall.realHeight > 0 && wall.width > 0) this.logics.frameDrager.updatePos();
+    else this.logics.part.partDiselect();
+  }
+
+  /** The view of a wall has bounds of its own, since it can be dragged. */
+  private showWalls(layer: CanvasLayer, walls: readonly WallData[]): void {
+    for (const wall of walls) {
+      this.logics.wall.addWall(wall);
+      const { left, top, right, bottom, realBottom } = wall;
+      if (wall.view) Object.assign(wall.view, { left, top, right, bottom, realBottom });
+    }
+    showViews(layer, walls);
+  }
+}
+
+/** The area and all that it is divided into. */
+function collect(area: AreaData, into: AreaData[]): void {
+  into.push(area);
+  for (const child of area.children ?? []) collect(child, into);
+}
+
+/** Lets the views below a part's view follow its children; the part's own update draws them. */
+function settle(part: PartData): void {
+  const children = childrenOf(part);
+  const layer = (part.view as Partial<PartCanvas> | null)?.container;
+  if (layer && !isSettled(layer, children)) {
+    const views = new Set<object>(children.flatMap(({ view }) => view ?? []));
+    for (const old of layer.children.filter((view) => !views.has(view))) layer.removeChild(old);
+    for (const view of views) if (!(view as CanvasView).parent) layer.addChild(view);
+  }
+  for (const child of children) settle(child);
+}
+
+/** Whether the layer holds the views of just these parts, but for those that a tool has taken elsewhere. */
+function isSettled(layer: CanvasLayer, parts: readonly PartData[]): boolean {
+  let held = 0;
+  for (const { view } of parts) {
+    const parent = view && (view as CanvasView).parent;
+    if (view && !parent) return false;
+    if (parent === layer) held++;
+  }
+  return held === layer.children.length;
+}
