@@ -4,10 +4,20 @@ import { drawnLines } from '@tests/fixtures/drawnLines';
 import { loadSashBars } from '@tests/fixtures/sashBars';
 import { Random } from '@tests/fixtures/random';
 import { EDITS } from '@tests/fixtures/walk/EDITS';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { Surface } from '@edit/views/base/Surface';
+import type { Container } from 'pixi.js';
 import { expect, test } from 'vitest';
 import { buildDemoStore } from '../../../../backend/demo/DemoStore';
 
 const STEPS = 250;
+
+/** Lets everything be looked up and drawn as if for the first time. */
+function forget(plan: ProjectData, view: Container): void {
+  plan.parts.revision++;
+  if (view instanceof Surface) Object.assign(view, { drawn: null, paints: null });
+  for (const child of view.children) forget(plan, child);
+}
 
 test('what an edit, its undo and its redo have changed is drawn anew, and nothing else has to be', async () => {
   const { failures, stage, logics, presenter, config } = await openCanvas();
@@ -29,6 +39,7 @@ test('what an edit, its undo and its redo have changed is drawn anew, and nothin
     logics.select.disselect();
     if (failures.length) throw failures[0];
     const partly = show();
+    forget(plan, stage.sketch);
     logics.project.alignDesign();
     const wholly = show();
     const what = turn < 0.15 ? 'undo' : turn < 0.25 ? 'redo' : name;

@@ -1,7 +1,8 @@
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { openCanvas } from '@tests/fixtures/canvas';
 import { drawParts } from '@tests/fixtures/drawings';
-import type { RenderGroup } from 'pixi.js';
+import { Surface } from '@edit/views/base/Surface';
+import type { Container, RenderGroup } from 'pixi.js';
 import { expect, test } from 'vitest';
 
 test('what is written over an old drawing looks as if all had been gathered anew', async () => {
@@ -15,6 +16,14 @@ test('what is written over an old drawing looks as if all had been gathered anew
   const gather = (group: RenderGroup): void => {
     group.structureDidChange = true;
     group.renderGroupChildren.forEach(gather);
+  };
+  /** Nothing that the renderer has made of a drawing is used again. */
+  const renew = (view: Container): void => {
+    if (view instanceof Surface) {
+      view.onlyMoved = false;
+      (view.context as unknown as { onUpdate(): void }).onUpdate();
+    }
+    view.children.forEach(renew);
   };
   const frame = config.project.data!.frames[0]!;
   const [area] = sketch.areas.children;
@@ -41,6 +50,7 @@ test('what is written over an old drawing looks as if all had been gathered anew
   for (const [name, change] of Object.entries(changes)) {
     change();
     const partly = pixels();
+    renew(app.stage);
     gather(app.stage.renderGroup);
     const wholly = pixels();
     expect(partly.length, name).toBe(first.length);

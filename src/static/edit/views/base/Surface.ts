@@ -1,7 +1,16 @@
-import { type DestroyOptions, Graphics, type GraphicsPath, type PointData, Polygon } from 'pixi.js';
+import {
+  type DestroyOptions,
+  type FillInput,
+  Graphics,
+  type GraphicsPath,
+  type PointData,
+  Polygon,
+  type StrokeInput,
+} from 'pixi.js';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { displayObject } from './displayObject';
+import { Retracing } from './Retracing';
 
 /** Tells the shader that the drawing lies on pixels, see `snapHairlines`. */
 const ON_PIXELS = 2;
@@ -12,6 +21,11 @@ const MITRES = 4;
 /** What the design's views draw on. */
 export class Surface extends displayObject(Graphics) {
   private drawn: readonly unknown[] | null = null;
+  /** What the fills and lines were asked to look like. */
+  private paints: unknown[] | null = null;
+  private tracing: Retracing | null = null;
+  /** Whether its lines are all that has changed since the renderer has taken it up. */
+  onlyMoved = false;
   /** Whether the renderer has taken up a drawing when it last gathered what is shown. */
   gathered = false;
 
@@ -41,7 +55,7 @@ export class Surface extends displayObject(Graphics) {
    * @param snapped from the middle of a pixel to that of another
    */
   hairline(color = 0x000000, alpha = 1, snapped?: boolean): this {
-    this.stroke({ pixelLine: true, width: 0, color, alpha });
+    this.stroke({ pixelLine: true, width: 0, color, alpha, join: 'bevel' }); // mitres would be measured for nothing
     if (snapped ?? this.isSquare()) (this as { _roundPixels: number })._roundPixels = ON_PIXELS;
     return this;
   }
@@ -49,7 +63,7 @@ export class Surface extends displayObject(Graphics) {
   /** Whether the last path runs along the pixels. Curves and slanting lines are smoother between them. */
   private isSquare(): boolean {
     let [straight, slanting] = [0, 0];
-    const { path } = this.context.instructions.at(-1)!.data as { path: GraphicsPath };
+    const { path } = (this.tracing?.last ?? this.context.instructions.at(-1)!).data as { path: GraphicsPath };
     for (const { shape } of path.shapePath.shapePrimitives) {
       if (!(shape instanceof Polygon)) straight++;
       else
@@ -66,11 +80,65 @@ export class Surface extends displayObject(Graphics) {
    */
   redraw(points: readonly PointLike[], look: readonly unknown[], draw: () => void): void {
     if (this.shows(points, look)) return;
-    this.erase();
-    draw();
+    if (!this.retrace(draw)) {
+      this.erase();
+      this.paints = [];
+      draw();
+    }
     const drawn: unknown[] = [...look];
     for (const { x, y } of points) drawn.push(x, y);
     this.drawn = drawn;
+  }
+
+  /**
+   * Draws over the old lines. Parts move far more often than they get another look, and then only the ends of their
+   * lines are other ones.
+   * @returns whether everything but those is as it was
+   */
+  private retrace(draw: () => void): boolean {
+    const { context, paints } = this;
+    if (!paints?.length || paints.length !== context.instructions.length) return false;
+    const tracing = (this.tracing = new Retracing(context.instructions, paints));
+    (this as { _roundPixels: number })._roundPixels = 0;
+    try {
+      draw();
+    } finally {
+      this.tracing = null;
+    }
+    if (!tracing.done) return false;
+    this.onlyMoved ||= !context.dirty;
+    (context as unknown as { onUpdate(): void }).onUpdate();
+    return true;
+  }
+
+  override moveTo(x: number, y: number): this {
+    if (!this.tracing) return super.moveTo(x, y);
+    this.tracing.go('moveTo', x, y);
+    return this;
+  }
+
+  override lineTo(x: number, y: number): this {
+    if (!this.tracing) return super.lineTo(x, y);
+    this.tracing.go('lineTo', x, y);
+    return this;
+  }
+
+  override fill(style?: FillInput): this {
+    return this.colourPath('fill', style);
+  }
+
+  override stroke(style?: StrokeInput): this {
+    return this.colourPath('stroke', style);
+  }
+
+  private colourPath(action: 'fill' | 'stroke', style?: FillInput | StrokeInput): this {
+    if (this.tracing) this.tracing.colour(action, style);
+    else {
+      this.onlyMoved = false;
+      this.paints?.push(style);
+      super[action](style as FillInput);
+    }
+    return this;
   }
 
   private shows(points: readonly PointLike[], look: readonly unknown[]): boolean {
@@ -88,7 +156,7 @@ export class Surface extends displayObject(Graphics) {
 
   /** Takes the drawing away and leaves the rest; it costs nothing when there is none. */
   protected erase(): void {
-    this.drawn = null;
+    this.drawn = this.paints = null;
     if (!this.context.instructions.length) return;
     (this as { _roundPixels: number })._roundPixels = 0;
     super.clear();

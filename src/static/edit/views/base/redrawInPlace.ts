@@ -1,4 +1,16 @@
-import type { Geometry, GpuGraphicsContext, GraphicsPipe, Renderer, Texture } from 'pixi.js';
+import {
+  closePointEps,
+  earcut,
+  type Geometry,
+  type GpuGraphicsContext,
+  type GraphicsContext,
+  type GraphicsPath,
+  type GraphicsPipe,
+  Polygon,
+  type Renderer,
+  type StrokeStyle,
+  Texture,
+} from 'pixi.js';
 import { Surface } from './Surface';
 
 /** A piece of a drawing in one colour, and where the buffers for the graphics card hold it. */
@@ -8,6 +20,7 @@ interface Piece {
   readonly indexOffset: number;
   readonly indexSize: number;
   readonly indices: ArrayLike<number>;
+  readonly geometryData: { readonly vertices: number[]; readonly indices: number[] };
   readonly texture: Texture;
   readonly topology: string;
   roundPixels: number;
@@ -35,7 +48,10 @@ export function redrawInPlace(renderer: Renderer): void {
     if (graphics.globalDisplayStatus < 7) return false; // it will be gathered when it is shown
     const { _gpuData, _roundPixels } = graphics as unknown as Gathered;
     const old = _gpuData[renderer.uid]?.batches ?? [];
-    const { batches } = renderer.graphicsContext.updateGpuContext(graphics.context) as GpuGraphicsContext;
+    const { context } = graphics;
+    if (graphics.onlyMoved && moveCorners(context, context._gpuData[renderer.uid] as GpuGraphicsContext | undefined))
+      context.dirty = false;
+    const { batches } = renderer.graphicsContext.updateGpuContext(context) as GpuGraphicsContext;
     const pieces = batches as unknown as readonly Piece[];
     if (pieces.length !== old.length || !pieces.every((piece, i) => isAlike(piece, old[i]!))) return true;
     old.forEach((piece, i) => {
@@ -45,6 +61,48 @@ export function redrawInPlace(renderer: Renderer): void {
     });
     return false; // the renderer goes on to write the corners
   };
+}
+
+/**
+ * Writes the corners of lines and plain fills that have moved. The renderer would throw its buffers away and build new
+ * ones.
+ * @returns whether all of the drawing could be brought up to date
+ */
+function moveCorners({ instructions }: GraphicsContext, known: GpuGraphicsContext | undefined): boolean {
+  const pieces = (known?.batches ?? []) as unknown as readonly Piece[];
+  let next = 0;
+  for (const { action, data } of instructions) {
+    const { path, style } = data as { path: GraphicsPath; style: StrokeStyle };
+    if (action === 'texture' || (action === 'stroke' && !style.pixelLine)) return false;
+    for (const { shape } of path.shapePath.shapePrimitives) {
+      const piece = pieces[next++];
+      if (!piece || piece.texture !== Texture.WHITE || !(shape instanceof Polygon)) return false;
+      const { points } = shape;
+      if (points.length !== 2 * piece.attributeSize) return false;
+      if (action === 'fill' ? !fillAnew(points, piece) : piece.indexSize !== 2 * linesOf(shape)) return false;
+      const { vertices } = piece.geometryData;
+      const start = 2 * piece.attributeOffset;
+      for (let i = 0; i < points.length; i++) vertices[start + i] = points[i]!;
+    }
+  }
+  return next === pieces.length;
+}
+
+/** Of one pixel's width: the last one leads back to the start, unless the drawing is open. */
+function linesOf({ closePath, points }: Polygon): number {
+  const near = (axis: 0 | 1): boolean => Math.abs(points[axis]! - points.at(axis - 2)!) < closePointEps;
+  return points.length / 2 - (closePath || (near(0) && near(1)) ? 0 : 1);
+}
+
+/** An outline of another shape may be filled by other triangles. @returns false when it takes more or fewer of them */
+function fillAnew(
+  points: readonly number[],
+  { attributeOffset, geometryData, indexOffset, indexSize }: Piece,
+): boolean {
+  const triangles = earcut(points, [], 2);
+  if (triangles.length !== indexSize) return false;
+  triangles.forEach((corner, i) => (geometryData.indices[indexOffset + i] = corner + attributeOffset));
+  return true;
 }
 
 const isAlike = (a: Piece, b: Piece): boolean =>

@@ -16,7 +16,7 @@ export class FrameAngleBaleView extends DWSprite {
   h5bounds: Rectangle | null = null;
   private readonly txt = new CTTextField();
 
-  constructor(readonly data: FrameAngleBaleData) {
+  constructor(public data: FrameAngleBaleData) {
     super();
     Object.assign(this.txt, { font: '黑体', backgroundAlpha: 0 });
     this.addChild(this.txt);

@@ -6,6 +6,8 @@ import { PartView2D } from './PartView2D';
 
 const HOST_BARS: readonly string[] = [PartCode.SECTION_FRAME, PartCode.SECTION_STICK];
 
+const LEVELS = 3;
+
 /** A part that shows what is in it. */
 export class PartParentVew2D<T extends PartData = PartData> extends PartView2D<T> {
   get parts(): readonly PartData[] {
@@ -24,20 +26,22 @@ export class PartParentVew2D<T extends PartData = PartData> extends PartView2D<T
     }
   }
 
-  /** Parts with a higher number lie over the others: bars of frames and mullions over what is between them. */
+  /** 0 to 2. Parts with a higher number lie over the others: bars of frames and mullions over what is between them. */
   protected levelOf(part: PartData): number {
     return HOST_BARS.includes(part.code) ? 1 : 0;
   }
 
   /** Brings the views into the order of their parts. */
   protected arrange(): void {
-    const { children } = this.container;
-    const shown = this.parts.filter((part) => (part.view as Container | null)?.parent === this.container);
-    const sorted = shown.toSorted((a, b) => this.levelOf(a) - this.levelOf(b));
-    sorted.forEach((part, i) => {
-      const view = part.view as unknown as Container;
-      if (children[i] !== view) this.container.setChildIndex(view, i);
-    });
+    const { container, parts } = this;
+    const { children } = container;
+    for (let place = 0, level = 0; place < children.length && level < LEVELS; level++)
+      for (const part of parts) {
+        const view = part.view as Container | null;
+        if (view?.parent !== container || this.levelOf(part) !== level) continue;
+        if (children[place] !== view) container.setChildIndex(view, place);
+        place++;
+      }
   }
 
   override h5addChild<V extends Container>(view: V): V {

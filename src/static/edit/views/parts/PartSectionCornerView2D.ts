@@ -25,7 +25,7 @@ export class PartSectionCornerView2D extends PartView2D<PartSectionCornerData> {
     const picture = this.config.setting.planaSketch ? colourPicture(this.section.colors?.a) : null;
     shape.redraw(points, [lineMode, fillColor, picture, borderColor], () => {
       this.outline(shape, points);
-      if (!lineMode) fillBar(shape, points, picture, fillColor);
+      if (!lineMode) fillBar(shape, points, picture ?? fillColor);
       shape.hairline(borderColor);
     });
   }

@@ -27,8 +27,8 @@ export class PartSectionFanView2D extends PartSectionBreakedView2D {
     return (index === 1 || index === 3) && AreaUtil.isRectangle(fan.area) ? SHADE * (track - 1) : 0;
   }
 
-  protected override paint(points: readonly PointLike[], picture: Texture | null | undefined): void {
-    super.paint(points, picture);
+  protected override paint(points: readonly PointLike[], colour: Texture | number): void {
+    super.paint(points, colour);
     const { shadow } = this;
     if (!shadow) return;
     const [p0, p1, p2, p3] = points as [PointLike, PointLike, PointLike, PointLike];

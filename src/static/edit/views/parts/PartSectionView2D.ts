@@ -8,6 +8,9 @@ import type { Surface } from '../base/Surface';
 import { colourPicture } from './catalogPictures';
 import { PartView2D } from './PartView2D';
 
+/** Of a bar whose colour the series doesn't have. */
+const INVALID = 0xff0000;
+
 /** A bar in its colour. */
 export class PartSectionView2D extends PartView2D<PartSectionData> {
   /** The grip by which a mullion is moved. */
@@ -23,7 +26,7 @@ export class PartSectionView2D extends PartView2D<PartSectionData> {
 
   override get fillColor(): number {
     const { colors } = this.section;
-    if (colors?.colorInvalidA || colors?.colorInvalidB) return 0xff0000;
+    if (colors?.colorInvalidA || colors?.colorInvalidB) return INVALID;
     return this.selected ? 0x1890ff : 0xcccccc;
   }
 
@@ -38,11 +41,10 @@ export class PartSectionView2D extends PartView2D<PartSectionData> {
   }
 
   draw(points: readonly PointLike[]): void {
-    const { colors } = this.section;
-    const plain = this.selected || colors?.colorInvalidA || colors?.colorInvalidB;
-    const picture = plain ? null : colourPicture(colors?.a);
-    const look = [this.selected, this.lineMode, this.fillColor, picture, this.shadow];
-    this.shape.redraw(points, look, () => this.paint(points, picture));
+    const { fillColor, selected } = this;
+    const picture = selected || fillColor === INVALID ? null : colourPicture(this.section.colors?.a);
+    const look = [selected, this.lineMode, fillColor, picture, this.shadow];
+    this.shape.redraw(points, look, () => this.paint(points, picture ?? fillColor));
   }
 
   /** How much of the bar lies in the shadow of others, as a share of its width. */
@@ -50,10 +52,10 @@ export class PartSectionView2D extends PartView2D<PartSectionData> {
     return 0;
   }
 
-  protected paint(points: readonly PointLike[], picture: Texture | null | undefined): void {
+  protected paint(points: readonly PointLike[], colour: Texture | number): void {
     const { shape } = this;
     this.outline(shape, points);
-    if (!this.lineMode) fillBar(shape, points, picture, this.fillColor);
+    if (!this.lineMode) fillBar(shape, points, colour);
     if (this.selected) shape.stroke({ width: this.borderThickness, color: this.borderColor });
     else shape.hairline(this.borderColor);
   }
@@ -91,18 +93,12 @@ export class PartSectionView2D extends PartView2D<PartSectionData> {
   }
 }
 
-/** Fills the path with a colour's picture, laid along the bar; without one with the plain colour. */
-export function fillBar(
-  surface: Surface,
-  points: readonly PointLike[],
-  texture: Texture | null | undefined,
-  color: number,
-): void {
-  const [from, to] = points;
-  if (!texture || !from || !to) surface.fill(color);
+/** Fills the path with a plain colour, or with the picture of one, laid along the bar. */
+export function fillBar(surface: Surface, [from, to]: readonly PointLike[], colour: Texture | number): void {
+  if (typeof colour === 'number') surface.fill(colour);
   else {
-    const along = Math.atan2(to.y - from.y, to.x - from.x);
+    const along = from && to ? Math.atan2(to.y - from.y, to.x - from.x) : 0;
     const matrix = new Matrix().rotate(along + Math.PI / 2);
-    surface.fill({ texture, matrix, textureSpace: 'global', color: 0xffffff });
+    surface.fill({ texture: colour, matrix, textureSpace: 'global', color: 0xffffff });
   }
 }

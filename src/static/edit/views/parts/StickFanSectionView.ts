@@ -29,7 +29,7 @@ export class StickFanSectionView extends DWSprite {
     if (!section?.fan || !section.shapePoints || pieces.length) return;
     const points = StickFanUtil.pointsG2L(section.shapePoints, section.fan);
     GraphicsUtil.drawShape(this, true, points);
-    fillBar(this, points, colourPicture(section.colors?.a), 0xcccccc);
+    fillBar(this, points, colourPicture(section.colors?.a) ?? 0xcccccc);
     this.stroke({ width: 1, color: 0x000000 });
   }
 }

@@ -9,13 +9,15 @@ import { spreadLabels } from './spreadLabels';
 interface Place {
   /** Edge rulers whose dimension lines lie in one line share a row. */
   readonly row: string | null;
-  readonly line: Rectangle | null;
+  line: Rectangle | null;
   labels: readonly Rectangle[];
 }
 
 /** Where rulers and their labels stand. Only what is entered anew is worked out anew, and what shares its row. */
 export class RulerPlaces {
-  readonly lines = new BoxIndex();
+  private readonly filed = new BoxIndex();
+  /** Whose lines have changed since somebody has asked for them. */
+  private readonly unfiled = new Set<Ruler>();
   readonly labels = new BoxIndex();
   private readonly places = new Map<Ruler, Place>();
   private readonly rows = new Map<string, Set<RulerEdge>>();
@@ -23,15 +25,25 @@ export class RulerPlaces {
   /** Rulers whose labels are to be placed. */
   private readonly due = new Set<Ruler>();
 
+  /** Few designs have labels beside them that ask where lines run. */
+  get lines(): BoxIndex {
+    for (const ruler of this.unfiled) {
+      const { box } = ruler;
+      if (!RectangleUtil.validate(box)) continue;
+      this.places.get(ruler)!.line = box;
+      this.filed.add(box);
+    }
+    this.unfiled.clear();
+    return this.filed;
+  }
+
   /** Also after it has been drawn anew. */
   enter(ruler: Ruler): void {
     this.leave(ruler);
-    const { box, visible } = ruler;
     const row = ruler instanceof RulerEdge ? this.enterRow(ruler) : null;
     if (ruler instanceof RulerOutline) this.outlines.add(ruler);
-    const line = visible && RectangleUtil.validate(box) ? box : null;
-    if (line) this.lines.add(line);
-    this.places.set(ruler, { row, line, labels: [] });
+    if (ruler.visible) this.unfiled.add(ruler);
+    this.places.set(ruler, { row, line: null, labels: [] });
     this.due.add(ruler);
   }
 
@@ -39,7 +51,8 @@ export class RulerPlaces {
     const place = this.places.get(ruler);
     if (!place) return;
     const { row, line, labels } = place;
-    if (line) this.lines.delete(line);
+    if (line) this.filed.delete(line);
+    this.unfiled.delete(ruler);
     for (const label of labels) this.labels.delete(label);
     if (row) this.leaveRow(row, ruler as RulerEdge);
     this.outlines.delete(ruler as RulerOutline);
