@@ -28,6 +28,7 @@ import { BreakedEdgeDragCommand } from '@edit/structure/laps/BreakedEdgeDragComm
 import { REFUSED } from '@edit/tools/drawing/REFUSED';
 
 type Target = Module | WallData;
+type WallView = Readonly<Record<'hRuler' | 'vRuler', { visible: boolean }>>;
 
 /** A wall's sides jump onto lines within this distance, and it keeps so much of its size, in mm. */
 const WALL_REACH = 100;
@@ -99,6 +100,9 @@ export class FrameDragerLogic extends DWLogic {
     if (!sketch) return;
     sketch.vertices.alpha = aside ? 0 : 1;
     sketch.groupContainer.alpha = handles ? 0 : 1;
+    // A wall carries its own sizes.
+    const { hRuler, vRuler } = (this.target as { view?: Partial<WallView> | null } | null)?.view ?? {};
+    for (const ruler of [hRuler, vRuler]) if (ruler) ruler.visible = !handles;
   }
 
   private showSize(box: Rectangle, color?: number): void {
