@@ -2,6 +2,8 @@ import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { WallAddCommand } from '@edit/details/WallAddCommand';
+import { DockUtil } from '@edit/structure/DockUtil';
 import { ElevationArcChangeCommand } from '@edit/details/ElevationArcChangeCommand';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { EdgeArcHeightChangeCommand } from '@edit/structure/EdgeArcHeightChangeCommand';
@@ -12,7 +14,7 @@ import { VertexDragCommand } from '@edit/structure/VertexDragCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { addMullion, level, upright } from '@tests/fixtures/fillings';
-import { addFirstFrame } from '@tests/fixtures/frames';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
 
@@ -47,6 +49,15 @@ test('each side of a frame bulges outward as an arc, and becomes straight again'
 test('the arch of a half disc stays one: straight, it would lie on the other side', () => {
   const [arch] = addFirstFrame('arc').area!.edges as [EdgeArcData];
   expect([arch.codeChangable, arch.arcHeightChangable]).toEqual([false, true]);
+});
+
+test('what stands on an arch comes along when that gets lower', () => {
+  const disc = addFirstFrame('arc'); // 1000 high, from 9000 to 10000
+  const above = addBeside(disc, DockUtil.TOP);
+  const wall = run(new WallAddCommand(DockUtil.BOTTOM, disc)).wall!;
+  const [arch] = disc.area!.edges as [EdgeArcData];
+  expectRoundTrip(new EdgeArcHeightChangeCommand(arch, 400));
+  expect([Math.round(disc.height), Math.round(above.bounds!.bottom), wall.top]).toEqual([400, 9600, 10000]);
 });
 
 test('an arch keeps the height that it was first drawn with, also when a later one is undone', () => {

@@ -2,6 +2,7 @@ import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import { isArc } from '@edit/document/graph/kinds';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { ModuleMoveUtil } from './ModuleMoveUtil';
 
 /** Raises or flattens an arc. */
 export class EdgeArcHeightChangeCommand extends DWCommand {
@@ -14,12 +15,16 @@ export class EdgeArcHeightChangeCommand extends DWCommand {
   }
 
   override processExecute(): void {
-    const { arc, newHeight } = this;
+    const { arc, logics, newHeight } = this;
+    const { frame } = arc.area ?? {};
+    const before = frame?.bounds?.clone();
     const clockwise = newHeight * arc.arcHeight < 0 ? !arc.clockwise : arc.clockwise;
     // The pieces of a divided arc find their own heights by its centre, and need to know only which way they run.
     for (const piece of arcsOf(arc)) piece.clockwise = EdgeUtil.samedir(piece, arc) ? clockwise : !clockwise;
     Object.assign(arc, { arcHeight: newHeight, clockwise });
-    this.logics.project.updateDesign();
+    logics.edge.updateArcsCenter();
+    if (frame && before) ModuleMoveUtil.followSides(frame, before);
+    logics.project.updateDesign();
   }
 }
 

@@ -7,6 +7,7 @@ import { isPart } from '@edit/document/parts/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand';
+import { ModuleMoveUtil } from './ModuleMoveUtil';
 
 /** Links of a mullion's end to the edges that meet there. */
 const ENDS = ['lapEdge', 'hostEdge', 'leftEdge', 'rightEdge'] as const;
@@ -35,6 +36,7 @@ export class EdgeCodeChangeCommand extends DWCommand {
     // A frame is either bent along its width or has arched sides.
     if (code === EdgeCode.ARC && frame?.arcInfo) new ElevationArcChangeCommand(frame, frame.arcInfo, null).execute();
 
+    const before = frame?.bounds?.clone();
     // A mullion bulges upward, whichever way it was drawn.
     const reversed = bar !== null && isPart(bar, PartCode.SECTION_STICK) && old.p1!.x > old.p2!.x;
     const pieces = old.children?.toArray() ?? [];
@@ -45,6 +47,8 @@ export class EdgeCodeChangeCommand extends DWCommand {
       next.parent = edge;
     }
     this.edgeNew = edge;
+    logics.edge.updateArcsCenter();
+    if (frame && before) ModuleMoveUtil.followSides(frame, before);
     logics.select.disselect();
     logics.project.updateDesign();
   }

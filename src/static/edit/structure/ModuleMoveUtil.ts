@@ -1,18 +1,22 @@
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
+import { SAME_PLACE } from '@edit/calculation/graph/EdgeLapUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { WallType } from '@edit/document/codes/WallType';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { WallData } from '@edit/document/parts/WallData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { DockUtil } from './DockUtil';
 
 /** As `DockUtil` counts them. */
 export const SIDES = ['left', 'top', 'right', 'bottom'] as const;
+type Side = (typeof SIDES)[number];
 
 /** Moves frames and corner posts with the walls around them. Distances in mm. */
 export class ModuleMoveUtil extends NoInstance {
@@ -21,6 +25,22 @@ export class ModuleMoveUtil extends NoInstance {
     const neighbour = DockUtil.getNeighbour(module, side);
     for (const part of ProjectUtil.getLinkedParts(neighbour, module))
       if (isPart(part, PartCode.FRAME, PartCode.CORNER)) ModuleMoveUtil.move(part, axis, distance);
+  }
+
+  /**
+   * Lets all that stands at a frame come along with its sides, when an arch or a corner has moved these.
+   * @param before what the frame covered
+   */
+  static followSides(frame: PartFrameData, before: Rectangle, sides: readonly Side[] = SIDES): void {
+    const now = frame.bounds!;
+    for (const side of sides) {
+      const distance = now[side] - before[side];
+      if (Math.abs(distance) < SAME_PLACE) continue;
+      const axis = side === 'left' || side === 'right' ? 'x' : 'y';
+      ModuleMoveUtil.moveBeyond(frame, SIDES.indexOf(side), axis, distance);
+      const wall = frame[`${side}Wall`];
+      if (wall) ModuleMoveUtil.moveWall(wall, axis, distance);
+    }
   }
 
   /** Moves a frame with its walls, the main one also with the wall under the frames, or a corner post with its label. */

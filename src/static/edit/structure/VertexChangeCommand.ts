@@ -23,12 +23,11 @@ import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2D } from '@edit/geometry/plane/Line2D';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
-import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ElevationArcUtil } from '../details/ElevationArcUtil';
 import { DockUtil } from './DockUtil';
 import { LapSlideUtil } from './LapSlideUtil';
-import { ModuleMoveUtil, SIDES } from './ModuleMoveUtil';
+import { ModuleMoveUtil } from './ModuleMoveUtil';
 
 /** Moved vertices stay this far from the next edge, in mm. */
 const GAP = 10;
@@ -156,9 +155,10 @@ export class VertexChangeCommand extends DWCommand {
       frame.arcInfo = ElevationArcUtil.stretch(frame.arcInfo, this.inputNum, elevationArc.getFixRadius());
       elevationArc.update();
     }
-    if (!this.whole) return;
+    if (!this.whole) return ModuleMoveUtil.followSides(frame, before);
     this.moveNeighbours(growth);
-    this.followArch(before);
+    // A half disc that gets narrower gets lower, too: what stands on it comes along.
+    ModuleMoveUtil.followSides(frame, before, axis === 'x' ? ['top', 'bottom'] : ['left', 'right']);
   }
 
   /**
@@ -233,28 +233,15 @@ export class VertexChangeCommand extends DWCommand {
       if (walls[across]?.autoSuit) ModuleMoveUtil.stretchWall(walls[across], side, distance);
   }
 
-  /** A half disc that gets narrower gets lower, too: what stands on it comes along. */
-  private followArch(before: Rectangle): void {
-    const { frame } = this;
-    const now = Shape2DUtil.bounds(this.area.shape);
-    const across = this.axis === 'x' ? 'y' : 'x';
-    const sides = across === 'y' ? (['top', 'bottom'] as const) : (['left', 'right'] as const);
-    for (const side of sides) {
-      const distance = now[side] - before[side];
-      if (Math.abs(distance) < SAME_PLACE) continue;
-      ModuleMoveUtil.moveBeyond(frame, SIDES.indexOf(side), across, distance);
-      const wall = frame[`${side}Wall`];
-      if (wall) ModuleMoveUtil.moveWall(wall, across, distance);
-    }
-  }
-
   // --- a line of vertices ---
 
   private moveLine(): void {
     const moving = AreaUtil.retrieveAllVertices(this.area).filter((vertex) => this.moves(vertex));
     if (!moving.length) throw new RefusedError('没有找到要修改的对象');
+    const before = this.frame.bounds!.clone();
     this.changeVertices(moving);
     if (!this.fits(moving)) throw new RefusedError('尺寸超出了限制范围！');
+    ModuleMoveUtil.followSides(this.frame, before); // a gable may have come out beyond the eaves
   }
 
   private moves(vertex: VertexData): boolean {
