@@ -187,4 +187,6 @@ test('a price by weight is the same before and after the cut list was made', asy
   expect(line()).toEqual([30, 19.29, 578.7]);
   Object.assign(plan, { budget: { sectionsInView: [{ heavy: 99 }] }, needBudget: true }); // of an older design
   expect(line()).toEqual([30, 19.29, 578.7]);
+  plan.count = 3; // the order multiplies the price of one
+  expect(line()).toEqual([30, 19.29, 578.7]);
 });

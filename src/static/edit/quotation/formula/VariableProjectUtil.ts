@@ -20,13 +20,15 @@ const sum = (plan: ProjectData, count: (frame: PartFrameData) => number): number
 const casingOf = (plan: ProjectData): BordureData | null => plan.mainFrame?.bordure ?? null;
 /** A line of the cut list. */
 interface Bar {
+  readonly count: number;
+  readonly finalSize: number;
+  readonly kgpm: number;
+  /** Of all its pieces, in kg. */
   readonly heavy: number;
 }
-const weigh = (bars: readonly Bar[], digits: number): number =>
-  float(
-    bars.reduce((total, { heavy }) => total + heavy, 0),
-    digits,
-  );
+interface CutList {
+  readonly sectionsInView: readonly Bar[];
+}
 const dealer = () => DWConfig.instance.dealer.data;
 
 /** Variables of the whole plan. Each operation is named like its variable; lengths in mm, areas in m². */
@@ -122,22 +124,26 @@ export class VariableProjectUtil extends NoInstance {
   static listBars: (plan: ProjectData) => readonly Bar[] = () => [];
   private static readonly bars = new Memo<ProjectData, readonly Bar[]>();
   /** The cut list that is being made: its own formulas go by the bars that are drawn. */
-  private static drawn: { readonly sectionsInView: readonly Bar[] } | null = null;
+  private static drawn: CutList | null = null;
 
-  /** Weight of the bars, in kg: prices go by it, whether anybody has looked at the cut list or not. */
+  /**
+   * Weight of the bars of one window, in kg: prices go by it, whether anybody has looked at the cut list or not. They are
+   * multiplied by the number of windows later, as the pieces of the cut list are.
+   */
   static xczlhz(plan: ProjectData, digits = 2): number {
-    const { drawn } = VariableProjectUtil;
-    if (drawn) return weigh(drawn.sectionsInView, digits);
-    if (plan.budget && !plan.needBudget) return VariableProjectUtil.weightOf(plan, digits);
-    return weigh(
-      VariableProjectUtil.bars.get(plan, () => VariableProjectUtil.findBars(plan)),
-      digits,
-    );
+    const listed = VariableProjectUtil.drawn ?? (plan.needBudget ? null : (plan.budget as CutList | null));
+    const bars = listed?.sectionsInView ?? VariableProjectUtil.bars.get(plan, () => VariableProjectUtil.findBars(plan));
+    const weights = bars.map(({ count, finalSize, kgpm }) => float((kgpm * finalSize) / 1000, 2) * count);
+    return float(weights.reduce((total, weight) => total + weight, 0) / Math.max(1, plan.count), digits);
   }
 
-  /** The same by the present cut list; 0 without one. */
+  /** That of all windows by the present cut list; 0 without one. */
   static weightOf(plan: ProjectData, digits = 2): number {
-    return weigh((plan.budget as { sectionsInView?: readonly Bar[] } | null)?.sectionsInView ?? [], digits);
+    const bars = (plan.budget as CutList | null)?.sectionsInView ?? [];
+    return float(
+      bars.reduce((total, { heavy }) => total + heavy, 0),
+      digits,
+    );
   }
 
   private static findBars(plan: ProjectData): readonly Bar[] {
@@ -149,7 +155,7 @@ export class VariableProjectUtil extends NoInstance {
     }
   }
 
-  static whileListing(list: { readonly sectionsInView: readonly Bar[] }, work: () => void): void {
+  static whileListing(list: CutList, work: () => void): void {
     const { drawn } = VariableProjectUtil;
     VariableProjectUtil.drawn = list;
     try {
