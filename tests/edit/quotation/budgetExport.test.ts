@@ -11,6 +11,7 @@ import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import type { BudgetData } from '@edit/quotation/budget/BudgetData';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
 import { VariableFanUtil } from '@edit/quotation/formula/VariableFanUtil';
+import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { QuotationBudgetData } from '@edit/quotation/QuotationBudgetData';
 import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import type { Session } from '@tests/fixtures/session';
@@ -167,8 +168,11 @@ test.each([
 test('of what a mullion inside a sash divides, the pieces are sawn and ordered, not the whole', async () => {
   loadSashBars(buildDemoStore());
   const fan = partOf<PartFanData>(PartCode.FAN, -1);
+  const beadLength = (): unknown => VariableUtil.value("clcd('YX','0')", fan, plan).data;
+  expect(beadLength()).toBe(1044);
   addSashBar(panesOf(fan)[0]!, 'line_h', 500);
   calculate(plan);
+  expect(beadLength()).toBe(0);
   const { fillsInView: panes, sectionsInView: bars } = await exportLists();
   const own = bars.filter(({ bale }) => bale === fan.bale).map((line) => `${line.profileID} ${line.finalSize}`);
   expect(own.sort()).toEqual([

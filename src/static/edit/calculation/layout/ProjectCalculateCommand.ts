@@ -115,8 +115,10 @@ export class ProjectCalculateCommand extends DWCommand {
   calculateSectionPart(section: PartSectionData): void {
     const { layout, lapA, lapB } = section;
     layout.visible = section.visible && section.profile !== null;
-    if (!layout.visible) layout.length = layout.arcLength = 0;
-    if (!layout.visible || SectionUtil.breaked(section)) return;
+    if (!layout.visible || SectionUtil.breaked(section)) {
+      layout.length = layout.arcLength = 0; // the pieces of a divided bar have lengths of their own
+      return;
+    }
     const bar = SectionLayoutUtil.calculateBar(section);
     if (!bar) return;
     if (lapA) lapA.cut = bar.cutA;

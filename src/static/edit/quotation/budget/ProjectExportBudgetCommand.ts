@@ -112,7 +112,8 @@ export class ProjectExportBudgetCommand extends DWCommand {
     const listed = new Set(writer.budget.fills.map(({ partID }) => partID));
     for (const fan of this.project.partsOf(PartCode.FAN)) {
       const fill = fan.rail && childrenOf(fan, PartCode.GLASS, PartCode.YARN)[0];
-      if (!fill?.visible || !fan.visible || listed.has(fill.id) || !isListed(fill) || !PartUtil.inHost(fan)) continue;
+      if (!fill?.layout.visible || !fan.visible || listed.has(fill.id) || !isListed(fill) || !PartUtil.inHost(fan))
+        continue;
       if (fan.host?.passValidate !== ValidateStateConsts.FAILED)
         writer.warn(fan, `${fan.bale}有扇中横，但没有玻纱算料公式，料单中缺少其玻纱！`, '算料');
     }
