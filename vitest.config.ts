@@ -26,7 +26,13 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: 'node', include: ['tests/**/*.test.ts'], exclude: [dom, browser, pages], environment: 'node', isolate: false },
+        test: {
+          name: 'node',
+          include: ['tests/**/*.test.ts'],
+          exclude: [dom, browser, pages],
+          environment: 'node',
+          isolate: false,
+        },
       },
       { extends: true, test: { name: 'dom', include: [dom], environment: 'happy-dom' } },
       {
@@ -36,6 +42,8 @@ export default defineConfig({
           name: 'browser',
           testTimeout: 60_000, // pages are drawn without a graphics card, several at a time
           include: [browser],
+          isolate: false,
+          maxWorkers: 4, // each loads a thousand modules, one by one
           browser: {
             enabled: true,
             headless: true,
