@@ -406,12 +406,15 @@ export class SketchLogic extends DWLogic {
       imageTrans.select(picture ? null : held); // a photo with handles lies in front of the design
     };
     logics.shortcut.displayMenu(false);
-    try {
-      show(true);
-      return view.takePicture(options);
-    } finally {
-      show(false);
-    }
+    // The plan stays as it is, however often it is drawn.
+    return Memo.within(() => {
+      try {
+        show(true);
+        return view.takePicture(options);
+      } finally {
+        show(false);
+      }
+    });
   }
 }
 

@@ -32,7 +32,10 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
     if (!model) return;
     await model.ready;
     const record = this.fieldsOf(model) as JsonMap;
-    if (!project.thumbData) await logics.sketch.updateThumb(project, true);
+    if (!project.thumbData) {
+      await new Promise((resolve) => setTimeout(resolve)); // first of all, the user sees that it has begun
+      await logics.sketch.updateThumb(project, true);
+    }
     const { registX, registY, registZ, sectionOffsetY, sillOffsetY } = model;
     const offsets = [sillOffsetY, sectionOffsetY, registX, registY, registZ] as const;
     const thumb = project.thumbData as string | null;
