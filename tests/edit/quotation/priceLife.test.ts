@@ -95,6 +95,22 @@ test('the user learns when an unchanged plan costs something else than before', 
   expect(await show()).toEqual([1725.66, '价格数据有更新，结算金额由￥1533.92变为￥1725.66！']);
 });
 
+test('the sheet of a plan that was just opened can be made anew, and its discounts go', async () => {
+  const { alerts, config, logics } = await server.start({ ...STORE, plan_id: stored });
+  const plan = config.project.data!;
+  const lines = plan.price!.itemsInView.length;
+  const renew = async (): Promise<unknown[]> => {
+    const former = plan.price;
+    logics.price.exportPrice();
+    await vi.waitFor(() => expect(plan.price).not.toBe(former), 20_000);
+    return [plan.price!.amount, plan.price!.itemsInView.length, plan.needSave];
+  };
+  expect(await renew()).toEqual([REDUCED, lines, false]);
+  logics.price.changeDiscount(null, 0.5);
+  plan.needSave = false; // as after a save
+  expect([await renew(), alerts]).toEqual([[REDUCED, lines, true], []]);
+});
+
 test('a profile that was chosen by hand is still there after the next opening and check', async () => {
   const { plan } = await draw(PLANS.find(({ id }) => id === '5004')!.design);
   const state = (): unknown[] => [partOf<PartSectionData>(PartCode.SECTION_FRAME, 3).profileID, plan.passValidate];

@@ -64,8 +64,7 @@ export class PriceLogic extends PriceSums {
   }
 
   confirmPrice(): void {
-    const { plan } = this;
-    if (plan) this.load(plan, () => this.exportPrice());
+    this.exportPrice();
   }
 
   cancelPrice(): void {
@@ -81,14 +80,25 @@ export class PriceLogic extends PriceSums {
     this.execute(load);
   }
 
-  private runThenShow(command: DWCommand): void {
-    command.addEventListener(CommandEvent.COMMAND_END, () => this.views.price?.updateData());
+  private runThenShow(command: DWCommand, then = (): void => {}): void {
+    command.addEventListener(CommandEvent.COMMAND_END, () => {
+      then();
+      this.views.price?.updateData();
+    });
     this.execute(command);
   }
 
-  /** Makes the sheet anew. */
+  /** Makes the sheet anew. A plan that was opened brings its sheet along, but not the prices that it was made from. */
   exportPrice(): void {
-    if (this.plan) this.runThenShow(new ProjectExportPriceCommand(this.plan));
+    const { plan } = this;
+    if (!plan) return;
+    this.load(plan, () => {
+      const former = plan.price?.amount;
+      this.runThenShow(new ProjectExportPriceCommand(plan), () => {
+        // The order costs what is stored.
+        if (plan === this.plan && plan.price?.amount !== former) this.logics.project.invalidateSave();
+      });
+    });
   }
 
   /** @param state "s2" sets the discount of a line, "s4" that of all */
