@@ -12,6 +12,7 @@ import type { MatrixLike } from '@edit/geometry/plane/Matrix';
 import { AreaCode } from '../codes/AreaCode';
 import { FanType } from '../codes/FanType';
 import { PartCode } from '../codes/PartCode';
+import { isDropped } from '../parts/isDropped';
 import { isPart, type Kinds, type Module } from '../parts/kinds';
 import type { PartData } from '../parts/PartData';
 import type { PartFanData } from '../parts/PartFanData';
@@ -250,11 +251,6 @@ export abstract class PlanExport extends PlanOutlines {
     }
     return [...ids];
   }
-}
-
-/** Hardware that the catalog no longer has is not stored. */
-function isDropped(part: PartData): boolean {
-  return isPart(part, PartCode.METAL_FAN) && part.deleted;
 }
 
 function isGlazed({ type }: PartFanData): boolean {

@@ -5,6 +5,7 @@ import { ProfileType } from '@edit/catalog/codes/ProfileType';
 import type { ProfileMetalData } from '@edit/catalog/resources/ProfileMetalData';
 import type { ProfileMetalPackData } from '@edit/catalog/resources/ProfileMetalPackData';
 import { PartCode } from '@edit/document/codes/PartCode';
+import { isDropped } from '@edit/document/parts/isDropped';
 import { isPart } from '@edit/document/parts/kinds';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { PartSectionCornerData } from '@edit/document/parts/PartSectionCornerData';
@@ -99,9 +100,6 @@ export class DrawnLines {
     else this.writer.createSection({ ...line, ...barColours(bar, profile) });
   }
 }
-
-/** The plan is stored without what the catalog no longer has a place for. */
-const isDropped = (metal: PartMetalFrameData): boolean => isPart(metal, PartCode.METAL_FAN) && metal.deleted;
 
 const positionOf = (bar: PartSectionData): string => (bar as { position?: string }).position ?? '';
 

@@ -6,7 +6,8 @@ import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { childrenOf, isPart } from '@edit/document/parts/kinds';
+import { isDropped } from '@edit/document/parts/isDropped';
+import { childrenOf } from '@edit/document/parts/kinds';
 import { VariableStickFanUtil } from './VariableStickFanUtil';
 
 const { float } = MathUtil;
@@ -113,11 +114,8 @@ export class VariableFanUtil extends NoInstance {
     return float(fan.price, 2);
   }
 
-  /** Without what the catalog has dropped: the plan is stored without it. */
   static wjsum(fan: PartFanData): number {
-    const metals = childrenOf(fan, PartCode.METAL_FRAME, PartCode.METAL_FAN).filter(
-      (metal) => !isPart(metal, PartCode.METAL_FAN) || !metal.deleted,
-    );
+    const metals = childrenOf(fan, PartCode.METAL_FRAME, PartCode.METAL_FAN).filter((metal) => !isDropped(metal));
     return total(metals.map(({ profile }) => profile?.univalent || 0));
   }
 
