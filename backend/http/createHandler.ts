@@ -1,4 +1,6 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
 import { ACCOUNT } from '../endpoints/account';
 import { type Backend, type Call, Content, type Endpoint, type Endpoints, JsonText } from '../endpoints/Endpoint';
 import { ERP } from '../endpoints/erp';
@@ -38,6 +40,9 @@ const UNKNOWN: Endpoint = {
 
 /** In bytes, where a call doesn't set its own. */
 const BODY_LIMIT = 2 * 2 ** 20;
+
+/** Bytes that travel together: packing less saves nothing. */
+const PACKET = 1400;
 
 const JSON_TYPE = 'application/json; charset=utf-8';
 
@@ -110,10 +115,10 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
       const policy = `${more.policy}; ${framing}`;
       reply.removeHeader('access-control-allow-origin').headers({ ...PAGE_HEADERS, 'content-security-policy': policy });
     }
-    return reply
-      .code(more.status ?? 200)
-      .type(type)
-      .send(text);
+    reply.code(more.status ?? 200).type(type);
+    // Tests that spoil replies get them as they are.
+    const packs = !controls && text.length > PACKET && request.headers['accept-encoding']?.includes('gzip');
+    return packs ? reply.header('content-encoding', 'gzip').send(await promisify(gzip)(text)) : reply.send(text);
   }
 
   async function answerFile(path: string, query: Values, request: FastifyRequest, reply: FastifyReply) {

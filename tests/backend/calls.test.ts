@@ -265,3 +265,23 @@ test('other origins may call and read files', async () => {
   expect([asked.status, asked.headers.get('access-control-allow-origin')]).toEqual([204, '*']);
   expect((await fetch(`${backend.url}nothing.json`)).status).toBe(404);
 });
+
+test('long replies are packed for clients that can read them', async () => {
+  const open = await startBackend({ port: 0, dataDir: ':memory:' });
+  try {
+    const { key } = await new Client(open.url).signIn('demo');
+    const ask = (encoding: string) =>
+      fetch(`${open.url}mapi/index.php?app=userplan&fnn=getone`, {
+        method: 'POST',
+        body: new URLSearchParams({ key, id: '5001' }),
+        headers: { 'accept-encoding': encoding },
+      });
+    const [packed, plain] = await Promise.all(['gzip', 'identity'].map(ask));
+    expect([packed!, plain!].map(({ headers }) => headers.get('content-encoding'))).toEqual(['gzip', null]);
+    const plan = await plain!.json();
+    expect(plan).toMatchObject({ code: 200, datas: { id: '5001' } });
+    expect(await packed!.json()).toEqual(plan);
+  } finally {
+    await open.close();
+  }
+});
