@@ -7,9 +7,11 @@ import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { CTLabel } from './CTLabel';
 import { DWSprite } from './DWSprite';
 import { Grid } from './Grid';
+import { type ViewPlace, Grasp } from './Grasp';
 import { H5Shape } from './H5Shape';
 import { H5Sprite } from './H5Sprite';
 import { PointerTracker } from './PointerTracker';
+import { GAP, roomBeside } from './roomBeside';
 import { Tween } from './Tween';
 
 /** What is looked at. Handles on it keep their size on the screen by the inverse of the zoom. */
@@ -36,27 +38,6 @@ const CLOSEST = 0.5;
 /** What a wheel turns at least in one step; touch pads send many smaller ones. */
 const NOTCH = 50;
 
-/** Between a fitted drawing and what stands beside it, in pixels. The height of the sill reaches out on the left. */
-const GAP = { left: 40, right: 12 };
-/** With less than this between them the right panel lies over the drawing: it is closed to go on. */
-const NARROW = 320;
-
-/**
- * The room between the bars above and below, in pixels, and between what stands beside the drawing: whatever of it
- * reaches farthest into the canvas says so by "data-beside".
- */
-function roomIn({ width, height }: { width: number; height: number }): Rectangle {
-  const edge = (side: 'left' | 'right'): DOMRect | undefined => {
-    const box = document.querySelector(`[data-beside=${side}]`)?.getBoundingClientRect();
-    return box?.width ? box : undefined; // unless it is hidden
-  };
-  const left = (edge('left')?.right ?? 0) + GAP.left;
-  const limit = (edge('right')?.left ?? width) - GAP.right;
-  const right = limit - left < NARROW ? width - GAP.right : limit;
-  const bar = height < 500 ? 56 : 84;
-  return new Rectangle(left, bar, right - left, height - 2 * bar);
-}
-
 /** Shows a large drawing in the window: moves it with one pointer, zooms it with two or with the wheel. */
 export class Scaler extends DWSprite {
   private readonly back = Object.assign(new H5Shape(), { label: 'back' });
@@ -66,7 +47,7 @@ export class Scaler extends DWSprite {
   private readonly pointers = new PointerTracker();
 
   // Where the view is, and where it goes.
-  private applied = { scale: 1, x: 0, y: 0 };
+  private applied: ViewPlace = { scale: 1, x: 0, y: 0 };
   private aimScale = 0;
   private aimX = 0;
   private aimY = 0;
@@ -81,11 +62,7 @@ export class Scaler extends DWSprite {
   private resetY = 0;
   private limits = { min: 1, max: 1 };
 
-  // Where a gesture has begun: the pointer, the view, and the distance of two pointers.
-  private readonly lastm = new Point();
-  private readonly lastc = new Point();
-  private lastd = 0;
-  private lasts = 1;
+  private grasp: Grasp | null = null;
   private moved = false;
   private pinched = false;
   /** Where the last press was, whoever has taken it. */
@@ -211,7 +188,7 @@ export class Scaler extends DWSprite {
     this.show({ ...this.applied, y });
   }
 
-  private show(view: typeof this.applied): void {
+  private show(view: ViewPlace): void {
     const zoomed = view.scale !== this.applied.scale;
     this.applied = view;
     this.allThings.scale.set(view.scale);
@@ -321,7 +298,7 @@ export class Scaler extends DWSprite {
     if (!clip) return;
     const { x, y } = RectangleUtil.getCenter(clip);
     if (Number.isNaN(x + y)) return void setTimeout(() => this.fixToCenter(animate), RETRY);
-    const { x: left, y: top, width, height } = roomIn(this.size);
+    const { x: left, y: top, width, height } = roomBeside(this.size);
     const fit = (room: number): void => {
       if (clip.width && clip.height) this.aimScale = Math.min(room / clip.width, height / clip.height, CLOSEST);
       this.aimScale = MathUtil.clamp(this.aimScale, this.minScale, this.maxScale);
@@ -355,7 +332,7 @@ export class Scaler extends DWSprite {
   }
 
   /** Keeps a point of the window in place while the aimed zoom comes into its limits. */
-  private restrictScale(px = 0, py = 0, from: Readonly<typeof this.applied> = this.applied): void {
+  private restrictScale(px = 0, py = 0, from: ViewPlace = this.applied): void {
     this.aimScale = MathUtil.clamp(this.aimScale, this.minScale, this.maxScale);
     const ratio = this.aimScale / from.scale;
     if (ratio === 1) return;
@@ -442,41 +419,33 @@ export class Scaler extends DWSprite {
   private beginGesture(): void {
     const { center, first, distance } = this.pointers;
     this.pauseTween();
-    this.aimScale = this.lasts = this.contentScale;
-    this.aimX = this.lastc.x = this.contentX;
-    this.aimY = this.lastc.y = this.contentY;
-    this.lastd = distance;
-    this.lastm.copyFrom(center ?? { x: first!.gx, y: first!.gy });
+    this.aimFor(this.applied);
+    this.grasp = new Grasp(this.applied, center ?? { x: first!.gx, y: first!.gy }, distance);
     this.allThings.mouseChildren = !center;
     if (center) this.pinched = true;
     else this.moved = false;
   }
 
   private drag(event: FederatedPointerEvent): void {
-    if (!this.shown || !this.pointers.has(event.pointerId)) return;
-    this.pointers.setPoint(event, this.globalToLocal(event.global));
-    if (this.pointers.scaleable) this.pinch();
-    else if (!this.interactable) return;
-    else if (this.moved) this.pan(event.global);
-    else this.moved = Point.distance(event.global, this.lastm) > SLACK;
+    const { grasp, pointers } = this;
+    if (!this.shown || !grasp || !pointers.has(event.pointerId)) return;
+    pointers.setPoint(event, this.globalToLocal(event.global));
+    if (pointers.scaleable) {
+      const scale = MathUtil.clamp(grasp.zoomAt(pointers.distance), this.minScale, this.maxScale);
+      this.follow(grasp.viewAt(pointers.center!, scale));
+    } else if (!this.interactable) return;
+    else if (this.moved) this.follow(grasp.viewAt(event.global));
+    else this.moved = Point.distance(event.global, grasp.start) > SLACK;
     this.apply(false); // the sketch sticks to the fingers
   }
 
-  private pan({ x, y }: PointLike): void {
-    this.aimX = x - this.lastm.x + this.lastc.x;
-    this.aimY = y - this.lastm.y + this.lastc.y;
+  private follow(view: ViewPlace): void {
+    this.aimFor(view);
     this.restrictXY();
   }
 
-  private pinch(): void {
-    const { center, distance } = this.pointers;
-    this.lastd ||= distance; // both fingers began on one spot
-    const spread = this.lastd ? distance / this.lastd : 1;
-    this.aimScale = MathUtil.clamp(this.lasts * spread, this.minScale, this.maxScale);
-    const ratio = this.aimScale / this.lasts;
-    this.aimX = center!.x - (this.lastm.x - this.lastc.x) * ratio;
-    this.aimY = center!.y - (this.lastm.y - this.lastc.y) * ratio;
-    this.restrictXY();
+  private aimFor({ scale, x, y }: ViewPlace): void {
+    Object.assign(this, { aimScale: scale, aimX: x, aimY: y });
   }
 
   private release({ pointerId }: FederatedPointerEvent): void {
