@@ -31,16 +31,29 @@ export class AngleLabelUtil extends NoInstance {
   static update(plan: ProjectData, joints: boolean): boolean {
     const labels = plan.frames.flatMap((frame) => labelsOf(frame, joints));
     const old = plan.anguleTexts.toArray();
-    if (labels.length === old.length && labels.every((label, i) => keyOf(label) === keyOf(old[i]!))) return false;
+    const last = settled.get(plan);
+    if (last?.texts === old && isSame(last.labels, labels)) return false;
+    const holds = labels.length === old.length && labels.every((label, i) => keyOf(label) === keyOf(old[i]!));
+    if (!holds) AngleLabelUtil.replace(plan, old, labels);
+    settled.set(plan, { labels, texts: plan.anguleTexts.toArray() });
+    return !holds;
+  }
+
+  private static replace(plan: ProjectData, old: readonly FrameAngleBaleData[], labels: readonly AngleLabel[]): void {
     plan.anguleTexts.clear();
     const kept = new Map(old.map((label) => [keyOf(label), label]));
     for (const { part, ...values } of labels) {
       const label = kept.get(keyOf({ part, ...values })) ?? Object.assign(new FrameAngleBaleData(values), { part });
       plan.anguleTexts.set(label.id, label);
     }
-    return true;
   }
 }
+
+/** The labels that each plan was given last, and the texts that came of them. */
+const settled = new WeakMap<ProjectData, { labels: readonly AngleLabel[]; texts: readonly FrameAngleBaleData[] }>();
+
+const isSame = (a: readonly unknown[], b: readonly unknown[]): boolean =>
+  a.length === b.length && a.every((each, i) => each === b[i]);
 
 /** By what else they depend on. */
 const known = new ModuleMemo((_frame: PartFrameData) => new Map<string, readonly AngleLabel[]>());

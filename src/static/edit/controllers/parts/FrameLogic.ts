@@ -51,13 +51,13 @@ export class FrameLogic extends DWLogic {
     const labels = this.plan?.anguleTexts.toArray() ?? [];
     const shown = new Set<object>(labels);
     const left = (layer.children as FrameAngleBaleView[]).filter(({ data }) => !shown.has(data));
-    // A frame that moves gets new labels, and these the views of the old ones.
-    for (const label of labels)
-      if ((label.view as FrameAngleBaleView | null)?.data !== label) {
-        const view = left.pop() ?? createView('FrameAngleBaleView', label);
-        label.view = view && Object.assign(view, { data: label });
-      }
-    showViews(layer, labels);
+    // A frame that moves gets new labels, and these the views of the old ones. No label ever changes.
+    const fresh = labels.filter((label) => (label.view as FrameAngleBaleView | null)?.data !== label);
+    for (const label of fresh) {
+      const view = left.pop() ?? createView('FrameAngleBaleView', label);
+      label.view = view && Object.assign(view, { data: label });
+    }
+    showViews(layer, labels, fresh);
   }
 
   /** Adds the first frame, lets one of a free shape be drawn, or asks where another one is to be joined. */

@@ -44,6 +44,7 @@ export class RulersView extends DWSprite {
   /** Takes up the records of all that is drawn. */
   noted: Set<RulerData> | null = null;
   private readonly places = new RulerPlaces();
+  private readonly outlines = new Set<RulerOutline>();
   /** Drawn in this round. */
   private readonly fresh = new Set<Ruler>();
   private zoom = 1;
@@ -137,6 +138,7 @@ export class RulersView extends DWSprite {
 
   drawOutline(type: OutlineSide, line: Vector2D, text: string): RulerOutline {
     const ruler = this.take(RulerOutline, type);
+    this.outlines.add(ruler);
     ruler.type = type;
     ruler.update(line, text);
     return ruler;
@@ -188,7 +190,7 @@ export class RulersView extends DWSprite {
   }
 
   removeOutline(): void {
-    for (const ruler of this.rulers) if (ruler instanceof RulerOutline) this.wait(ruler, ruler.type);
+    for (const ruler of this.outlines) this.wait(ruler, ruler.type);
   }
 
   private wait(ruler: Ruler, key: object | string): void {
@@ -202,6 +204,7 @@ export class RulersView extends DWSprite {
     for (const ruler of [...this.waiting.values()].flat()) {
       this.places.leave(ruler);
       this.fresh.delete(ruler);
+      this.outlines.delete(ruler as RulerOutline);
       ruler.destroy({ children: true });
     }
     this.waiting.clear();
