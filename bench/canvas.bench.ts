@@ -76,9 +76,11 @@ try {
       `500 parts, ${gesture}: ${(100 * quick).toFixed(1)} % of the frames under ${FRAME} ms, the longest ${ms(Math.max(...costs))}`,
     );
   }
-  const { ours, plain } = await page.evaluate(() => window.canvasBench.redraw(15));
+  await page.evaluate(() => window.canvasBench.redraw(20));
+  const { ours, plain, ratio, renderer } = await page.evaluate(() => window.canvasBench.redraw(61));
   console.log(
-    `500 parts: drawing everything anew ${ms(ours)}, the same shapes alone ${ms(plain)}: ${(ours / plain).toFixed(2)} times`,
+    `500 parts: drawing everything anew ${ms(ours)}, ${ms(renderer)} of it the renderer's; ` +
+      `the same shapes alone ${ms(plain)}: ${ratio.toFixed(2)} times`,
   );
   const large = await measure(page, 5_000);
   console.log(`Ten times the parts: ${(large / small).toFixed(1)} times the edit`);

@@ -114,22 +114,31 @@ const canvasBench = {
     }
   },
 
-  /** All that is shown, against the same shapes as plain objects of the renderer. */
-  redraw(times: number): { ours: number; plain: number } {
+  /**
+   * All that is shown, against the same shapes as plain objects of the renderer. Both are drawn in turn, so that whatever
+   * else the machine does slows them down alike.
+   */
+  redraw(times: number): { ours: number; plain: number; ratio: number; renderer: number } {
     const { edge, project } = ReferLogics.instance;
     const copy = new PlainCopy(stage.app.stage);
-    const ours: number[] = [];
-    const plain: number[] = [];
-    for (let i = 0; i < times; i++) {
+    const rounds = Array.from({ length: times }, (_, i) => {
       for (const vertex of DWConfig.instance.project.data!.vertexes.toArray()) vertex.x += i % 2 ? 1 : -1;
       edge.updateArcsCenter();
-      ours.push(time(() => project.alignDesign()));
+      let drawn = 0;
       const start = performance.now();
+      const ours = time(() => {
+        project.alignDesign();
+        drawn = performance.now();
+      });
+      const renderer = ours - (drawn - start);
+      const again = performance.now();
       copy.redraw();
       stage.app.renderer.render({ container: copy.root });
-      plain.push(performance.now() - start);
-    }
-    return { ours: median(ours), plain: median(plain) };
+      const plain = performance.now() - again;
+      return { ours, plain, ratio: ours / plain, renderer };
+    });
+    const of = (key: 'ours' | 'plain' | 'ratio' | 'renderer'): number => median(rounds.map((round) => round[key]));
+    return { ours: of('ours'), plain: of('plain'), ratio: of('ratio'), renderer: of('renderer') };
   },
 
   /** MB in use, after the renderer has let go of what wasn't shown for a while. */
