@@ -1,3 +1,5 @@
+import type { Command } from '@edit/framework/commands/Command';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { openCanvas } from '@tests/fixtures/canvas';
 import { drawnLines } from '@tests/fixtures/drawnLines';
@@ -11,6 +13,18 @@ import { expect, test } from 'vitest';
 import { buildDemoStore } from '../../../../backend/demo/DemoStore';
 
 const STEPS = 250;
+
+/** Commands that give a part its design leave the drawing to the larger change that they belong to. */
+class WholeEdit extends DWCommand {
+  constructor(private readonly part: Command) {
+    super();
+  }
+
+  override processExecute(): void {
+    this.part.execute();
+    this.logics.project.updateDesign();
+  }
+}
 
 /** Lets everything be looked up and drawn as if for the first time. */
 function forget(plan: ProjectData, view: Container): void {
@@ -34,7 +48,7 @@ test('what an edit, its undo and its redo have changed is drawn anew, and nothin
     const turn = random.next();
     if (turn < 0.15) presenter.undo();
     else if (turn < 0.25) presenter.redo();
-    else if (command) DWPresenter.instance.execute(command);
+    else if (command) DWPresenter.instance.execute(name === 'refreshDesign' ? new WholeEdit(command) : command);
     else continue;
     logics.select.disselect();
     if (failures.length) throw failures[0];
