@@ -17,7 +17,7 @@ export default defineConfig({
   // One that is found later would reload the page in the middle of a test.
   optimizeDeps: { include: findPackageModules('src/static/edit', Object.keys(alias)) },
   test: {
-    setupFiles: 'tests/fixtures/nextFile.ts',
+    setupFiles: ['tests/fixtures/nextFile.ts'],
     experimental: { fsModuleCache: true }, // most tests load the whole editor
     retry: process.env.CI ? 2 : 0, // there, a machine that halts for a moment must not stop a delivery
     testTimeout: 30_000,
@@ -73,6 +73,8 @@ export default defineConfig({
           name: 'pages',
           include: [pages],
           globalSetup: 'tests/e2e/buildPages.ts',
+          setupFiles: ['tests/fixtures/nextSite.ts'],
+          isolate: false,
           testTimeout: 60_000,
           sequence: { groupOrder: 1 }, // last, with the machine for themselves
           maxWorkers: 6,
