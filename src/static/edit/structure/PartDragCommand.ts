@@ -39,7 +39,7 @@ export class PartDragCommand extends DWCommand {
     const area = (this.data.host as Partial<PartFrameData> | null)?.area;
     this.logics.edge.updateArcsCenter();
     if (area) LapSlideUtil.returnToArcs(area);
-    if (area && !LapSlideUtil.isClosed(area)) throw new RefusedError('尺寸超出了限制范围！');
+    if (area && !LapSlideUtil.isSound(area)) throw new RefusedError('尺寸超出了限制范围！');
     this.logics.project.updateDesign({ placeTexts: true });
   }
 

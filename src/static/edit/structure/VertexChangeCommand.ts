@@ -189,7 +189,10 @@ export class VertexChangeCommand extends DWCommand {
       scaleTo(length);
     }
     const now = this.outline();
-    return this.direction === 'right' ? now[1] - old[1] : old[0] - now[0];
+    const stays = this.direction === 'right' ? 0 : 1;
+    const off = old[stays] - now[stays];
+    if (Math.abs(off) > SAME_PLACE) for (const { vertex } of vertexes) vertex[axis] += off;
+    return now[1] - now[0] - (old[1] - old[0]);
   }
 
   /** The corners of a half disc are on one line: across it, only its arch makes up the size. */

@@ -15,6 +15,7 @@ import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { LapSlideUtil } from '../LapSlideUtil';
+import { ModuleMoveUtil } from '../ModuleMoveUtil';
 
 /** A side this near to the mullion's end, in mm, is back in line with the one across it. */
 const IN_LINE = 5;
@@ -59,6 +60,8 @@ export class BreakedEdgeDragCommand extends DWCommand {
     const last = run.at(-1)!;
     const beyond = this.findFarPlace(moved, last, far);
     const ends = this.findLappingEnds(run);
+    const { frame } = edge.area!;
+    const before = frame?.bounds?.clone();
 
     if (inLine) this.combine(end, near);
     else if (!edge[near]!.breaked) this.split(end, near);
@@ -69,6 +72,7 @@ export class BreakedEdgeDragCommand extends DWCommand {
     LapSlideUtil.returnToArcs(edge.area!);
     if (this.update) {
       if (!LapSlideUtil.isSound(edge.area!)) throw new RefusedError('尺寸超出了限制范围！');
+      if (frame && before) ModuleMoveUtil.followSides(frame, before);
       this.logics.project.updateDesign({ placeTexts: true });
     } else this.logics.project.invalidateDesign();
   }

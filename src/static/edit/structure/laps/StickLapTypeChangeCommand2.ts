@@ -19,6 +19,7 @@ import { RefusedError } from '@edit/framework/errors/RefusedError';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { LapSlideUtil } from '../LapSlideUtil';
+import { ModuleMoveUtil } from '../ModuleMoveUtil';
 import { BreakedEdgeDragCommand } from './BreakedEdgeDragCommand';
 import { type BarEdge, FrameBarUtil } from './FrameBarUtil';
 
@@ -74,6 +75,8 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
   override processExecute(): void {
     const { lap, type } = this;
     const end = this.end!;
+    const frame = this.area!.frame!;
+    const before = frame.bounds!.clone();
     const stepped = end.dragSplit;
     if (stepped) this.closeStep(end);
     // A new mullion has the type that its design names, and the bar may still be whole.
@@ -90,7 +93,10 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
     lap.line = this.retrieveLine();
     lap.part = met;
     if (!this.passing) LapSlideUtil.fitArcs(this.plan!);
-    if ((bent || stepped) && !this.passing) this.checkRoom(end);
+    if ((bent || stepped) && !this.passing) {
+      this.checkRoom(end);
+      ModuleMoveUtil.followSides(frame, before);
+    }
     if (this.update) this.logics.project.updateDesign();
     else this.logics.project.invalidateDesign();
   }
