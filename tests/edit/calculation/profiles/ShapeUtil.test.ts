@@ -160,6 +160,14 @@ describe('the drawing', () => {
     expect([second![0], second![2]]).toEqual([380, 420]);
     expect([third![0], third![2]]).toEqual([800, 420]);
     expect([last![0], last![2]]).toEqual([1180, 370]);
+    // Glass fills its sash between the bars, which are 40 wide, on the side that overlaps, too.
+    const glasses = find<PartFillData>(plan, PartCode.GLASS).map(({ shapePoints }) => rectOf(shapePoints));
+    expect(glasses.map(([left, , width]) => [left, width])).toEqual([
+      [90, 290],
+      [420, 340],
+      [840, 340],
+      [1220, 290],
+    ]);
   });
 });
 

@@ -229,7 +229,7 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** Sliding sashes overlap by half a bar where they meet. */
   static optimizeSlideFansThickness(part: PartData, side: number, thickness: number): number {
-    const fan = isPart(part, PartUtil.SECTIONS) ? part.fan : null;
+    const fan = isPart(part, PartUtil.SECTIONS, PartUtil.FILLS) ? part.fan : null;
     if (!fan?.area || !FanOpenMode.SLIDES_JUDGE[fan.openMode] || !AreaUtil.isRectangle(fan.area)) return thickness;
     return meetsSash(fan, side) ? thickness - DesignConsts.THICKNESS_SECTION_FAN / 2 : thickness;
   }
