@@ -99,6 +99,7 @@ export class Surface extends displayObject(Graphics) {
     const { context, paints } = this;
     if (!paints?.length || paints.length !== context.instructions.length) return false;
     const tracing = (this.tracing = new Retracing(context.instructions, paints));
+    this.drawn = null; // should it fail half-way, all is drawn anew next time
     (this as { _roundPixels: number })._roundPixels = 0;
     try {
       draw();
