@@ -43,7 +43,6 @@ export default defineConfig({
           testTimeout: 60_000, // pages are drawn without a graphics card, several at a time
           include: [browser],
           isolate: false,
-          maxWorkers: 4, // each loads a thousand modules, one by one
           browser: {
             enabled: true,
             headless: true,
