@@ -94,9 +94,11 @@ export class OrderMainLogic extends DWLogic {
     const remove = new ProjectDeleteCommand(plan);
     await this.run(remove);
     if (!remove.success) return false;
+    if (this.plan) this.plan.projectList = [...others];
+    if (this.plan?.id !== plan.id) return true;
     const [next] = others;
-    if (this.plan?.id === plan.id && next)
-      await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(next.id, false, false));
+    if (next) await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(next.id, false, false));
+    else this.logics.project.create();
     return true;
   }
 

@@ -5,6 +5,7 @@ import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import type { SiteEntry } from '@edit/controllers/canvas/SiteDrawing';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -151,12 +152,16 @@ export class ProjectLogic extends PlanSaving {
     if (this.data && !this.data.empty) this.execute(new ProjectCloseCommand(clearOrder));
   }
 
-  /** Deletes a stored plan. Nothing can be undone any more, whichever plan it was. */
+  /** Deletes a stored plan; an empty one takes the place of the open one. Nothing can be undone any more then. */
   remove(plan: ProjectData): void {
-    if (plan.id && plan.id === this.data?.id) this.close();
-    this.execute(new ProjectDeleteCommand(plan));
+    const remove = new ProjectDeleteCommand(plan);
+    remove.addEventListener(CommandEvent.COMMAND_END, () => {
+      if (!remove.success) return;
+      if (plan.id && plan.id === this.data?.id) this.create();
+      this.logics.design.clearQueue();
+    });
+    this.execute(remove);
     this.goto(1);
-    this.logics.design.clearQueue();
   }
 
   /** From now on plans belong to no order. */

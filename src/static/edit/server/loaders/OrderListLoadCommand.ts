@@ -51,8 +51,13 @@ export class OrderListLoadCommand extends LoadDataCommand {
       orderList.total = Number(page.totalpage ?? 0);
       orderList.current = Number(page.current ?? 0);
       orderList.list = DataUtil.resolveArr(null, payload.list as object[], OrderData) ?? [];
-      this.views.orderManager?.setListData();
     }
     this.commandEnd();
+  }
+
+  /** The panel waits for an answer, also for none. */
+  override commandEnd(): void {
+    this.views.orderManager?.setListData();
+    super.commandEnd();
   }
 }

@@ -37,8 +37,13 @@ export class ProjectListLoadDataCommand extends LoadDataCommand {
         project.nums = Number(page.total);
       }
       project.list = DataUtil.resolveArr(null, payload.list as object[], ProjectData) ?? [];
-      this.views.myProject?.setListData();
     }
     this.commandEnd();
+  }
+
+  /** The panel waits for an answer, also for none. */
+  override commandEnd(): void {
+    this.views.myProject?.setListData();
+    super.commandEnd();
   }
 }
