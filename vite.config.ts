@@ -54,6 +54,8 @@ const DESIGN_VIEW = {
 
 /** Records are cloned and rebuilt by the name of their class. Names of functions mean nothing. */
 const NAMES = { class: true, function: false };
+/** How built scripts are made small; a benchmark measures the same. */
+export const SMALL = { keepNames: true, minify: { compress: { keepNames: NAMES }, mangle: { keepNames: NAMES } } };
 
 export const alias = { '@phone': here('src'), '@edit': here('src/static/edit'), '@tests': here('tests') };
 
@@ -87,8 +89,7 @@ export default defineConfig({
         .filter((file) => file.endsWith('.html'))
         .map((file) => join(source, file)),
       output: {
-        keepNames: true,
-        minify: { compress: { keepNames: NAMES }, mangle: { keepNames: NAMES } },
+        ...SMALL,
         codeSplitting: { groups: SHARED },
       },
     },

@@ -4,7 +4,7 @@ import { build } from 'vite';
 import { buildDemoStore } from '../backend/demo/DemoStore';
 import { startEditor } from '../tests/fixtures/startEditor';
 import { chromiumArgs, findChromium } from '../tools/chromium.mjs';
-import { alias } from '../vite.config';
+import { alias, SMALL } from '../vite.config';
 import { planFile } from './plans';
 
 const folder = '.cache/canvasBench';
@@ -23,7 +23,7 @@ async function buildPage(): Promise<string> {
     build: {
       outDir: folder,
       lib: { entry: 'bench/canvas/page.ts', formats: ['iife'], name: 'bench', fileName: () => 'page.js' },
-      rolldownOptions: { output: { keepNames: true } },
+      rolldownOptions: { output: SMALL },
     },
     define: { 'process.env.NODE_ENV': '"production"' },
   });
