@@ -1,12 +1,15 @@
 import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
+import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
 import { FrameSwitchProductCommand } from '@edit/details/FrameSwitchProductCommand';
 import { GlassChangeCommand } from '@edit/details/GlassChangeCommand';
 import { GlassSchemeChangeCommand } from '@edit/details/GlassSchemeChangeCommand';
 import { LeafApplySchemeCommand } from '@edit/details/LeafApplySchemeCommand';
+import { FanType } from '@edit/document/codes/FanType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { childrenOf } from '@edit/document/parts/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -174,6 +177,31 @@ test('a sash of another product is divided in the same way, and its panes follow
   expect(pieces.map((piece) => GlassUtil.createGlassLabel(piece))).toEqual(
     pieces.map(() => GlassUtil.createGlassLabel(whole!)),
   );
+});
+
+test('in sliding sashes, which overlap where they meet, it stays in place and its panes reach the bars', () => {
+  run(new FrameDelCommand(fan.frame!));
+  const { product } = DWConfig.instance;
+  product.data = product.list.toArray().find(({ label }) => label === '推拉窗')!;
+  const leaf = addLeaf(addFirstFrame().area!, '两扇推拉带纱');
+  const sashes = childrenOf(leaf, PartCode.FAN)
+    .filter(({ type }) => type === FanType.GLASS)
+    .sort((a, b) => a.split - b.split);
+  const acrossOf = (part: PartData): string => {
+    const { left, right } = ShapeUtil.calcRect(part.shapePoints!);
+    return `${left - 9000} to ${right - 9000}`;
+  };
+  // Sashes of 1000 mm in a frame of 50; their bars are 40 wide, mullions 50 and beads 20.
+  expect(sashes.map(acrossOf)).toEqual(['50 to 1020', '980 to 1950']);
+  const drawn = sashes.map((sash) => {
+    const [bar] = childrenOf(addSashBar(panesOf(sash)[0]!, 'line_v', 500), PartCode.SECTION_STICK_FAN);
+    const panes = childrenOf(childrenOf(sash, PartCode.GLASS)[0], PartCode.GLASS);
+    return [...panes, bar!].map(acrossOf).sort();
+  });
+  expect(drawn).toEqual([
+    ['475 to 525', '545 to 980', '90 to 455'],
+    ['1020 to 1455', '1475 to 1525', '1545 to 1910'],
+  ]);
 });
 
 test('in a half disc a mullion ends on the arch, and its beads are mitred there', () => {

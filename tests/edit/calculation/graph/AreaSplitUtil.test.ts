@@ -291,7 +291,7 @@ describe('a divided leaf', () => {
     const area = addRectangle(1200, 900);
     const { edges, areas } = AreaSplitUtil.divideLeaf(area, new TemplateLeafData({ numSplits: 3, ...template }));
     expect([edges.length, ...areas.map(({ parent }) => parent)]).toEqual([2, area, area, area]);
-    expect(areas.every((piece) => piece.leaf && piece.vertexes.length === 4)).toBe(true);
+    expect(areas.every((piece) => piece.leaf && AreaUtil.isRectangle(piece))).toBe(true);
     expect(areas.map((piece) => piece.edges.map(({ parent }) => area.edges.indexOf(parent!)))).toEqual([
       [0, 1, -1, 3],
       [-1, 1, -1, 3],

@@ -227,11 +227,13 @@ export abstract class ShapeOutlines extends ShapeLines {
     return sameWay(bar, other.edge);
   }
 
-  /** Sliding sashes overlap by half a bar where they meet. */
+  /** Sliding sashes overlap by half a bar where they meet. Their mullions, and panes beside these, stay in place. */
   static optimizeSlideFansThickness(part: PartData, side: number, thickness: number): number {
     const fan = isPart(part, PartUtil.SECTIONS, PartUtil.FILLS) ? part.fan : null;
-    if (!fan?.area || !FanOpenMode.SLIDES_JUDGE[fan.openMode] || !AreaUtil.isRectangle(fan.area)) return thickness;
-    return meetsSash(fan, side) ? thickness - DesignConsts.THICKNESS_SECTION_FAN / 2 : thickness;
+    if (!fan?.area || !FanOpenMode.SLIDES_JUDGE[fan.openMode] || !meetsSash(fan, side)) return thickness;
+    const edge = isPart(part, PartUtil.FILLS) ? part.area?.edges[side] : edgeOf(part);
+    const outer = edge?.superEdge === fan.area.edges[side]?.superEdge && AreaUtil.isRectangle(fan.area);
+    return outer ? thickness - DesignConsts.THICKNESS_SECTION_FAN / 2 : thickness;
   }
 
   // --- hardware ---

@@ -67,9 +67,9 @@ export class EdgeData extends record(SerialData, {
     this.sapwoods = {};
   }
 
-  /** An EdgeCode. It chooses the record's class, so it never changes. */
+  /** An EdgeCode. It chooses the record's class, so it never changes. Edges in a divided leaf store none: straight. */
   get code(): number {
-    return this.getProperty('code', 'number') as number;
+    return this.getProperty('code', 'number', 0) as number;
   }
 
   get parent(): EdgeData | null {
