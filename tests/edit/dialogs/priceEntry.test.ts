@@ -23,6 +23,10 @@ test.each([
   [{ price: '' }, '请输入有效的金额！'],
 ])('an entry with %o', (change, values) => expect(readEntry({ ...line, ...change })).toEqual(values));
 
+test('a quantity from the catalog keeps its digits when only the name changes', () => {
+  expect(readEntry({ ...line, count: '0.4312' }, 0.4312)).toMatchObject({ count: 0.4312 });
+});
+
 test('the amount follows from unit price and quantity', () => {
   expect([amountOf({ ...line, count: '3' }), amountOf({ ...line, count: '' })]).toEqual(['37.5', '0']);
 });

@@ -104,6 +104,9 @@ test('the summary of a plan', async () => {
 test('answers for an order count at once, and are checked', async () => {
   const panel = showPanel<Panels['orderOption']>(OrderOption);
   panel.setVisible(true);
+  await userEvent.type(page.getByRole('textbox', { name: '备注' }), '先装主卧{Tab}');
+  const [frame] = session.logics.property.getOptions();
+  expect(frame!.data.orderOptions!.find(({ label }) => label === '备注')!.value).toBe('先装主卧');
   await commands.takePicture('body', 'order-options');
   session.plan.needValidate = false;
   await button('确认').click();

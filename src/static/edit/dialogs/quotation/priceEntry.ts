@@ -16,8 +16,11 @@ export const firstNumber = (text: string): string => /\d+\.?\d*/.exec(text)?.[0]
 export const amountOf = ({ univalent, count }: PriceEntry): string =>
   String(MathUtil.float(Number(univalent) * Number(count), 2));
 
-/** The values of an entry, or what is wrong with it. */
-export function readEntry(entry: PriceEntry): PriceValues | string {
+/**
+ * The values of an entry, or what is wrong with it.
+ * @param formerCount catalogs count to four digits, and a quantity that nobody has changed stays that exact
+ */
+export function readEntry(entry: PriceEntry, formerCount = NaN): PriceValues | string {
   const label = entry.label.trim();
   const [univalent, count, price] = [entry.univalent, entry.count, entry.price].map((text) => text.trim()) as [
     string,
@@ -29,7 +32,10 @@ export function readEntry(entry: PriceEntry): PriceValues | string {
   if (!/^(\d+(\.\d{1,4})?)?$/.test(count)) return '请输入有效的数量！';
   if (!/^-?\d+(\.\d{1,2})?$/.test(price)) return '请输入有效的金额！';
   const value = (text: string): number | null => (text ? MathUtil.float(Number(text), 2) : null);
-  return { label, univalent: value(univalent), count: value(count), price: MathUtil.float(Number(price), 2) };
+  return {
+    ...{ label, univalent: value(univalent), price: MathUtil.float(Number(price), 2) },
+    count: count && Number(count) === formerCount ? formerCount : value(count),
+  };
 }
 
 /** A discount is a share of the price, with two decimals. Null for anything else. */
