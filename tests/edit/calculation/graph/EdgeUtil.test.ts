@@ -115,6 +115,9 @@ test('what an edge holds, crosses and runs beside', () => {
   expect(EdgeUtil.retrieveSideInArea(top.children![0]!.edges[1]!, top.children![0]!)).toBe(-1);
   expect(EdgeUtil.retrieveEdgesInArea(top, true)).toEqual([...top.edges, ...edge.children!.toArray()]);
   expect(EdgeUtil.retrieveEdgesInArea(top)).toHaveLength(4 + 2 + 10);
+  expect(EdgeUtil.retrieveEdgesByVertex(edge.p1!, true).sort(inPlan)).toEqual(
+    [edge, edge.children!.getItemAt(0)!].sort(inPlan),
+  );
   expect(EdgeUtil.findAddStickTopEdges()).toEqual(top.children!.flatMap(({ edges }) => edges).sort(inPlan));
 
   function inPlan(a: EdgeData, b: EdgeData): number {

@@ -253,10 +253,10 @@ export class EdgeUtil extends NoInstance {
       .filter((edge) => edge !== null);
   }
 
-  /** @param wholeOnly leaves out the segments of polylines */
+  /** @param wholeOnly leaves out pieces of other edges; the segments of a polyline are whole */
   static retrieveEdgesByVertex(vertex: VertexData, wholeOnly = false): EdgeData[] {
     return (OpenPlan.data?.edges.toArray() ?? []).filter(
-      ({ p1, p2, parent }) => (p1 === vertex || p2 === vertex) && !(wholeOnly && isComplex(parent)),
+      ({ p1, p2, parent }) => (p1 === vertex || p2 === vertex) && !(wholeOnly && parent && !isComplex(parent)),
     );
   }
 
