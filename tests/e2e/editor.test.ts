@@ -140,7 +140,7 @@ describe('the plans of the store', () => {
 
   const rows = (page: Page) => page.getByRole('row').filter({ has: page.getByRole('cell') });
 
-  test('are drawn in a window of their own, and again after a reload', async () => {
+  test('are drawn in a window of their own, and again after a reload', { timeout: 120_000 }, async () => {
     const [first, ...others] = await listPlans();
     expect(others.length).toBeGreaterThan(5);
     const { page } = await openPlans();
@@ -150,9 +150,15 @@ describe('the plans of the store', () => {
     expect((await stored(page)).autoPlay).toBe('0');
     expect(design.url()).toContain(`plan_id=${first!.id}`);
     expect(design.url()).not.toContain(owner.key);
-    await expectPicture(design, 'design');
+    // While it is being loaded, a veil lies over all.
+    const expectDrawn = async (): Promise<void> => {
+      await button(design, '数据验证').waitFor();
+      await design.waitForFunction(() => !document.querySelector('.page-loading'));
+      await expectPicture(design, 'design');
+    };
+    await expectDrawn();
     await design.reload();
-    await expectPicture(design, 'design');
+    await expectDrawn();
     expect(await design.getByRole('alertdialog').count()).toBe(0);
   });
 

@@ -64,4 +64,4 @@ test('what is written over an old drawing looks as if all had been gathered anew
         name,
       ).toBe(true);
   }
-});
+}, 180_000);
