@@ -96,12 +96,13 @@ test('the user learns when an unchanged plan costs something else than before', 
 });
 
 test('the sheet of a plan that was just opened can be made anew, and its discounts go', async () => {
-  const { alerts, config, logics } = await server.start({ ...STORE, plan_id: stored });
+  const session = await server.start({ ...STORE, plan_id: stored });
+  const { alerts, config, logics } = session;
   const plan = config.project.data!;
   const lines = plan.price!.itemsInView.length;
-  const renew = async (): Promise<unknown[]> => {
+  const renew = async (ask = () => logics.price.exportPrice()): Promise<unknown[]> => {
     const former = plan.price;
-    logics.price.exportPrice();
+    ask();
     await vi.waitFor(() => expect(plan.price).not.toBe(former), 20_000);
     return [plan.price!.amount, plan.price!.itemsInView.length, plan.needSave];
   };
@@ -109,6 +110,7 @@ test('the sheet of a plan that was just opened can be made anew, and its discoun
   logics.price.changeDiscount(null, 0.5);
   plan.needSave = false; // as after a save
   expect([await renew(), alerts]).toEqual([[REDUCED, lines, true], []]);
+  expect(await renew(() => choose(session, '125', 'price')), 'for another store').toEqual([WHOLE, lines, true]);
 });
 
 test('a profile that was chosen by hand is still there after the next opening and check', async () => {
