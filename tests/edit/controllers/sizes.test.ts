@@ -1,3 +1,4 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { BaseLabel } from '@edit/document/codes/BaseLabel';
 import type { ShortcutMenu } from '@edit/framework/registries/panels/ShortcutPanel';
 import { mockPanel } from '@tests/fixtures/mockPanel';
@@ -15,7 +16,7 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { Drawing, rectangle } from '@tests/fixtures/drawing';
 import { planValues, run } from '@tests/fixtures/edits';
-import { addMullion, level, stickScheme, upright } from '@tests/fixtures/fillings';
+import { addLeaf, addMullion, level, stickScheme, upright } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame, boxOf } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { type DrawnRuler, rulersShown, typeSizes } from '@tests/fixtures/typeSizes';
@@ -153,6 +154,27 @@ test('hardware on a level bar is as high as that', () => {
   designPlan(PLANS.find(({ id }) => id === '5010')!.design);
   session.logics.ruler.inputMetal(rulersShown().at(-1)!);
   expect(asked).toEqual([]);
+});
+
+test.each([
+  ['at once', true],
+  ['when the user says so', false],
+])('a handle takes along those that stand level with it, %s; others stay', (_when, atOnce) => {
+  const { area } = addFirstFrame();
+  addMullion(area!, level(area!, 1200));
+  const [high, low] = [...area!.children!].sort((a, b) => a.center.y - b.center.y);
+  const post = addMullion(low!, upright(low!, 1000));
+  for (const each of [high!, ...AreaUtil.findSideAreasByStickEdge(post.edge!)]) addLeaf(each, '左内开');
+  const { alerts, config, logics } = session;
+  const handles = config.project.data!.partsOf(PartCode.METAL_FAN).filter(({ offsetDisplay }) => offsetDisplay);
+  const heights = (): number[] => handles.map(({ offset }) => offset);
+  const before = heights();
+  const [aim] = handles.filter(({ leaf }) => leaf?.area !== high);
+  logics.metal.useAll = atOnce;
+  sizes.push(500);
+  logics.ruler.inputMetal(rulersShown().find(({ data }) => data.host === aim)!);
+  for (const { buttons } of alerts) buttons[0]!.callback!();
+  expect(heights()).toEqual(before.map((height, i) => (handles[i]!.leaf!.area === high ? height : 500)));
 });
 
 test('a size that another plan had been asked for is dropped', () => {

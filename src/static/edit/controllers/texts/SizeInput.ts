@@ -1,4 +1,6 @@
 import { GlassHolePositionCommand } from '@edit/details/GlassHolePositionCommand';
+import { MetalOffsetChangeAllCommand } from '@edit/details/MetalOffsetChangeAllCommand';
+import { MetalOffsetChangeCommand } from '@edit/details/MetalOffsetChangeCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { WallType } from '@edit/document/codes/WallType';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
@@ -181,7 +183,11 @@ export class SizeInput extends inEditor(KXObject) {
       CVPrompt.show('尺寸超出了限制范围！');
       return false;
     }
-    const change = (all: boolean): void => this.logics.property.changeMetalOffset(metal, offset, all);
+    // Hardware that stands elsewhere has a ruler of its own.
+    const change = (all: boolean): void =>
+      DWPresenter.instance.execute(
+        all ? new MetalOffsetChangeAllCommand(offset, metal) : new MetalOffsetChangeCommand(metal, offset, true),
+      );
     if (this.logics.metal.useAll) change(true);
     else
       CVAlert.show(
