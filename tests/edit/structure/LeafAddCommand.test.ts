@@ -7,16 +7,18 @@ import type { PartSectionStickData } from '@edit/document/parts/PartSectionStick
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
+import { DockUtil } from '@edit/structure/DockUtil';
 import { EmptySchemeAllDelCommand } from '@edit/structure/EmptySchemeAllDelCommand';
 import { LeafAddCommand } from '@edit/structure/LeafAddCommand';
 import { LeafAllAddCommand } from '@edit/structure/LeafAllAddCommand';
 import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
 import { LeafOptimizeChangeCommand } from '@edit/structure/LeafOptimizeChangeCommand';
+import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { SLIDER } from '../calculation/layout/calculated';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
-import { addLeaf, addMullion, leafScheme, level, upright } from '@tests/fixtures/fillings';
-import { addFirstFrame } from '@tests/fixtures/frames';
+import { addLeaf, addMullion, leafScheme, level, stickScheme, upright } from '@tests/fixtures/fillings';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
 
@@ -184,6 +186,25 @@ describe('many openings at once', () => {
     const { area } = addFirstFrame('missing_tr');
     expectRoundTrip(new LeafAllAddCommand(leafScheme(RIGHT), [area!]));
     expect(leafs()).toEqual(['L1 异形固定亮']);
+  });
+
+  test("get lights of their own frame's product, also when a mullion divides them later", () => {
+    const first = addFirstFrame();
+    const light = leafScheme(FIXED);
+    const slanting = stickScheme('free');
+    useSlider();
+    const second = addBeside(first, DockUtil.RIGHT);
+    const products = (): unknown[] => plan.partsOf(PartCode.LEAF).map(({ scheme }) => scheme!.product);
+    expectRoundTrip(new LeafAllAddCommand(light, [first.area!, second.area!]));
+    expect(products()).toEqual([first.product, second.product]);
+    session.config.product.data!.leafs = [];
+    run(
+      new StickAddCommand(slanting, first.area!, [
+        { x: 9500, y: 11000 },
+        { x: 9000, y: 10000 },
+      ]),
+    );
+    expect(products()).toEqual([second.product, first.product, first.product]);
   });
 
   test('stay empty when nothing fits, and the user is told', () => {

@@ -4,9 +4,9 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LeafAddCommand } from './LeafAddCommand';
 
-/** Fills many openings with one design, those that it doesn't fit with a fixed light of the product. */
+/** Fills many openings with one design, those that it doesn't fit with a fixed light of their frame's product. */
 export class LeafAllAddCommand extends DWCommand {
-  /** @param scheme none for the product's first fixed light */
+  /** @param scheme none for the first fixed light of each frame's product */
   constructor(
     readonly scheme: SchemeLeafData | null,
     readonly areas: readonly AreaData[],
@@ -29,9 +29,11 @@ export class LeafAllAddCommand extends DWCommand {
     logics.project.invalidateSave(true, true);
   }
 
-  private findScheme({ edges: { length } }: AreaData): SchemeLeafData | null {
-    const brights = this.config.product.data?.brights ?? [];
-    const wanted = this.scheme ?? brights[0];
+  /** Products are mixed in a plan, but not in a frame. */
+  private findScheme({ edges: { length }, frame }: AreaData): SchemeLeafData | null {
+    const product = frame?.product ?? this.config.product.data;
+    const brights = product?.brights ?? [];
+    const wanted = this.scheme?.product === product ? this.scheme : brights[0];
     if (wanted?.numEdges === length) return wanted;
     const free = ({ shape }: SchemeLeafData): boolean => shape === 'free';
     return brights.find((bright) => !free(bright) && bright.numEdges === length) ?? brights.findLast(free) ?? null;

@@ -129,8 +129,7 @@ export class StickAddCommand extends DWCommand {
 
   /** Fixed lights for the new openings: of the former design where it has as many sides, else one for any outline. */
   private addbright({ choices, design: light, holes }: Light, openings: readonly AreaData[]): void {
-    const brights = this.config.product.data?.brights ?? [];
-    if (!brights.length) return;
+    const { brights = [] } = light.product ?? {};
     const free = brights.findLast(({ part }) => part?.shape === 'free');
     for (const opening of openings) {
       const scheme = opening.edges.length === light.numEdges ? light : free;
