@@ -1,4 +1,5 @@
-import { isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
+import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
+import { toast } from '../tooler';
 import type { OrderCounts } from './records';
 
 /** How many orders the tabs of a list hold. The answer to the last question counts; a refusal changes nothing. */
@@ -6,12 +7,18 @@ export class StateCounts {
   values: OrderCounts = {};
   private asked = 0;
 
-  constructor(private readonly ask: () => Result<ReplyEnvelope<OrderCounts>>) {}
+  /** @param tellsRefusal most lists do without counts in silence */
+  constructor(
+    private readonly ask: () => Result<ReplyEnvelope<OrderCounts>>,
+    private readonly tellsRefusal = false,
+  ) {}
 
   async load(): Promise<void> {
     const question = ++this.asked;
     const reply = await this.ask();
-    if (question === this.asked && reply && isSuccess(reply.data)) this.values = reply.data.datas ?? {};
+    if (question !== this.asked || !reply) return;
+    if (isSuccess(reply.data)) this.values = reply.data.datas ?? {};
+    else if (this.tellsRefusal) toast(errorOf(reply.data));
   }
 
   of(key: string | number): number {

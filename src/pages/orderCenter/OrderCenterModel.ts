@@ -20,7 +20,7 @@ export class OrderCenterModel {
     tab: 'all',
     ask: (fields) => askOrders('list', { ...fields, client_type: '3dsysapp' }),
   });
-  readonly counts = new StateCounts(() => askOrders('getnum', { is_pre_order: 1 }));
+  readonly counts = new StateCounts(() => askOrders('getnum', { is_pre_order: 1 }), true);
   /** The order that goes back, and why. */
   back: { order: OrderRecord; title: string; reject_message: string } | null = null;
   editRecord: OrderRecord | null = null;

@@ -52,6 +52,9 @@ test('the store’s orders: intentions are counted twice or not at all', async (
   expect([1, 2, '000', 6].map((tab) => model.countOf(tab))).toEqual([5, 4, 5, 0]);
   model.counts.values = { 1: '3' };
   expect(model.countOf(1)).toBe(0);
+  phone.answer = () => ({ code: 400, datas: { error: '系统繁忙' } });
+  await model.counts.load();
+  expect([model.countOf(1), phone.toasts]).toEqual([0, ['系统繁忙']]);
 });
 
 test.each([
