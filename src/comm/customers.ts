@@ -25,6 +25,13 @@ export interface CustomerRecord {
   readonly create_time?: string | number;
 }
 
+/** Another name with another phone is somebody else; one of the two alone is a correction. */
+export const isSomebodyElse = (
+  { mob_phone, true_name }: Pick<CustomerRecord, 'mob_phone' | 'true_name'>,
+  name: string,
+  phone: string,
+): boolean => true_name !== name && mob_phone !== phone;
+
 export const askCustomers = <T = any>(
   call: 'list' | 'create' | 'update' | 'delete',
   fields: Fields,

@@ -3,8 +3,8 @@ import { readData } from './tooler';
 
 type Setting = 'design_customer_add' | 'design_customer_edit' | 'customer_edit' | 'customer_must';
 
-/** Settings of the store's ERP server, as texts; none when they don't come. */
-export async function readSettings<K extends Setting>(...names: K[]): Promise<{ readonly [N in K]?: string }> {
+/** Settings of the store's ERP server, as texts; a store may lack some. Null when they don't come. */
+export async function readSettings<K extends Setting>(...names: K[]): Promise<{ readonly [N in K]?: string } | null> {
   const reply = await httpPost(`${readData('erpHost') ?? ''}api/setting/listone`, { setname: names.join() });
-  return reply && isSuccess(reply.data) ? (reply.data.datas ?? {}) : {};
+  return reply && isSuccess(reply.data) ? (reply.data.datas ?? {}) : null;
 }

@@ -1,4 +1,4 @@
-import { askCustomers, type CustomerRecord, findCustomer } from '../customers';
+import { askCustomers, type CustomerRecord, findCustomer, isSomebodyElse } from '../customers';
 import { askPlatform } from '../askPlatform';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { once } from '../once';
@@ -32,7 +32,7 @@ const empty = () => ({
 export class BatchOrder {
   fields = empty();
   /** The linked customer as it was chosen or saved. */
-  private linked: { name: string; phone: string } | null = null;
+  private linked: Pick<CustomerRecord, 'mob_phone' | 'true_name'> | null = null;
   /** No answer came for a new customer, who may have arrived all the same. */
   private isLost = false;
   order_types: readonly OrderType[] = [];
@@ -63,7 +63,7 @@ export class BatchOrder {
   }
 
   private async loadSettings(): Promise<void> {
-    this.customEditInfo = await readSettings('customer_edit', 'customer_must');
+    this.customEditInfo = (await readSettings('customer_edit', 'customer_must')) ?? this.customEditInfo;
   }
 
   get isChosenOnly(): boolean {
@@ -91,13 +91,12 @@ export class BatchOrder {
   }
 
   private link(): void {
-    this.linked = { name: this.fields.customername, phone: this.fields.customertel };
+    this.linked = { true_name: this.fields.customername, mob_phone: this.fields.customertel };
   }
 
-  /** Another name with another phone is somebody else; one of the two alone is a correction. */
   onCustomerInput(): void {
     const { customername, customertel } = this.fields;
-    if (!this.linked || this.linked.name === customername || this.linked.phone === customertel) return;
+    if (!this.linked || !isSomebodyElse(this.linked, customername, customertel)) return;
     this.linked = null;
     this.fields.buyer_id = '';
   }
@@ -129,7 +128,7 @@ export class BatchOrder {
       if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
       // Only a new customer's answer is an id.
       if (!buyer_id) this.fields.buyer_id = String(reply.data.datas ?? '');
-      this.linked = { name: customername, phone: customertel };
+      this.linked = { true_name: customername, mob_phone: customertel };
       toast('保存成功');
     });
   }

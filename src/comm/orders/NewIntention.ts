@@ -1,5 +1,5 @@
 import { platformAddress } from '../askPlatform';
-import type { CustomerRecord } from '../customers';
+import { type CustomerRecord, isSomebodyElse } from '../customers';
 import { dropCopies } from '../dropCopies';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { httpUpload, type ReplyEnvelope, type Result } from '../plusHttp';
@@ -20,8 +20,6 @@ const empty = () => ({
   area_arr: [] as string[],
   street: '',
   order_message: '',
-  /** Empty for somebody who isn't a customer yet. */
-  buyer_id: '',
 });
 
 type IntentionFields = ReturnType<typeof empty>;
@@ -41,6 +39,8 @@ export function createPreOrder(
 export class NewIntention {
   fields = empty();
   images: string[] = [];
+  /** Whom the form was filled in for. */
+  private customer: CustomerRecord | null = null;
   /** The name may be typed, else it comes from the list of customers. */
   is_add = true;
   readonly errors = new FormErrors<IntentionFields>({
@@ -72,14 +72,15 @@ export class NewIntention {
   private clear(): void {
     this.fields = empty();
     this.images = [];
+    this.customer = null;
     this.errors.clear();
     this.order.reset();
   }
 
   /** A refusal leaves it as it was. */
   private async readRights(): Promise<void> {
-    const { design_customer_add: setting } = await readSettings('design_customer_add');
-    if (setting !== undefined) this.is_add = setting === '1';
+    const settings = await readSettings('design_customer_add');
+    if (settings) this.is_add = settings.design_customer_add === '1';
   }
 
   private async takeArea(area_info: string): Promise<void> {
@@ -90,19 +91,27 @@ export class NewIntention {
     if (fields.area_info === area_info) fields.area_arr = ids; // else another one was picked meanwhile
   }
 
-  async choose({ area_info, id, mob_phone, project_address, true_name }: CustomerRecord): Promise<void> {
+  async choose(customer: CustomerRecord): Promise<void> {
+    const { area_info, mob_phone, project_address, true_name } = customer;
+    this.customer = customer;
     Object.assign(this.fields, {
-      ...{ buyer_id: id, buyer_name: true_name ?? '', buyer_phone: mob_phone ?? '', street: project_address ?? '' },
+      ...{ buyer_name: true_name ?? '', buyer_phone: mob_phone ?? '', street: project_address ?? '' },
     });
     if (area_info) await this.takeArea(area_info);
+  }
+
+  /** Empty for somebody who isn't a customer yet. */
+  private get buyer_id(): string {
+    const { customer, fields } = this;
+    return customer && !isSomebodyElse(customer, fields.buyer_name, fields.buyer_phone) ? customer.id : '';
   }
 
   /** True when the order is there. */
   async submit(): Promise<boolean> {
     const { errors, fields, images } = this;
     if (!errors.checkAll(fields)) return false;
-    const { area_info, buyer_id, ...sent } = fields;
-    const wish = { ...sent, address: fields.street, ...(this.hasCustomers && { buyer_id }) };
+    const { area_info, ...sent } = fields;
+    const wish = { ...sent, address: fields.street, ...(this.hasCustomers && { buyer_id: this.buyer_id }) };
     const options = { loading: '意向单创建中', timeout: 30_000 };
     const reply = await this.order.send(fields, () => createPreOrder(wish, images, options));
     if (!reply) return false;

@@ -33,7 +33,7 @@ export class CustomersModel {
   async onLoad(): Promise<void> {
     void this.list.reload();
     void this.store.loadClerks();
-    this.settings = await readSettings('design_customer_add', 'design_customer_edit');
+    this.settings = (await readSettings('design_customer_add', 'design_customer_edit')) ?? this.settings;
   }
 
   get canAdd(): boolean {

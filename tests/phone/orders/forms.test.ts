@@ -94,6 +94,29 @@ test('an intention with pictures is one upload, and the next one begins anew', a
   expect([reload.mock.calls.length, phone.toasts, form.fields.buyer_name]).toEqual([1, ['意向单创建成功'], '']);
 });
 
+test.each([
+  ['a corrected name', { buyer_name: '周雅' }, '801'],
+  ['somebody else', { buyer_name: '李先生', buyer_phone: '13000000102' }, ''],
+])('an intention for a known customer, then %s', async (_what, typed, buyer_id) => {
+  const form = new NewIntention(true, () => {});
+  await form.open();
+  await form.choose({ id: '801', true_name: '周雅琴', mob_phone: '13000000101', project_address: '滨湖路10号' });
+  Object.assign(form.fields, typed);
+  expect(await form.submit()).toBe(true);
+  expect(fieldsOf(sent('createPreOrder')[0]!)).toMatchObject({ ...buyer, ...typed, buyer_id });
+});
+
+test.each([
+  ['allows it', { code: 200, datas: { design_customer_add: '1' } }, true],
+  ['says nothing of it', { code: 200, datas: [] }, false],
+  ['can’t be asked', offline, true],
+])('new customers can be typed where the store %s', async (_what, reply, is_add) => {
+  replies.listone = reply;
+  const form = new NewIntention(true, () => {});
+  await form.open();
+  expect(form.is_add).toBe(is_add);
+});
+
 test('an intention whose answer is lost is looked for before it is sent again', async () => {
   const reload = vi.fn();
   const form = new NewIntention(false, reload);
