@@ -1,6 +1,8 @@
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { run } from '@tests/fixtures/edits';
 import { addLeaf } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
@@ -38,6 +40,15 @@ test('who has typed prices is asked first', () => {
   expect(chosen()).toBe(before);
   yes!.callback!();
   expect(chosen()).toBe('413');
+});
+
+test('an answer that comes when another plan is open changes neither', () => {
+  const before = chosen();
+  vi.spyOn(session.config.project.data!, 'budgetPriceModified', 'get').mockReturnValue(true);
+  choose();
+  run(new ProjectCreateCommand({ number: 'CV2' }));
+  session.alerts[0]!.buttons[0]!.callback!();
+  expect([chosen(), session.presenter.queue.undoHistoryLength]).toEqual([before, 0]);
 });
 
 test('several choices wait for their pictures, and are one step', async () => {

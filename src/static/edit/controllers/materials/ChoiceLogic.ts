@@ -14,7 +14,7 @@ export abstract class ChoiceLogic extends DWLogic {
     if (!this.plan?.budgetPriceModified) return this.apply(command);
     const text = '您修改了算料或报价数据，此操作会触发报价单与算料单重置，是否继续执行？';
     const buttons = [
-      { label: '是', callback: () => this.apply(command) },
+      { label: '是', callback: this.forPlan(() => this.apply(command)) },
       { label: '否', callback: keep },
     ];
     CVAlert.show('提示', text, null, ...buttons);

@@ -108,8 +108,8 @@ export class ToolBarLogic extends DWLogic {
     if (filling === FILLING.FILL) return this.addleafbrights();
     if (filling !== FILLING.ASK) return;
     const buttons = [
-      { label: '填充固定扇', callback: () => this.addleafbrights() },
-      { label: '是', callback: () => this.validateInternal() },
+      { label: '填充固定扇', callback: this.forPlan(() => this.addleafbrights()) },
+      { label: '是', callback: this.forPlan(() => this.validateInternal()) },
       { label: '否', callback: null },
     ];
     CVAlert.show('安全警告', '有分隔未填充扇，请确定设计方案，是否继续？', null, ...buttons);
@@ -140,7 +140,7 @@ export class ToolBarLogic extends DWLogic {
     const report = this.checkSchemeExist();
     if (report.exist) return false;
     const buttons = [
-      { label: '是', callback: () => this.deleteNoExistScheme(report) },
+      { label: '是', callback: this.forPlan(() => this.deleteNoExistScheme(report)) },
       { label: '否', callback: null },
     ];
     CVAlert.show('提示', '方案已删除或下线，继续会删除相关的框梃扇，是否继续？', null, ...buttons);

@@ -194,8 +194,8 @@ export class SizeInput extends inEditor(KXObject) {
         '提示',
         '是否应用到所有位置？',
         null,
-        { label: '是', callback: () => change(true) },
-        { label: '否', callback: () => change(false) },
+        { label: '是', callback: this.forPlan(() => change(true)) },
+        { label: '否', callback: this.forPlan(() => change(false)) },
       );
     return true;
   }

@@ -24,5 +24,13 @@ export function inEditor<B extends Ctor>(Base: B) {
     get plan(): ProjectData | null {
       return DWConfig.instance.project.data;
     }
+
+    /** For an answer that comes later: nothing happens when another plan is open by then. */
+    forPlan(action: () => void): () => void {
+      const { plan } = this;
+      return () => {
+        if (plan === this.plan) action();
+      };
+    }
   };
 }
