@@ -10,6 +10,7 @@ import { DockUtil } from '@edit/structure/DockUtil';
 import { LeafOptimizeChangeCommand } from '@edit/structure/LeafOptimizeChangeCommand';
 import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { WallAddCommand } from '@edit/details/WallAddCommand';
 import { GlassHoleAddCommand } from '@edit/details/GlassHoleAddCommand';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
@@ -228,5 +229,45 @@ test('the distance of a hole in glass is typed where it stands', () => {
     sizes.push(typed);
     session.logics.ruler.inputSize(ruler);
     expect(hole.left).toBe(left);
+  }
+});
+
+test.each([
+  ['of its own', null, 'v', 1200, { top: 0, bottom: 200 }],
+  ['of its own, too small', null, 'h', 100, { left: 0, right: -850 }],
+  ['above a frame', DockUtil.TOP, 'v', 200, { top: -80, bottom: 0 }],
+  ['left of a frame', DockUtil.LEFT, 'h', 200, { left: -80, right: 0 }],
+  ['right of a frame, too small', DockUtil.RIGHT, 'h', 50, { left: 0, right: 0 }],
+  ['below a frame', DockUtil.BOTTOM, 'v', 20000, { top: 0, bottom: 14880 }],
+] as const)('a wall %s takes a typed size', (_where, side, direction, typed, moved) => {
+  const frame = addFirstFrame();
+  const { wall: host } = run(side === null ? new WallAddCommand() : new WallAddCommand(side, frame));
+  const wall = host!;
+  const names = Object.keys(moved) as ('left' | 'top' | 'right' | 'bottom')[];
+  const places = (): number[] => names.map((name) => wall[name]);
+  const before = places();
+  sizes.push(typed);
+  const text = String(direction === 'v' ? wall.height : wall.width);
+  session.logics.ruler.inputWall({ host: wall, direction, text, inputting: false });
+  expect(places().map((place, i) => Math.round(place - before[i]!))).toEqual(Object.values(moved));
+  if (places().some((place, i) => place !== before[i])) session.presenter.undo();
+  expect(places()).toEqual(before);
+});
+
+test('the sill takes its typed height without the caption, also none', () => {
+  addFirstFrame();
+  const plan = session.config.project.data!;
+  for (const [shown, typed] of [
+    [0, 900],
+    [900, 0],
+  ] as const) {
+    sizes.push(typed);
+    session.logics.ruler.inputWall({
+      host: plan.frameWall,
+      direction: 'v',
+      text: `窗台高${shown}`,
+      inputting: false,
+    });
+    expect([asked.at(-1), plan.sillHeight]).toEqual([String(shown), typed]);
   }
 });
