@@ -63,6 +63,11 @@ describe('a hole is drilled where the sketch shows it', () => {
     }
   });
 
+  test.each(['左上', '框右'])('also from a corner that nobody knows: %s', (position) => {
+    const hole = drill(sash, { position, left: 150, right: 150, top: 250, bottom: 250 });
+    drilled(hole).forEach((place, i) => expect(place).toBeCloseTo(shown(hole)[i]!, 2));
+  });
+
   test('a new one lies a fifth into its pane, also in one far from the corner of the frame', () => {
     for (const [glass, at] of [
       [light, [120, 240]],

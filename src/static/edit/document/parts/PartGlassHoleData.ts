@@ -7,6 +7,13 @@ import type { PartGlassData } from './PartGlassData';
 const { FRAME_LEFT_TOP, FRAME_RIGHT_TOP, FRAME_LEFT_BOTTOM, FRAME_RIGHT_BOTTOM } = GlassHoleType;
 const { GLASS_LEFT_TOP, GLASS_RIGHT_TOP, GLASS_LEFT_BOTTOM, GLASS_RIGHT_BOTTOM } = GlassHoleType;
 
+/**
+ * One of the eight corners. A text that is none of them counts as what the sketch takes it for, so that the workshop
+ * drills the hole in the same place.
+ */
+const cornerOf = (text: string): string =>
+  `${text.includes('框') ? '框' : '玻璃'}${text.includes('右') ? '右' : '左'}${text.includes('下') ? '下' : '上'}`;
+
 /** A hole drilled through a glass. Lengths in mm. */
 export class PartGlassHoleData extends record(Object, {
   /** 0 round, 1 rectangular. */
@@ -52,7 +59,7 @@ export class PartGlassHoleData extends record(Object, {
     this.right = distance('right', 'width');
     this.bottom = distance('bottom', 'height');
     this.type = Number(from.type) || this.type;
-    this.position = String(from.position || FRAME_LEFT_TOP);
+    this.position = cornerOf(String(from.position || FRAME_LEFT_TOP));
     this.placeGlass(from);
   }
 
