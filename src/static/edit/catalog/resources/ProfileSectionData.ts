@@ -94,7 +94,7 @@ export class ProfileSectionData extends record(ProfileData, {
 
   /** In kg per metre. */
   get kgpm(): number {
-    return MathUtil.float(this.getProperty('single', 'number') as number, 2);
+    return MathUtil.float(this.getProperty('single', 'number', 0) as number, 2);
   }
 
   /** Lines across the section where bars are placed and cut, by their code. */

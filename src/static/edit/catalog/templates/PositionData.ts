@@ -1,3 +1,4 @@
+import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { flag, num, record } from '@edit/framework/records/record';
 
@@ -5,6 +6,6 @@ import { flag, num, record } from '@edit/framework/records/record';
 export class PositionData extends record(BaseData, {
   index: num('index'),
   /** An EdgeCode: what the side becomes where it may be an arc. */
-  edgeCode: num('type'),
+  edgeCode: num('type', EdgeCode.LINE),
   enableArc: flag('enable_spe'),
 }) {}

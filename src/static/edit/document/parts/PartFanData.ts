@@ -44,7 +44,7 @@ export class PartFanData extends record(
       }),
       {
         /** A FanType. */
-        type: num('type'),
+        type: num('type', 0),
         price: num('price', 0),
         /** A FanOpenMode. */
         openMode: num('openMode', 0),
@@ -104,7 +104,7 @@ export class PartFanData extends record(
   }
 
   private stored(key: string): number {
-    return this.getProperty(key, 'number') as number;
+    return this.getProperty(key, 'number', 1) as number;
   }
 
   /** Place within its track, from 1. */

@@ -24,8 +24,8 @@ export class PartFillData extends record(
   templated(
     record(parentPart(childPart(PartAreaData)), {
       /** Place of the sash on its track, and the track. */
-      split: num('split'),
-      track: num('track'),
+      split: num('split', 1),
+      track: num('track', 1),
       /** Ordered without this fill. */
       cancle: flag('cancle'),
     }),

@@ -200,7 +200,7 @@ export class PartFrameData extends record(PartAreaVesselData, {
 
   /** Depth in the wall. Without a stored one it is that of the deepest bar at the first read. */
   get thickness(): number {
-    if (this.data.thickness !== undefined) return this.getProperty('thickness', 'number') as number;
+    if (this.hasProperty('thickness')) return this.getProperty('thickness', 'number') as number;
     return (this.depth ||= FrameUtil.calculateThickness(this));
   }
 
@@ -209,7 +209,7 @@ export class PartFrameData extends record(PartAreaVesselData, {
   }
 
   get numEdges(): number {
-    if (this.data.numEdges === undefined) return this.schemeFrame?.numEdges ?? 0;
+    if (!this.hasProperty('numEdges')) return this.schemeFrame?.numEdges ?? 0;
     return this.getProperty('numEdges', 'number') as number;
   }
 

@@ -12,7 +12,7 @@ export class PartSectionFanData extends record(parentPart(sashPart(PartPositionD
   /** The bar moves with its sash when that opens in the 3D model. */
   moveFollow: flag('moveFollow'),
   /** Place of the sash on its track. */
-  split: num('split'),
+  split: num('split', 1),
 }) {
   static override readonly interfaces: readonly string[] = ['IFan'];
 

@@ -7,7 +7,7 @@ import type { PartLeafData } from './PartLeafData';
 
 /** An inner frame of a leaf on one track, so that the sashes of another track can hang in it. */
 export class PartTransferData extends record(childPart(PartAreaVesselData), {
-  track: num('track'),
+  track: num('track', 1),
 }) {
   override get frame(): PartFrameData | null {
     return PartUtil.retrieveFrameByChild(this);

@@ -5,7 +5,8 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import { ProductListLoadDataCommand } from './ProductListLoadDataCommand';
 
-const bySN = (a: { sn: number }, b: { sn: number }): number => b.sn - a.sn;
+/** What has no sort number comes last. */
+const bySN = (a: { sn: number }, b: { sn: number }): number => (b.sn || 0) - (a.sn || 0);
 
 /** Makes a series one of the user's favourites, or no longer. */
 export class BomCollectCommand extends LoadDataCommand {
