@@ -1,16 +1,20 @@
 import { PartTextData } from '@edit/document/parts/PartTextData';
+import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { run } from '@tests/fixtures/edits';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
 
 let session: Session;
+/** Whether notes can be written. */
+let isShown: boolean;
 const labels = (): string[] => session.config.project.data!.texts.toArray().map(({ label }) => label);
 
 beforeEach(() => {
   session = openSession();
   loadDemoCatalog();
-  session.views.setPanel('textSketch', mockPanel<'textSketch'>({}));
+  session.views.setPanel('textSketch', mockPanel<'textSketch'>({ setVisible: (visible) => void (isShown = visible) }));
 });
 
 test('all notes of one round are one step; beyond the sketch they stay at its edge', () => {
@@ -39,4 +43,11 @@ test.each([
   logics.text.changeContent(typed);
   expect(labels()).toEqual(result);
   expect(presenter.queue.undoHistoryLength - steps).toBe(typed.trim() === '新' ? 1 : 0);
+});
+
+test('notes that are still being written go with their plan', () => {
+  session.logics.text.designText(true);
+  expect(isShown).toBe(true);
+  run(new ProjectCloseCommand());
+  expect(isShown).toBe(false);
 });

@@ -11,8 +11,10 @@ export class ProjectCloseCommand extends DWCommand {
 
   override processExecute(): void {
     const { config, logics, views } = this;
-    const { assist, customer, dealer, frame, planform, property, select, sketch } = logics;
-    CanvasMode.stop(); // the next plan isn't to be drawn on by accident
+    const { assist, customer, dealer, frame, planform, property, select, sketch, text } = logics;
+    // The next plan isn't to be drawn on by accident, nor to get notes that were written for this one.
+    CanvasMode.stop();
+    text.designText(false);
     // The views first: they still ask the plan.
     sketch.removeDrager();
     views.sketch?.outLines.removeChildren();
