@@ -32,6 +32,8 @@ import { ProjectParseCommand } from './ProjectParseCommand';
 
 /** Fields of the customer by their keys in the record of a plan. */
 const CUSTOMER = {
+  id: 'customerID',
+  customerID: 'customerID',
   label: 'customername',
   tel: 'customertel',
   provinceID: 'province_id',

@@ -9,7 +9,7 @@ import { areaLabel } from '@edit/server/loaders/areaLabel';
 
 export function takeCustomer(values: Partial<CustomerData>): void {
   const { customer } = DWConfig.instance;
-  Object.assign((customer.data ??= new CustomerData()), values);
+  (customer.data ??= new CustomerData()).take(values);
 }
 
 /** Panels that are open show the new dealer. The plan that comes with it has its price already. */

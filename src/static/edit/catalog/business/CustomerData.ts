@@ -24,4 +24,10 @@ export class CustomerData extends record(BaseData, {
   constructor(raw?: object | string | null) {
     super(raw, 'Customer');
   }
+
+  /** Somebody of another name isn't the stored customer any more, unless the values say who it is. */
+  take(values: Partial<CustomerData>): void {
+    if (values.label !== undefined && values.label !== this.label) this.id = this.customerID = '';
+    Object.assign(this, values);
+  }
 }

@@ -3,8 +3,9 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CustomerListLoadDataCommand } from '@edit/server/loaders/CustomerListLoadDataCommand';
 
 const CHOICE = [
-  ...(['customerID', 'label', 'tel', 'provinceID', 'cityID', 'areaID', 'address', 'areaInfo', 'areaLabel'] as const),
-  ...(['communityName', 'communityID', 'houseNumber', 'elementNumber', 'roomNumber', 'projectAddress'] as const),
+  ...(['id', 'customerID', 'label', 'tel', 'provinceID', 'cityID', 'areaID', 'areaInfo', 'areaLabel'] as const),
+  ...(['address', 'communityName', 'communityID', 'houseNumber', 'elementNumber', 'roomNumber'] as const),
+  'projectAddress' as const,
 ];
 
 /** Who opens the list to change whom the plan is for. */

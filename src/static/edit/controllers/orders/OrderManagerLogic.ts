@@ -62,9 +62,9 @@ export class OrderManagerLogic extends DWLogic {
     await this.startBind();
   }
 
-  /** Takes the order's store as the chosen one. */
+  /** Takes the order's store as the chosen one, also when the list shows another page or a search. */
   setCurrentDealer(storeID: string): boolean {
-    const dealer = this.config.dealer.list.find((one) => one.storeID === storeID);
+    const dealer = this.config.dealer.listMap.get(storeID);
     if (dealer) this.logics.dealer.setDealer(dealer);
     return Boolean(dealer);
   }

@@ -11,7 +11,8 @@ export class OrderOptionLogic extends DWLogic {
   changeOption(option: OrderOptionData, value: string): void {
     const { host, template, variable } = option;
     option.value = value.trim() ? value : (template?.valueDefault ?? '');
-    if (variable === FEET) this.logics.hangingFeet.changeHeight(Number(value));
+    if (variable === FEET && host === this.plan?.mainFrame)
+      this.logics.hangingFeet.changeHeight(Number(option.value) || 0);
     const options = host?.orderOptions ?? [];
     for (const later of options.slice(options.indexOf(option) + 1)) {
       const formula = later.template?.formula;

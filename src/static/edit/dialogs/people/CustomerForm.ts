@@ -55,7 +55,7 @@ export class CustomerForm {
 
   /** @param regions taken over when all three are known */
   write(customer: CustomerData, regions: Regions | undefined): void {
-    Object.assign(customer, this.fields);
+    customer.take(this.fields);
     const { area, city, province } = regions ?? {};
     if (!province || !city || !area) return;
     customer.provinceID = province.value;

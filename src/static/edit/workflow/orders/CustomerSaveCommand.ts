@@ -41,7 +41,7 @@ export class CustomerSaveCommand extends LoadDataCommand {
 
   override processResult({ datas }: Reply): void {
     const id = parseMap(datas)?.id ?? datas;
-    if (id != null && typeof id !== 'object') this.customer.id = String(id);
+    if (id != null && typeof id !== 'object') this.customer.id = this.customer.customerID = String(id);
     this.config.customer.loaded = false;
     CVPrompt.show('保存成功！');
     this.commandEnd();

@@ -1,0 +1,55 @@
+import { CustomerData } from '@edit/catalog/business/CustomerData';
+import { CustomerForm } from '@edit/dialogs/people/CustomerForm';
+import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
+import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { expect, test } from 'vitest';
+import { storeOpenPlan, storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+
+test('a plan stays its customer’s when it is opened after another one and saved', async () => {
+  await storeWindow(server);
+  const [first, second] = [await storeOpenPlan(server, { customerid: '7' }), await storeOpenPlan(server)];
+  const { config, logics } = await server.start({ plan_id: first });
+  const customerOf = async (id: string): Promise<unknown> => {
+    logics.project.invalidateSave(true);
+    await server.seen();
+    await run(new ProjectSaveCommand(config.project.data!));
+    const save = (await server.seen()).find(({ name }) => name.includes('userplan/create'));
+    expect(save!.fields.planid).toBe(id);
+    return save!.fields.customerid ?? '';
+  };
+  expect(await customerOf(first)).toBe('7');
+  await run(new ProjectOpenCommand(second));
+  expect(await customerOf(second)).toBe('');
+});
+
+test('storing a customer never writes over another one', async () => {
+  const { config, logics } = await server.start();
+  const current = config.customer.data!;
+  const send = async (): Promise<[string, string | undefined]> => {
+    await server.seen();
+    await run(new CustomerSaveCommand(current));
+    const [call] = await server.seen();
+    return [call!.name, call!.fields.id];
+  };
+  const place = { provinceID: '1', cityID: '11', areaID: '111', projectAddress: '湖滨路 1 号' };
+  current.take({ label: '林晓', tel: '13000000155', ...place });
+  expect((await send())[0]).toContain('client/create');
+  const { id } = current;
+  expect(current.customerID).toBe(id); // orders name it
+  expect(await send()).toEqual([expect.stringContaining('client/update'), id]);
+
+  const form = new CustomerForm();
+  form.read(current);
+  form.fields.label = '周宁';
+  form.write(current, undefined);
+  expect((await send())[0]).toContain('client/create');
+
+  logics.customer.setCustomer(new CustomerData({ id, customer_id: id, true_name: '林晓', mob_phone: '13000000155' }));
+  expect(await send()).toEqual([expect.stringContaining('client/update'), id]);
+  logics.customer.clear();
+  expect([current.id, current.customerID]).toEqual(['', '']);
+});
