@@ -1,3 +1,4 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
 import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
 import { sidesForCorner, sidesForFrame, sidesForWall } from '@edit/controllers/parts/freeSides';
@@ -8,7 +9,7 @@ import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
-import { addFirstFrame } from '@tests/fixtures/frames';
+import { addBeside, addFirstFrame, outline } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
@@ -78,4 +79,14 @@ test('a bent post is joined to a frame without a question', () => {
   session.logics.addOption.displayView(true, post(135), 'corner');
   session.logics.addOption.add(DockUtil.RIGHT, frame);
   expect(DockUtil.getNeighbour(frame, DockUtil.RIGHT)).toMatchObject({ code: 'corner', angle: 135 });
+});
+
+test('an outline drawn for a frame that was refused is no other frame', () => {
+  const { config, logics } = session;
+  const first = addFirstFrame();
+  addBeside(first, DockUtil.RIGHT);
+  logics.frameFree.drawShape = outline([0, 900], [0, 0], [700, 300], [700, 900]);
+  logics.frame.addFrame(design('square'));
+  logics.addOption.add(DockUtil.FREE, null);
+  expect(config.project.data!.frames.map(({ area }) => AreaUtil.isRectangle(area!))).toEqual([true, true, true]);
 });

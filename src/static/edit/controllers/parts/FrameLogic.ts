@@ -71,7 +71,10 @@ export class FrameLogic extends DWLogic {
     } else if (!frameAdded) {
       if (JOINED.includes(shape) || ALONE.includes(shape))
         this.execute(new FrameAddCommand(scheme, null, DockUtil.FREE, true, null, selected));
-    } else if (JOINED.includes(shape)) this.logics.addOption.displayView(true, scheme, 'frame');
+    } else if (JOINED.includes(shape)) {
+      this.logics.frameFree.drawShape = null; // of a frame that was refused
+      this.logics.addOption.displayView(true, scheme, 'frame');
+    }
   }
 
   /** @param frame by default the selected one */
