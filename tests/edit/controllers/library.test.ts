@@ -106,6 +106,30 @@ test('who leaves the chooser with a series that has no colours gets the former p
   expect(config.bom.data).toBe(before.bom);
 });
 
+test('what the library was searched for is forgotten with it, late answers too', async () => {
+  const { config, logics, settle } = await openLibrary();
+  logics.modeling.chooseSplit(99);
+  await settle();
+  logics.modeling.goto(2);
+  logics.modeling.displayView(false);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(config.modeling).toMatchObject({ split: 0, page: 1, list: [] });
+});
+
+test('an open plan outlives a model of the catalog that nobody meant, and one that fails', async () => {
+  const { alerts, config, logics, presenter, prompts } = await openLibrary();
+  const model = config.modeling.list.find(({ label }) => label === '客厅两分格窗')!;
+  logics.modeling.create(model);
+  await until(() => expect([presenter.executing, config.project.data?.frames.length]).toEqual([false, 1]));
+  const plan = config.project.data;
+  expect(logics.modeling.isStart).toBe(false);
+  logics.navigator.navigate(Object.assign(model, { source: '', json: null }));
+  expect([presenter.executing, alerts.at(-1)?.msg]).toEqual([false, '当前设计未保存，是否打开该窗型？']);
+  alerts.at(-1)!.buttons[1]!.callback!();
+  await until(() => expect(prompts.at(-1)).toBe('窗型库方案数据加载失败！'));
+  expect([logics.modeling.isStart, config.project.data]).toEqual([false, plan]);
+});
+
 test('a model becomes a plan of its own; one without a file says so and leads back', async () => {
   const { config, logics, prompts, told, presenter } = await openLibrary();
   const model = config.modeling.list.find(({ label }) => label === '客厅两分格窗')!;

@@ -10,6 +10,7 @@ import { WallAddCommand } from '@edit/details/WallAddCommand';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
@@ -84,7 +85,7 @@ export class NavigatorLogic extends DWLogic {
 
   /** Starts adding what was clicked in the catalog. */
   navigate(item: CatalogItem): void {
-    const { corner, frame, leaf, modeling, stick } = this.logics;
+    const { corner, frame, leaf, stick } = this.logics;
     this.clearAdd();
     switch (item.code) {
       case ResourceCode.FRAME:
@@ -97,8 +98,17 @@ export class NavigatorLogic extends DWLogic {
       case ResourceCode.BOM_CORNER:
         return corner.addCorner(item as SchemeBomCornerData);
       case ResourceCode.MODELING:
-        return modeling.create(item as ModelingData);
+        return this.openModel(item as ModelingData);
     }
+  }
+
+  /** A model takes the place of the open plan, which one click mustn't lose. */
+  private openModel(model: ModelingData): void {
+    const { modeling, project } = this.logics;
+    if (!project.hasUnsavedWork) return modeling.create(model);
+    const stay = { label: '取消', callback: () => this.clearSelected() };
+    const open = { label: '确定', callback: () => modeling.create(model) };
+    CVAlert.show('提示', '当前设计未保存，是否打开该窗型？', null, stay, open);
   }
 
   /** Ends whatever the user is about to add. */
@@ -129,10 +139,12 @@ export class NavigatorLogic extends DWLogic {
   /** Loads the next page of the window library. */
   async loadMoreModels(): Promise<void> {
     const { modeling } = this.config;
-    const shown = [...modeling.list];
+    const { list } = modeling;
+    const shown = [...list];
     modeling.page++;
     const load = new ModelingListLoadDataCommand();
     await runLoads([load]);
+    if (modeling.list !== list) return; // the models of something else are shown by now
     if (load.success) modeling.list = [...shown, ...modeling.list];
     else modeling.page--;
     this.views.navigator?.updateData(LIBRARY);

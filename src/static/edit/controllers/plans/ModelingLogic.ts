@@ -38,15 +38,22 @@ export class ModelingLogic extends SeriesChoice {
   /** @param clearOrder whether a plan that is then started leaves the open order */
   displayView(visible: boolean, fromType: number = LibraryFlow.START, clearOrder = true): void {
     const { modeling: panel } = this.views;
-    const { modeling } = this.config;
     this.logics.design.displayView(panel, visible);
+    this.isWhole = visible;
+    this.resetModels();
     if (!visible) return;
     this.setFlowState(fromType, clearOrder);
-    this.isWhole = true;
     panel?.changeState('modeling');
-    Object.assign(modeling, { split: 0, type1: null, type2: modeling.emptyTypeLevel2, type3: null });
-    if (modeling.types.length <= 1) void runLoads([new ModelingTypesLoadDataCommand()]).then(() => panel?.updateTree());
+    if (this.config.modeling.types.length <= 1)
+      void runLoads([new ModelingTypesLoadDataCommand()]).then(() => panel?.updateTree());
     this.offerChoice();
+  }
+
+  /** Neither the library nor the catalog beside the canvas keeps what the other one has listed. */
+  private resetModels(): void {
+    const { modeling } = this.config;
+    const all = { split: 0, type1: null, type2: modeling.emptyTypeLevel2, type3: null };
+    Object.assign(modeling, all, { list: [], page: 1 });
   }
 
   /** For a plan that is started without showing the library. */
@@ -62,36 +69,51 @@ export class ModelingLogic extends SeriesChoice {
   displayBPPanel(visible: boolean, state = 'design'): void {
     const { modeling: panel } = this.views;
     this.logics.design.displayView(panel, visible);
-    if (!visible) return this.config.product.data ? this.settle() : this.restoreSelect();
     this.isWhole = false;
+    if (!visible) return this.settle();
     panel?.changeState(state);
     this.offerChoice();
   }
 
-  /** There was nothing before the library: leaving it leaves the editor. */
+  /** There is nothing to go back to: leaving the library leaves the editor. */
   get isStart(): boolean {
+    if (this.plan && !this.plan.empty) return false;
     return this.fromType === LibraryFlow.START || this.fromType === LibraryFlow.PLATFORM;
   }
 
   /** Leaves the library to where it was opened from. */
   close(): void {
     const { fromType, logics } = this;
-    if (fromType === LibraryFlow.GUIDE) logics.guild.displayView(true);
-    if (fromType === LibraryFlow.NEW)
-      if (this.config.product.data) this.settle();
-      else this.restoreSelect();
-    if (fromType === LibraryFlow.ORDER) this.views.orderMain?.restoreRec();
     this.displayView(false);
+    if (fromType === LibraryFlow.GUIDE) return logics.guild.displayView(true);
+    if (fromType === LibraryFlow.ORDER) this.views.orderMain?.restoreRec();
+    this.settle();
   }
 
-  /** The editor goes on with the chosen product, unless its series can't be drawn with. */
+  /** The editor goes on with the chosen product, or with the former one when there is none that can be drawn with. */
   private settle(): void {
+    if (!this.config.product.data) return this.goBack();
     const series = this.config.bom.data;
-    this.logics.navigator.switchTab();
+    this.showCatalog();
     this.logics.design.switchMode('editor');
     runLoads(series ? [new BomLoadDetailCommand(series)] : [])
-      .then(() => (BomUtil.checkBomMaterials(series) ? this.checkBSPSelect() : this.restoreSelect()))
+      .then(() => {
+        if (this.config.bom.data !== series) return; // another plan or product came meanwhile
+        if (BomUtil.checkBomMaterials(series)) this.checkBSPSelect();
+        else this.goBack();
+      })
       .catch((error: unknown) => Failures.report(error));
+  }
+
+  private goBack(): void {
+    this.restoreSelect();
+    this.showCatalog();
+  }
+
+  /** The catalog beside the canvas lists what there is for the product. */
+  private showCatalog(): void {
+    this.resetModels();
+    this.logics.navigator.switchTab();
   }
 
   // --- models ---

@@ -11,12 +11,16 @@ const idOf = (type: ModelingTypeData | null): string => (type && type.id !== '0'
 
 /** A page of the window library. */
 export class ModelingListLoadDataCommand extends LoadDataCommand {
+  /** Where the models go. Who has replaced it meanwhile wants others. */
+  private list: ModelingData[] | null = null;
+
   /** @param wanted the fields to ask with; without any, the filter of the library's browser */
   constructor(private readonly wanted: Fields | null = null) {
     super(false);
   }
 
   override processExecute(): void {
+    this.list = this.config.modeling.list;
     const url = `${this.config.erpHost}api/window_library/secondlist`;
     this.processLoad(url, this.wanted ?? ModelingListLoadDataCommand.filter(this.config), 'post', 18, true);
   }
@@ -45,8 +49,8 @@ export class ModelingListLoadDataCommand extends LoadDataCommand {
 
   override processResult(reply: Reply): void {
     const payload = parseMap(this.payloadOf(reply));
-    if (payload) {
-      const { modeling } = this.config;
+    const { modeling } = this.config;
+    if (payload && modeling.list === this.list) {
       const { total = 0, current = 0, totalpage = 0 } = parseMap(payload.pagination) ?? {};
       Object.assign(modeling, { count: Number(total), page: Number(current), total: Number(totalpage) });
       const models = Array.isArray(payload.list) ? (payload.list as object[]) : [];
