@@ -15,8 +15,11 @@ import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { PartDragCommand } from '@edit/structure/PartDragCommand';
 import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
+import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import type { Session } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
+import { buildDemoStore } from '../../../backend/demo/DemoStore';
+import { calculate } from '../calculation/layout/calculated';
 import { openDesign, partOf } from '../quotation/demoWindow';
 
 let session: Session & { plan: ProjectData };
@@ -83,6 +86,27 @@ describe('a hole is drilled where the sketch shows it', () => {
     const stored = sash.toJSONObject().holeInfo;
     expect(new PartGlassData({ ...sash.toJSONObject() }).toJSONObject().holeInfo).toBe(stored);
   });
+});
+
+test('a pane of a divided sash is measured from itself, also before it is calculated', () => {
+  loadSashBars(buildDemoStore());
+  addSashBar(panesOf(sash.fan!)[0]!, 'line_h', 500);
+  const [, , upper, lower] = session.plan.partsOf(PartCode.GLASS) as PartGlassData[];
+  const menu = session.logics.shortcut.getMenu(sash.leaf!, sash.fan)!;
+  const [first, second] = menu.menu.find(({ name }) => name === '玻璃打孔')!.sub!.children;
+  for (const [entry, pane] of [
+    [first, upper],
+    [second, lower],
+  ] as const) {
+    menu.onClick('玻璃打孔', entry!);
+    expect(session.logics.glassHole.data).toBe(pane);
+    const hole = drill(pane!, { position: '玻璃右下', right: 100, bottom: 150 });
+    const before = shown(hole);
+    calculate(session.plan);
+    expect(shown(hole)).toEqual(drilled(hole));
+    // Until then what is seen of it counts, without the edge in its bars.
+    shown(hole).forEach((place, i) => expect(Math.abs(place - before[i]!)).toBeLessThan(50));
+  }
 });
 
 describe('a hole stays in its pane', () => {

@@ -35,7 +35,11 @@ export class GlassHoleUtil extends NoInstance {
     if (!glass?.fan) return new Rectangle();
     const pane = GlassHoleUtil.cutPane(glass);
     if (pane) return ShapeUtil.calcLineRect(pane.sections);
-    return ShapeUtil.calcRect(ShapeUtil.getShapePointsFan(glass.fan, true));
+    // Mullions inside a sash leave each pane a part of it.
+    const isPiece = glass.superPart !== glass;
+    return ShapeUtil.calcRect(
+      isPiece ? ShapeUtil.getShapePointsFill(glass) : ShapeUtil.getShapePointsFan(glass.fan, true),
+    );
   }
 
   private static cutPane(glass: PartGlassData): Shape2D | null {

@@ -72,7 +72,7 @@ export class PartShortcutMenu extends PartMenu<
           if (leaf.type === LeafType.ACTIVE) logics.rail.displayView(true, leaf);
         },
       },
-      glass && { name: '玻璃打孔', run: () => logics.glassHole.displayView(true, glass) },
+      glass && this.drill(glass),
       this.optimize(leaf),
       this.cancelFill(),
       this.fills(leaf),
@@ -88,6 +88,21 @@ export class PartShortcutMenu extends PartMenu<
       this.promote(frame),
     ];
     return [...entries.filter((entry) => entry !== null), ...this.laps];
+  }
+
+  /** Where mullions divide a glass, only its panes are made: from the left, then from the top. */
+  private drill(glass: PartGlassData): MenuEntry {
+    const name = '玻璃打孔';
+    const open = (pane: PartGlassData) => (): void => this.logics.glassHole.displayView(true, pane);
+    const panes = childrenOf(glass, GLASS).toSorted(({ area: a }, { area: b }) => {
+      const [one, other] = [a!.center, b!.center];
+      return one.x - other.x || one.y - other.y;
+    });
+    if (!panes.length) return { name, run: open(glass) };
+    return this.choices(
+      name,
+      panes.map((pane, i) => ({ name: `第${i + 1}块`, run: open(pane) })),
+    );
   }
 
   private findGlass(leaf: PartLeafData): PartGlassData | null {
