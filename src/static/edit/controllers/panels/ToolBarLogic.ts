@@ -70,8 +70,8 @@ export class ToolBarLogic extends DWLogic {
     this.logics.project.save();
   }
 
-  /** @param button where the text button is on the page */
-  text(button: RectangleLike): void {
+  /** @param button tells where the text button is on the page */
+  text(button: () => RectangleLike): void {
     this.logics.text.designText(true, button);
   }
 

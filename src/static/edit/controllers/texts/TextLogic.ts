@@ -213,9 +213,9 @@ export class TextLogic extends DWLogic {
 
   /**
    * Begins or ends the writing of notes.
-   * @param button where the toolbar's text button is on the page, in pixels
+   * @param button tells where the toolbar's text button is on the page, in pixels
    */
-  designText(on: boolean, button: RectangleLike | null = null): void {
+  designText(on: boolean, button: (() => RectangleLike) | null = null): void {
     const { textSketch, toolBar } = this.views;
     textSketch?.setVisible(on);
     if (on && button) textSketch?.initData(button);

@@ -8,8 +8,11 @@ export interface Note extends PointLike {
 }
 
 export interface TextSketchPanel extends Panel {
-  /** Lets notes be written until the toolbar's button, which lies below the panel, is pressed. */
-  initData(button: RectangleLike): void;
+  /**
+   * Lets notes be written until the toolbar's button, which lies below the panel, is pressed.
+   * @param button where it is by then: the page may have been turned
+   */
+  initData(button: () => RectangleLike): void;
   /** Lets a text of the sketch be written anew. @param place of its upper left corner on the page, in pixels */
   edit(text: string, place: PointLike): void;
 }
