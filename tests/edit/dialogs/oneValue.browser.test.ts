@@ -1,3 +1,4 @@
+import FrameFreeChange from '@edit/dialogs/drawing/FrameFreeChange.vue';
 import PropCorner from '@edit/dialogs/PropCorner.vue';
 import StickEquipartitionPanel from '@edit/dialogs/StickEquipartitionPanel.vue';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
@@ -29,6 +30,20 @@ test('a corner post takes the typed angle, but no text', async () => {
   await userEvent.keyboard('{Enter}');
   expect(changeCornerAngle.mock.calls).toEqual([[corner, 135]]);
   await expect.element(field).not.toBeInTheDocument();
+});
+
+test('a drawn side keeps what it is while a field holds no number', async () => {
+  const changeDrawLines = vi.fn();
+  ReferLogics.instance = { frameFree: { changeDrawLines } } as unknown as ReferLogics;
+  const panel = showPanel<Panels['frameFreeChange']>(FrameFreeChange);
+  panel.setData({ length: 900, angle: 90 });
+  panel.setVisible(true);
+  const angle = page.getByRole('textbox', { name: '角度' });
+  await angle.fill('9o');
+  await button('确定').click();
+  await expect.element(page.getByText('请输入正确的数字').first()).toBeVisible();
+  await expect.element(angle).toBeVisible();
+  expect(changeDrawLines).not.toHaveBeenCalled();
 });
 
 test('an opening is divided into one part more than it gets mullions', async () => {
