@@ -54,6 +54,7 @@ test('processing is looked for by its type and a part of its name', () => {
   start('左内开');
   choice.setData(plan.partsOf(PartCode.GLASS)[0]!, -1);
   const all = choice.items;
+  expect(choice.types).toContainEqual({ id: choice.type, label: '全部' }); // before the types have come, or without them
   choice.keyword = all[1]!.label.slice(0, 1);
   expect(choice.items).toContain(all[1]);
   expect(choice.items.length).toBeLessThan(all.length);

@@ -153,8 +153,11 @@ export class FillChoice {
     const { glass } = ReferLogics.instance;
     const { pane, tab } = this;
     this.loading = false;
-    if (tab?.kind === 'technics')
-      void glass.loadTechnicsTypes().then(() => (this.types = DWConfig.instance.technics.typeList));
+    if (tab?.kind === 'technics') {
+      const { technics } = DWConfig.instance;
+      this.types = technics.typeList;
+      void glass.loadTechnicsTypes().then(() => (this.types = technics.typeList));
+    }
     if (tab?.kind !== 'layer' || !pane || glass.hasPanes(pane)) return;
     this.loading = true;
     void glass.loadPanes(pane).then(() => {

@@ -15,13 +15,14 @@ export class TechnicsTypeLoadDataCommand extends LoadDataCommand {
   override processResult(reply: Reply): void {
     const { technics } = this.config;
     const labels = parseMap(this.payloadOf(reply));
-    if (labels)
+    if (labels) {
       technics.typeList = [
         { id: '-1', label: '全部' },
         { id: '0', label: '无分类' },
         ...Object.entries(labels).map(([id, label]) => ({ id, label: String(label) })),
       ];
-    technics.typeListLoaded = true;
+      technics.typeListLoaded = true;
+    }
     this.commandEnd();
   }
 }
