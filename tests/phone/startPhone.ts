@@ -1,18 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia';
-import { appConfig } from '@phone/comm/appConfig';
-import { buildConfig } from '@phone/comm/buildConfig';
 import { setPhone } from '@phone/platform/Phone';
 import { TestPhone } from '@phone/platform/TestPhone';
 import type { UploadWish } from '@phone/platform/Phone';
-
-/** Without a page there is no server to ask unless the settings name one. */
-const [cvnHost, loginHost, webHost] = ['platform', 'account', 'update'].map((name) => `https://${name}.example/`);
-Object.assign(appConfig, { cvnHost, loginHost, webHost, http_prefix: 'https://' });
-Object.assign(buildConfig, {
-  erp_url: 'https://erp.example/',
-  shareUrl: loginHost,
-  agreementBaseUrl: `${webHost}update_app1/`,
-});
 
 type Replies = Readonly<Record<string, unknown>>;
 
