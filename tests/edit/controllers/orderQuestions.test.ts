@@ -1,22 +1,48 @@
 import { DealerData } from '@edit/catalog/business/DealerData';
-import { OrderOptionData } from '@edit/document/parts/OrderOptionData';
+import { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOptionData';
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession } from '@tests/fixtures/session';
 import { expect, test } from 'vitest';
 
-test('the feet are as high as the answer that is ordered, also when it is left blank', () => {
-  const { logics } = openSession({ runMode: 'erp' });
+/** A frame whose series asks these questions only. */
+function ask(...questions: object[]): PartFrameData {
   loadDemoCatalog();
   const frame = addFirstFrame();
-  const option = new OrderOptionData({ variable: 'djgd' });
-  option.host = frame;
-  option.value = '120';
-  logics.orderOption.changeOption(option, '150');
+  const templates = questions.map((question, i) => new TemplateOrderOptionData({ id: `q${i}`, ...question }));
+  for (const template of templates) DWConfig.instance.order.foptions.set(template.id, template);
+  frame.bom!.orderOptions = templates;
+  OrderOptionUtil.createOptions(frame.bom, frame);
+  return frame;
+}
+
+test('the feet are as high as the answer that is ordered, also when it is left blank', () => {
+  const { logics } = openSession({ runMode: 'erp' });
+  const frame = ask({ param_code: 'djgd', param_def: '80', editType: '2' });
+  const [height] = frame.orderOptions!;
+  logics.orderOption.changeOption(height!, '150');
   expect(frame.hangingFeet!.height).toBe('150');
-  Object.defineProperty(option, 'template', { value: { valueDefault: '80', variable: 'djgd' } });
-  logics.orderOption.changeOption(option, ' ');
-  expect([option.value, frame.hangingFeet!.height].map(String)).toEqual(['80', '80']);
+  logics.orderOption.changeOption(height!, ' ');
+  expect([height!.value, frame.hangingFeet!.height].map(String)).toEqual(['80', '80']);
+});
+
+test('answers that depend on a changed one begin anew, also by way of others', () => {
+  const { logics } = openSession({ runMode: 'erp' });
+  const frame = ask(
+    { param_code: 'xx0', param_def: '早', param_list: '早,晚' },
+    { param_code: 'xx1', param_def: '甲', param_list: '甲,乙' },
+    { param_code: 'xx2', formula: "xx1=='甲'?'木,竹':'铝,钢'" },
+    { param_code: 'xx3', formula: "xx2=='木'?'红,黑':'白,灰'" },
+  );
+  const answers = (): unknown[] => frame.orderOptions!.map(({ value }) => value);
+  const [first, second] = frame.orderOptions!;
+  logics.orderOption.changeOption(first!, '晚');
+  expect(answers()).toEqual(['晚', '甲', '木', '红']);
+  logics.orderOption.changeOption(second!, '乙');
+  expect(answers()).toEqual(['晚', '乙', '铝', '白']);
 });
 
 test('an order’s store is found when the list shows others', () => {

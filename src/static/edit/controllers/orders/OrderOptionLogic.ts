@@ -7,19 +7,26 @@ const FEET = 'djgd';
 
 /** What is asked of frames and corner posts before they are ordered. */
 export class OrderOptionLogic extends DWLogic {
-  /** Options that depend on it begin anew. @param value blank for the usual answer */
+  /** Options that depend on it begin anew, and so do those that depend on them. @param value blank for the usual answer */
   changeOption(option: OrderOptionData, value: string): void {
-    const { host, template, variable } = option;
-    option.value = value.trim() ? value : (template?.valueDefault ?? '');
-    if (variable === FEET && host === this.plan?.mainFrame)
-      this.logics.hangingFeet.changeHeight(Number(option.value) || 0);
+    const { host, template } = option;
+    this.answer(option, value.trim() ? value : (template?.valueDefault ?? ''));
+    const changed = new Set(template ? [template.variable] : []);
     const options = host?.orderOptions ?? [];
     for (const later of options.slice(options.indexOf(option) + 1)) {
-      const formula = later.template?.formula;
-      if (formula && template && VariableUtil.list(formula).includes(template.variable))
-        later.value = later.options?.[0] ?? '';
+      const { formula, variable } = later.template ?? {};
+      if (!formula || !VariableUtil.list(formula).some((name) => changed.has(name))) continue;
+      const before = later.value;
+      this.answer(later, later.options?.[0] ?? '');
+      if (variable && later.value !== before) changed.add(variable);
     }
     this.logics.project.invalidateSave();
     this.logics.project.invalidateValidate();
+  }
+
+  private answer(option: OrderOptionData, value: number | string): void {
+    option.value = value;
+    if (option.variable === FEET && option.host === this.plan?.mainFrame)
+      this.logics.hangingFeet.changeHeight(Number(option.value) || 0);
   }
 }
