@@ -12,7 +12,7 @@ import { run } from '@tests/fixtures/edits';
 import { addBeside, addFirstFrame, outline } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 
 let session: Session;
 beforeEach(() => {
@@ -89,4 +89,16 @@ test('an outline drawn for a frame that was refused is no other frame', () => {
   logics.frame.addFrame(design('square'));
   logics.addOption.add(DockUtil.FREE, null);
   expect(config.project.data!.frames.map(({ area }) => AreaUtil.isRectangle(area!))).toEqual([true, true, true]);
+});
+
+test('nobody is asked any more where to join a part to a plan that was closed', () => {
+  const { config, logics, views } = session;
+  const setVisible = vi.fn<(visible: boolean) => void>();
+  views.setPanel('addOption', mockPanel<'addOption'>({ setVisible }));
+  const frame = addFirstFrame();
+  logics.frame.addFrame(design('square'));
+  logics.project.create();
+  expect(setVisible).toHaveBeenLastCalledWith(false);
+  logics.addOption.add(DockUtil.RIGHT, frame);
+  expect(config.project.data!.frames).toEqual([]);
 });

@@ -11,9 +11,11 @@ export class ProjectCloseCommand extends DWCommand {
 
   override processExecute(): void {
     const { config, logics, views } = this;
-    const { assist, customer, dealer, frame, planform, property, select, sketch, text } = logics;
-    // The next plan isn't to be drawn on by accident, nor to get notes that were written for this one.
+    const { addOption, assist, customer, dealer, frame, planform, property, select, sketch, text, wallOption } = logics;
+    // The next plan isn't to be drawn on by accident, nor to get notes or parts that were meant for this one.
     CanvasMode.stop();
+    addOption.cancel();
+    wallOption.displayView(false);
     text.designText(false);
     // The views first: they still ask the plan.
     sketch.removeDrager();
