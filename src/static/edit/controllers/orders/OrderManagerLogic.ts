@@ -64,7 +64,8 @@ export class OrderManagerLogic extends DWLogic {
 
   /** Takes the order's store as the chosen one, also when the list shows another page or a search. */
   setCurrentDealer(storeID: string): boolean {
-    const dealer = this.config.dealer.listMap.get(storeID);
+    const { list, listMap } = this.config.dealer;
+    const dealer = list.find((one) => one.storeID === storeID) ?? listMap.get(storeID);
     if (dealer) this.logics.dealer.setDealer(dealer);
     return Boolean(dealer);
   }
