@@ -2,8 +2,11 @@ import { DealerData } from '@edit/catalog/business/DealerData';
 import { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { PartTextData } from '@edit/document/parts/PartTextData';
+import { TextChangeCommand } from '@edit/details/TextChangeCommand';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { run } from '@tests/fixtures/edits';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession } from '@tests/fixtures/session';
 import { expect, test } from 'vitest';
@@ -27,6 +30,19 @@ test('the feet are as high as the answer that is ordered, also when it is left b
   expect(frame.hangingFeet!.height).toBe('150');
   logics.orderOption.changeOption(height!, ' ');
   expect([height!.value, frame.hangingFeet!.height].map(String)).toEqual(['80', '80']);
+});
+
+test('a height typed at the feet is ordered, also after the frame went over to another series', () => {
+  const { logics } = openSession({ runMode: 'erp' });
+  const frame = ask({ param_code: 'djgd', param_def: '80', editType: '2' });
+  logics.project.updateDesign();
+  logics.orderOption.changeOption(frame.orderOptions![0]!, '150');
+  OrderOptionUtil.createOptions(frame.bom, frame); // as the other series does
+  logics.project.updateDesign();
+  expect(frame.hangingFeet!.height).toBe('80');
+  const label = Object.assign(new PartTextData({ type: 'feet', label: '80' }), { part: frame });
+  run(new TextChangeCommand('feet', label, '120'));
+  expect([frame.orderOptions![0]!.value, frame.hangingFeet!.height].map(String)).toEqual(['120', '120']);
 });
 
 test('answers that depend on a changed one begin anew, also by way of others', () => {

@@ -15,7 +15,10 @@ export class FeetUtil extends NoInstance {
   static update({ mainFrame: frame }: ProjectData): void {
     const option = FeetUtil.retrieveOption(frame);
     if (!frame || !option) return;
-    frame.hangingFeet ??= new HangingFeetData();
-    if (!frame.hangingFeet.heightOption) frame.hangingFeet.heightOption = option;
+    const feet = (frame.hangingFeet ??= new HangingFeetData());
+    if (feet.heightOption === option) return;
+    // Another series asks anew, and its answer is the one that is ordered.
+    if (feet.heightOption) feet.height = String(Number(option.value) || 0);
+    feet.heightOption = option;
   }
 }
