@@ -80,6 +80,7 @@ test(
     await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click();
     await page.getByText('方案删除成功！').waitFor();
     await dialog.getByLabel('方案名称').fill('林宅');
+    await page.waitForTimeout(GUARD);
     await button(page, '搜索').click();
     await expect.poll(() => rows.count()).toBe(1);
     await rows.getByRole('button', { name: '打开方案' }).click();
