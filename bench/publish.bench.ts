@@ -10,7 +10,7 @@ import { designedPlan } from './plans';
 
 declare global {
   interface Window {
-    /** In ms: how long the page couldn't answer the user, each time. */
+    /** In ms: how long the page's own work kept it from answering the user, each time. */
     pauses: number[];
     gc?(): void;
   }
@@ -100,8 +100,10 @@ try {
     localStorage.setItem('key', key);
     window.pauses = [];
     new PerformanceObserver((list) => {
-      for (const { duration } of list.getEntries()) window.pauses.push(duration);
-    }).observe({ type: 'longtask' });
+      // The rest of a frame is painting, which takes long without a graphics card.
+      const frames = list.getEntries() as unknown as { scripts: PerformanceEntry[] }[];
+      for (const { duration } of frames.flatMap(({ scripts }) => scripts)) window.pauses.push(duration);
+    }).observe({ type: 'long-animation-frame' });
   }, client.key);
   const open = async (plan: string): Promise<Page> => {
     const page = await context.newPage();
