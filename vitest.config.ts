@@ -1,6 +1,7 @@
 import vue from '@vitejs/plugin-vue';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { chromiumArgs, findChromium } from './tools/chromium.mjs';
 import { browserCommands } from './tests/fixtures/browserCommands.ts';
 import { findPackageModules } from './tools/findPackageModules.ts';
@@ -10,6 +11,16 @@ const dom = 'tests/**/*.dom.test.ts';
 const browser = 'tests/**/*.browser.test.ts';
 const pages = 'tests/e2e/**/*.test.ts';
 const screen = { width: 1280, height: 800 };
+
+/** Take over a minute. Whichever began last would have the machine to itself in the end. */
+const LONGEST = /e2e\/(drawing|preview|model3d|choosers|editorTools|sales)\./;
+
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const sorted = await super.sort(files);
+    return [true, false].flatMap((isLong) => sorted.filter(({ moduleId }) => LONGEST.test(moduleId) === isLong));
+  }
+}
 
 export default defineConfig({
   plugins: [vue()],
@@ -23,6 +34,7 @@ export default defineConfig({
     testTimeout: 30_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 20_000 } },
+    sequence: { sequencer: LongestFirst },
     projects: [
       {
         extends: true,
