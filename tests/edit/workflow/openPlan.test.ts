@@ -5,6 +5,8 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { PriceData } from '@edit/quotation/PriceData';
 import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
+import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { planValues } from '@tests/fixtures/edits';
@@ -42,6 +44,17 @@ describe('a stored plan', () => {
     expect([brand.data!.id, bom.data!.id, product.data!.id]).toEqual(['10', '11', '1101']);
     expect(project.data).toMatchObject({ passValidate: 1, needValidate: false, needSave: false, needOOValidate: true });
     expect([alerts, prompts, presenter.undoable, presenter.redoable]).toEqual([[], [], false, false]);
+  });
+
+  test('waits for designs that the catalog is still loading', async () => {
+    const { config } = await server.start();
+    await server.spoil({ match: 'erp leafsingle_boli/sysgetall', action: 'delay', ms: 200 });
+    const loading = runLoads([new LeafListLoadDataCommand(config.product.list.get('1101')!)]);
+    await until(() => expect(config.scheme.leafs.length).toBeGreaterThan(0));
+    await run(new ProjectOpenCommand(id));
+    expect([planValues(), config.project.data!.schemeOutdated]).toEqual([file, false]);
+    await loading;
+    await server.spoil();
   });
 
   test.each(STORED_PLANS)(

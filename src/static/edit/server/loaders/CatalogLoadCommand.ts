@@ -6,7 +6,7 @@ import { type JsonMap, parseMap, type VO } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
 import type { Fields } from '../http/request';
-import { completeLacking, markLacking } from './lacking';
+import { completeLacking, isComing, isLacking, markComing, markLacking, whenWhole } from './lacking';
 import { runLoads } from './runLoads';
 
 /** What has come. */
@@ -16,7 +16,7 @@ export interface Arrival<T, Q> {
   readonly records: readonly T[];
   /** What the server sent for each of them. */
   readonly raws: readonly JsonMap[];
-  /** Those that weren't there before, or lacked something. */
+  /** Those that weren't there before, or weren't whole. */
   readonly fresh: readonly T[];
   /** The whole payload: some calls send more than the list. */
   readonly datas: JsonMap;
@@ -43,6 +43,8 @@ export interface CatalogSource<T extends VO, Q> {
   readonly assign?: (arrival: Arrival<T, Q>) => void;
   /** What the records need beside them; the load ends after these. */
   readonly follow?: (arrival: Arrival<T, Q>) => readonly Command[];
+  /** Nothing but pictures follows: the records can be worked with before these have come. */
+  readonly onlyPictures?: boolean;
   /** Lets the whole list be loaded again, after some of that has been lost on its way. */
   readonly reopen?: (query: Q) => void;
   /** For the list of notices when the server can't be reached, and the record that it is about. */
@@ -92,9 +94,19 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
 
   /** @param offer only once the records are whole: what is offered can be chosen at once */
   protected async finish(arrival: Arrival<T, Q>, offer?: () => void): Promise<void> {
-    const commands = await this.complete(arrival);
-    const isLost = commands.some((command) => command instanceof LoadDataCommand && command.lost);
-    if (isLost) markLacking(...arrival.records);
+    const { held = 'kept', onlyPictures = false } = this.source;
+    const { records, fresh } = arrival;
+    const work = this.complete(arrival);
+    if (!onlyPictures) markComing(fresh, work);
+    const commands = await work;
+    let isLost = commands.some((command) => command instanceof LoadDataCommand && command.lost);
+    if (isLost) markLacking(...records);
+    // Another load may have brought them, and still be at it. What is refreshed has counted as new here too.
+    const others = held === 'kept' ? records.filter(isComing) : [];
+    if (others.length) {
+      await whenWhole(others);
+      isLost ||= others.some(isLacking);
+    }
     offer?.();
     if (!isLost) return;
     this.lost = true;
@@ -116,7 +128,7 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
       let record = this.build(raw);
       if (!record) continue;
       const held = holder?.get(record.id);
-      const isFresh = !held || completeLacking(held);
+      const isFresh = !held || completeLacking(held) || (rule === 'refreshed' && isComing(held));
       if (!held || rule === 'replaced' || (rule === 'kept' && isFresh)) holder?.set(record.id, record);
       else {
         if (rule === 'refreshed') held.parse(record.raw);

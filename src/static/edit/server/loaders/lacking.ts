@@ -8,10 +8,25 @@ export const isLacking = (record: object): boolean => lacking.has(record);
 /** True for a record that lacked something, which then counts as coming. */
 export const completeLacking = (record: object): boolean => lacking.delete(record);
 
-/** The ids that have to be loaded: they have no record, or one that lacks something. */
+/** Records that are there, while a load is still on its way to what they need. */
+const coming = new WeakMap<object, Promise<unknown>>();
+
+export function markComing(records: readonly object[], work: Promise<unknown>): void {
+  for (const record of records) coming.set(record, work);
+  const arrived = (): void => records.forEach((record) => coming.get(record) === work && coming.delete(record));
+  work.then(arrived, arrived);
+}
+
+export const isComing = (record: object): boolean => coming.has(record);
+
+/** Resolves once the load has ended, well or not. */
+export const whenWhole = (records: readonly object[]): Promise<unknown> =>
+  Promise.allSettled(records.map((record) => coming.get(record)));
+
+/** The ids that have to be loaded, or waited for: they have no record, or one that isn't whole. */
 export function idsToLoad(ids: readonly string[], find: (id: string) => object | null | undefined): string[] {
   return ids.filter((id) => {
     const record = find(id);
-    return !record || isLacking(record);
+    return !record || isLacking(record) || isComing(record);
   });
 }

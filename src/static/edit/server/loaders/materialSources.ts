@@ -56,6 +56,7 @@ export const METALS: CatalogSource<ProfileMetalData, Wanted> = {
   holder: () => profiles().metals,
   held: 'refreshed',
   follow: ({ fresh }) => fresh.map((metal) => new MetalLoadBitmapCommand(metal)),
+  onlyPictures: true,
 };
 
 export const METAL_PACKS: CatalogSource<ProfileMetalPackData, Wanted> = {
@@ -102,6 +103,7 @@ export const YARNS: CatalogSource<ProfileYarnData, Wanted> = {
   build: (raw) => new ProfileYarnData(raw),
   holder: () => profiles().yarns,
   follow: ({ fresh }) => fresh.map((yarn) => new FillLoadBitmapCommand(yarn)),
+  onlyPictures: true,
 };
 
 export const GAUZES: CatalogSource<ProfileGauzeData, Wanted> = {
@@ -125,6 +127,7 @@ export const TECHNICS: CatalogSource<TechnicsData, Wanted> = {
   build: (raw) => new TechnicsData(raw),
   holder: () => profiles().technics,
   follow: ({ fresh }) => fresh.map((technics) => new TechnicsLoadBitmapCommand(technics)),
+  onlyPictures: true,
 };
 
 export interface WantedMakeUps {
@@ -245,6 +248,7 @@ export const MATERIALS: CatalogSource<MaterialData, readonly ID[]> = {
   build: ({ type, is_default, ...raw }) => new MaterialData(raw),
   holder: colours,
   follow: ({ records }) => MaterialLoadBitmapCommand.forMissing(records),
+  onlyPictures: true,
 };
 
 /** Colours of a series say which face they are for. */
@@ -272,6 +276,7 @@ export const SERIES_MATERIALS: CatalogSource<MaterialData, BomData> = {
     if (ids.aID || ids.bID) series.defaultColor = new ColorData(ids);
   },
   follow: ({ query: { defaultColor } }) => MaterialLoadBitmapCommand.forMissing([defaultColor?.a, defaultColor?.b]),
+  onlyPictures: true,
 };
 
 export const STORE_MATERIALS: CatalogSource<MaterialData, null> = {
