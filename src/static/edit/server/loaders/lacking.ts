@@ -21,7 +21,7 @@ export const isComing = (record: object): boolean => coming.has(record);
 
 /** Resolves once the load has ended, well or not. */
 export const whenWhole = (records: readonly object[]): Promise<unknown> =>
-  Promise.allSettled(records.map((record) => coming.get(record)));
+  Promise.allSettled(records.flatMap((record) => coming.get(record) ?? []));
 
 /** The ids that have to be loaded, or waited for: they have no record, or one that isn't whole. */
 export function idsToLoad(ids: readonly string[], find: (id: string) => object | null | undefined): string[] {
