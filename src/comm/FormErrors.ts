@@ -5,6 +5,12 @@ export type Rules<T> = { readonly [K in keyof T]?: readonly Rule[] };
 export const isFilled = (text: string): boolean => text.trim() !== '';
 export const isMobile = (text: string): boolean => /^1\d{10}$/.test(text);
 
+/** A mobile number without the blanks, marks and country code that address books write it with. */
+export function tidyMobile(text: string): string {
+  const number = text.replace(/[\s\p{Cf}-]/gu, '').replace(/^(\+|00)?86/, '');
+  return isMobile(number) ? number : text;
+}
+
 /** The messages under a form's fields. */
 export class FormErrors<T extends object> {
   texts: { [K in keyof T]?: string } = {};
@@ -21,6 +27,12 @@ export class FormErrors<T extends object> {
   checkAll(fields: T): boolean {
     const keys = Object.keys(this.rules) as (keyof T)[];
     return keys.filter((key) => !this.check(fields, key)).length === 0;
+  }
+
+  /** Puts what was picked into the fields. What they lacked may be mended by it. */
+  take(fields: T, choice: Partial<T>): void {
+    Object.assign(fields, choice);
+    for (const key of Object.keys(choice) as (keyof T)[]) if (this.texts[key]) this.check(fields, key);
   }
 
   clear(): void {

@@ -21,6 +21,13 @@ export interface ListWishes<T> {
   readonly omitsEmpty?: boolean;
   /** Refusals are not told. */
   readonly isSilent?: boolean;
+  /** Tells rows apart; by their id when not given. */
+  readonly keyOf?: (row: T) => string | number;
+}
+
+interface HasID {
+  readonly id?: string | number;
+  readonly order_id?: string | number;
 }
 
 /**
@@ -42,6 +49,11 @@ export class PagedList<T extends object> {
   constructor(private readonly wishes: ListWishes<T>) {
     this.tab = wishes.tab ?? '';
   }
+
+  readonly keyOf = (row: T): string | number => {
+    const { id = '', order_id = id } = row as HasID;
+    return this.wishes.keyOf?.(row) ?? order_id;
+  };
 
   /** All pages are there. */
   get isFinished(): boolean {
@@ -75,6 +87,12 @@ export class PagedList<T extends object> {
     this.rows = markRaw(this.rows.map((old) => (isMeant(old) ? row : old)));
   }
 
+  /** Without a deleted row. Those behind it move up, so what comes next begins on the page that is there already. */
+  drop(row: T): void {
+    if (!this.isFinished) this.page = Math.max(0, this.page - 1);
+    this.rows = markRaw(this.rows.filter((other) => this.keyOf(other) !== this.keyOf(row)));
+  }
+
   async next(): Promise<void> {
     if (this.isLoading || this.isFinished) return;
     const { start } = this;
@@ -93,7 +111,10 @@ export class PagedList<T extends object> {
     const { list, pagination } = reply.data.datas as Page<T>;
     this.page = page;
     this.pages = Number(pagination?.[this.wishes.countKey ?? 'totalpage']) || this.pages;
-    if (list?.length) this.rows = markRaw([...this.rows, ...list]);
+    // New records push others over to the next page, where they come again.
+    const known = new Set(this.rows.map(this.keyOf));
+    const added = (list ?? []).filter((row) => !known.has(this.keyOf(row)));
+    if (added.length) this.rows = markRaw([...this.rows, ...added]);
   }
 
   private fields(): Fields {

@@ -82,7 +82,7 @@ export class BatchOrder {
 
   chooseCustomer(customer: CustomerRecord): void {
     const { id, true_name = '', mob_phone = '', province_id = '', city_id = '', area_id = '' } = customer;
-    Object.assign(this.fields, {
+    this.errors.take(this.fields, {
       ...{ buyer_id: id, customername: true_name, customertel: mob_phone },
       ...{ community_name: customer.community_name ?? '', project_address: customer.project_address ?? '' },
       ...{ area_info: customer.area_info ?? '', area_arr: [province_id, city_id, area_id] },

@@ -94,7 +94,7 @@ export class NewIntention {
   async choose(customer: CustomerRecord): Promise<void> {
     const { area_info, mob_phone, project_address, true_name } = customer;
     this.customer = customer;
-    Object.assign(this.fields, {
+    this.errors.take(this.fields, {
       ...{ buyer_name: true_name ?? '', buyer_phone: mob_phone ?? '', street: project_address ?? '' },
     });
     if (area_info) await this.takeArea(area_info);

@@ -49,8 +49,8 @@ export class CustomersModel {
     );
   }
 
-  search({ client_sn, true_name, ...fields }: CustomerSearch): void {
-    void this.list.find({ buyer_sn: client_sn, buyer_name: true_name, ...fields });
+  search({ client_sn, true_name, project_address, clerk_id, client_type }: CustomerSearch): void {
+    void this.list.find({ buyer_sn: client_sn, buyer_name: true_name, project_address, clerk_id, client_type });
   }
 
   /** True when the customer is changed, or added. */

@@ -50,6 +50,7 @@ export class ScanWinModel {
     ask: (fields) => askPlatform('yc', 'getDesignList', { ...fields, pageSize: 10 }),
     countKey: 'total',
     isSilent: true,
+    keyOf: ({ id, user_phone }) => `${id} ${user_phone}`,
   });
   private isAsking = false;
 

@@ -33,9 +33,4 @@ export class SidePlans {
     this.isStale = true;
     startDesign({ plan_id: id });
   }
-
-  /** The others stay as they are. */
-  drop(plan: PlanRecord): void {
-    this.list.rows = this.list.rows.filter(({ id }) => id !== plan.id);
-  }
 }

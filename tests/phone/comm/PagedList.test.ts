@@ -49,6 +49,20 @@ test('pages come one after the other, and nothing is asked for past the last', a
   expect(asked).toHaveLength(2);
 });
 
+test('what others add or delete meanwhile leaves no row out, and shows none twice', async () => {
+  const list = create();
+  void list.next();
+  await asked[0]!.answer(page('abc', 3));
+  void list.next(); // a new one has pushed c over
+  await asked[1]!.answer(page('cde', 3));
+  list.drop({ id: 'b' }); // f moves up to the second page
+  void list.next();
+  await asked[2]!.answer(page('def', 3));
+  void list.next();
+  await asked[3]!.answer(page('g', 3));
+  expect([ids(list), asked.map(({ fields }) => fields.currentPage)]).toEqual(['acdefg', [1, 2, 2, 3]]);
+});
+
 test('a reply to an earlier tab is dropped', async () => {
   const list = create();
   void list.reload();

@@ -1,6 +1,7 @@
 import { enableAutoUnmount } from '@vue/test-utils';
 import { until } from '@tests/fixtures/until';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import EditFormKX from '@phone/components/customers/EditFormKX.vue';
 import AddressKX from '@phone/components/fields/AddressKX.vue';
 import AddressView from '@phone/components/fields/AddressView.vue';
 import ListNavBtns from '@phone/components/lists/ListNavBtns.vue';
@@ -53,6 +54,21 @@ test('a city without districts can be chosen', async () => {
   await wrapper.vm.show('东岚省 青溪市');
   await until(() => press('确认'));
   expect(wrapper.emitted('onConfirm')).toEqual([[{ area_info: '东岚省 青溪市', area_arr: ['1', '12', ''] }]]);
+});
+
+test('a customer’s form cuts nothing, and takes a number as an address book writes it', async () => {
+  startPhone({}, stored);
+  const onOk = vi.fn(async () => true);
+  const wrapper = await mountPage(EditFormKX, { onOk });
+  const client_remark = '客厅朝南。'.repeat(80);
+  wrapper.vm.onShow({ id: '5', true_name: '李', mob_phone: '+86 138-0000 0001', project_address: 'x', client_remark });
+  await until(() => press('确定'));
+  expect(document.body.textContent).toContain('区域信息必填');
+  document.querySelector<HTMLElement>('[readonly]')!.click();
+  await until(() => press('确认'));
+  expect(document.body.textContent).not.toContain('区域信息必填');
+  await press('确定');
+  expect(onOk).toHaveBeenCalledWith(expect.objectContaining({ client_remark, buyer_phone: '13800000001' }));
 });
 
 test('tabs show counts, and tell every press', async () => {

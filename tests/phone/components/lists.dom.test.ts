@@ -41,7 +41,7 @@ function createList() {
 test('what comes later leaves the rows before it alone', async () => {
   const { list } = createList();
   const draw = vi.fn(({ row, index }: { row: { id: number }; index: number }) => `${index}:${row.id} `);
-  const wrapper = await mountPage(PagedRows, { list, keyOf: ({ id }: { id: number }) => id }, { default: draw });
+  const wrapper = await mountPage(PagedRows, { list }, { default: draw });
   for (const count of [1, 2, 3]) {
     await list.next();
     await wrapper.vm.$nextTick();
@@ -52,7 +52,7 @@ test('what comes later leaves the rows before it alone', async () => {
 
 test('the last word on where the end is holds', async () => {
   const { ask, list } = createList();
-  await mountPage(PagedRows, { list, keyOf: ({ id }: { id: number }) => id }, { default: () => 'x' });
+  await mountPage(PagedRows, { list }, { default: () => 'x' });
   report([{ isIntersecting: true }, { isIntersecting: false }]);
   expect(ask).not.toHaveBeenCalled();
   report([{ isIntersecting: false }, { isIntersecting: true }]);

@@ -135,7 +135,7 @@ describe('plans', () => {
     const found = model.list.rows.length;
     model.onShow();
     await until(() => expect(model.list.rows.length).toBeGreaterThan(found));
-    model.drop(plan!);
+    model.list.drop(plan!);
     expect(model.list.rows).not.toContain(plan);
   });
 });
