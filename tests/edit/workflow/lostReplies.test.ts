@@ -95,6 +95,7 @@ test('leaves without their transfer frames aren’t offered, and come whole when
   const product = config.product.list.get('1101')!;
   for (const [action, count] of [
     ['drop', 0],
+    ['code400', 7],
     [undefined, 9],
   ] as const) {
     await server.spoil(action && { match: 'erp transferinfo/alllist', action });

@@ -102,10 +102,9 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
     let isLost = commands.some((command) => command instanceof LoadDataCommand && command.lost);
     if (isLost) markLacking(...records);
     // Another load may have brought them, and still be at it. What is refreshed has counted as new here too.
-    const others = held === 'kept' ? records.filter(isComing) : [];
-    if (others.length) {
-      await whenWhole(others);
-      isLost ||= others.some(isLacking);
+    if (held === 'kept') {
+      await whenWhole(records);
+      isLost ||= records.some(isLacking);
     }
     offer?.();
     if (!isLost) return;

@@ -9,7 +9,7 @@ import { type Arrival, CatalogLoadCommand } from './CatalogLoadCommand';
 import { FillBuilder } from './FillBuilder';
 import { GauzeListLoadDataCommand } from './GauzeListLoadDataCommand';
 import { GlassSchemesLoadDataCommand } from './GlassSchemesLoadDataCommand';
-import { idsToLoad } from './lacking';
+import { idsToLoad, markLacking } from './lacking';
 import type { Scope } from './requestIDs';
 import { runLoads } from './runLoads';
 import type { FanFill } from './SchemeBuilder';
@@ -69,7 +69,11 @@ export class LeafListLoadDataCommand extends CatalogLoadCommand<SchemeLeafData, 
     // Leaves that were there already have their templates.
     const isNew = ({ leaf }: { leaf: SchemeLeafData }): boolean => fresh.includes(leaf);
     const uses = this.query.uses.filter(isNew);
-    if (uses.length) await load(new TransferLoadDataCommand(uses));
+    if (uses.length) {
+      const transfers = new TransferLoadDataCommand(uses);
+      await load(transfers);
+      if (!transfers.success) markLacking(...uses.map(({ leaf }) => leaf)); // also after a refusal
+    }
 
     for (const { fans, held, create, build } of FILLS) {
       const fills = this.query.fills.filter(({ fill, fan }) => fill && fans.includes(fan.type));
