@@ -3,6 +3,7 @@ import { TemplateCornerData } from '@edit/catalog/templates/TemplateCornerData';
 import { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
 import { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
 import { TemplateStickData } from '@edit/catalog/templates/TemplateStickData';
+import { VariableFrameUtil } from '@edit/quotation/formula/VariableFrameUtil';
 import { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { BomCollectCommand } from '@edit/server/loaders/BomCollectCommand';
@@ -10,6 +11,7 @@ import { BomListLoadDataCommand } from '@edit/server/loaders/BomListLoadDataComm
 import { BrandBomProductListLoadCommand } from '@edit/server/loaders/BrandBomProductListLoadCommand';
 import { FrameListLoadDataCommand } from '@edit/server/loaders/FrameListLoadDataCommand';
 import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
+import { MaterialListLoadDataCommand } from '@edit/server/loaders/MaterialListLoadDataCommand';
 import { MetalListLoadDataCommand } from '@edit/server/loaders/MetalListLoadDataCommand';
 import { ModelingTypesLoadDataCommand } from '@edit/server/loaders/ModelingTypesLoadDataCommand';
 import { ProjectRelativeJsonLoadData } from '@edit/server/loaders/ProjectRelativeJsonLoadData';
@@ -48,6 +50,22 @@ test('a favourite series brings its brand with it, and takes it along', async ()
   expect(collect('1')).toEqual([true, 1, 1, '【LA70 平开系列】系列已加入收藏列表！']);
   expect(collect('1').slice(0, 3)).toEqual([true, 1, 1]);
   expect(collect('2')).toEqual([false, 0, 0, '【LA70 平开系列】系列取消收藏成功！']);
+});
+
+test('a colour that several series have is marked up as each of them says', async () => {
+  const { config } = await server.start();
+  const markUps = [];
+  for (const [id, sys_price] of [
+    ['11', 5],
+    ['12', '20.5'],
+  ] as const) {
+    const series = config.bom.list.get(id)!;
+    const list = [{ color_id: '31', type: '1', price: 60, sys_price }];
+    await new MaterialListLoadDataCommand(series).processResult({ code: 200, datas: { list } });
+    const frame = { bom: series, colors: series.defaultColor } as PartFrameData;
+    markUps.push(VariableFrameUtil.kaprc(frame), VariableFrameUtil.kadj(frame));
+  }
+  expect(markUps).toEqual([5, 60, 20.5, 60]);
 });
 
 test('only what is missing is asked for', async () => {

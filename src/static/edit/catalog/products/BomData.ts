@@ -143,6 +143,8 @@ export class BomData extends loadable(
   declare materialsZ: readonly MaterialData[] | null;
   declare materialsSetted: boolean;
   declare defaultColor: ColorData | null;
+  /** Mark-ups by the colour's id: one that several series have costs something else in each. */
+  declare colourPrices: ReadonlyMap<string, number>;
   declare stickFans: readonly SchemeStickFanData[] | null;
   declare stickFansSetted: boolean;
   declare sapwoods: KeyedCollection<SapwoodData> | null;
@@ -191,6 +193,7 @@ export class BomData extends loadable(
     this.sections = [];
     this.sectionsSetted = false; // an empty list isn't yet a loaded one
     this.productsCurrent = [];
+    this.colourPrices = new Map();
     this.hasload = this.selected = this.expand = this.collected = false;
   }
 
@@ -213,6 +216,11 @@ export class BomData extends loadable(
   get inBaselineArr(): readonly (typeof BaseLabel.PROVIDER)[number][] {
     const numbers = this.inBaseline.split(',');
     return (this.baselines ??= BaseLabel.PROVIDER.filter(({ index }) => numbers.includes(index)));
+  }
+
+  /** What the colour adds to a price in this series. */
+  markUpOf(colour: MaterialData): number {
+    return this.colourPrices.get(colour.id) ?? colour.price;
   }
 
   /** The corner posts in use, numbered from 1. */

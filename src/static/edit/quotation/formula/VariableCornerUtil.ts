@@ -7,7 +7,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { VariableUtil } from './VariableUtil';
 
 const { float } = MathUtil;
-const { wrap } = VariableUtil;
+const { markUp, wrap } = VariableUtil;
 
 /** A post whose bars show one colour has it on both faces, whatever the other one was. */
 function coloursOf({ colors: { a, b }, colorType }: PartCornerData): Pick<ColorData, 'a' | 'b'> {
@@ -54,11 +54,11 @@ export class VariableCornerUtil extends NoInstance {
   }
 
   static zaprc(corner: PartCornerData): number {
-    return float(coloursOf(corner).a!.price, 2);
+    return markUp(corner.bom, coloursOf(corner).a!);
   }
 
   static zbprc(corner: PartCornerData): number {
-    return float(coloursOf(corner).b!.price, 2);
+    return markUp(corner.bom, coloursOf(corner).b!);
   }
 
   static zacid(corner: PartCornerData): string {

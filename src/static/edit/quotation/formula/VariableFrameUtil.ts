@@ -22,7 +22,7 @@ import { VariableStickUtil } from './VariableStickUtil';
 import { VariableUtil } from './VariableUtil';
 
 const { float } = MathUtil;
-const { wrap } = VariableUtil;
+const { markUp, wrap } = VariableUtil;
 const { SECTION_FRAME, SECTION_STICK } = PartCode;
 
 const leafsOf = (frame: PartFrameData, type: string): PartLeafData[] =>
@@ -158,16 +158,16 @@ export class VariableFrameUtil extends NoInstance {
     return float(frame.price, 2);
   }
 
-  static kaprc({ colors }: PartFrameData): number {
-    return float(colors.a!.price, 2);
+  static kaprc({ bom, colors }: PartFrameData): number {
+    return markUp(bom, colors.a!);
   }
 
-  static kbprc({ colors }: PartFrameData): number {
-    return float(colors.b!.price, 2);
+  static kbprc({ bom, colors }: PartFrameData): number {
+    return markUp(bom, colors.b!);
   }
 
-  static kzprc({ colors }: PartFrameData): number {
-    return float(colors.z!.price, 2);
+  static kzprc({ bom, colors }: PartFrameData): number {
+    return markUp(bom, colors.z!);
   }
 
   static kadj({ colors }: PartFrameData): number {

@@ -1,3 +1,5 @@
+import type { BomData } from '@edit/catalog/products/BomData';
+import type { MaterialData } from '@edit/catalog/resources/MaterialData';
 import { LeafType } from '@edit/document/codes/LeafType';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { FormulaResult } from '@edit/document/parts/OrderOptionUtil';
@@ -304,6 +306,11 @@ export class VariableUtil extends NoInstance {
   /** What providers do with a text: it stands for itself. Without, it would be read as part of the formula. */
   static wrap(text: unknown): string {
     return `'${text ?? ''}'`;
+  }
+
+  /** What a colour adds to a price in the part's series. */
+  static markUp(series: BomData | null, colour: MaterialData): number {
+    return MathUtil.float(series?.markUpOf(colour) ?? colour.price, 2);
   }
 
   // --- parts ---

@@ -268,6 +268,8 @@ export const SERIES_MATERIALS: CatalogSource<MaterialData, BomData> = {
     const [indoor, outdoor] = [face('1'), face('2')];
     series.materialsA = indoor.colours.length ? indoor.colours : null;
     series.materialsB = outdoor.colours.length ? outdoor.colours : null;
+    const priced = raws.flatMap((raw) => (raw.sys_price == null ? [] : new MaterialData({ ...raw, id: raw.color_id })));
+    series.colourPrices = new Map(priced.map(({ id, price }) => [id, price]));
     const report = (side: string): unknown =>
       CVAlert.show('提示：', `ID为“${series.id}”，名称为“${series.label}”的系列没有导入${side}颜色！`);
     if (!indoor.preset) report('室内');
