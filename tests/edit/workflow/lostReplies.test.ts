@@ -73,7 +73,7 @@ test('the drawing of a profile comes with the next validation', async () => {
   expect(drawn()).toBe(true);
 });
 
-test.each(['metal/list', 'materiel_packet/getmall', 'glass/list'])(
+test.each(['metal/list', 'materiel_packet/getmall', 'glass/list', 'leafsingle_boli/sysgetall'])(
   'a plan without the reply of %s fails the check, and the next validation asks for it again',
   async (call) => {
     await server.spoil({ match: `erp ${call}`, action: 'drop' });

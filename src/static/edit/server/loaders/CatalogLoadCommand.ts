@@ -36,6 +36,8 @@ export interface CatalogSource<T extends VO, Q> {
   readonly holder?: () => KeyedCollection<T>;
   /** What happens to a record that is there already: it stays as it is, takes over the new fields, or makes room. */
   readonly held?: 'kept' | 'refreshed' | 'replaced';
+  /** What is loaded beside the records is built into them: one that lacked something makes room for a new one. */
+  readonly builtIn?: boolean;
   /** Whether a reply will do that was kept. As a rule it will. */
   readonly cache?: boolean;
   readonly seconds?: number;
@@ -121,14 +123,14 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
 
   private enter(sent: readonly JsonMap[], datas: JsonMap): Arrival<T, Q> {
     const holder = this.source.holder?.();
-    const { held: rule = 'kept' } = this.source;
+    const { held: rule = 'kept', builtIn = false } = this.source;
     const [records, raws, fresh]: [T[], JsonMap[], T[]] = [[], [], []];
     for (const raw of sent) {
       let record = this.build(raw);
       if (!record) continue;
       const held = holder?.get(record.id);
       const isFresh = !held || completeLacking(held) || (rule === 'refreshed' && isComing(held));
-      if (!held || rule === 'replaced' || (rule === 'kept' && isFresh)) holder?.set(record.id, record);
+      if (!held || rule === 'replaced' || (isFresh && builtIn)) holder?.set(record.id, record);
       else {
         if (rule === 'refreshed') held.parse(record.raw);
         record = held;

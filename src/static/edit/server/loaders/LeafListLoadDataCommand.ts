@@ -1,6 +1,7 @@
 import type { ProductData } from '@edit/catalog/products/ProductData';
 import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
 import { FanType } from '@edit/document/codes/FanType';
+import { SchemeType } from '@edit/document/codes/SchemeType';
 import type { Command } from '@edit/framework/commands/Command';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
@@ -84,7 +85,16 @@ export class LeafListLoadDataCommand extends CatalogLoadCommand<SchemeLeafData, 
       for (const fill of fills.filter(isNew)) build(fill, isKnown);
     }
     this.reportEmpty(this.query.fills.filter(isNew));
+    if (fresh.length) this.renewParts();
     return done;
+  }
+
+  /** Parts that were drawn with a design that lacked something go on with the whole one. */
+  private renewParts(): void {
+    const { leafs } = this.config.scheme;
+    for (const part of this.plan?.parts.toArray() ?? [])
+      if (part.schemeType === SchemeType.LEAF && part.scheme !== (leafs.get(part.schemeID) ?? null))
+        part.invalidateProductBom();
   }
 
   private reportEmpty(fills: readonly FanFill[]): void {

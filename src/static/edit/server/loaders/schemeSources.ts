@@ -144,6 +144,7 @@ export const LEAFS: CatalogSource<SchemeLeafData, WantedLeafs> = {
   seconds: 30,
   build: (raw, { uses, fills }) => SchemeBuilder.leaf(raw, uses, fills),
   holder: () => schemes().leafs,
+  builtIn: true,
   assign: ({ query: { scope }, records }) => {
     // A leaf that is drawn without its transfer frame would stay without it, and nobody would order its bars.
     if (!isList(scope)) scope.leafs = records.filter((leaf) => !isLacking(leaf));
