@@ -1,7 +1,14 @@
-import { Application, type ApplicationOptions, type EventBoundary, type FederatedPointerEvent } from 'pixi.js';
+import {
+  Application,
+  type ApplicationOptions,
+  type EventBoundary,
+  type FederatedPointerEvent,
+  type WebGLRenderer,
+} from 'pixi.js';
 import { PressGuard } from './PressGuard';
 import { Repainter } from './Repainter';
 import { redrawInPlace } from './redrawInPlace';
+import { retypeInPlace } from './retypeInPlace';
 import { snapHairlines } from './snapHairlines';
 
 const DENSEST = 2;
@@ -36,6 +43,7 @@ export class CanvasHost {
     });
     snapHairlines(app.renderer);
     redrawInPlace(app.renderer);
+    retypeInPlace(app.renderer as WebGLRenderer);
     clickWithPens(app.renderer.events.rootBoundary);
     const painter = new Repainter(app);
     const guard = new PressGuard(canvas);
