@@ -1,6 +1,7 @@
 import { enableAutoUnmount } from '@vue/test-utils';
 import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import AppRoot from '@phone/AppRoot.vue';
 import AlertView from '@phone/components/dialogs/AlertView.vue';
 import ButtonView from '@phone/components/dialogs/ButtonView.vue';
 import FormModal from '@phone/components/dialogs/FormModal.vue';
@@ -99,4 +100,22 @@ test('a form is sent once, and stays open until it is accepted', async () => {
   expect(submit).toHaveBeenCalledTimes(2);
   answers[1]!(true);
   await until(() => expect(wrapper.emitted('update:show')?.at(-1)).toEqual([false]));
+});
+
+test('a double press leads one page further, or one back', async () => {
+  const { pages } = startPhone();
+  pages.replace('pages/user/user');
+  for (let i = 0; i < 2; i++) pages.open('pages/cache/cache');
+  const { element } = await mountPage(AppRoot);
+  const back = (detail: number): void => {
+    const [button] = [...element.querySelectorAll('section:not([inert]) button')] as HTMLElement[];
+    button!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }));
+  };
+  await until(() => expect(element.querySelector('section:not([inert]) button')).toBeTruthy());
+  back(1);
+  await until(() => expect(pages.opened).toHaveLength(2));
+  back(2);
+  expect(pages.opened).toHaveLength(2);
+  back(1);
+  expect(pages.opened).toHaveLength(1);
 });
