@@ -1,9 +1,14 @@
 import { type OpenPage, phone } from '@phone/platform/Phone';
 
-/** A page that has changed records has the list below it shown anew. */
-export function askRefresh(): void {
-  const below = phone.pages.opened.at(-2);
-  if (below) phone.pages.setOptions(below, { refresh: '1' });
+/** The list that has opened a page. */
+export const listBelow = (page: OpenPage): OpenPage | undefined => {
+  const { opened } = phone.pages;
+  return opened[opened.indexOf(page) - 1];
+};
+
+/** Records have changed. The user may have gone back to their list before the answer came. */
+export function askRefresh(list: OpenPage | undefined): void {
+  if (list && phone.pages.opened.includes(list)) phone.pages.setOptions(list, { refresh: '1' });
 }
 
 /** Whether a page above has asked for it since the last time. */

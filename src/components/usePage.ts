@@ -11,11 +11,14 @@ export function usePage(): OpenPage {
   return page;
 }
 
-/** Runs whenever the page comes to the front: when it is opened, and when those above it have closed. */
+/**
+ * Runs whenever the page comes to the front: when it is opened, and when those above it have closed. Also when a page
+ * above that is closed by now has changed what this one shows.
+ */
 export function onPageShow(show: () => void): void {
   const page = usePage();
-  const isFront = computed(() => phone.pages.top === page);
-  onMounted(() => watch(isFront, (is) => is && show(), { immediate: true }));
+  const state = computed(() => phone.pages.top === page && (page.options.refresh ? 'stale' : 'fresh'));
+  onMounted(() => watch(state, (is, was) => is && was !== 'stale' && show(), { immediate: true }));
 }
 
 /** Turns the screen whenever the page comes to the front: the one above may have turned it the other way. */

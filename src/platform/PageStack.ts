@@ -71,6 +71,11 @@ export class PageStack {
     this.history?.back(count, this.opened);
   }
 
+  /** Nothing where the user has left the page already: what they see now stays. */
+  close(page: OpenPage): void {
+    if (this.top === page) this.back();
+  }
+
   /** Start options for a page that is open, often the one below. They replace its earlier ones. */
   setOptions(page: OpenPage, options: PageOptions): void {
     page.options = options;

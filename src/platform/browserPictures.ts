@@ -10,7 +10,9 @@ export function chooseFiles(accept: string, multiple: boolean): Promise<File[]> 
 
 /** A JPEG with both sides scaled. */
 export async function shrinkPicture(picture: Blob, scale: number, quality: number): Promise<Blob> {
-  const image = await createImageBitmap(picture);
+  const image = await createImageBitmap(picture).catch((cause: unknown) => {
+    throw new Error('无法读取该图片', { cause }); // phones know kinds that browsers don't
+  });
   try {
     const canvas = document.createElement('canvas');
     canvas.width = Math.max(1, Math.round(image.width * scale));

@@ -35,9 +35,10 @@ export class OrderDetailModel {
   private asked = 0;
 
   constructor(
-    { options: { from = '', id = '', scene = '' } }: OpenPage,
+    private readonly page: OpenPage,
     readonly layout: Layout,
   ) {
+    const { from = '', id = '', scene = '' } = page.options;
     this.orderId = id;
     this.scene = scene;
     this.from = from;
@@ -115,7 +116,7 @@ export class OrderDetailModel {
         if (await this.change('upedit', wish, '取消成功')) this.onUpdate('取消订单刷新');
       } else if (await this.change('delete', { id: order_id }, '删除成功')) {
         phone.events.emit('update', { msg: '删除订单刷新' });
-        phone.pages.back();
+        phone.pages.close(this.page);
       }
     });
   }

@@ -11,7 +11,7 @@ import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orde
 import { sendPhoto } from '@phone/comm/orders/sendPhoto';
 import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
-import { askRefresh } from '@phone/comm/refreshList';
+import { askRefresh, listBelow } from '@phone/comm/refreshList';
 import { sendChange } from '@phone/comm/sendChange';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
@@ -40,9 +40,13 @@ export class BaseDetailModel {
   /** The editor may have changed what is shown. */
   private isStale = false;
 
-  constructor({ options: { id = '', type = '' } }: OpenPage) {
+  private readonly list: OpenPage | undefined;
+
+  constructor(private readonly page: OpenPage) {
+    const { id = '', type = '' } = page.options;
     this.id = id;
     this.type = type as RecordKind;
+    this.list = listBelow(page);
   }
 
   get title(): string {
@@ -132,8 +136,8 @@ export class BaseDetailModel {
 
   /** The page below shows its list anew. */
   backAndRefresh(): void {
-    askRefresh();
-    phone.pages.back();
+    askRefresh(this.list);
+    phone.pages.close(this.page);
   }
 
   /** A new plan, or a new line of the order. */
@@ -162,7 +166,7 @@ export class BaseDetailModel {
     if (!mayChange('detail', 'delete', this.order)) return;
     confirm.show(`确认删除 ${this.info!.planname} ?`, async () => {
       if (await this.change('delete', { id: this.id })) this.backAndRefresh();
-      else askRefresh(); // the answer may be lost, and the order gone
+      else askRefresh(this.list); // the answer may be lost, and the order gone
     });
   }
 
@@ -206,7 +210,7 @@ export class BaseDetailModel {
     if (this.type === 'plan') {
       const { id } = entry as PlanRecord;
       if ((await changePlan('delete', { id })) && id === this.id) return this.backAndRefresh();
-      askRefresh();
+      askRefresh(this.list);
     } else await this.change('delete_goods', { id: (entry as OrderGoodsLine).rec_id });
     await this.reload(); // also after a lost answer: it may be gone
   }

@@ -114,6 +114,19 @@ test('the list below is loaded anew after a deletion, and stays after a refusal'
   await until(() => expect(phone.pages.top).toMatchObject({ route: 'pages/home/home', options: { refresh: '1' } }));
 });
 
+test('whoever has gone back before the answer stays there, and the list is loaded anew', async () => {
+  const model = await open('order_center');
+  let answer: (reply: unknown) => void;
+  replies['fnn=delete'] = () => new Promise((resolve) => (answer = resolve));
+  model.remove(confirm);
+  await until(() => answer(ok('订单删除成功')));
+  const list = phone.pages.opened[0]!;
+  phone.pages.back();
+  phone.pages.open('pages/customKX/customKX');
+  await until(() => expect(list.options).toEqual({ refresh: '1' }));
+  expect(phone.pages.top!.route).toBe('pages/customKX/customKX');
+});
+
 test('only live lines are copied, and none sends nothing', async () => {
   const model = await open('order_center');
   expect([await model.copy(), sent('allcopy')]).toEqual([true, []]);
