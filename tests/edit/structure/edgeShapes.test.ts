@@ -51,6 +51,12 @@ test('the arch of a half disc stays one: straight, it would lie on the other sid
   expect([arch.codeChangable, arch.arcHeightChangable]).toEqual([false, true]);
 });
 
+test('a half disc is not turned inside out: panes would come out larger than the frame', () => {
+  const [arch] = addFirstFrame('arc').area!.edges as [EdgeArcData];
+  for (const height of [-300, 300]) session.logics.property.changeArcHeight(arch, height);
+  expect([arch.arcHeight, session.prompts]).toEqual([300, ['弧高超出了可设置范围！']]);
+});
+
 test('what stands on an arch comes along when that gets lower', () => {
   const disc = addFirstFrame('arc'); // 1000 high, from 9000 to 10000
   const above = addBeside(disc, DockUtil.TOP);

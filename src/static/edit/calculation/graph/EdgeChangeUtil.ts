@@ -128,6 +128,8 @@ export class EdgeChangeUtil extends NoInstance {
   /** Whether the arc finds room at another signed height. */
   static calculateArcHeightChangable(edge: EdgeArcData, height: number): boolean {
     const turned = height * edge.arcHeight < 0;
+    const { area } = edge.parent ?? edge;
+    if (turned && area && isOnlyArc(edge, area)) return false; // beyond its chord the outline would be inside out
     return hasRoom(edge, height, turned !== edge.clockwise);
   }
 
