@@ -308,9 +308,20 @@ test('a mullion ends at the side of another', () => {
   ]);
 });
 
-test('a sash that is too narrow for its bars gets no glass', () => {
+test.each<[string, Corner[], string, string]>([
+  ['a sash that is too narrow for its bars', rectangle(160, 1200), '矩形框', '右内开'],
+  [
+    'a half disc that is lower than its bars are wide',
+    [
+      [0, 60, 60],
+      [2000, 60],
+    ],
+    '半圆框',
+    FREE_FIXED,
+  ],
+])('%s gets no glass', (_case, corners, scheme, leaf) => {
   const { plan, drawing, alerts } = startDrawing();
-  drawing.leaf(drawing.frame(rectangle(160, 1200)).area!, '右内开');
+  drawing.leaf(drawing.frame(corners, scheme).area!, leaf);
   const [glass] = plan.parts.find('code', PartCode.GLASS);
   Object.assign(glass!.layout, { length: 700, height: 900 }); // as it was before the frame became so narrow
   calculate(plan);

@@ -51,6 +51,8 @@ export class FillLayoutUtil extends NoInstance {
     if (sides.length < 2 || isFolded(lines, sides)) return null;
     const fillShape = simplify(sides);
     if (!fillShape || Shape2DUtil.selfIntersect(fillShape, DesignConsts.ACCURACY)) return null;
+    // In a flat half disc, the moved arc and its chord can pass each other without crossing.
+    if (Shape2DUtil.clockwise(fillShape) !== Shape2DUtil.clockwise(fill.area!.shape)) return null;
 
     // Not those of the points: these may miss the highest one of an arc by some hundredths of a mm.
     const outer = ShapeUtil.calcLineRect(fillShape.sections);
