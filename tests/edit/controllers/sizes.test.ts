@@ -113,6 +113,14 @@ test.each([
   expect([stick.edge!.p1![axis], boxOf(neighbour)]).toEqual([9700, box]);
 });
 
+test('a length from a place with more digits than are shown is the typed one', () => {
+  const { area } = addFirstFrame();
+  addMullion(area!, level(area!, 400.275));
+  addMullion(area!.children!.at(-1)!, level(area!.children!.at(-1)!, 600));
+  type('y600', 430);
+  expect(texts()).toContain('y430');
+});
+
 test('typing goes on from ruler to ruler, also over sizes that stay as they are', () => {
   designPlan(PLANS.find(({ id }) => id === '5005')!.design);
   session.config.successiveRuler = true;

@@ -35,6 +35,8 @@ const GAP = 10;
 const SMALLEST = 1;
 /** Steps in which the corners of a frame with arched sides come to where its whole size is right. */
 const TRIES = 10;
+/** Digits of a place: only the rounding of a double goes. */
+const PLACE = 9;
 const ADJUSTED = '输入的数值不在范围内，已自动调整！';
 
 /** What a ruler inside a frame measures, as places on its axis in mm on the sketch. */
@@ -276,7 +278,8 @@ export class VertexChangeCommand extends DWCommand {
 
   /** Keeps a distance from the nearest edges on both sides. Without one beyond, there is no limit. */
   private limit(place: number, obstacles: readonly number[]): number {
-    const aim = MathUtil.float(place, 2);
+    // To 2 digits, a length of 430 from a corner at 9899.275 would be shown as 430.01.
+    const aim = MathUtil.float(place, PLACE);
     const { pos } = this.stretch!;
     const beyond = obstacles.filter((obstacle) => obstacle > pos + SAME_PLACE);
     if (!beyond.length) return aim;
