@@ -59,7 +59,7 @@ describe('a combined profile', () => {
     section.json = [
       { id: 161, color: 'A', x: 0, y: 0 },
       { id: '162', color: 'a', x: 7, y: 0, ro: 90 },
-      { id: '161', color: 'B', x: 0, y: 50, xs: -1 },
+      { id: '161', color: 'B', x: 0, y: '50', xs: '-1' } as never, // some catalogs hold numbers as texts
     ];
     return section;
   };

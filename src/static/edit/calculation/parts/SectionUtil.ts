@@ -1,9 +1,9 @@
 import { flatGroups } from '@edit/catalog/resources/flatGroups';
-import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
+import type { MemberPlacement, ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
+import { readPlacement } from '@edit/catalog/resources/readPlacement';
 import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
 import { SectionPolygonData } from '@edit/catalog/resources/SectionPolygonData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { cloneJson } from '@edit/framework/records/cloneJson';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { PartVocabulary } from '@edit/document/registry/PartVocabulary';
 import { childrenOf, isPart } from '@edit/document/parts/kinds';
@@ -61,7 +61,7 @@ export class SectionUtil extends NoInstance {
   static parse(drawing: Drawing | null | undefined, profile: ProfileSectionData): void {
     if (!drawing) return;
     if (profile.group) {
-      profile.infos = cloneJson(drawing) as typeof profile.infos;
+      profile.infos = (drawing as readonly MemberPlacement[]).map((place) => readPlacement(place));
       return;
     }
     const { polylines, lines = [] } = drawing as Exclude<Drawing, readonly object[]>;

@@ -5,6 +5,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { SapwoodType } from '../codes/SapwoodType';
 import { ProductUtil } from '../products/ProductUtil';
 import type { ProfileData } from './ProfileData';
+import { readPlacement } from './readPlacement';
 
 /** Where a profile of the edge stands; the stored form of a TrackData. */
 export interface ProfilePlacement {
@@ -42,6 +43,7 @@ export class SapwoodData extends record(BaseData, {
   offsets: map<EdgeLayout>('json_data'),
 }) {
   declare private loaded?: readonly ProfileData[];
+  declare private read?: { stored: ProfilePlacement[] | null; places?: readonly ProfilePlacement[] };
 
   constructor(raw?: object | string | null) {
     super(raw, 'sapwood');
@@ -49,7 +51,7 @@ export class SapwoodData extends record(BaseData, {
 
   protected override __initProp(): void {
     super.__initProp();
-    this.loaded = undefined;
+    this.loaded = this.read = undefined;
   }
 
   /** In the order of their ids. Only a complete group is kept: the rest may still be on its way. */
@@ -70,7 +72,9 @@ export class SapwoodData extends record(BaseData, {
   }
 
   get info(): readonly ProfilePlacement[] | null {
-    return this.offsets?.tracksInfo ?? null;
+    const { tracksInfo = null } = this.offsets ?? {};
+    if (this.read?.stored !== tracksInfo) this.read = { stored: tracksInfo, places: tracksInfo?.map(readPlacement) };
+    return this.read?.places ?? null;
   }
 
   override toString(): string {
