@@ -10,14 +10,16 @@ import { designedPlan } from './plans';
 
 declare global {
   interface Window {
-    /** In ms: how long the page's own work kept it from answering the user, each time. */
-    pauses: number[];
+    /** In ms: how long the page didn't answer its user at a time, and how much of its own work it did in one go. */
+    longest: { pause: number; work: number };
     gc?(): void;
   }
 }
 
 const SIZE = { width: 1280, height: 800 };
 const WINDOW = '5001';
+/** How often the page shows that it answers, in ms. */
+const TICK = 5;
 
 function checkedPlan(parts: number): object {
   const plan = designedPlan(parts);
@@ -67,16 +69,26 @@ async function memoryAfter(page: Page, previews: number): Promise<number> {
 
 async function publish(page: Page, how: string): Promise<void> {
   await page.waitForTimeout(2_000); // what was drawn last is shaded by now
-  await page.evaluate(() => (window.pauses = []));
+  await page.evaluate((every) => {
+    window.longest = { pause: 0, work: 0 };
+    let last = performance.now();
+    setInterval(() => {
+      const now = performance.now();
+      window.longest.pause = Math.max(window.longest.pause, now - last - every);
+      last = now;
+    }, every);
+  }, TICK);
   const start = performance.now();
   const sent = page.waitForRequest((request) => request.url().includes('fnn=doorwin_save'));
   await press(page, '发布');
   const size = (await sent).postDataBuffer()?.length ?? 0;
   const time = performance.now() - start;
-  const pauses = await page.evaluate(() => window.pauses);
+  await page.getByRole('img', { name: '模型分享二维码' }).waitFor();
+  const shown = performance.now() - start;
+  const { pause, work } = await page.evaluate(() => window.longest);
   console.log(
     `500 parts, published ${how}: ${time.toFixed(0)} ms for ${(size / 2 ** 20).toFixed(1)} MB, ` +
-      `the longest pause ${Math.max(0, ...pauses).toFixed(0)} ms`,
+      `the code after ${shown.toFixed(0)} ms; the longest pause ${pause.toFixed(0)} ms, by own work ${work.toFixed(0)} ms`,
   );
 }
 
@@ -98,11 +110,12 @@ try {
   const context = await browser.newContext({ viewport: SIZE });
   await context.addInitScript((key) => {
     localStorage.setItem('key', key);
-    window.pauses = [];
+    window.longest = { pause: 0, work: 0 };
     new PerformanceObserver((list) => {
-      // The rest of a frame is painting, which takes long without a graphics card.
+      // The rest of a pause is painting, which takes long without a graphics card.
       const frames = list.getEntries() as unknown as { scripts: PerformanceEntry[] }[];
-      for (const { duration } of frames.flatMap(({ scripts }) => scripts)) window.pauses.push(duration);
+      for (const { duration } of frames.flatMap(({ scripts }) => scripts))
+        window.longest.work = Math.max(window.longest.work, duration);
     }).observe({ type: 'long-animation-frame' });
   }, client.key);
   const open = async (plan: string): Promise<Page> => {

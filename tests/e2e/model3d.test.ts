@@ -50,6 +50,12 @@ async function open3D(plan: string, isUnchecked = false): Promise<void> {
 const press = (name: string): Promise<void> =>
   page.getByRole('navigation', { name: '三维视图' }).getByRole('button', { name, exact: true }).click();
 
+/** What the 3D view has asked of the graphics card since it was first still. */
+const drawnOrders = (): Promise<number | undefined> =>
+  page
+    .getByLabel(STAGE, { exact: true })
+    .evaluate((canvas: HTMLCanvasElement) => (canvas.getContext('webgl2') as { orders?: number } | null)?.orders);
+
 /** Without what tells of the connection. */
 async function look(): Promise<Buffer> {
   await stillStage(page, STAGE);
@@ -136,6 +142,7 @@ test('whoever comes back to the 3D view finds it as it was, and nothing is left 
 
 test('a published model is what its address answers', async () => {
   await open3D('5001');
+  const drawn = await drawnOrders();
   const sent = page.waitForRequest((request) => request.url().includes('fnn=doorwin_save'));
   await press('发布');
   const request = await sent;
@@ -160,5 +167,17 @@ test('a published model is what its address answers', async () => {
   const answer = new Uint8Array(await (await fetch(link.searchParams.get('url')!)).arrayBuffer());
   expect(Buffer.from(answer).equals(model)).toBe(true);
   await page.frameLocator('iframe[title=预览分享]').getByRole('button', { name: '开关' }).waitFor();
+  expect(await drawnOrders(), 'nothing has moved in the 3D view').toBe(drawn);
   expect(errors).toEqual([]);
+});
+
+test('a window that was taken apart is published, and shown again, as a whole', async () => {
+  await open3D('5001');
+  const whole = await look();
+  await press('爆炸');
+  await look();
+  await press('发布');
+  await page.getByText('模型发布成功！').waitFor();
+  await page.getByRole('button', { name: '继续设计' }).click();
+  expect(await comparePictures(page, whole, await look())).toBeLessThan(0.001);
 });

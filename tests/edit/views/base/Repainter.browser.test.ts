@@ -26,6 +26,20 @@ test('a still page runs nothing, and a change paints one frame', async () => {
   expect(render).toHaveBeenCalledTimes(1);
 });
 
+test('what has changed while the canvas was covered is painted once it can be seen', async () => {
+  const { stage, settle } = await openCanvas();
+  await settle();
+  const render = vi.spyOn(stage.app, 'render');
+  stage.sketch.parts.alpha = 0.5;
+  stage.cover(true);
+  stage.sketch.tempo.alpha = 0.5;
+  for (let frames = 0; frames < 3; frames++) await new Promise(requestAnimationFrame);
+  expect(render).not.toHaveBeenCalled();
+  stage.cover(false);
+  await new Promise(requestAnimationFrame);
+  expect(render).toHaveBeenCalledTimes(1);
+});
+
 test('changes leave nothing behind', async () => {
   const { stage, settle, presenter, config } = await openCanvas();
   const { gl } = stage.app.renderer as unknown as { gl: WebGL2RenderingContext };

@@ -89,13 +89,17 @@ export class D3PreviewlLogic extends DWLogic {
     const { threed } = this.config;
     threed.animation?.killAll();
     this.logics.d3Explode.free();
+    let isMoved = false;
     for (const { node, position, rotation } of this.states) {
+      if (node.position.equals(position) && node.rotation.equals(rotation)) continue;
       node.position.copy(position);
       node.rotation.copy(rotation);
       node.updateMatrix();
+      isMoved = true;
     }
     void this.preparePlayer();
-    threed.redraw();
+    // Without a graphics card, the page stands still for each new picture.
+    if (isMoved) threed.redraw();
   }
 
   /** None for a model without sashes that open, or one that isn't whole yet. */

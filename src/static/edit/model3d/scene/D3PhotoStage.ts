@@ -274,7 +274,8 @@ export class D3PhotoStage {
   }
 
   remove3D(): void {
-    this.three3D?.removeFromParent();
+    if (!this.three3D?.parent) return;
+    this.three3D.removeFromParent();
     this.redraw();
   }
 

@@ -20,6 +20,7 @@ export class CanvasHost {
   readonly ready: Promise<void>;
   /** Aborted when the host goes; listeners end with it. */
   protected readonly closing = new AbortController();
+  private painter: Repainter | null = null;
 
   constructor(
     readonly canvas: HTMLCanvasElement,
@@ -45,18 +46,23 @@ export class CanvasHost {
     redrawInPlace(app.renderer);
     retypeInPlace(app.renderer as WebGLRenderer);
     clickWithPens(app.renderer.events.rootBoundary);
-    const painter = new Repainter(app);
+    const painter = (this.painter = new Repainter(app));
     const guard = new PressGuard(canvas);
     // The browser's own menu would come over tools that take the other button, and take a resting finger away.
     canvas.addEventListener('contextmenu', (event) => event.preventDefault(), { signal: this.closing.signal });
     this.closing.signal.addEventListener('abort', () => {
-      painter.stop();
+      painter.pause(true);
       guard.stop();
     });
     this.opened();
   }
 
   protected opened(): void {}
+
+  /** Nothing is painted while something else covers the whole canvas. */
+  cover(covered: boolean): void {
+    this.painter?.pause(covered);
+  }
 
   /** Pixels of the canvas in one of the page. */
   getResolution(): number {

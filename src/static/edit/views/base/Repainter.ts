@@ -7,7 +7,7 @@ export class Repainter {
 
   private frame = 0;
   private painting = false;
-  private stopped = false;
+  private paused = false;
 
   constructor(private readonly app: Application) {
     // The renderer's own clock only tidies up, which can wait for the next frame.
@@ -20,13 +20,16 @@ export class Repainter {
   }
 
   request(): void {
-    if (this.painting || this.stopped) return;
+    if (this.painting || this.paused) return;
     this.frame ||= requestAnimationFrame((now) => this.paint(now));
   }
 
-  stop(): void {
-    this.stopped = true;
+  /** @param on whether changes wait. They are painted together afterwards. */
+  pause(on: boolean): void {
+    this.paused = on;
     cancelAnimationFrame(this.frame);
+    this.frame = 0;
+    this.request();
   }
 
   private paint(now: number): void {
