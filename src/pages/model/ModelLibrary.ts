@@ -63,25 +63,26 @@ export class ModelLibrary {
   private storeId = '';
   /** Ids of brand, series and product; the last ones may be missing. */
   private way: readonly string[] = [];
-  /** Grows with every wish: late answers are dropped. */
-  private wish = 0;
+  /** The last question for windows, and for brands: late answers to earlier ones are dropped. */
+  private readonly asked = { windows: 0, brands: 0 };
 
   private get type(): number {
     return KINDS.find(({ name }) => name === this.activeName)!.type;
   }
 
-  private async ask<T>(path: string, fields: object): Promise<T | null> {
-    const wish = ++this.wish;
+  private async ask<T>(what: 'windows' | 'brands', path: string, fields: object): Promise<T | null> {
+    const question = ++this.asked[what];
     const reply = await httpPost(`${readData('erpHost') ?? ''}api/${path}`, { ...fields, type: this.type });
-    return wish === this.wish ? ((reply?.data.datas as T) ?? null) : null;
+    return question === this.asked[what] ? ((reply?.data.datas as T) ?? null) : null;
   }
 
   async handleClick(name: Kind): Promise<void> {
     this.activeName = name;
-    const brands = await this.ask<Record<string, any>[]>('brands/search', { run_mode: 'cvn' });
+    const brands = await this.ask<Record<string, any>[]>('brands', 'brands/search', { run_mode: 'cvn' });
     if (!Array.isArray(brands)) return;
     this.setTree = formatTree(brands);
     this.produces = [];
+    this.asked.windows++; // of the tree before
     const [brand] = this.setTree;
     const product = brand?.children[0]?.children[0];
     if (!brand || !product) return;
@@ -95,7 +96,7 @@ export class ModelLibrary {
     this.produces = [];
     const [brand_id = '', sys_id = '', pro_id = ''] = this.way;
     const page = { sorter: 'sn_descend', pageSize: 20, currentPage: 1, run_mode: 'erp', distribute_id: this.storeId };
-    const datas = await this.ask<{ list?: WindowModelRecord[] }>('window_library/secondlist', {
+    const datas = await this.ask<{ list?: WindowModelRecord[] }>('windows', 'window_library/secondlist', {
       ...{ sys_id, brand_id, pro_id, ...page },
     });
     if (datas) this.produces = datas.list ?? [];

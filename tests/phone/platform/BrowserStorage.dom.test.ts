@@ -1,6 +1,6 @@
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { BrowserStorage } from '@phone/platform/BrowserStorage';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 
 test('the app and the editor share a browser, not their texts', () => {
   const app = new BrowserStorage();
@@ -18,4 +18,33 @@ test('the app and the editor share a browser, not their texts', () => {
   app.clear();
   // Who signs out of the app isn't left signed in to the editor.
   expect([localStorage.getItem('key'), localStorage.getItem('urlTip'), app.keys()]).toEqual([null, 'editor', []]);
+});
+
+/** A storage with room for 40 characters. Its texts are its properties, as in browsers. */
+class SmallStorage {
+  [key: string]: any;
+  getItem(key: string): string | null {
+    return this[key] ?? null;
+  }
+  setItem(key: string, text: string): void {
+    if (Object.entries({ ...this, [key]: text }).join('').length > 40) throw new Error('QuotaExceededError');
+    this[key] = text;
+  }
+  removeItem(key: string): void {
+    delete this[key];
+  }
+}
+
+test('whoever signs in finds room, also where the editor’s replies have filled the storage', () => {
+  const [localStorage, sessionStorage] = [new SmallStorage(), new SmallStorage()];
+  vi.stubGlobal('window', { localStorage, sessionStorage });
+  localStorage.setItem('urlCache', 'x'.repeat(30));
+  const app = new BrowserStorage();
+  app.setItem('key', 'k'.repeat(20));
+  expect([localStorage.getItem('phone.key')?.length, localStorage.getItem('urlCache')]).toEqual([20, null]);
+  app.setItem('store_id', '125'); // the window keeps it
+  expect([app.getItem('store_id'), app.keys()]).toEqual(['125', ['key', 'store_id']]);
+  app.clear();
+  expect([app.getItem('store_id'), app.keys()]).toEqual([null, []]);
+  vi.unstubAllGlobals();
 });

@@ -73,12 +73,20 @@ export class StorageUtil extends NoInstance {
       }
   }
 
+  /** Names of all that the page has stored. */
+  static get names(): string[] {
+    const spares = Object.keys({ ...storageOf('sessionStorage') }).filter((name) => name.startsWith(SPARE));
+    return [
+      ...new Set([...Object.keys({ ...storageOf('localStorage') }), ...spares.map((name) => name.slice(SPARE.length))]),
+    ];
+  }
+
   /** Empties the page's storage. The phone app keeps its own texts in the same browser, and they stay. */
   static clear(): void {
     const { local } = StorageUtil;
-    const texts = Object.entries({ ...storageOf('localStorage') }).filter(([key]) => key.startsWith(PHONE));
+    const kept = StorageUtil.names.filter((key) => key.startsWith(PHONE)).map((key) => [key, local.getItem(key)!]);
     local.clear();
-    for (const [key, text] of texts) local.setItem(key, String(text));
+    for (const [key, text] of kept) StorageUtil.keep(key!, text!);
   }
 
   static read(key: string): string | null {
