@@ -124,6 +124,16 @@ describe('a hole stays in its pane', () => {
     expect(glassHole.checkOutside(drill(light), values)).toBe(outside);
   });
 
+  test('a new one in a round pane, whose corner has no glass', () => {
+    const { plan } = openDesign({
+      product: '1101',
+      frames: [{ scheme: '半圆框', width: 1600, height: 800, opening: '异形固定亮' }],
+    });
+    const [glass] = plan.partsOf(PartCode.GLASS);
+    const { hole } = expectRoundTrip(new GlassHoleAddCommand(glass!, { type: 0 }));
+    expect(GlassHoleUtil.holds(glass!, GlassHoleUtil.center(glass!, hole))).toBe(true);
+  });
+
   test('a frame that grows takes it along', () => {
     const hole = drill(light, { left: 300, top: 400 });
     expectRoundTrip(new VertexChangeCommand(light.frame!, 'x', 1800));

@@ -20,6 +20,7 @@ export class GlassHoleAddCommand extends DWCommand {
   override processExecute(): void {
     const { glass, hole, logics } = this;
     glass.holeInfo = [...glass.holeInfo, hole];
+    GlassHoleUtil.keepInside(glass); // the first place may lie beside an arch or a slanting side
     logics.sketch.updateGlassHoles();
     logics.glassHole.updateList();
     logics.project.invalidateDesign();
