@@ -1,10 +1,15 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
+import { openPlan } from '@tests/fixtures/plans';
 import { expectSameReopened } from '@tests/fixtures/walk/expectSameReopened';
 import { expect, test } from 'vitest';
+import { addFormulas } from './addFormulas';
 import { openDesign, partOf } from './demoWindow';
 
 test('a window is made the same when its file does not say where its only sash hangs', () => {
@@ -16,6 +21,29 @@ test('a window is made the same when its file does not say where its only sash h
     }
   });
 });
+
+test.each(['areas', 'edges', 'vertexes', 'parts'])(
+  'a plan of two frames that has lost one of its %s has a price',
+  (list) => {
+    const { plan } = openDesign({
+      product: '1101',
+      post: '90°转角',
+      frames: [
+        { width: 1500, height: 1200, opening: '固定亮' },
+        { scheme: '半圆框', width: 1600, height: 800, opening: '异形固定亮' },
+      ],
+    });
+    const file = JSON.parse(plan.toJSON()) as Record<string, JsonMap[]>;
+    file[list]!.forEach((_entry, i) => {
+      const opened = openPlan({ ...file, [list]: file[list]!.toSpliced(i, 1) });
+      new ProjectVaildateSapwoodCommand(opened).execute();
+      new ProjectCalculateCommand(opened).execute();
+      addFormulas(opened);
+      new ProjectExportPriceCommand(opened).execute();
+      expect(opened.price!.amount).toBeGreaterThan(0);
+    });
+  },
+);
 
 test.each([
   ['a bar without a weight weighs nothing', () => new ProfileSectionData({}).kgpm, 0],

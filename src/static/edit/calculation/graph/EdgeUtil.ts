@@ -139,7 +139,7 @@ export class EdgeUtil extends NoInstance {
   }
 
   static setEdgeArcCenter(edge: EdgeData, center: PointLike): void {
-    if (isArc(edge)) {
+    if (isArc(edge) && edge.p1 && edge.p2) {
       edge.arcCenter = center;
       edge.calculateArcHeight();
     }

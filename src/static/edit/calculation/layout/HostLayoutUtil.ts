@@ -50,14 +50,18 @@ const isUpright = (corner: PartCornerData): boolean => corner.edge?.direction ==
  * plan, y through the wall and growing outward, z up. The plan is in its 3D mode.
  */
 export class HostLayoutUtil extends NoInstance {
-  /** Places the module and all on its way to the main frame that have no box yet. Without a way it stays unplaced. */
+  /**
+   * Places the module and all on its way to the main frame that have no box yet. Without a way it stays unplaced, as does
+   * what lies beyond a module that has lost its place in a damaged plan.
+   */
   static calculateLayout(module: Module): void {
     const [main, ...rest] = CalculateUtil.getPartChainList(module).reverse();
-    if (!main || !isFrame(main)) return;
+    if (!main?.bounds || !isFrame(main)) return;
     if (!main.layout.boundBox) HostLayoutUtil.calcFrameMain(main);
     let previous: Module = main;
     for (const next of rest) {
       if (!next.layout.boundBox) {
+        if (!next.bounds) return;
         const box = new BoundBoxData();
         box.matrix.elements = [...previous.layout.boundBox!.matrix.elements];
         box.part = next;

@@ -96,7 +96,8 @@ export class ProjectExportPriceCommand extends DWCommand {
     return (
       isPart(part, PartCode.FRAME, PartCode.LEAF, PartCode.FAN, PartCode.CORNER) &&
       part.visible &&
-      part.host?.passValidate !== ValidateStateConsts.FAILED &&
+      part.host !== null && // a damaged plan may hold leaves whose frame is gone
+      part.host.passValidate !== ValidateStateConsts.FAILED &&
       PartUtil.inHost(part)
     );
   }
