@@ -58,6 +58,7 @@ export class CustomerForm {
     const { errors, fields, id } = this;
     if (!errors.checkAll(fields)) return null;
     await this.findRegion(); // the regions may not have come before
+    if (this.hasRegion && !fields.area_arr.length && !useStore().city.length) return null; // nor now, as the user was told
     const [province_id = '', city_id = '', area_id = ''] = fields.area_arr;
     return { ...(id && { id }), ...fields, buyer_phone: fields.mob_phone, province_id, city_id, area_id };
   }

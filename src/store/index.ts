@@ -176,9 +176,9 @@ export const useStore = defineStore('phone', {
     },
 
     /** For lists that are searched by clerk. Who is signed in decides whether that can be everybody. */
-    async loadClerks() {
+    async loadClerks(force = false) {
       await this.needMember();
-      await this.getClerkList(false, true);
+      await this.getClerkList(force, true);
     },
 
     async getClerkList(force = false, tellsRefusal = false) {

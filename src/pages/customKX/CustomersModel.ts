@@ -32,7 +32,7 @@ export class CustomersModel {
 
   async onLoad(): Promise<void> {
     void this.list.reload();
-    void this.store.loadClerks();
+    void this.store.loadClerks(true); // somebody may have joined
     this.settings = (await readSettings('design_customer_add', 'design_customer_edit')) ?? this.settings;
   }
 

@@ -56,6 +56,16 @@ describe('customers', () => {
     expect(lastSent('=list')).toMatchObject({ buyer_name: '新顾客', clerk_id: 'all', currentPage: 1 });
   });
 
+  test('nobody is added without their region because the regions didn’t come', async () => {
+    await control(backend, 'faults', { match: 'area/get_allarea', action: 'code400', text: '系统繁忙', times: 2 });
+    phone.storage.setItem('area_info', '东岚省 岚城市 湖东区');
+    const form = new CustomerForm();
+    await form.start();
+    Object.assign(form.fields, { true_name: '新顾客', mob_phone: '13811112222', project_address: '新街1号' });
+    expect([await form.toWish(), phone.toasts.at(-1)]).toEqual([null, '系统繁忙']);
+    expect(await form.toWish()).toMatchObject({ area_id: '10101' });
+  });
+
   test('one whose answer was lost isn’t added twice', async () => {
     const model = await open();
     const wish = { true_name: '新顾客', mob_phone: '13811112222', project_address: '新街1号' };
