@@ -5,6 +5,8 @@ import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { ModelFindCommand } from './ModelFindCommand';
 import { productFields } from './modelFields';
 
 /** In seconds: models take their pictures along. */
@@ -12,8 +14,11 @@ const PATIENCE = 90;
 
 /** Puts the 3D model of a plan into the platform's model zone, where its share link finds it. */
 export class ModelSaveCVNCommand extends LoadDataCommand {
+  /** Plans whose first model may have been stored, for all that is known. */
+  private static readonly unsure = new WeakSet<ProjectData>();
+
   /** The plan has no published model yet. */
-  private readonly adding: boolean;
+  private adding = false;
   private sent: () => void = () => {};
 
   /** @param type_id category of a new model, and `gc_id` its group */
@@ -23,13 +28,13 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
     private readonly gc_id: string,
   ) {
     super(false);
-    this.adding = !project.yun3d_id;
   }
 
   override async processExecute(): Promise<void> {
     const { config, logics, project } = this;
     const model = config.threed.project;
     if (!model) return;
+    if (!(await this.findModel())) return;
     await model.ready;
     const record = this.fieldsOf(model) as JsonMap;
     if (!project.thumbData) {
@@ -53,7 +58,22 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
     });
   }
 
+  /** Another one would leave the first without an owner. @returns false when the platform doesn't tell */
+  private async findModel(): Promise<boolean> {
+    const { project } = this;
+    const { unsure } = ModelSaveCVNCommand;
+    if (!project.yun3d_id && unsure.has(project)) {
+      const load = new ModelFindCommand(project);
+      await runLoads([load]);
+      if (!load.success) return false;
+      unsure.delete(project);
+    }
+    this.adding = !project.yun3d_id;
+    return true;
+  }
+
   override commandEnd(): void {
+    if (this.adding && this.lost) ModelSaveCVNCommand.unsure.add(this.project);
     this.sent();
     super.commandEnd();
   }

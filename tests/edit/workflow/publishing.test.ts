@@ -1,0 +1,79 @@
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { PublishModelCommand } from '@edit/workflow/publishing/PublishModelCommand';
+import { EditorServer } from '@tests/fixtures/editorServer';
+import type { Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { packModel } from '../../backend/client';
+import { storeWindow } from './planStore';
+
+const PUBLISH = 'platform model_zone/doorwin_save';
+const server = EditorServer.forTests();
+
+let session: Session;
+let id: string;
+beforeEach(async () => {
+  ({ id } = await storeWindow(server));
+  session = await server.start({ plan_id: id });
+  const { config, logics } = session;
+  const size = { length: 1999.6, width: 70.2, height: 1500.5 };
+  config.threed.project = { ...size, data: {}, ready: Promise.resolve() } as never;
+  vi.spyOn(logics.d3Export, 'export4CVN').mockImplementation((_model, _thumb, record) => {
+    Object.assign(record, packModel('glTF'));
+    return Promise.resolve(true);
+  });
+  await server.seen();
+});
+
+const publish = (): Promise<void> => runLoads([new PublishModelCommand()]);
+const sent = async () => (await server.seen()).filter(({ name }) => name === PUBLISH).map(({ fields }) => fields);
+const modelOfPlan = async () => ((await server.call('platform userplan/getone', { id })).datas as any).yun3d_id;
+
+test('the first model of a plan is a new one, the next takes its place', async () => {
+  const success = vi.spyOn(session.logics.d3Preview, 'displaySuccess').mockReturnValue();
+  await publish();
+  await publish();
+  const model = await modelOfPlan();
+  expect(session.config.project.data!.yun3d_id).toBe(model);
+  const [first, second] = await sent();
+  expect(first).toMatchObject({
+    ...{ type_id: '20', gc_id: '-999', planid: id, hasCorner: '1', m_unit: '1' },
+    ...{ m_length: '2000', m_width: '70', m_height: '1501' },
+  });
+  expect(first).not.toHaveProperty('yun3d_id');
+  expect(second).toMatchObject({ yun3d_id: model });
+  expect(second).not.toHaveProperty('type_id');
+  expect(success.mock.calls).toEqual([1, 2].map(() => [true, expect.stringMatching(/model\.glb$/)]));
+  expect(session.config.yun.modelChanged).toBe(true);
+});
+
+test('a model whose answer was lost is found again, not published twice', async () => {
+  await server.spoil({ match: PUBLISH, action: 'drop', after: true });
+  await publish();
+  expect(session.alerts.splice(0)).toHaveLength(1);
+  expect(session.config.project.data!.yun3d_id).toBe('');
+  const stored = await modelOfPlan();
+  expect(stored).toMatch(/^\d+$/);
+
+  await server.spoil({ match: 'platform userplan/getone', action: 'drop' });
+  await publish();
+  expect(session.alerts.splice(0)).toHaveLength(1);
+  expect(await sent()).toHaveLength(1); // nobody knows yet whether there is one
+
+  await server.spoil();
+  await publish();
+  expect(await sent()).toMatchObject([{ yun3d_id: stored }]);
+  expect(await modelOfPlan()).toBe(stored);
+});
+
+test('a plan that could not be saved is not published', async () => {
+  const { config, logics } = session;
+  logics.project.invalidateSave();
+  await server.spoil({ match: 'platform userplan/create', action: 'drop' });
+  await publish();
+  expect([config.project.data!.needSave, await sent()]).toEqual([true, []]);
+  expect(session.alerts.length).toBeGreaterThan(0);
+
+  await server.spoil();
+  await publish();
+  expect([config.project.data!.needSave, (await sent()).length]).toEqual([false, 1]);
+});
