@@ -8,7 +8,7 @@ import type { PointLike } from '@edit/geometry/plane/Point';
 import type { D3MatData, NamedCanvas } from '@edit/model3d/D3MatData';
 import { describeOpenings } from '@edit/model3d/export/describeOpenings';
 import { GlbModel } from '@edit/model3d/export/GlbModel';
-import { ModelExporter } from '@edit/model3d/export/ModelExporter';
+import { type ExportOptions, ModelExporter } from '@edit/model3d/export/ModelExporter';
 import { createVRScene, type SceneUnit } from '@edit/model3d/export/RenderScene';
 import { Slices } from '@edit/model3d/export/Slices';
 import { D3Util } from '@edit/model3d/geometry/D3Util';
@@ -64,11 +64,9 @@ export class D3ExportLogic extends DWLogic {
     registZ = 0,
   ): Promise<boolean> {
     try {
-      const sectionQuality = this.config.publishLow ? 'low' : 'high';
-      const exporter = new ModelExporter({ accessLen, sectionQuality, sillOffsetY, sectionOffsetY });
-      const project = await exporter.createProject(model, registX, registY, registZ);
-      const kit = D3MatBaseLogic.kit!;
-      const glb = await GlbModel.create(project, light, kit.normalImage.websrc!);
+      const place = [registX, registY, registZ] as const;
+      const options = { accessLen, sillOffsetY, sectionOffsetY };
+      const { glb, movements } = await this.build(model, light, options, place);
       for (const name of glb.refused) CVPrompt.show(name + ALERT.refused);
       if (!glb.numIndex) {
         CVAlert.show('提示', ALERT.failed);
@@ -77,16 +75,17 @@ export class D3ExportLogic extends DWLogic {
       if (glb.numIndex > LARGE) CVAlert.show('提示', glb.numIndex > HUGE ? ALERT.huge : ALERT.large);
       this.logics.d3Preview.resetState();
 
-      const movements = describeOpenings(project, exporter.frameInfos, this.config.yun.type_id === WINDOW);
       const picture = thumb ? D3Util.dataURL2Blob(thumb) : null;
       const text = new TextEncoder();
-      const inner = await zip({ 'obj.glb': glb.write(facingOf(model)) });
-      const pictures = await this.encodePictures(kit.normalImage, [...this.collectMaterial, ...glb.materials.values()]);
+      const [packed, pictures] = await Promise.all([
+        zip({ 'obj.glb': glb.write(facingOf(model)) }),
+        this.encodePictures(glb, this.collectMaterial),
+      ]);
       const files = {
         ...(picture && { thumb: new Uint8Array(await picture.arrayBuffer()) }),
         ...(model.outline?.length && { svg: text.encode(this.createContour(model.outline)) }),
         ...(movements.leafs.length && { animation: text.encode(JSON.stringify(movements)) }),
-        glb: inner,
+        glb: packed,
         ...pictures,
       };
       Object.assign(record, await encodeText(await zip(files)));
@@ -109,19 +108,29 @@ export class D3ExportLogic extends DWLogic {
     registY = 0,
     registZ = 0,
   ): Promise<boolean> {
-    const sectionQuality = this.config.publishLow ? 'low' : 'high';
-    const exporter = new ModelExporter({ accessLen, sectionQuality, sillOffsetY: 0, sectionOffsetY: 0 });
-    const project = await exporter.createProject(model, registX, registY, registZ);
-    const { normalImage } = D3MatBaseLogic.kit!;
-    const glb = await GlbModel.create(project, true, normalImage.websrc!);
+    const offsets = { sillOffsetY: 0, sectionOffsetY: 0 };
+    const { glb, movements } = await this.build(model, true, { accessLen, ...offsets }, [registX, registY, registZ]);
     if (!glb.numIndex) return false;
     target.addFile('glb', 'obj.glb', glb.write(facingOf(model)));
-    const movements = describeOpenings(project, exporter.frameInfos, this.config.yun.type_id === WINDOW);
     if (movements.leafs.length) target.addFile('animation', 'animation', JSON.stringify(movements));
     // The grain that all surfaces share comes last.
-    const [grain, ...pictures] = Object.entries(await this.encodePictures(normalImage, [...glb.materials.values()]));
+    const [grain, ...pictures] = Object.entries(await this.encodePictures(glb));
     [...pictures, grain!].forEach(([name, bytes], i) => target.addFile(`fad${i}`, name, bytes));
     return true;
+  }
+
+  /** The model, and how its sashes open. @param place of its corner */
+  private async build(
+    model: DesignModel,
+    light: boolean,
+    options: Omit<ExportOptions, 'sectionQuality'>,
+    place: readonly [x: number, y: number, z: number],
+  ): Promise<{ glb: GlbModel; movements: OpeningDescription }> {
+    const { publishLow, yun } = this.config;
+    const exporter = new ModelExporter({ ...options, sectionQuality: publishLow ? 'low' : 'high' });
+    const project = await exporter.createProject(model, ...place);
+    const glb = await GlbModel.create(project, light, D3MatBaseLogic.kit!.normalImage.websrc!);
+    return { glb, movements: describeOpenings(project, exporter.frameInfos, yun.type_id === WINDOW) };
   }
 
   /**
@@ -168,17 +177,19 @@ export class D3ExportLogic extends DWLogic {
     return `<svg><g>${lines.join('')}</g></svg>`;
   }
 
-  /** Each once, under its file name: the shared grain first. */
+  /** Each once, under its file name: the shared grain first. @param more surfaces that needn't be on the model */
   private async encodePictures(
-    normal: NamedCanvas,
-    materials: readonly D3MatData[],
+    { materials, pictures: held }: GlbModel,
+    more: readonly D3MatData[] = [],
   ): Promise<Record<string, Uint8Array>> {
-    const pictures: Record<string, Uint8Array> = { [normal.websrc!]: await encode(normal) };
-    for (const material of materials) {
+    const kit = D3MatBaseLogic.kit!;
+    const pictures: Record<string, Uint8Array> = { [kit.normalImage.websrc!]: await encode(kit.normalImage) };
+    for (const material of [...more, ...materials.values()]) {
       const { diffuseImage } = material;
       if (!diffuseImage?.websrc || pictures[diffuseImage.websrc]) continue;
       pictures[diffuseImage.websrc] = material.diffuseBytes ??= await encode(diffuseImage);
     }
+    for (const [picture, websrc] of held) pictures[websrc] = await encode(Object.assign(kit.copy(picture), { websrc }));
     return pictures;
   }
 }

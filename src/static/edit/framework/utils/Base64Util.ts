@@ -16,7 +16,14 @@ export class Base64Util extends NoInstance {
   }
 
   static decode(base64: string): string {
-    return new TextDecoder().decode(Uint8Array.from(atob(base64), (char) => char.charCodeAt(0)));
+    return new TextDecoder().decode(Base64Util.decodeBytes(base64));
+  }
+
+  static decodeBytes(base64: string): Uint8Array<ArrayBuffer> {
+    const text = atob(base64);
+    const bytes = new Uint8Array(text.length);
+    for (let i = 0; i < text.length; i++) bytes[i] = text.charCodeAt(i);
+    return bytes;
   }
 
   static encodeByteArray(_bytes: unknown): string {

@@ -1,6 +1,16 @@
 import type { D3MatData } from '../D3MatData';
 import type { D3MetalData } from '../D3MetalData';
-import type { BufferAttribute, InterleavedBufferAttribute, Mesh, MeshStandardMaterial, Texture } from 'three';
+import type {
+  BufferAttribute,
+  ClampToEdgeWrapping,
+  Color,
+  DoubleSide,
+  InterleavedBufferAttribute,
+  Mesh,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  Texture,
+} from 'three';
 import { product } from '@edit/geometry/space/transforms';
 import { D3Util } from '../geometry/D3Util';
 import type { D3ExportBucket } from './D3ExportBucket';
@@ -26,6 +36,9 @@ type Prefix = keyof typeof GROUPS;
 /** Vertices that short indices reach. */
 const MOST_VERTICES = 65_535;
 const NORMAL_SCALE = 0.25;
+// The renderer's own constants, which come with all of its code.
+const CLAMPED: typeof ClampToEdgeWrapping = 1001;
+const BOTH_SIDES: typeof DoubleSide = 2;
 
 /** Joins the triangles of a design by group and surface, as the file of a published model has them. */
 export class GlbModel {
@@ -33,6 +46,8 @@ export class GlbModel {
   readonly materials = new Map<string, D3MatData>();
   /** Hardware in use, by id. */
   readonly metals = new Map<string, D3MetalData>();
+  /** Pictures that only the hardware's models hold, with the names of their files beside this one. */
+  readonly pictures = new Map<CanvasImageSource, string>();
   /** Corners of all triangles. */
   numIndex = 0;
   /** Kinds of parts that were too large and left out. */
@@ -99,13 +114,12 @@ export class GlbModel {
       this.numIndex += geometry.ids.length;
       const mesh = D3Util.generate(prefix);
       names.push(mesh);
-      const { ids, normals, uvs, vertices } = geometry;
-      const lists = this.light ? geometry : { ids, uvs, vertices };
-      this.writer.addMesh(mesh, normals.length ? lists : geometry, this.surfaceOf(bucket.material[name]!));
+      const lists = this.light ? geometry : { ...geometry, normals: [] };
+      this.writer.addMesh(mesh, lists, this.surfaceOf(bucket.material[name]!));
     }
   }
 
-  private surfaceOf({ diffuseImage, name, standardMat }: D3MatData): number {
+  private surfaceOf({ diffuse, diffuseImage, name, standardMat }: D3MatData): number {
     const known = this.surfaces.get(name);
     if (known !== undefined) return known;
     const { light } = this;
@@ -114,6 +128,7 @@ export class GlbModel {
       map: diffuseImage?.websrc,
       normalMap: light && standardMat?.normalMap ? this.normal : null,
       normalScale: NORMAL_SCALE,
+      isRepeated: diffuse?.wrapS !== CLAMPED,
       isUnlit: !light,
       isTransparent: standardMat?.transparent,
       opacity: standardMat?.opacity,
@@ -140,27 +155,48 @@ export class GlbModel {
     const key = `${id} ${material.uuid}`;
     const known = this.surfaces.get(key);
     if (known !== undefined) return known;
-    const { color, map, metalness, name, opacity, roughness, transparent } = material;
+    // One without light lacks what only light shows.
+    const { color, emissive, emissiveIntensity, map, normalScale }: Partial<MeshStandardMaterial> = material;
     const surface = this.writer.addMaterial({
-      name,
-      map: addressOf(map),
-      colour: color ? [color.r, color.g, color.b] : undefined,
-      isTransparent: transparent,
-      isUnlit: !this.light,
-      opacity,
-      roughness,
-      metalness,
+      name: material.name,
+      map: this.addressOf(map),
+      normalMap: this.addressOf(material.normalMap),
+      normalScale: normalScale?.x,
+      finishMap: this.addressOf(material.roughnessMap),
+      shadeMap: this.addressOf(material.aoMap),
+      glowMap: this.addressOf(material.emissiveMap),
+      glow: emissive && channels(emissive, emissiveIntensity),
+      colour: color && channels(color),
+      opacity: material.opacity,
+      isTransparent: material.transparent,
+      cutOut: material.alphaTest,
+      isTwoSided: material.side === BOTH_SIDES,
+      isUnlit: (material as object as MeshBasicMaterial).isMeshBasicMaterial,
+      isRepeated: map?.wrapS !== CLAMPED,
+      roughness: material.roughness,
+      metalness: material.metalness,
     });
     this.surfaces.set(key, surface);
     return surface;
   }
+
+  /** Where others can load a picture from. One from inside the hardware's model gets a file beside this one. */
+  private addressOf(map: Texture | null | undefined): string | undefined {
+    const image = map?.image as (CanvasImageSource & { readonly src?: string }) | null | undefined;
+    if (!image) return undefined;
+    if (image.src && /^https?:/.test(image.src)) return image.src;
+    const { mimeType } = map!.userData as { mimeType?: string };
+    if (!this.pictures.has(image))
+      this.pictures.set(image, D3Util.generate('IME_') + (mimeType === 'image/jpeg' ? '.jpg' : '.png'));
+    return this.pictures.get(image);
+  }
 }
 
-/** Of a picture that others can load, too: one from inside the hardware's model is only known here. */
-function addressOf(map: Texture | null | undefined): string | undefined {
-  const { src } = (map?.image ?? {}) as { src?: string };
-  return src && /^https?:/.test(src) ? src : undefined;
-}
+const channels = ({ b, g, r }: Color, intensity = 1): [number, number, number] => [
+  Math.min(r * intensity, 1),
+  Math.min(g * intensity, 1),
+  Math.min(b * intensity, 1),
+];
 
 function join(group: readonly D3ExportGeometry[]): D3ExportGeometry {
   if (group.length === 1) return group[0]!;

@@ -7,6 +7,8 @@ const GLTF = 0x46546c67;
 const JSON_CHUNK = 0x4e4f534a;
 const BINARY_CHUNK = 0x004e4942;
 
+type Colour = readonly [red: number, green: number, blue: number];
+
 export interface GlbMaterial {
   readonly name: string;
   /** File names of its pictures; they lie beside the model. */
@@ -14,9 +16,18 @@ export interface GlbMaterial {
   readonly normalMap?: string | null;
   /** How strong the normal map is. */
   readonly normalScale?: number;
-  readonly colour?: readonly [red: number, green: number, blue: number];
+  /** Roughness in its green, metalness in its blue. */
+  readonly finishMap?: string | null;
+  /** How much light reaches each place. */
+  readonly shadeMap?: string | null;
+  readonly glowMap?: string | null;
+  readonly glow?: Colour;
+  readonly colour?: Colour;
   readonly opacity?: number;
   readonly isTransparent?: boolean;
+  /** What is less opaque isn't there at all. */
+  readonly cutOut?: number;
+  readonly isTwoSided?: boolean;
   readonly roughness?: number;
   readonly metalness?: number;
   /** Shown as it is, without light. */
@@ -43,35 +54,30 @@ export class GlbWriter {
   private isUnlit = false;
 
   addMaterial(material: GlbMaterial): number {
-    const {
-      colour = [1, 1, 1],
-      isTransparent,
-      isUnlit,
-      map,
-      metalness = 1,
-      name,
-      normalMap,
-      opacity = 1,
-      roughness = 1,
-    } = material;
-    const wrap = material.isRepeated ?? true;
-    const pbrMetallicRoughness = {
-      ...(map && { baseColorTexture: { index: this.addPicture(map, wrap) } }),
-      baseColorFactor: [...colour, opacity],
-      metallicFactor: metalness,
-      roughnessFactor: roughness,
-    };
-    const normal = normalMap && { index: this.addPicture(normalMap, true), scale: material.normalScale ?? 1 };
+    const { colour = [1, 1, 1], cutOut, isRepeated = true, isTransparent, isUnlit, opacity = 1 } = material;
+    const picture = (uri: string | null | undefined, more?: object): object | undefined =>
+      uri ? { index: this.addPicture(uri, isRepeated), ...more } : undefined;
     this.isUnlit ||= !!isUnlit;
-    return (
-      this.materials.push({
-        name,
-        pbrMetallicRoughness,
-        ...(normal && { normalTexture: normal }),
-        ...(isTransparent && { alphaMode: 'BLEND' }),
-        ...(isUnlit && { extensions: { KHR_materials_unlit: {} } }),
-      }) - 1
-    );
+    // What is undefined isn't written.
+    const written = {
+      name: material.name,
+      pbrMetallicRoughness: {
+        baseColorTexture: picture(material.map),
+        baseColorFactor: [...colour, opacity],
+        metallicFactor: material.metalness ?? 1,
+        roughnessFactor: material.roughness ?? 1,
+        metallicRoughnessTexture: picture(material.finishMap),
+      },
+      normalTexture: picture(material.normalMap, { scale: material.normalScale ?? 1 }),
+      occlusionTexture: picture(material.shadeMap),
+      emissiveTexture: picture(material.glowMap),
+      emissiveFactor: material.glow,
+      alphaMode: isTransparent ? 'BLEND' : cutOut ? 'MASK' : undefined,
+      alphaCutoff: isTransparent ? undefined : cutOut || undefined,
+      doubleSided: material.isTwoSided || undefined,
+      extensions: isUnlit ? { KHR_materials_unlit: {} } : undefined,
+    };
+    return this.materials.push(written) - 1;
   }
 
   private addPicture(uri: string, isRepeated: boolean): number {

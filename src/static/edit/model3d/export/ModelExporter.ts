@@ -50,6 +50,8 @@ export interface BentFrameInfo {
 /** Names of vertical mullions begin with it. */
 const VERTICAL = 'ST';
 const HANDLE = 'hand_';
+/** Codes of profile pieces begin with it. */
+const BAR = 'section_';
 
 /**
  * Builds a design's triangles for its published model: the same shapes as in the 3D view, sorted by what moves and is
@@ -145,8 +147,9 @@ export class ModelExporter extends inEditor(Object) {
     for (const part of listOf(holder.parts)) this.createProfile(part, bucket, node, frameID);
   }
 
-  /** @param parent node of what holds the bar */
+  /** Nothing for parts that aren't bars, such as hardware on a frame. @param parent node of what holds the bar */
   private createProfile(part: ModelPart, bucket: D3ExportBucket, parent: D3Node, frameID: string): void {
+    if (!part.code.startsWith(BAR)) return;
     const { accessLen, sectionQuality, sillOffsetY } = this.options;
     const { d3MatProfile, d3Section } = this.logics;
     for (const { isMirrored, matrix, profile } of BarUtil.membersOf(part)) {

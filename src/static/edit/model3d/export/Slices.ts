@@ -1,5 +1,5 @@
 /** In ms: what a page may be busy with at a time, before its user notices. */
-const SLICE = 50;
+const SLICE = 30;
 
 /** Parts long work into slices; between them, the page answers its user. */
 export class Slices {

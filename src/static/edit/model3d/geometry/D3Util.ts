@@ -1,4 +1,5 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 import { polyEdit } from '@edit/geometry/lib/tooler';
 import { triangulate } from '@edit/geometry/lib/triangulate';
@@ -33,8 +34,7 @@ export class D3Util extends NoInstance {
   static dataURL2Blob(url: string): Blob | null {
     const [head, data, ...more] = url.split(',');
     if (data === undefined || more.length) return null;
-    const bytes = Uint8Array.from(atob(data), (c) => c.charCodeAt(0));
-    return new Blob([bytes], { type: /:(.*?);/.exec(head!)?.[1] ?? 'image/jpeg' });
+    return new Blob([Base64Util.decodeBytes(data)], { type: /:(.*?);/.exec(head!)?.[1] ?? 'image/jpeg' });
   }
 
   /** Whether no point lies outside the closed polygon. */
