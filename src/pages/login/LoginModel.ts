@@ -3,7 +3,7 @@ import { openAgreement } from '@phone/comm/account/openAgreement';
 import { appConfig } from '@phone/comm/appConfig';
 import { buildConfig } from '@phone/comm/buildConfig';
 import { errorOf, EXPIRED, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
-import { readData, saveData, toast } from '@phone/comm/tooler';
+import { readData, removeData, saveData, toast } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';
 import { type MemberInfo, useStore } from '@phone/store';
 import { NO_RIGHT } from './noRight';
@@ -49,7 +49,7 @@ export class LoginModel {
   /** A sign-in is on its way. */
   isBusy = false;
   /** What it was begun with: the form may show another tab by now. */
-  private entry = { tab: 0, userName: '', password: '' };
+  private entry = { tab: 0, userName: '', password: '', store_id: '' };
 
   /** @returns ends what it has begun */
   onMount(): () => void {
@@ -102,7 +102,7 @@ export class LoginModel {
     const [hasName, hasPassword] = [this.validate('userName'), this.validate('password')];
     if (!hasName || !hasPassword) return;
     await this.alone(() => {
-      this.entry = { tab: this.cur, ...this.formValue.login };
+      this.entry = { tab: this.cur, ...this.formValue.login, store_id: '' };
       saveData('readMe', this.cur);
       return this.cur === 0 ? this.userLogin() : this.clerkLogin();
     });
@@ -168,26 +168,31 @@ export class LoginModel {
   }
 
   confirmLogin(): Promise<void> {
-    return this.alone(() => this.signInClerk());
+    return this.alone(() => this.signInClerk(() => this.clerkConfirm));
   }
 
-  private async signInClerk(): Promise<void> {
+  /** @param isWanted somebody who has closed the dialog or chosen another factory isn't signed in to the first one */
+  private async signInClerk(isWanted = () => true): Promise<void> {
     const { userName: username, password } = this.entry;
     const { store_id } = this.store_info;
+    this.entry.store_id = store_id;
+    const isGivenUp = (): boolean => !isWanted() || this.store_info.store_id !== store_id;
     const reply = await httpPost(`${appConfig.loginHost}yunapi/login/clerkweb`, {
       ...{ type: 1, username, password, client: CLIENT, store_id, login_type: 1 },
     });
     if (!reply) return;
     if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
+    if (isGivenUp()) return;
     const { store_id: store, key } = reply.data.datas;
     saveData('store_id', store);
     const isAccepted = await this.clerkCheckLogin(key);
+    if (isGivenUp()) return;
     this.clerkConfirm = false;
     if (isAccepted) await this.checkLogin(key);
   }
 
   async clerkCheckLogin(key: string): Promise<boolean> {
-    const account = await this.openAccount({ key, store_id: this.store_info.store_id });
+    const account = await this.openAccount({ key, store_id: this.entry.store_id });
     if (account) this.useServer(account);
     return account !== null;
   }
@@ -202,6 +207,7 @@ export class LoginModel {
     if (Number(member.is_allowapp) !== 1) return toast(NO_RIGHT);
     const store = useStore();
     store.startSession();
+    for (const key of ['area_info', 'fromsid']) removeData(key); // of the store that was signed in last
     store.setMemberInfo(member);
     saveData('distribution_id', member.distribution_id);
     saveData('key', key);

@@ -80,6 +80,19 @@ test('a clerk chooses among factories', async () => {
   expect([model.clerkConfirm, phone.pages.top!.route]).toEqual([false, 'pages/home/home']);
 });
 
+test.each([
+  ['closes the dialog', (model: LoginModel) => (model.clerkConfirm = false)],
+  ['chooses another factory', (model: LoginModel) => model.changeStore(model.columns[0]![1]!)],
+])('a clerk who %s meanwhile isn’t signed in to the first one', async (_what, change) => {
+  const { phone, model } = open(accepted);
+  model.cur = 1;
+  await model.login();
+  const isDone = model.confirmLogin();
+  change(model);
+  await isDone;
+  expect([phone.storage.getItem('key'), phone.pages.top!.route]).toEqual([null, 'pages/login/loginKX']);
+});
+
 test('a build of one store asks no clerk for it', async () => {
   const { phone, model } = open(accepted);
   model.cur = 1;
