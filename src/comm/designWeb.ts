@@ -24,20 +24,25 @@ interface Start {
   readonly pro_id?: string;
 }
 
+/** What an opening that was given up has handed over is nothing for the next one. */
+const NOTHING: Required<Start> = { orderid: '', plan_id: '', sys_id: '', brand_id: '', pro_id: '' };
+
 let isOpening = false;
 
 /**
  * The whole way into the editor: hands over what to open, turns the screen and opens the editor on it. A second press
- * on the way there is ignored, since the first opening uses up what is handed over.
+ * on the way there is ignored, since the first opening uses up what is handed over. Who leaves the page meanwhile stays
+ * where they are.
  */
 export function startDesign(start: Start = {}, { product = null as unknown, mode = '' } = {}): void {
   if (isOpening) return;
   isOpening = true;
-  for (const [key, value] of Object.entries({ fresh: 1, orderid: '', plan_id: '', ...start })) saveData(key, value);
+  const { top } = phone.pages;
+  for (const [key, value] of Object.entries({ fresh: 1, ...NOTHING, ...start })) saveData(key, value);
   phone.screen.unlock();
   phone.screen.lock('landscape-primary');
   setTimeout(() => {
     isOpening = false;
-    openDesign(product, mode);
+    if (phone.pages.top === top) openDesign(product, mode);
   }, TURN);
 }

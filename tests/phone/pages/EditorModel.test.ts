@@ -1,5 +1,6 @@
 import { until } from '@tests/fixtures/until';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { startDesign } from '@phone/comm/designWeb';
 import { EditorModel } from '@phone/pages/index/EditorModel';
 import { startPhone } from '../startPhone';
 
@@ -25,6 +26,20 @@ test('what was handed over opens once, and again after a reload', () => {
   expect(start().src).toBe(`${begin}&distribution_id=7&app=1#/home`);
   phone.pages.replace('pages/index/index');
   expect(start().src).not.toContain('orderid');
+});
+
+test('whoever goes back while the screen turns stays there, and the next opening knows nothing of it', () => {
+  vi.useFakeTimers();
+  const { pages, storage } = startPhone();
+  pages.open('pages/webKX/webKX');
+  startDesign({ sys_id: '2', brand_id: '1', pro_id: '3' });
+  pages.back();
+  vi.runAllTimers();
+  expect(pages.opened).toHaveLength(1);
+  startDesign();
+  vi.runAllTimers();
+  vi.useRealTimers();
+  expect([pages.top!.route, storage.getItem('sys_id')]).toEqual(['pages/index/index', '']);
 });
 
 test('some systems show the hosted copy', () => {
