@@ -1,4 +1,5 @@
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { WallData } from '@edit/document/parts/WallData';
@@ -7,6 +8,7 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
+import { EdgeArcHeightChangeCommand } from '@edit/structure/EdgeArcHeightChangeCommand';
 import { EdgeCodeChangeCommand } from '@edit/structure/EdgeCodeChangeCommand';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { StickAddCommand } from '@edit/structure/StickAddCommand';
@@ -139,6 +141,14 @@ describe('the whole size of a frame', () => {
     const below = addBeside(frame, BOTTOM);
     expectRoundTrip(resize(frame, 'y', height, direction));
     expect([boxOf(frame).map(Math.round), below.bounds!.top, session.prompts]).toEqual([box, foot, prompts]);
+  });
+
+  test('a frame with a sunken top is at least as high as that is deep', () => {
+    const frame = addFirstFrame();
+    const arc = run(new EdgeCodeChangeCommand(frame.area!.edges[1]!, EdgeCode.ARC)).edgeNew as EdgeArcData;
+    run(new EdgeArcHeightChangeCommand(arc, -900));
+    expect([1000, 800].map((height) => run(resize(frame, 'y', height)).failed)).toEqual([false, true]);
+    expect(frame.height).toBe(1000);
   });
 
   test('labels of joints go along', () => {

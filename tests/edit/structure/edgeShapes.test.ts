@@ -57,6 +57,19 @@ test('a half disc is not turned inside out: panes would come out larger than the
   expect([arch.arcHeight, session.prompts]).toEqual([300, ['弧高超出了可设置范围！']]);
 });
 
+test('a mullion under a flat arch does not become a higher one', () => {
+  const frame = addFirstFrame();
+  const { property } = session.logics;
+  const arch = bend(frame.area!.edges[1]!);
+  property.changeArcHeight(arch, 200);
+  const mullion = addMullion(
+    frame.area!,
+    [arch.p1!, arch.p2!].map(({ x, y }) => ({ x, y })),
+  );
+  property.changeEdgeCode(mullion.edge!, EdgeCode.ARC); // 250 high
+  expect([mullion.edge!.code, session.prompts]).toEqual([EdgeCode.LINE, ['尺寸超出了限制范围！']]);
+});
+
 test('what stands on an arch comes along when that gets lower', () => {
   const disc = addFirstFrame('arc'); // 1000 high, from 9000 to 10000
   const above = addBeside(disc, DockUtil.TOP);

@@ -2,6 +2,8 @@ import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import { isArc } from '@edit/document/graph/kinds';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
+import { LapSlideUtil } from './LapSlideUtil';
 import { ModuleMoveUtil } from './ModuleMoveUtil';
 
 /** Raises or flattens an arc. */
@@ -16,13 +18,15 @@ export class EdgeArcHeightChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { arc, logics, newHeight } = this;
-    const { frame } = arc.area ?? {};
+    const frame = arc.superPart?.frame;
     const before = frame?.bounds?.clone();
     const clockwise = newHeight * arc.arcHeight < 0 ? !arc.clockwise : arc.clockwise;
     // The pieces of a divided arc find their own heights by its centre, and need to know only which way they run.
     for (const piece of arcsOf(arc)) piece.clockwise = EdgeUtil.samedir(piece, arc) ? clockwise : !clockwise;
     Object.assign(arc, { arcHeight: newHeight, clockwise });
     logics.edge.updateArcsCenter();
+    // Beyond its own chord, or an arch over it, the arc would cross nothing and turn the opening inside out.
+    if (frame?.area && !LapSlideUtil.isClosed(frame.area)) throw new RefusedError('弧高超出了可设置范围！');
     if (frame && before) ModuleMoveUtil.followSides(frame, before);
     logics.project.updateDesign();
   }

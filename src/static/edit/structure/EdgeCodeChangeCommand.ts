@@ -1,12 +1,13 @@
+import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
-import { PartCode } from '@edit/document/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { isArc } from '@edit/document/graph/kinds';
-import { isPart } from '@edit/document/parts/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand';
+import { LapSlideUtil } from './LapSlideUtil';
 import { ModuleMoveUtil } from './ModuleMoveUtil';
 
 /** Links of a mullion's end to the edges that meet there. */
@@ -37,8 +38,7 @@ export class EdgeCodeChangeCommand extends DWCommand {
     if (code === EdgeCode.ARC && frame?.arcInfo) new ElevationArcChangeCommand(frame, frame.arcInfo, null).execute();
 
     const before = frame?.bounds?.clone();
-    // A mullion bulges upward, whichever way it was drawn.
-    const reversed = bar !== null && isPart(bar, PartCode.SECTION_STICK) && old.p1!.x > old.p2!.x;
+    const reversed = EdgeChangeUtil.bulgesBack(old);
     const pieces = old.children?.toArray() ?? [];
     const edge = replace(plan!, old, code, reversed);
     if (reversed && isArc(edge)) edge.arcHeight = -edge.arcHeight;
@@ -48,6 +48,8 @@ export class EdgeCodeChangeCommand extends DWCommand {
     }
     this.edgeNew = edge;
     logics.edge.updateArcsCenter();
+    // Beyond another side with the same ends it would cross nothing, and turn the opening between them inside out.
+    if (frame?.area && !LapSlideUtil.isClosed(frame.area)) throw new RefusedError('尺寸超出了限制范围！');
     if (frame && before) ModuleMoveUtil.followSides(frame, before);
     logics.select.disselect();
     logics.project.updateDesign();

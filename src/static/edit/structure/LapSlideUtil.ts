@@ -4,7 +4,6 @@ import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeLapUtil, SAME_PLACE } from '@edit/calculation/graph/EdgeLapUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { ShapeLines } from '@edit/calculation/profiles/ShapeLines';
-import { AreaCode } from '@edit/document/codes/AreaCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
@@ -72,8 +71,9 @@ export class LapSlideUtil extends NoInstance {
   /** Whether the opening and all that it is divided into have closed outlines and room, and no sash has lost a bar. */
   static isClosed(this: void, area: AreaData): boolean {
     if (!area.closed || !hasRoom(area)) return false;
-    // Of a mullion that has got outside, one of the panes lies on the wrong side.
-    if (area.code === AreaCode.STICK_FAN && !Shape2DUtil.clockwise(area.shape)) return false;
+    // Of a mullion that has got outside, one of the panes lies on the wrong side, and so does all of a frame whose sunken
+    // arch has come out below.
+    if (!Shape2DUtil.clockwise(area.shape)) return false;
     return (area.children ?? []).every(LapSlideUtil.isClosed);
   }
 

@@ -128,16 +128,19 @@ export class EdgeChangeUtil extends NoInstance {
   /** Whether the arc finds room at another signed height. */
   static calculateArcHeightChangable(edge: EdgeArcData, height: number): boolean {
     const turned = height * edge.arcHeight < 0;
-    const { area } = edge.parent ?? edge;
-    if (turned && area && isOnlyArc(edge, area)) return false; // beyond its chord the outline would be inside out
     return hasRoom(edge, height, turned !== edge.clockwise);
   }
 
-  /** Whether a straight edge finds room as an arc of the usual height, which bulges upward. */
+  /** Whether a straight edge finds room as an arc of the usual height. */
   static calculateArcChangable(edge: EdgeData): boolean {
-    const downward = edge.superPart !== null && edge.p1!.x > edge.p2!.x;
+    const reversed = EdgeChangeUtil.bulgesBack(edge);
     const height = EdgeUtil.calculateArcHeight(edge);
-    return hasRoom(edge, downward ? -height : height, downward);
+    return hasRoom(edge, reversed ? -height : height, reversed);
+  }
+
+  /** A side of a frame bulges outward as an arc, a mullion upward, whichever way it was drawn. */
+  static bulgesBack({ p1, p2, superPart }: EdgeData): boolean {
+    return superPart !== null && isPart(superPart, PartCode.SECTION_STICK) && p1!.x > p2!.x;
   }
 
   /** Whether the user may make an arc of the edge, or a straight edge of an arc. */
