@@ -4,6 +4,7 @@ import { held, record, text } from '@edit/framework/records/record';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 import { OpenPlan } from '../plan/OpenPlan';
 import type { PlanIndex } from '../plan/PlanIndex';
+import type { ProjectData } from '../plan/ProjectData';
 
 /** Base of the document's records: each has an id of its own, which no other record of the running editor repeats. */
 export class SerialData extends record(BaseData, {
@@ -44,7 +45,11 @@ export class SerialData extends record(BaseData, {
     const known = this.knownLink(key);
     if (known) return known;
     const plan = this.home?.plan;
-    if (!plan || plan === OpenPlan.data) return super.getLink(key, find);
+    return !plan || plan === OpenPlan.data ? super.getLink(key, find) : this.linkWithin(plan, key, find);
+  }
+
+  // By itself: a function inside the above would cost each of the many links that are known already.
+  private linkWithin(plan: ProjectData, key: string, find: (id: string) => unknown): unknown {
     return OpenPlan.within(plan, () => super.getLink(key, find));
   }
 

@@ -81,7 +81,8 @@ export function isPart<K extends readonly Kind[]>(
 ): part is PartOf<K[number]> {
   if (!part) return false;
   const { code } = part as PartData;
-  return kinds.some((kind) => (typeof kind === 'string' ? kind === code : kind.has(code)));
+  for (const kind of kinds) if (typeof kind === 'string' ? kind === code : kind.has(code)) return true;
+  return false;
 }
 
 /** What is below a part, by priority; with kinds only those, as a list of its own. Parts that have none give none. */

@@ -20,7 +20,9 @@ const MITRES = 4;
 
 /** What the design's views draw on. */
 export class Surface extends displayObject(Graphics) {
-  private drawn: readonly unknown[] | null = null;
+  /** Coordinates of the outline that it was drawn for, and all else that the drawing depends on. */
+  private readonly corners: number[] = [];
+  private look: readonly unknown[] | null = null;
   /** What the fills and lines were asked to look like. */
   private paints: unknown[] | null = null;
   private tracing: Retracing | null = null;
@@ -79,15 +81,16 @@ export class Surface extends displayObject(Graphics) {
    * @param look all else that the drawing depends on
    */
   redraw(points: readonly PointLike[], look: readonly unknown[], draw: () => void): void {
-    if (this.shows(points, look)) return;
+    const moved = follow(this.corners, points);
+    const { look: old } = this;
+    if (!moved && old?.length === look.length && look.every((value, i) => value === old[i])) return;
+    this.look = null; // should it fail half-way, all is drawn anew next time
     if (!this.retrace(draw)) {
       this.erase();
       this.paints = [];
       draw();
     }
-    const drawn: unknown[] = [...look];
-    for (const { x, y } of points) drawn.push(x, y);
-    this.drawn = drawn;
+    this.look = look;
   }
 
   /**
@@ -99,7 +102,6 @@ export class Surface extends displayObject(Graphics) {
     const { context, paints } = this;
     if (!paints?.length || paints.length !== context.instructions.length) return false;
     const tracing = (this.tracing = new Retracing(context.instructions, paints));
-    this.drawn = null; // should it fail half-way, all is drawn anew next time
     (this as { _roundPixels: number })._roundPixels = 0;
     try {
       draw();
@@ -142,14 +144,6 @@ export class Surface extends displayObject(Graphics) {
     return this;
   }
 
-  private shows(points: readonly PointLike[], look: readonly unknown[]): boolean {
-    const { drawn } = this;
-    let i = look.length;
-    if (drawn?.length !== i + 2 * points.length) return false;
-    for (const { x, y } of points) if (drawn[i++] !== x || drawn[i++] !== y) return false;
-    return look.every((value, place) => value === drawn[place]);
-  }
-
   override clear(): this {
     this.erase();
     return this;
@@ -157,7 +151,7 @@ export class Surface extends displayObject(Graphics) {
 
   /** Takes the drawing away and leaves the rest; it costs nothing when there is none. */
   protected erase(): void {
-    this.drawn = this.paints = null;
+    this.look = this.paints = null;
     if (!this.context.instructions.length) return;
     (this as { _roundPixels: number })._roundPixels = 0;
     super.clear();
@@ -188,4 +182,18 @@ export class Surface extends displayObject(Graphics) {
   override destroy(options?: DestroyOptions): void {
     super.destroy(typeof options === 'object' ? { ...options, context: true } : options);
   }
+}
+
+/** Writes the points over those of an outline. @returns whether it was another one */
+function follow(corners: number[], points: readonly PointLike[]): boolean {
+  let moved = corners.length !== 2 * points.length;
+  corners.length = 2 * points.length;
+  for (let i = 0; i < points.length; i++) {
+    const { x, y } = points[i]!;
+    if (corners[2 * i] === x && corners[2 * i + 1] === y) continue;
+    moved = true;
+    corners[2 * i] = x;
+    corners[2 * i + 1] = y;
+  }
+  return moved;
 }
