@@ -112,22 +112,23 @@ export abstract class ShapeLines extends NoInstance {
    * those without length are left out.
    */
   static closeOutline(lines: readonly Line[]): Line[] {
-    const sides = lines.filter(
-      ({ __start: start, __end: end }) => !Point2DUtil.equal(start, end, DesignConsts.ACCURACY),
-    );
-    const corners = sides.map((side, i) => cornerOf(sides.at(i - 1)!, side));
+    const sides = lines.filter(hasLength);
+    const corners = cornersOf(sides);
     return sides.flatMap((side, i) => {
       const next = corners[(i + 1) % sides.length]!;
       const cut = ShapeLines.resolveLine(side, corners[i]!.start, next.end);
-      return Point2DUtil.equal(next.end, next.start, DesignConsts.ACCURACY)
-        ? [cut]
-        : [cut, new Vector2D(next.end, next.start)];
+      return isOpen(next) ? [cut, new Vector2D(next.end, next.start)] : [cut];
     });
   }
 
   /** The closed outline as points. */
   static calculateIntersectionShape(lines: readonly Line[]): Point[] {
-    return ShapeLines.getPoints(ShapeLines.closeOutline(lines));
+    if (lines.some(isArc)) return ShapeLines.getPoints(ShapeLines.closeOutline(lines));
+    const corners = cornersOf(lines.filter(hasLength));
+    return corners.flatMap(({ start }, i) => {
+      const next = corners[(i + 1) % corners.length]!;
+      return isOpen(next) ? [start, next.end] : start;
+    });
   }
 
   /** The points of lines that follow each other in a ring: corners, and the inner points of arcs. */
@@ -177,6 +178,15 @@ function nearest(points: readonly Point[], reference: PointLike): Point | null {
     return nearer > 0 || MathUtil.isZero(nearer, DesignConsts.ACCURACY) ? point : best;
   }, null);
 }
+
+const hasLength = ({ __start: start, __end: end }: Line): boolean =>
+  !Point2DUtil.equal(start, end, DesignConsts.ACCURACY);
+
+const isOpen = ({ end, start }: Corner): boolean =>
+  end !== start && !Point2DUtil.equal(end, start, DesignConsts.ACCURACY);
+
+/** Those at which the sides of an outline start. */
+const cornersOf = (sides: readonly Line[]): Corner[] => sides.map((side, i) => cornerOf(sides.at(i - 1)!, side));
 
 function cornerOf(before: Line, next: Line): Corner {
   const meeting = ShapeLines.intersect(before, next);

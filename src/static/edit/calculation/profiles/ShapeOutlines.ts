@@ -35,9 +35,16 @@ import { type Line, ShapeLines } from './ShapeLines';
 /** Half a millimetre: how exactly edges are drawn onto each other. */
 const DRAWN = 0;
 
+/** The sides of a drawn bar; the near one lies towards its edge. */
 interface Faces {
   readonly near: Line;
   readonly far: Line;
+}
+
+/** The ends of both lines. */
+interface Cut {
+  readonly near: Point;
+  readonly far: Point;
 }
 
 /** The lines along both sides of the drawn bar. */
@@ -183,38 +190,33 @@ export abstract class ShapeOutlines extends ShapeLines {
   static getShapePointsSection(section: PartSectionData): Point[] | null {
     const faces = facesOf.get(section);
     if (!faces) return null;
-    const { near } = faces;
-    const far = ShapeSectionUtil.reverse(faces.far);
-    const start = ShapeOutlines.resolveLap(section.lapA, near, far);
-    const end = ShapeOutlines.resolveLap(section.lapB, near, far, false);
-    const there = ShapeLines.resolveLine(near, start?.__end ?? near.__start, end?.__start ?? near.__end);
-    const back = ShapeLines.resolveLine(far, end?.__end ?? far.__start, start?.__start ?? far.__end);
+    const { near, far } = faces;
+    const start = ShapeOutlines.resolveLap(section.lapA, faces) ?? { near: near.start, far: far.start };
+    const end = ShapeOutlines.resolveLap(section.lapB, faces, false) ?? { near: near.end, far: far.end };
+    if (!ShapeSectionUtil.isArc(near)) return [start.near, end.near, end.far, start.far];
+    const there = ShapeLines.resolveLine(near, start.near, end.near);
+    const back = ShapeLines.resolveLine(ShapeSectionUtil.reverse(far), end.far, start.far);
     const ends = [new Vector2D(there.__end, back.__start), new Vector2D(back.__end, there.__start)] as const;
     return ShapeLines.getPoints([there, ends[0], back, ends[1]]);
   }
 
-  /**
-   * The cut at one end of a drawn bar, run the way round the bar; none for a square end of its own.
-   * @param near the bar's line towards its edge
-   * @param far its other line, run backwards
-   */
-  static resolveLap(lap: LapData | null, near: Line, far: Line, atStart = true): Vector2D | null {
+  /** Where a drawn bar is cut at one end; none for a square end of its own. */
+  static resolveLap(lap: LapData | null, { near, far }: Faces, atStart = true): Cut | null {
     const neighbour = lap && drawnNeighbour(lap);
-    const faces = neighbour && facesOf.get(neighbour);
-    if (!faces) return null;
-    const turned = LapUtil.resolveForward(lap, faces.near, faces.far) === -1;
-    const [first, second] = turned ? [faces.far, faces.near] : [faces.near, faces.far];
+    const met = neighbour && facesOf.get(neighbour);
+    if (!met) return null;
+    const turned = LapUtil.resolveForward(lap, met.near, met.far) === -1;
+    const [first, second] = turned ? [met.far, met.near] : [met.near, met.far];
 
-    const step = ShapeOutlines.getLapStep(lap, near, faces.near);
+    const step = ShapeOutlines.getLapStep(lap, near, met.near);
     let stops: readonly [Line, Line];
     if (step) stops = [step, step];
     else if (lap.type.includes('90')) stops = NEAR_LINES.has(lap.line) ? [second, second] : [first, first];
     else if (lap.type.includes('45')) stops = [first, second];
     else return null;
     const nearPoint = ShapeLines.intersect(near, stops[0], atStart ? near.__start : near.__end);
-    const farPoint = ShapeLines.intersect(far, stops[1], atStart ? far.__end : far.__start);
-    if (!nearPoint || !farPoint) return null;
-    return atStart ? new Vector2D(farPoint, nearPoint) : new Vector2D(nearPoint, farPoint);
+    const farPoint = ShapeLines.intersect(far, stops[1], atStart ? far.__start : far.__end);
+    return nearPoint && farPoint && { near: nearPoint, far: farPoint };
   }
 
   /** By code and number: a piece of a divided bar has the place of the whole. */

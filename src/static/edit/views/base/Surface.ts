@@ -22,7 +22,7 @@ const MITRES = 4;
 export class Surface extends displayObject(Graphics) {
   /** Coordinates of the outline that it was drawn for, and all else that the drawing depends on. */
   private readonly corners: number[] = [];
-  private look: readonly unknown[] | null = null;
+  private drawnLook: readonly unknown[] | null = null;
   /** What the fills and lines were asked to look like. */
   private paints: unknown[] | null = null;
   private tracing: Retracing | null = null;
@@ -82,15 +82,15 @@ export class Surface extends displayObject(Graphics) {
    */
   redraw(points: readonly PointLike[], look: readonly unknown[], draw: () => void): void {
     const moved = follow(this.corners, points);
-    const { look: old } = this;
+    const { drawnLook: old } = this;
     if (!moved && old?.length === look.length && look.every((value, i) => value === old[i])) return;
-    this.look = null; // should it fail half-way, all is drawn anew next time
+    this.drawnLook = null; // should it fail half-way, all is drawn anew next time
     if (!this.retrace(draw)) {
       this.erase();
       this.paints = [];
       draw();
     }
-    this.look = look;
+    this.drawnLook = look;
   }
 
   /**
@@ -151,7 +151,7 @@ export class Surface extends displayObject(Graphics) {
 
   /** Takes the drawing away and leaves the rest; it costs nothing when there is none. */
   protected erase(): void {
-    this.look = this.paints = null;
+    this.drawnLook = this.paints = null;
     if (!this.context.instructions.length) return;
     (this as { _roundPixels: number })._roundPixels = 0;
     super.clear();
