@@ -42,7 +42,7 @@ export class Signups {
 
   /** @returns an id that nobody else can guess: it answers how the request stands */
   async add({ mobile, name, password, store, truename }: SignUp): Promise<string> {
-    if (!this.members.isFree(name) || !this.members.isFree(mobile)) throw new Refusal('用户名或手机号已被注册');
+    if (!this.members.isFree(name)) throw new Refusal('用户名已被注册');
     const known = await this.findWaiting(name, mobile, password);
     if (known) return known;
     const id = randomBytes(16).toString('hex');
@@ -80,7 +80,7 @@ export class Signups {
     for (const { id } of due) {
       this.db.transaction(() => {
         const request = this.db.get<Row>('SELECT * FROM signup WHERE id = ?', id)!;
-        const isFree = this.members.isFree(request.name) && this.members.isFree(request.mobile);
+        const isFree = this.members.isFree(request.name);
         if (isFree) this.admit(request);
         this.db.run('UPDATE signup SET state = ? WHERE id = ?', isFree ? APPROVED : CANCELLED, id);
       });
@@ -88,7 +88,9 @@ export class Signups {
   }
 
   private admit({ hash, mobile, name, salt, store, truename }: Row): void {
-    const member = this.members.add({ name, truename, mobile, salt, hash });
+    // A phone signs in one member: whoever asks with another's has their name for it.
+    const ownMobile = this.members.isFree(mobile) ? mobile : '';
+    const member = this.members.add({ name, truename, mobile: ownMobile, salt, hash });
     const record = { ...(JSON.parse(store) as StoredRecord), member_id: String(member) };
     const storeID = this.db.run('INSERT INTO store (record) VALUES (?)', JSON.stringify(record));
     this.members.addRole(member, {

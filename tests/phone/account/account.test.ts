@@ -190,7 +190,12 @@ describe('a new store', () => {
     await control(backend, 'faults', { match: 'index/validatorMembers', action: 'code400', times: 1 });
     await form.checkMemberName();
     await form.checkMemberName();
-    expect(form.errors.texts.member_name).toBe('');
+    expect([form.errors.texts.member_name, await form.submit()]).toEqual(['', true]);
+    await control(backend, 'clock', { add: 3600 });
+    expect([await signIn('demo2', 'secret#1'), await signIn(OWNER, 'secret#1')]).toEqual([
+      '登录成功',
+      '用户名或密码错误',
+    ]);
   });
 
   test('asks, again when no answer comes, waits, and is told the outcome once', async () => {
