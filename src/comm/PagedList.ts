@@ -25,6 +25,7 @@ export interface ListWishes<T> {
   readonly keyOf?: (row: T) => string | number;
 }
 
+/** Orders have no other id; plans have that of their order beside their own. */
 interface HasID {
   readonly id?: string | number;
   readonly order_id?: string | number;
@@ -51,8 +52,8 @@ export class PagedList<T extends object> {
   }
 
   readonly keyOf = (row: T): string | number => {
-    const { id = '', order_id = id } = row as HasID;
-    return this.wishes.keyOf?.(row) ?? order_id;
+    const { id, order_id = '' } = row as HasID;
+    return this.wishes.keyOf?.(row) ?? id ?? order_id;
   };
 
   /** All pages are there. */

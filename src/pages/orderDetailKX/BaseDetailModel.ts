@@ -40,6 +40,7 @@ export class BaseDetailModel {
   /** The editor may have changed what is shown. */
   private isStale = false;
 
+  /** What the page was opened from. */
   private readonly list: OpenPage | undefined;
 
   constructor(private readonly page: OpenPage) {

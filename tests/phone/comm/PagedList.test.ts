@@ -32,7 +32,10 @@ const create = (wishes: Partial<ListWishes<Row>> = {}): PagedList<Row> =>
   });
 
 const page = (ids: string, totalpage: number | string = 1): unknown => ({
-  data: { code: '200', datas: { list: ids.split('').map((id) => ({ id })), pagination: { totalpage, total: 99 } } },
+  data: {
+    code: '200',
+    datas: { list: ids.split('').map((id) => ({ id, order_id: 'one for all' })), pagination: { totalpage, total: 99 } },
+  },
 });
 const ids = ({ rows }: PagedList<Row>): string => rows.map(({ id }) => id).join('');
 
