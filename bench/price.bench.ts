@@ -21,9 +21,7 @@ function calculated(size: number): ProjectData {
 }
 
 // Everything that a plan needs of the server is there.
-ProjectPreValidateCommand.prototype.processExecute = function () {
-  this.commandEnd();
-};
+ProjectPreValidateCommand.prototype.processExecute = async () => {};
 Object.defineProperty(ProjectPreValidateCommand.prototype, 'success', { value: true });
 
 await bench('Pricing a plan', SIZES, calculated, (plan) => new ProjectExportPriceCommand(plan).execute());

@@ -105,3 +105,31 @@ test('leaves without their transfer frames aren’t offered, and come whole when
   const bars = product.leafs.flatMap(({ part }) => (part as TemplateLeafData).children!.map(({ code }) => code));
   expect(bars).toContain(PartCode.TRANSFER);
 });
+
+/** A plan of the demo store: three windows with posts between them. */
+const BAY = '5009';
+
+/** The price and the hardware of a stored plan, validated once the server answers again. */
+async function quote(plan: string, fault?: { match: string; action: string }): Promise<object> {
+  await server.spoil(fault);
+  const { alerts, config, logics, presenter } = await server.start({ plan_id: plan });
+  await server.spoil();
+  alerts.length = 0;
+  logics.project.invalidateDesign();
+  logics.toolBar.validate();
+  const { data: project } = config.project;
+  await until(() => expect([presenter.executing, project!.validating]).toEqual([false, false]));
+  const { passValidate, price } = project!;
+  const { labelsMetalTotal } = (planValues() as { info: { labelsMetalTotal: string[] } }).info;
+  return { passValidate, price: price!.price, labelsMetalTotal, asked: alerts.map(({ msg }) => msg) };
+}
+
+test.each([
+  ['systurn/alllist', 'drop'],
+  ['frameinfo/alllist', 'drop'],
+  ['leafsingle_boli/sysgetall', 'drop'],
+  ['syscolor/syslist', 'code400'],
+  ['metal/list', 'code400'],
+])('a bay window that was opened without %s (%s) is quoted as a whole', async (call, action) => {
+  expect(await quote(BAY, { match: `erp ${call}`, action })).toEqual(await quote(BAY));
+});

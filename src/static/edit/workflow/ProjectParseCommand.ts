@@ -18,6 +18,7 @@ import { Refresh } from '@edit/framework/commands/Refresh';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
+import { markLacking } from '@edit/server/loaders/lacking';
 import { ProjectRelativeJsonLoadData } from '@edit/server/loaders/ProjectRelativeJsonLoadData';
 import { runLoads } from '@edit/server/loaders/runLoads';
 import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
@@ -79,6 +80,7 @@ export class ProjectParseCommand extends DWCommand {
     await this.load([...order, ...productLoads(resources)]);
     await this.loadAssets();
     await this.load(materialLoads(project));
+    if (!this.complete) markLacking(project); // what is missing isn't gone for that, and comes with the validation
     if (!this.setMain()) return;
     Refresh.collect(() => {
       this.checkSchemesOutdated();

@@ -5,13 +5,15 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ParallelQueue } from '@edit/framework/commands/ParallelQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
-import { isLacking } from '@edit/server/loaders/lacking';
+import { completeLacking, isLacking } from '@edit/server/loaders/lacking';
+import { MetalListLoadDataCommand } from '@edit/server/loaders/MetalListLoadDataCommand';
 import { QuotationBudgetLoadDataCommand } from '@edit/server/loaders/QuotationBudgetLoadDataCommand';
 import { QuotationPriceLoadDataCommand } from '@edit/server/loaders/QuotationPriceLoadDataCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
 import { SapwoodCornerListLoadDataCommand } from '@edit/server/loaders/SapwoodCornerListLoadDataCommand';
 import { SapwoodListLoadDataCommand } from '@edit/server/loaders/SapwoodListLoadDataCommand';
 import { SectionBomListLoadDataCommand } from '@edit/server/loaders/SectionBomListLoadDataCommand';
-import { lackingLeafLoads, materialLoads } from './planLoads';
+import { lostDesignLoads, materialLoads } from './planLoads';
 
 /** A load that tells whether it has brought everything. */
 type Load = DWCommand & { readonly success: boolean };
@@ -32,6 +34,7 @@ export class ProjectPreValidateCommand extends DWCommand {
   priceLoader: Load | null = null;
   budgetLoader: Load | null = null;
   readonly queue = new ParallelQueue();
+  private hardware: readonly Load[] = [];
   private complete = false;
 
   /** @param show tells the user what is being loaded */
@@ -47,8 +50,14 @@ export class ProjectPreValidateCommand extends DWCommand {
     return this.complete;
   }
 
-  override processExecute(): void {
+  override async processExecute(): Promise<void> {
     const { project, queue, show } = this;
+    const designs = lostDesignLoads(project);
+    if (designs.length) {
+      await runLoads(designs);
+      if (!this.executing || designs.some(({ lost }) => lost)) return;
+      completeLacking(project);
+    }
     const step = (text: string, ...loads: (Command | null)[]): void => {
       if (show) queue.push(new LoadingDisplayCommand(true, text));
       for (const load of loads) if (load) queue.push(load);
@@ -60,8 +69,10 @@ export class ProjectPreValidateCommand extends DWCommand {
     this.budgetLoader = new QuotationBudgetLoadDataCommand(project);
 
     const { sectionListLoaders, sapwoodListLoaders, sapwoodCornerListLoaders } = this;
-    // What got lost on the way is asked for again; the check of the materials finds what stays away.
-    step('加载材料数据...', ...materialLoads(project), ...lackingLeafLoads(project));
+    // What got lost on the way is asked for again. The check of the materials finds what stays away, but not in packs.
+    const materials = materialLoads(project);
+    this.hardware = materials.filter((load) => load instanceof MetalListLoadDataCommand);
+    step('加载材料数据...', ...materials);
     step('加载型材数据...', ...missing.map((bom) => enter(sectionListLoaders, bom, SectionBomListLoadDataCommand)));
     const sapwoods = [...series].flatMap((bom) => [
       enter(sapwoodListLoaders, bom, SapwoodListLoadDataCommand),
@@ -72,15 +83,16 @@ export class ProjectPreValidateCommand extends DWCommand {
     step('加载报价数据...', this.priceLoader);
     step('加载算料数据...', this.budgetLoader);
     if (show) queue.push(new LoadingDisplayCommand(false));
-    queue.addEventListener(QueueEvent.QUEUE_END, () => {
-      this.checkAvailable();
-      this.commandEnd();
+    await new Promise<void>((resolve) => {
+      queue.addEventListener(QueueEvent.QUEUE_END, () => resolve());
+      queue.execute();
     });
-    queue.execute();
+    this.checkAvailable();
   }
 
   checkAvailable(): void {
     const loads = [
+      ...this.hardware,
       ...this.sectionListLoaders.values(),
       ...this.sapwoodListLoaders.values(),
       ...this.sapwoodCornerListLoaders.values(),

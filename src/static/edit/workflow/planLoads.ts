@@ -1,4 +1,5 @@
 import { BrandType } from '@edit/catalog/codes/BrandType';
+import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -8,11 +9,12 @@ import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { BomLoadDetailCommand, isDetailed } from '@edit/server/loaders/BomLoadDetailCommand';
 import { BomListLoadDataCommand } from '@edit/server/loaders/BomListLoadDataCommand';
 import { BrandListLoadDataCommand } from '@edit/server/loaders/BrandListLoadDataCommand';
 import { FrameListLoadDataCommand } from '@edit/server/loaders/FrameListLoadDataCommand';
 import { GlassListLoadDataCommand } from '@edit/server/loaders/GlassListLoadDataCommand';
-import { idsToLoad, isLacking } from '@edit/server/loaders/lacking';
+import { idsToLoad } from '@edit/server/loaders/lacking';
 import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
 import { MaterialListLoadDataCommand } from '@edit/server/loaders/MaterialListLoadDataCommand';
 import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
@@ -39,7 +41,7 @@ const missing = (ids: readonly string[], held: KeyedCollection<object>): string[
   idsToLoad(ids, (id) => held.get(id));
 
 /** None when no id is left to ask for. */
-const when = (ids: Iterable<ID>, load: (ids: readonly string[]) => Command): Command[] => {
+const when = <L extends Command>(ids: Iterable<ID>, load: (ids: readonly string[]) => L): L[] => {
   const wanted = uniqueIDs(ids);
   return wanted.length ? [load(wanted)] : [];
 };
@@ -76,13 +78,20 @@ export function materialLoads(plan: ProjectData): Command[] {
   const [items, bought] = [true, false].map((single) =>
     hardware.filter(({ type }) => (type === 1) === single).map(({ profileID }) => profileID),
   ) as [string[], string[]];
+  const inPacks = bought.flatMap((id) => {
+    const { metalMainID, metals: content } = packs.get(id) ?? {};
+    return [metalMainID, ...(content ?? []).map((item) => item.id)];
+  });
   const bars = plan.partsOf(PartUtil.SECTIONS);
   const bare = bars.filter(({ sapwood, sapwoodID }) => sapwoodID && !sapwood).map(({ sapwoodID }) => sapwoodID);
   return [
     ...when(colours.missing, (ids) => new MaterialListLoadDataCommand(ids)),
     ...MaterialLoadBitmapCommand.forMissing(colours.materials),
     ...when([...unresolved(sections), ...unresolved(accessLens)], (ids) => new SectionListLoadDataCommand(null, ids)),
-    ...when(missing([...unresolved(accessNums), ...items], metals), (ids) => new MetalListLoadDataCommand(null, ids)),
+    ...when(
+      missing(uniqueIDs([...unresolved(accessNums), ...items, ...inPacks]), metals),
+      (ids) => new MetalListLoadDataCommand(null, ids),
+    ),
     ...when(missing(bought, packs), (ids) => new MetalPackListLoadDataCommand(ids)),
     ...when(
       missing(ProjectUtil.collectProjectGlassIDs(plan), glasses),
@@ -93,13 +102,23 @@ export function materialLoads(plan: ProjectData): Command[] {
   ];
 }
 
-/** Designs of leaves that have come without something that belongs to them. */
-export function lackingLeafLoads(plan: ProjectData): Command[] {
-  const lacking = plan.partsOf(PartCode.LEAF).filter(({ scheme }) => scheme && isLacking(scheme));
-  return when(
-    lacking.map(({ schemeID }) => schemeID),
-    (ids) => new LeafListLoadDataCommand(ids, false, ANY_PUBLISHED),
-  );
+/**
+ * What the parts are made of, as far as it got lost on its way or isn't whole: the designs, and what their series need.
+ * Templates come with it, so that everything that belongs to these has to wait for it.
+ */
+export function lostDesignLoads(plan: ProjectData): (Command & { readonly lost: boolean })[] {
+  const designs = (code: 'frame' | 'leaf' | 'stick'): string[] => {
+    const ids = plan.partsOf(code).map(({ schemeID }) => schemeID);
+    return idsToLoad(ids, (id) => SchemeUtil.retrieveData(id, code));
+  };
+  return [
+    ...[...new Set(plan.frames.map(({ bom }) => bom))].flatMap((series) =>
+      series && !isDetailed(series) ? new BomLoadDetailCommand(series, false) : [],
+    ),
+    ...when(designs(PartCode.FRAME), (ids) => new FrameListLoadDataCommand(ids, ANY_PUBLISHED)),
+    ...when(designs(PartCode.LEAF), (ids) => new LeafListLoadDataCommand(ids, false, ANY_PUBLISHED)),
+    ...when(designs(PartCode.STICK), (ids) => new StickListLoadDataCommand(ids, ANY_PUBLISHED)),
+  ];
 }
 
 /** Profiles of a cut list's lines that aren't there. */

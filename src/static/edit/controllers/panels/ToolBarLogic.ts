@@ -1,3 +1,4 @@
+import { isLacking } from '@edit/server/loaders/lacking';
 import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { SchemeType } from '@edit/document/codes/SchemeType';
@@ -149,10 +150,13 @@ export class ToolBarLogic extends DWLogic {
 
   checkSchemeExist(): SchemeReport {
     const parts = this.plan?.parts.toArray() ?? [];
+    const isComplete = !this.plan || !isLacking(this.plan);
     const isGone =
       (type: string) =>
-      ({ schemeID }: { schemeID: string }): boolean =>
-        !SchemeUtil.retrieveData(schemeID, type)?.ispublish;
+      ({ schemeID }: { schemeID: string }): boolean => {
+        const scheme = SchemeUtil.retrieveData(schemeID, type);
+        return scheme ? !scheme.ispublish : isComplete;
+      };
     const frames = parts.filter((part) => isPart(part, PartCode.FRAME)).filter(isGone(SchemeType.FRAME));
     const sticks = parts.filter((part) => isPart(part, PartCode.STICK)).filter(isGone(SchemeType.STICK));
     const leafs = parts.filter((part) => isPart(part, PartCode.LEAF)).filter(isGone(SchemeType.LEAF));

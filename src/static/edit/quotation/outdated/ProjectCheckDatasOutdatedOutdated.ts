@@ -1,5 +1,6 @@
 import { PartCode } from '@edit/document/codes/PartCode';
 import { isLacking } from '@edit/server/loaders/lacking';
+import { SchemeOnlineUtil } from '@edit/workflow/SchemeOnlineUtil';
 import { CheckingOutdatedGlassesCommand } from './CheckingOutdatedGlassesCommand';
 import { CheckingOutdatedMaterialsCommand } from './CheckingOutdatedMaterialsCommand';
 import { CheckingOutdatedMetalsCommand } from './CheckingOutdatedMetalsCommand';
@@ -21,5 +22,10 @@ export class ProjectCheckDatasOutdatedOutdated extends OutdatedDatasCommand {
     for (const leaf of this.plan!.partsOf(PartCode.LEAF))
       if (leaf.scheme && isLacking(leaf.scheme))
         this.fail(leaf, `${leaf.label}的方案数据没有加载完整，请重新验证！`, '扇方案');
+    // Nobody would make or pay what has no design.
+    for (const part of this.plan!.partsOf(PartCode.FRAME, PartCode.STICK, PartCode.LEAF))
+      if (!part.scheme) this.fail(part, SchemeOnlineUtil.describe(part.code as 'frame', part.schemeID)!, '方案');
+    for (const corner of this.plan!.corners)
+      if (!corner.scheme) this.fail(corner, SchemeOnlineUtil.describeCorner(corner)!, '转角料');
   }
 }

@@ -8,8 +8,15 @@ import { PackCornerListLoadDataCommand } from './PackCornerListLoadDataCommand';
 import { PackListLoadDataCommand } from './PackListLoadDataCommand';
 import { runLoads } from './runLoads';
 
+/** Whether a series has all that it is drawn with. */
+export const isDetailed = (series: BomData): boolean =>
+  series.packsSetted && series.cornersSetted && series.materialsSetted && series.orderOptionsSetted;
+
 /** Loads what a series still lacks to be drawn with. */
 export class BomLoadDetailCommand extends DWCommand {
+  /** As of a load: whether some answer hasn't come. */
+  lost = false;
+
   /** @param changeLoading shows the user that something is loading */
   constructor(
     private readonly series: BomData,
@@ -23,7 +30,7 @@ export class BomLoadDetailCommand extends DWCommand {
     const packs = series.packsSetted
       ? []
       : [new PackListLoadDataCommand(series), new PackCornerListLoadDataCommand(series)];
-    const loads: DWCommand[] = [...packs];
+    const loads: (DWCommand & { readonly lost?: boolean })[] = [...packs];
     if (!series.cornersSetted) loads.push(new CornerListLoadDataCommand(series, 3));
     if (!series.materialsSetted) loads.push(new MaterialListLoadDataCommand(series));
     if (!series.orderOptionsSetted) loads.push(new OrderOptionListLoadDataCommand(series));
@@ -33,6 +40,7 @@ export class BomLoadDetailCommand extends DWCommand {
       loads.push(new LoadingDisplayCommand(false));
     }
     await runLoads(loads, 1);
+    this.lost = loads.some(({ lost }) => lost);
     if (packs.some(({ lost }) => lost)) series.packsSetted = false; // one list alone marks both as loaded
   }
 }
