@@ -6,7 +6,9 @@ import { ProjectCheckDatasOutdatedOutdated } from '@edit/quotation/outdated/Proj
 import { missingDesigns } from '@edit/server/loaders/missingDesigns';
 import { runLoads } from '@edit/server/loaders/runLoads';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
+import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { storeWindow } from './planStore';
@@ -109,19 +111,23 @@ test('leaves without their transfer frames aren’t offered, and come whole when
 /** A plan of the demo store: three windows with posts between them. */
 const BAY = '5009';
 
-/** The price and the hardware of a stored plan, validated once the server answers again. */
-async function quote(plan: string, fault?: { match: string; action: string }): Promise<object> {
-  await server.spoil(fault);
-  const { alerts, config, logics, presenter } = await server.start({ plan_id: plan });
-  await server.spoil();
+async function validate({ alerts, logics, presenter }: Session): Promise<ProjectData> {
   alerts.length = 0;
   logics.project.invalidateDesign();
   logics.toolBar.validate();
-  const { data: project } = config.project;
-  await until(() => expect([presenter.executing, project!.validating]).toEqual([false, false]));
-  const { passValidate, price } = project!;
+  const plan = logics.project.plan!;
+  await until(() => expect([presenter.executing, plan.validating]).toEqual([false, false]));
+  return plan;
+}
+
+/** The price and the hardware of a stored plan, validated once the server answers again. */
+async function quote(id: string, fault?: { match: string; action: string }): Promise<object> {
+  await server.spoil(fault);
+  const session = await server.start({ plan_id: id });
+  await server.spoil();
+  const { passValidate, price } = await validate(session);
   const { labelsMetalTotal } = (planValues() as { info: { labelsMetalTotal: string[] } }).info;
-  return { passValidate, price: price!.price, labelsMetalTotal, asked: alerts.map(({ msg }) => msg) };
+  return { passValidate, price: price!.price, labelsMetalTotal, asked: session.alerts.map(({ msg }) => msg) };
 }
 
 test.each([
@@ -133,3 +139,15 @@ test.each([
 ])('a bay window that was opened without %s (%s) is quoted as a whole', async (call, action) => {
   expect(await quote(BAY, { match: `erp ${call}`, action })).toEqual(await quote(BAY));
 });
+
+test.each(['drop', 'code400'])(
+  'no window passes whose profiles have no size, and the next check finds it: %s',
+  async (action) => {
+    const session = await server.start({ plan_id: BAY });
+    await server.spoil({ match: 'erp materiel_combine/getJson', action });
+    expect((await validate(session)).passValidate).toBe(0);
+    await server.spoil();
+    const { passValidate, mainFrame } = await validate(session);
+    expect([passValidate, mainFrame!.thickness]).toEqual([1, 70]);
+  },
+);

@@ -115,13 +115,10 @@ export class PartFrameData extends record(PartAreaVesselData, {
   declare rulerLeafV: KeyedCollection<RulerData>;
   /** Variables of the order options by their label, kept by the formula language. */
   declare orderOptionDic: object | null;
-  /** The depth worked out from the bars. */
-  declare private depth: number;
 
   protected override __initProp(): void {
     super.__initProp();
     this.orderOptionDic = null;
-    this.depth = 0;
   }
 
   override parse(raw?: object | string | null, replace = true): void {
@@ -198,10 +195,10 @@ export class PartFrameData extends record(PartAreaVesselData, {
     return this.scheme as SchemeFrameData | null;
   }
 
-  /** Depth in the wall. Without a stored one it is that of the deepest bar at the first read. */
+  /** Depth in the wall: without a stored one that of the deepest bar, as far as the profiles are loaded. */
   get thickness(): number {
     if (this.hasProperty('thickness')) return this.getProperty('thickness', 'number') as number;
-    return (this.depth ||= FrameUtil.calculateThickness(this));
+    return FrameUtil.calculateThickness(this);
   }
 
   set thickness(value: number) {

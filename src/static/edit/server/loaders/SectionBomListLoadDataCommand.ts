@@ -1,10 +1,9 @@
 import type { BomData } from '@edit/catalog/products/BomData';
-import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
-import { CatalogLoadCommand } from './CatalogLoadCommand';
 import { SERIES_SECTIONS } from './materialSources';
+import { SectionsLoadCommand } from './SectionsLoadCommand';
 
 /** The profiles imported into a series. What the server refuses is told in the list of notices. */
-export class SectionBomListLoadDataCommand extends CatalogLoadCommand<ProfileSectionData, BomData> {
+export class SectionBomListLoadDataCommand extends SectionsLoadCommand<BomData> {
   constructor(series: BomData) {
     super(SERIES_SECTIONS, series);
   }

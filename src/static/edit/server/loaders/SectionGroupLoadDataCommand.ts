@@ -3,6 +3,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { parseMap } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
+import { markLacking } from './lacking';
 
 /** Where the members of combined profiles stand. */
 export class SectionGroupLoadDataCommand extends LoadDataCommand {
@@ -29,5 +30,11 @@ export class SectionGroupLoadDataCommand extends LoadDataCommand {
     const missing = ids.filter((id) => !answers[id]);
     if (missing.length) CVAlert.show('提示', `ID为${missing.join()}的组合型材没有找到截面信息！`);
     this.commandEnd();
+  }
+
+  /** Also what was refused is asked for again: without its members a profile has no size. */
+  override commandEnd(): void {
+    if (!this.success) markLacking(...Object.values(this.sections));
+    super.commandEnd();
   }
 }

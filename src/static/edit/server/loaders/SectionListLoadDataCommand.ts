@@ -1,12 +1,10 @@
 import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
-import type { Command } from '@edit/framework/commands/Command';
-import { type Arrival, CatalogLoadCommand } from './CatalogLoadCommand';
 import { SECTIONS, type WantedSections } from './materialSources';
 import { ALL, type ID, UNLIMITED } from './requestIDs';
-import { SectionGroupLoadDataCommand } from './SectionGroupLoadDataCommand';
+import { SectionsLoadCommand } from './SectionsLoadCommand';
 
-/** Bar profiles, with their drawings, members and own colours. It succeeds only with the drawings and members. */
-export class SectionListLoadDataCommand extends CatalogLoadCommand<ProfileSectionData, WantedSections> {
+/** Bar profiles, with their drawings, members and own colours. */
+export class SectionListLoadDataCommand extends SectionsLoadCommand<WantedSections> {
   constructor(
     list: ProfileSectionData[] | null = null,
     ids: Iterable<ID> | null = null,
@@ -19,14 +17,6 @@ export class SectionListLoadDataCommand extends CatalogLoadCommand<ProfileSectio
     guard = '',
   ) {
     super(SECTIONS, { ids, type, venderID, keyword, page, pageSize, numbers, guard }, list);
-  }
-
-  protected override async complete(arrival: Arrival<ProfileSectionData, WantedSections>): Promise<readonly Command[]> {
-    const commands = await super.complete(arrival);
-    const counts = (command: Command): command is SectionGroupLoadDataCommand | SectionListLoadDataCommand =>
-      command instanceof SectionGroupLoadDataCommand || command instanceof SectionListLoadDataCommand;
-    this.accepted &&= commands.every((command) => !counts(command) || command.success);
-    return commands;
   }
 
   /** @param numbers of bars and long accessories in the catalog */
