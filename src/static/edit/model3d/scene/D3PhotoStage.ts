@@ -288,6 +288,7 @@ export class D3PhotoStage {
     const map = await new TextureLoader().loadAsync(url);
     // Another one has been chosen since, or the model is gone.
     if (!model || this.model !== model || this.tried.get(side)?.url !== url) return map.dispose();
+    map.flipY = false;
     map.wrapS = map.wrapT = RepeatWrapping;
     map.colorSpace = SRGBColorSpace;
     map.anisotropy = 8;

@@ -44,6 +44,7 @@ export class SurfaceKit {
 
   createTexture(canvas: HTMLCanvasElement, isRepeated: boolean, isColour = true): Texture {
     const texture = new CanvasTexture(canvas);
+    texture.flipY = false; // places on it are counted from the top, as in a published model
     if (isRepeated) texture.wrapS = texture.wrapT = RepeatWrapping;
     if (isColour) texture.colorSpace = SRGBColorSpace;
     // Wood and mesh stay calm on bars that are seen at an angle.
