@@ -18,8 +18,6 @@ declare global {
 
 const SIZE = { width: 1280, height: 800 };
 const WINDOW = '5001';
-/** How often the page shows that it answers, in ms. */
-const TICK = 5;
 
 function checkedPlan(parts: number): object {
   const plan = designedPlan(parts);
@@ -69,15 +67,7 @@ async function memoryAfter(page: Page, previews: number): Promise<number> {
 
 async function publish(page: Page, how: string): Promise<void> {
   await page.waitForTimeout(2_000); // what was drawn last is shaded by now
-  await page.evaluate((every) => {
-    window.longest = { pause: 0, work: 0 };
-    let last = performance.now();
-    setInterval(() => {
-      const now = performance.now();
-      window.longest.pause = Math.max(window.longest.pause, now - last - every);
-      last = now;
-    }, every);
-  }, TICK);
+  await page.evaluate(() => (window.longest = { pause: 0, work: 0 }));
   const start = performance.now();
   const sent = page.waitForRequest((request) => request.url().includes('fnn=doorwin_save'));
   await press(page, '发布');
@@ -111,6 +101,12 @@ try {
   await context.addInitScript((key) => {
     localStorage.setItem('key', key);
     window.longest = { pause: 0, work: 0 };
+    let last = performance.now();
+    setInterval(() => {
+      const now = performance.now();
+      window.longest.pause = Math.max(window.longest.pause, now - last);
+      last = now;
+    });
     new PerformanceObserver((list) => {
       // The rest of a pause is painting, which takes long without a graphics card.
       const frames = list.getEntries() as unknown as { scripts: PerformanceEntry[] }[];

@@ -8,7 +8,7 @@ import { page, userEvent } from 'vitest/browser';
 
 test('Escape leaves the preview of a published model, not the dialog below it', async () => {
   const panel = showPanel<Panels['saveModelSuccess']>(SaveModelSuccess);
-  panel.createCode('', '', '', 'about:blank?u=1');
+  panel.createCode('https://shop.example/win/', 'model.glb', '1-2-3-3-4', 'about:blank?u=1');
   await page.getByRole('button', { name: '预览分享' }).click();
   const preview = page.getByRole('dialog', { name: '预览分享' });
   await expect.element(preview).toBeVisible();

@@ -7,6 +7,7 @@ import { GlbModel } from '@edit/model3d/export/GlbModel';
 import { ModelExporter } from '@edit/model3d/export/ModelExporter';
 import { facingOf } from '@edit/model3d/geometry/facingOf';
 import { listOf, type ModelPart } from '@edit/model3d/geometry/ModelPart';
+import type { OpeningDescription, OpeningStep } from '@edit/model3d/geometry/OpeningUtil';
 import { D3ActionRotate, D3ActionTranslate } from '@edit/model3d/scene/D3Action';
 import type { D3Mesh } from '@edit/model3d/scene/D3Mesh';
 import { Box3, type Mesh, type Object3D, Triangle, Vector3 } from 'three';
@@ -88,12 +89,24 @@ async function expectPublishedAsShown({ model, session }: Awaited<ReturnType<typ
   expect(published.area / shown.area).toBeCloseTo(1, 2);
   expect(scene.children[0]!.userData.facing).toBeCloseTo(facingOf(model.data));
 
-  // Every movement names meshes that are there.
-  const names = new Set<string>();
-  scene.traverse(({ name, userData }) => names.add((userData.name as string | undefined) ?? name));
-  const { leafs } = describeOpenings(project, exporter.frameInfos, session.config.yun.type_id === '20');
-  expect(leafs).toHaveLength(model.animation.leafs.length);
-  for (const { content } of leafs.flatMap(({ fans }) => fans)) expect(names).toContain(content);
+  // With all sashes open, too.
+  const nodes = new Map<string, Object3D>();
+  scene.traverse((node) => nodes.set((node.userData.name as string | undefined) ?? node.name, node));
+  const description = describeOpenings(project, exporter.frameInfos, session.config.yun.type_id === '20');
+  expect(description.leafs).toHaveLength(model.animation.leafs.length);
+  openSashes(description, nodes);
+  openSashes(model.animation, model.fanContents);
+  const [open, shownOpen] = [measure(scene).box, measure(model).box];
+  for (const side of ['min', 'max'] as const) expect(open[side].distanceTo(shownOpen[side])).toBeLessThan(0.5);
+}
+
+function openSashes({ leafs }: OpeningDescription, nodes: ReadonlyMap<string, Object3D>): void {
+  for (const { animation, content } of leafs.flatMap(({ fans }) => fans)) {
+    const [step] = animation as [OpeningStep];
+    const action = new (step.rotate ? D3ActionRotate : D3ActionTranslate)(nodes.get(content)!, step);
+    action.delta = 1;
+    action.update();
+  }
 }
 
 test('a bay is seen from the room, a window in one plane as it was drawn', async () => {
