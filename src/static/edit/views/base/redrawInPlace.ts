@@ -46,19 +46,21 @@ export function redrawInPlace(renderer: Renderer): void {
   pipe.validateRenderable = (graphics) => {
     if (!(graphics instanceof Surface) || !graphics.gathered) return gather.call(pipe, graphics);
     if (graphics.globalDisplayStatus < 7) return false; // it will be gathered when it is shown
+    const { context } = graphics;
     const { _gpuData, _roundPixels } = graphics as unknown as Gathered;
     const old = _gpuData[renderer.uid]?.batches ?? [];
-    const { context } = graphics;
-    if (graphics.onlyMoved && moveCorners(context, context._gpuData[renderer.uid] as GpuGraphicsContext | undefined))
-      context.dirty = false;
-    const { batches } = renderer.graphicsContext.updateGpuContext(context) as GpuGraphicsContext;
-    const pieces = batches as unknown as readonly Piece[];
-    if (pieces.length !== old.length || !pieces.every((piece, i) => isAlike(piece, old[i]!))) return true;
-    old.forEach((piece, i) => {
-      pieces[i]!.copyTo(piece);
-      piece.roundPixels = _roundPixels;
-      writeIndices(piece);
-    });
+    const known = context._gpuData[renderer.uid] as GpuGraphicsContext | undefined;
+    if (graphics.onlyMoved && known && moveCorners(context, known, old)) context.dirty = false;
+    else {
+      const { batches } = renderer.graphicsContext.updateGpuContext(context) as GpuGraphicsContext;
+      const pieces = batches as unknown as readonly Piece[];
+      if (pieces.length !== old.length || !pieces.every((piece, i) => isAlike(piece, old[i]!))) return true;
+      old.forEach((piece, i) => {
+        pieces[i]!.copyTo(piece);
+        writeIndices(piece);
+      });
+    }
+    for (const piece of old) piece.roundPixels = _roundPixels;
     return false; // the renderer goes on to write the corners
   };
 }
@@ -68,19 +70,23 @@ export function redrawInPlace(renderer: Renderer): void {
  * ones.
  * @returns whether all of the drawing could be brought up to date
  */
-function moveCorners({ instructions }: GraphicsContext, known: GpuGraphicsContext | undefined): boolean {
-  const pieces = (known?.batches ?? []) as unknown as readonly Piece[];
+function moveCorners(
+  { instructions }: GraphicsContext,
+  { geometryData }: GpuGraphicsContext,
+  pieces: readonly Piece[],
+): boolean {
   let next = 0;
   for (const { action, data } of instructions) {
     const { path, style } = data as { path: GraphicsPath; style: StrokeStyle };
     if (action === 'texture' || (action === 'stroke' && !style.pixelLine)) return false;
     for (const { shape } of path.shapePath.shapePrimitives) {
       const piece = pieces[next++];
-      if (!piece || piece.texture !== Texture.WHITE || !(shape instanceof Polygon)) return false;
+      if (piece?.geometryData !== geometryData || piece.texture !== Texture.WHITE || !(shape instanceof Polygon))
+        return false;
       const { points } = shape;
       if (points.length !== 2 * piece.attributeSize) return false;
       if (action === 'fill' ? !fillAnew(points, piece) : piece.indexSize !== 2 * linesOf(shape)) return false;
-      const { vertices } = piece.geometryData;
+      const { vertices } = geometryData;
       const start = 2 * piece.attributeOffset;
       for (let i = 0; i < points.length; i++) vertices[start + i] = points[i]!;
     }
@@ -95,13 +101,17 @@ function linesOf({ closePath, points }: Polygon): number {
 }
 
 /** An outline of another shape may be filled by other triangles. @returns false when it takes more or fewer of them */
-function fillAnew(
-  points: readonly number[],
-  { attributeOffset, geometryData, indexOffset, indexSize }: Piece,
-): boolean {
+function fillAnew(points: readonly number[], piece: Piece): boolean {
+  const { attributeOffset, geometryData, indexOffset, indexSize } = piece;
   const triangles = earcut(points, [], 2);
   if (triangles.length !== indexSize) return false;
-  triangles.forEach((corner, i) => (geometryData.indices[indexOffset + i] = corner + attributeOffset));
+  let changed = false;
+  for (let i = 0; i < indexSize; i++) {
+    const corner = triangles[i]! + attributeOffset;
+    changed ||= geometryData.indices[indexOffset + i] !== corner;
+    geometryData.indices[indexOffset + i] = corner;
+  }
+  if (changed) writeIndices(piece);
   return true;
 }
 
@@ -111,7 +121,7 @@ const isAlike = (a: Piece, b: Piece): boolean =>
   a.topology === b.topology &&
   a.texture === b.texture;
 
-/** An outline of another shape may be filled by other triangles. */
+/** Hands them on to the graphics card. */
 function writeIndices(piece: Piece): void {
   const { _attributeStart, _batcher, _indexStart, attributeOffset, indexOffset, indexSize, indices } = piece;
   const { geometry, indexBuffer, vertexSize } = _batcher;
