@@ -15,6 +15,7 @@ import { edgeOf, isPart } from '@edit/document/parts/kinds';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
+import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import { createView } from '@edit/framework/registries/createView';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -48,6 +49,16 @@ const FRAME_SIZE = 2000;
 const NEAR = 3;
 
 type Source = EdgeData | AreaData;
+
+const childrenIn = new PlanMemo('places', (area: AreaData): readonly AreaSubData[] | null => {
+  const children = area.home?.find('parentID', area.id) as readonly AreaSubData[] | undefined;
+  if (!children?.length) return null;
+  if (children.length === 1) return children;
+  return children
+    .map((child) => ({ child, x: Math.round(child.center.x), y: Math.round(child.center.y) }))
+    .sort((a, b) => a.x - b.x || a.y - b.y)
+    .map(({ child }) => child);
+});
 
 /** The areas of the open plan: makes, enters and finds them, and answers how they lie to each other. */
 export class AreaUtil extends NoInstance {
@@ -200,13 +211,7 @@ export class AreaUtil extends NoInstance {
 
   /** By the x, then the y of their centres in whole millimetres; none when there are none. */
   static retrieveChildren(area: AreaData): readonly AreaSubData[] | null {
-    const children = area.home?.find('parentID', area.id) as readonly AreaSubData[] | undefined;
-    if (!children?.length) return null;
-    if (children.length === 1) return children;
-    return children
-      .map((child) => ({ child, x: Math.round(child.center.x), y: Math.round(child.center.y) }))
-      .sort((a, b) => a.x - b.x || a.y - b.y)
-      .map(({ child }) => child);
+    return childrenIn.get(area);
   }
 
   /** The first area that the edge is a side of. */

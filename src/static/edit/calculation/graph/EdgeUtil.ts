@@ -9,6 +9,7 @@ import type { VertexData } from '@edit/document/graph/VertexData';
 import { isArc, isComplex, linesOf } from '@edit/document/graph/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
+import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -35,6 +36,10 @@ const DEFAULT_RISE = 1 / 8;
  */
 const CENTER = 6;
 const ORIGIN = new Point();
+const piecesOf = new PlanMemo('structure', (edge: EdgeData): FoundRecords<EdgeData> | null => {
+  const pieces = edge.home?.find('parentID', edge.id) as readonly EdgeData[] | undefined;
+  return pieces?.length ? KeyedCollection.of(pieces) : null;
+});
 /** Half a millimetre: how exactly edges are drawn onto each other. */
 const DRAWN = 0;
 
@@ -78,8 +83,7 @@ export class EdgeUtil extends NoInstance {
   }
 
   static retrieveChildren(edge: EdgeData): FoundRecords<EdgeData> | null {
-    const children = edge.home?.find('parentID', edge.id) as readonly EdgeData[] | undefined;
-    return children?.length ? KeyedCollection.of(children) : null;
+    return piecesOf.get(edge);
   }
 
   /** The ends of all pieces and the apexes of the arcs among them, each once. */

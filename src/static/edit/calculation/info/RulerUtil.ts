@@ -2,6 +2,7 @@ import { MetalOrient } from '@edit/catalog/codes/MetalOrient';
 import type { TemplateFrameData } from '@edit/catalog/templates/TemplateFrameData';
 import { FanType } from '@edit/document/codes/FanType';
 import { PartCode } from '@edit/document/codes/PartCode';
+import type { AreaData } from '@edit/document/graph/AreaData';
 import { RulerData } from '@edit/document/graph/RulerData';
 import { isArc } from '@edit/document/graph/kinds';
 import { isPart } from '@edit/document/parts/kinds';
@@ -11,6 +12,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -30,6 +32,8 @@ interface Placed {
   metal: PartMetalFrameData;
   point: PointLike | null;
 }
+
+const arcsIn = new PlanMemo('structure', (area: AreaData) => EdgeUtil.retrieveEdgesInArea(area).filter(isArc));
 
 const isShown = (metal: PartMetalFrameData): boolean =>
   metal.visible && metal.index > -1 && metal.orient === MetalOrient.IN;
@@ -64,8 +68,7 @@ export class RulerUtil extends NoInstance {
 
   /** The bars of frame and mullions that are arched. Each gets its ruler when it has none. */
   static findShowRulerArcSectionsInFrame({ area }: PartFrameData): PartSectionData[] {
-    const arcs = area ? EdgeUtil.retrieveEdgesInArea(area).filter(isArc) : [];
-    return arcs.flatMap((edge) => {
+    return (area ? arcsIn.get(area) : []).flatMap((edge) => {
       const section = PartUtil.retrieveSectionMainByEdge(edge);
       if (!isPart(section, PartCode.SECTION_FRAME) && !isPart(section, PartCode.SECTION_STICK)) return [];
       section.ruler ??= Object.assign(new RulerData(), { drawn: true, host: section });

@@ -233,7 +233,7 @@ export class AreaData extends record(SerialData, {
 
   /** The outline as it is drawn. */
   get shapePoints(): Point[] {
-    return Shape2DUtil.points(this.shape, 5);
+    return this.hasCurve ? Shape2DUtil.points(this.shape, 5) : this.vertexPoints;
   }
 
   get hasLeafOrFan(): boolean {

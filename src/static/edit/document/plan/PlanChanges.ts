@@ -1,7 +1,5 @@
 import type { AreaData } from '../graph/AreaData';
 import type { AreaSubData } from '../graph/AreaSubData';
-import type { EdgeData } from '../graph/EdgeData';
-import type { VertexData } from '../graph/VertexData';
 import type { Module } from '../parts/kinds';
 import type { PartData } from '../parts/PartData';
 import type { ProjectData } from './ProjectData';
@@ -52,10 +50,18 @@ export class PlanChanges {
     const { areas, edges, parts, vertexes } = this.plan;
     if (!vertexes.recent.size && !edges.recent.size && !areas.recent.size && !parts.recent.size) return;
     const found = new Set<Module | null>();
+    const around = new Set<AreaData | null>(areas.recent);
+    const lines = new Set(edges.recent);
+    for (const { id, hostEdge } of vertexes.recent) {
+      for (const area of areas.find('vertex', id)) around.add(area);
+      if (hostEdge) lines.add(hostEdge);
+    }
+    for (const { area, superEdge } of lines) {
+      around.add(area);
+      found.add((superEdge.superPart as PartData | null)?.host ?? null);
+    }
+    for (const area of around) if (area) found.add(hostOfArea(area, this.plan));
     for (const part of parts.recent) found.add(part.host);
-    for (const area of areas.recent) found.add(hostOfArea(area, this.plan));
-    for (const edge of edges.recent) for (const host of hostsOfEdge(edge, this.plan)) found.add(host);
-    for (const vertex of vertexes.recent) for (const host of hostsOfVertex(vertex, this.plan)) found.add(host);
     for (const index of [vertexes, edges, areas, parts]) index.recent.clear();
     this.time++;
     for (const module of found) if (module) this.times.set(module, this.time);
@@ -68,14 +74,4 @@ function hostOfArea(area: AreaData, { parts }: ProjectData): Module | null {
   while (top.parent) top = top.parent as AreaSubData;
   const [part] = [...parts.find('areaID', top.id), ...parts.find('areaStickFanID', top.id)];
   return part?.host ?? null;
-}
-
-function hostsOfEdge(edge: EdgeData, plan: ProjectData): (Module | null)[] {
-  const { area, superEdge } = edge;
-  return [area && hostOfArea(area, plan), (superEdge.superPart as PartData | null)?.host ?? null];
-}
-
-function hostsOfVertex(vertex: VertexData, plan: ProjectData): (Module | null)[] {
-  const beside = plan.areas.find('vertex', vertex.id).map((area) => hostOfArea(area, plan));
-  return vertex.hostEdge ? [...beside, ...hostsOfEdge(vertex.hostEdge, plan)] : beside;
 }

@@ -61,7 +61,7 @@ function moveOutlines({ instructions, shapePath: { shapePrimitives } }: Steps): 
   let points: number[] = [];
   let end = 0;
   for (const { action, data } of instructions) {
-    const [x, y] = data as [number, number];
+    const [x, y] = [data[0]!, data[1]!];
     if (action === 'moveTo') {
       const shape = shapePrimitives[next++]?.shape;
       if (end !== points.length || !(shape instanceof Polygon)) return false;

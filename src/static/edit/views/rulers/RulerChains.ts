@@ -8,6 +8,7 @@ import type { VertexData } from '@edit/document/graph/VertexData';
 import { isComplex } from '@edit/document/graph/kinds';
 import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { FrameSpace } from './FrameSpace';
@@ -32,6 +33,14 @@ const LISTS = {
   x: { leaf: 'rulerLeafH', left: 'rulerStickHL', right: 'rulerStickHR', complex: 'rulerComplexH' },
   y: { leaf: 'rulerLeafV', left: 'rulerStickVL', right: 'rulerStickVR', complex: 'rulerComplexV' },
 } as const satisfies Record<string, Record<string, RulerList>>;
+
+/** The sides of the areas along a mullion, which are pieces of it. */
+const piecesBeside = new PlanMemo('structure', (edge: EdgeData) => {
+  const [left, right]: [AreaData[], AreaData[]] = [[], []];
+  AreaUtil.getEdgeSideArea(edge, left, right, edge);
+  const along = (areas: AreaData[]): EdgeData[] => piecesOf(edge).filter(({ area }) => area && areas.includes(area));
+  return { left: along(left), right: along(right) };
+});
 
 /** The rulers that show how mullions and sashes divide a frame, along one axis. */
 export class RulerChains {
@@ -80,12 +89,9 @@ export class RulerChains {
       if (!edge) continue;
       if (isComplex(edge)) offer(this.bends(edge), 'complex', edge, MULLIONS);
       else if (!this.space.isAcross(edge)) {
-        const [left, right]: [AreaData[], AreaData[]] = [[], []];
-        AreaUtil.getEdgeSideArea(edge, left, right, edge);
-        const pieces = piecesOf(edge);
-        const beside = (areas: AreaData[]): EdgeData[] => pieces.filter(({ area }) => area && areas.includes(area));
-        offer(this.endsOf(beside(left)), 'left', edge, MULLIONS);
-        offer(this.endsOf(beside(right)), 'right', edge, MULLIONS);
+        const { left, right } = piecesBeside.get(edge);
+        offer(this.endsOf(left), 'left', edge, MULLIONS);
+        offer(this.endsOf(right), 'right', edge, MULLIONS);
       }
     }
     return this.createRaw(chains);
