@@ -76,6 +76,9 @@ test('a line through the design asks for a mullion in each opening once', () => 
   expect(next([])).toMatchObject({ cmd: { area: 'a' }, sp: { x: 500, y: 0 }, ep: { x: 500, y: 1000 } });
   expect(next([new Point(500, 500)])).toBeNull();
   expect(next([], [new Point(500, 1200), new Point(500, 1300)])).toBeNull();
+  // From just under a corner to the upper side: nothing would be left above the mullion.
+  const flat = [new Point(0, 0.6), new Point(600, 0)] as const;
+  expect(StickUtil.getAddStickCommand(new Line2D(...flat), flat, [], { shape: 'line_h' } as never)).toBeNull();
 });
 
 test.each([

@@ -10,7 +10,9 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Line2D } from '@edit/geometry/plane/Line2D';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
+import type { Section } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { AreaCode } from '@edit/document/codes/AreaCode';
 import { BaseLabel } from '@edit/document/codes/BaseLabel';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
@@ -253,9 +255,12 @@ function whole(edge: EdgeData): EdgeData {
   return isComplex(edge.parent) ? edge.parent : edge;
 }
 
-/** Whether the span runs along a side of the area. */
+/** Whether the span runs along a side of the area: it would cut nothing off. */
 function alongSide(area: AreaData, from: PointLike, to: PointLike): boolean {
-  const { vertices } = area.shape;
+  const { sections, vertices } = area.shape;
+  const holds = (side: Section): boolean =>
+    [from, to].every((point) => ShapeSectionUtil.distance(side, point) < SAME_PLACE);
+  if (sections.some((side) => !ShapeSectionUtil.isArc(side) && holds(side))) return true;
   const near = (point: PointLike): number =>
     vertices.findIndex((vertex) => Point2DUtil.distance(vertex, point) < SAME_PLACE);
   const [i, j] = [near(from), near(to)];
