@@ -255,6 +255,19 @@ describe('a mullion', () => {
     expect(frame.area!.children!.map(({ closed }) => closed)).toEqual([true, true]);
   });
 
+  test('does not pass another one, also where arches above and below leave nothing level with its ends', () => {
+    const frame = addFirstFrame();
+    for (const side of [1, 3]) run(new EdgeCodeChangeCommand(frame.area!.edges[side]!, EdgeCode.ARC));
+    const rise = (x: number): number => Math.sqrt(2125 ** 2 - (x - 10000) ** 2) - 1875;
+    const [outer, inner] = [9400, 9900].map((x) =>
+      addStick(frame, 'line_v', { x, y: 9000 - rise(x) }, { x, y: 11000 + rise(x) }),
+    );
+    const before = planValues();
+    run(new VertexChangeCommand(frame, 'x', 200, { stretch: { min: 9000, pos: 9900, max: 11000 } }));
+    expect([outer!.p1!.x, inner!.p1!.x, session.prompts]).toEqual([9400, 9900, ['尺寸超出了限制范围！']]);
+    expect(planValues()).toEqual(before);
+  });
+
   test('never leaves another one without a bar to end on', () => {
     const frame = addFirstFrame();
     addStick(frame, 'free', { x: 9000, y: 10000 }, { x: 10000, y: 9000 });

@@ -70,6 +70,20 @@ test('a mullion under a flat arch does not become a higher one', () => {
   expect([mullion.edge!.code, session.prompts]).toEqual([EdgeCode.LINE, ['尺寸超出了限制范围！']]);
 });
 
+test('an arched mullion with another one close below does not become straight', () => {
+  const frame = addFirstFrame();
+  const upper = bend(addMullion(frame.area!, level(frame.area!, 800)).edge!);
+  const below = frame.area!.children!.at(-1)!;
+  bend(
+    addMullion(
+      below,
+      [9000, 11000].map((x) => ({ x, y: 10000 })),
+    ).edge!,
+  );
+  session.logics.property.changeEdgeCode(upper, EdgeCode.LINE); // the lower one reaches up to 9750
+  expect([plan.edges.get(upper.id), session.prompts]).toEqual([upper, ['尺寸超出了限制范围！']]);
+});
+
 test('what stands on an arch comes along when that gets lower', () => {
   const disc = addFirstFrame('arc'); // 1000 high, from 9000 to 10000
   const above = addBeside(disc, DockUtil.TOP);

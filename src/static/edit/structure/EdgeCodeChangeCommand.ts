@@ -1,8 +1,10 @@
+import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { EdgeCode } from '@edit/document/codes/EdgeCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { isArc } from '@edit/document/graph/kinds';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
@@ -48,12 +50,18 @@ export class EdgeCodeChangeCommand extends DWCommand {
     }
     this.edgeNew = edge;
     logics.edge.updateArcsCenter();
-    // Beyond another side with the same ends it would cross nothing, and turn the opening between them inside out.
-    if (frame?.area && !LapSlideUtil.isClosed(frame.area)) throw new RefusedError('尺寸超出了限制范围！');
+    if (frame?.area && !(LapSlideUtil.isClosed(frame.area) && isFree(edge, frame)))
+      throw new RefusedError('尺寸超出了限制范围！');
     if (frame && before) ModuleMoveUtil.followSides(frame, before);
     logics.select.disselect();
     logics.project.updateDesign();
   }
+}
+
+/** Whether no other bar crosses the edge: under an arched one it may have had room as an arch only. */
+function isFree(edge: EdgeData, frame: PartFrameData): boolean {
+  const others = AreaUtil.retrieveTopEdgesInFrame(frame).filter((other) => other !== edge);
+  return !EdgeChangeUtil.calculateIntersect(others, edge.geom);
 }
 
 /** An edge's code chooses its class, so another record takes the place and the id; whoever knew the old one learns of it. */

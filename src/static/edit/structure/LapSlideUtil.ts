@@ -12,13 +12,17 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { ArgumentArcRadiusUnequalError } from '@edit/framework/errors/errors';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Point } from '@edit/geometry/plane/Point';
+import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 
 /** Between its sides an opening has at least this, in mm: nearer ones count as one line when openings are joined. */
 const LEAST = 1;
+/** How far an end may be from its bar, in mm. */
+const ABOUT = 2;
 
 /** Moves ends of mullions along the bars that they end on. */
 export class LapSlideUtil extends NoInstance {
@@ -73,7 +77,8 @@ export class LapSlideUtil extends NoInstance {
     if (!area.closed || !hasRoom(area)) return false;
     // Of a mullion that has got outside, one of the panes lies on the wrong side, and so does all of a frame whose sunken
     // arch has come out below.
-    if (!Shape2DUtil.clockwise(area.shape)) return false;
+    const { shape } = area;
+    if (!Shape2DUtil.clockwise(shape) || crosses(shape) || area.edges.some(runsRound)) return false;
     return (area.children ?? []).every(LapSlideUtil.isClosed);
   }
 
@@ -84,6 +89,20 @@ export class LapSlideUtil extends NoInstance {
 }
 
 const hasRoom = ({ bounds: { height, width } }: AreaData): boolean => Math.min(height, width) >= LEAST;
+
+/** Whether two sides meet elsewhere than about their ends, which may be a little off the bars that they lie on. */
+function crosses({ sections }: Shape2D): boolean {
+  const isApart = (i: number, j: number): boolean => j - i > 1 && j - i < sections.length - 1;
+  return sections.some((a, i) =>
+    sections.some((b, j) => {
+      const hits = isApart(i, j) ? EdgeChangeUtil.intersect(a, b, DesignConsts.ACCURACY) : [];
+      return hits.some((hit) => [a.start, a.end, b.start, b.end].every((end) => Point.distance(hit, end) > ABOUT));
+    }),
+  );
+}
+
+/** Whether a piece of an arch runs once round its circle: the mullions that it lies between have passed each other. */
+const runsRound = (side: EdgeData): boolean => isArc(side) && side.length > side.superEdge.length + LEAST;
 
 /** Ends of all that lies on an edge. */
 function cornersOn(edge: EdgeData): VertexData[] {
