@@ -86,8 +86,14 @@ export class BrowserPhone implements Phone {
     const chosen = (await chooseFiles(anyKind ? '' : 'image/*', count > 1)).slice(0, count);
     const folder = `_doc/chosen/${Date.now()}`;
     const paths = chosen.map(({ name }, i) => `${folder}/${i}/${name.replace(/[\\/]/g, '_')}`);
-    for (const [i, path] of paths.entries()) await this.files.write(path, chosen[i]!);
-    return paths;
+    try {
+      for (const [i, path] of paths.entries()) await this.files.write(path, chosen[i]!);
+      return paths;
+    } catch (error) {
+      console.error(error);
+      this.toast('无法保存所选文件，请检查存储空间'); // or a private window, where some browsers keep nothing
+      return [];
+    }
   }
 
   async shrinkImage({ from, to, scale, quality }: ImageShrink): Promise<void> {

@@ -55,11 +55,14 @@ export class BrowserFileStore implements FileStore {
   }
 
   private async store(mode: IDBTransactionMode): Promise<IDBObjectStore> {
-    this.opened ??= this.open();
+    this.opened ??= this.open().catch((error: unknown) => {
+      this.opened = null; // the next one tries again
+      throw error;
+    });
     return (await this.opened).transaction('files', mode).objectStore('files');
   }
 
-  private open(): Promise<IDBDatabase> {
+  private async open(): Promise<IDBDatabase> {
     const request = indexedDB.open('phoneFiles', 1);
     request.onupgradeneeded = () => void request.result.createObjectStore('files');
     return wait(request);
