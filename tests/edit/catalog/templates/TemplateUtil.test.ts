@@ -6,6 +6,8 @@ import { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData
 import { SchemeStickFanData } from '@edit/catalog/resources/SchemeStickFanData';
 import type { TemplateCornerData } from '@edit/catalog/templates/TemplateCornerData';
 import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
+import { TemplateLayerData } from '@edit/catalog/templates/TemplateLayerData';
+import { TemplateMetalFrameData } from '@edit/catalog/templates/TemplateMetalFrameData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
@@ -135,4 +137,9 @@ test('a template moved to another parent stands below that one alone', () => {
   bar.parent = first;
   bar.parent = second;
   expect([(first as { children: [] }).children, (second as { children: [] }).children]).toEqual([[], [bar]]);
+});
+
+test('what may be chosen is named by texts, also where the catalog sends numbers', () => {
+  const [layer, metal] = [new TemplateLayerData({ option_glass_ids: [411, '412'] }), new TemplateMetalFrameData()];
+  expect([layer.optionIDs, metal.optionIDs]).toEqual([['411', '412'], []]);
 });

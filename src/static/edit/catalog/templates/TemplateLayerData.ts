@@ -1,5 +1,5 @@
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import { list, num, record, text } from '@edit/framework/records/record';
+import { num, record, text } from '@edit/framework/records/record';
 import type { ProfileGlassData } from '../resources/ProfileGlassData';
 import { TemplateData } from './TemplateData';
 
@@ -8,8 +8,11 @@ export class TemplateLayerData extends record(TemplateData, {
   /** From 1. */
   index: num('index', 1),
   defaultID: text('default_glass_id'),
-  optionIDs: list<string>('option_glass_ids'),
 }) {
+  get optionIDs(): readonly string[] {
+    return (this.getProperty('option_glass_ids', 'list') as readonly unknown[]).map(String);
+  }
+
   get profileDefault(): ProfileGlassData | null {
     return ProfileUtil.retrieveGlass(this.defaultID);
   }

@@ -1,5 +1,5 @@
 import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import { flag, list, num, record, text, toggle } from '@edit/framework/records/record';
+import { flag, num, record, text, toggle } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { ProfileMetalData } from '../resources/ProfileMetalData';
 import { positionIndex } from './positionIndex';
@@ -21,7 +21,6 @@ export class TemplateMetalFrameData extends record(TemplateEdgeData, {
   /** Number of the bar it is bound to. */
   bindNumber: text('bindNumber'),
   numOptions: num('numOptions'),
-  optionIDs: list<string>('optionIDs'),
   joinBudget: flag('joinBudget', true),
   /** 1 marks the main hardware of a sash. */
   partType: num('partType', 0),
@@ -33,6 +32,10 @@ export class TemplateMetalFrameData extends record(TemplateEdgeData, {
 
   get index(): number {
     return positionIndex(this.position);
+  }
+
+  get optionIDs(): readonly string[] {
+    return (this.getProperty('optionIDs', 'list') as readonly unknown[]).map(String);
   }
 
   /** Items or packs that may be chosen, as far as they are loaded. */
