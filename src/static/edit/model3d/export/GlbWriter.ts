@@ -55,8 +55,10 @@ export class GlbWriter {
 
   addMaterial(material: GlbMaterial): number {
     const { colour = [1, 1, 1], cutOut, isRepeated = true, isTransparent, isUnlit, opacity = 1 } = material;
-    const picture = (uri: string | null | undefined, more?: object): object | undefined =>
-      uri ? { index: this.addPicture(uri, isRepeated), ...more } : undefined;
+    const picture = (uri: string | null | undefined, isTiled = isRepeated): { index: number } | undefined =>
+      uri ? { index: this.addPicture(uri, isTiled) } : undefined;
+    // Surfaces share their grain, whatever their own pictures do.
+    const grain = picture(material.normalMap, true);
     this.isUnlit ||= !!isUnlit;
     // What is undefined isn't written.
     const written = {
@@ -68,7 +70,7 @@ export class GlbWriter {
         roughnessFactor: material.roughness ?? 1,
         metallicRoughnessTexture: picture(material.finishMap),
       },
-      normalTexture: picture(material.normalMap, { scale: material.normalScale ?? 1 }),
+      normalTexture: grain && { ...grain, scale: material.normalScale ?? 1 },
       occlusionTexture: picture(material.shadeMap),
       emissiveTexture: picture(material.glowMap),
       emissiveFactor: material.glow,
