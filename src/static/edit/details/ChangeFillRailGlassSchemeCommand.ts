@@ -33,7 +33,7 @@ export class ChangeFillRailGlassSchemeCommand extends FillRailChangeCommand {
     for (const { rail, fill } of offered) {
       rail.layers = LayerUtil.createDefaults(schemeNew, fill.temGlass!, rail);
       const { label } = fill;
-      Object.assign(rail, { glass: schemeNew, technics: schemeNew.defaultTechnics, label, glassInvalidated: false });
+      Object.assign(rail, { glass: schemeNew, technicsID: schemeNew.presetTechnicsID, label, glassInvalidated: false });
     }
     this.draw(offered.map(({ rail }) => rail));
     this.logics.glass.updateLayers();

@@ -9,9 +9,9 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 export class GlassSchemeUtil extends NoInstance {
   /** Gives a glass a make-up with its default panes and processing, and all that mullions have divided it into. */
   static applyTo(glass: PartGlassData, scheme: SchemeGlassData): void {
-    const { defaultTechnics: technics, label, numLayers, thickness } = scheme;
+    const { label, numLayers, presetTechnicsID: technicsID, thickness } = scheme;
     glass.layers = LayerUtil.createDefaults(scheme, glass.temGlass!, glass);
-    Object.assign(glass, { glass: scheme, technics, label, thickness, numLayers });
+    Object.assign(glass, { glass: scheme, technicsID, label, thickness, numLayers });
     for (const piece of childrenOf(glass, PartCode.GLASS)) GlassSchemeUtil.applyTo(piece, scheme);
   }
 }

@@ -13,6 +13,7 @@ import { runLoads } from '@edit/server/loaders/runLoads';
 import { SapwoodCornerListLoadDataCommand } from '@edit/server/loaders/SapwoodCornerListLoadDataCommand';
 import { SapwoodListLoadDataCommand } from '@edit/server/loaders/SapwoodListLoadDataCommand';
 import { SectionBomListLoadDataCommand } from '@edit/server/loaders/SectionBomListLoadDataCommand';
+import { TechnicsListLoadDataCommand } from '@edit/server/loaders/TechnicsListLoadDataCommand';
 import { lostDesignLoads, materialLoads } from './planLoads';
 
 /** A load that tells whether it has brought everything. */
@@ -34,7 +35,7 @@ export class ProjectPreValidateCommand extends DWCommand {
   priceLoader: Load | null = null;
   budgetLoader: Load | null = null;
   readonly queue = new ParallelQueue();
-  private hardware: readonly Load[] = [];
+  private vital: readonly Load[] = [];
   private complete = false;
 
   /** @param show tells the user what is being loaded */
@@ -69,9 +70,12 @@ export class ProjectPreValidateCommand extends DWCommand {
     this.budgetLoader = new QuotationBudgetLoadDataCommand(project);
 
     const { sectionListLoaders, sapwoodListLoaders, sapwoodCornerListLoaders } = this;
-    // What got lost on the way is asked for again. The check of the materials finds what stays away, but not in packs.
+    // What got lost on the way is asked for again. The check of the materials finds what stays away, but not the hardware
+    // in packs, nor how glass is processed.
     const materials = materialLoads(project);
-    this.hardware = materials.filter((load) => load instanceof MetalListLoadDataCommand);
+    this.vital = materials.filter(
+      (load) => load instanceof MetalListLoadDataCommand || load instanceof TechnicsListLoadDataCommand,
+    );
     step('加载材料数据...', ...materials);
     step('加载型材数据...', ...missing.map((bom) => enter(sectionListLoaders, bom, SectionBomListLoadDataCommand)));
     const sapwoods = [...series].flatMap((bom) => [
@@ -92,7 +96,7 @@ export class ProjectPreValidateCommand extends DWCommand {
 
   checkAvailable(): void {
     const loads = [
-      ...this.hardware,
+      ...this.vital,
       ...this.sectionListLoaders.values(),
       ...this.sapwoodListLoaders.values(),
       ...this.sapwoodCornerListLoaders.values(),

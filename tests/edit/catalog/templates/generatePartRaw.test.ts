@@ -92,3 +92,13 @@ test('a glass whose scheme is not loaded leaves the choice open', () => {
   const glass = TemplateUtil.createPart({ id: '999', mpart_id: 'BL', leaf_order: 1, tracks_order: 1 }, leaf)!;
   expect(Object.keys(glass.generatePartRaw()).sort()).toEqual([...BASE, ...FILL].sort());
 });
+
+test('a glass is processed as its make-up says, also while the processing isn’t loaded', () => {
+  const glass = scheme('leafs', '1101316').templates.find(({ code }) => code === 'glass')!;
+  const { technics } = DWConfig.instance.profile;
+  const processing = technics.get('431')!;
+  technics.delete('431');
+  const raw = glass.generatePartRaw();
+  technics.set('431', processing);
+  expect(raw.technicsID).toBe('431');
+});

@@ -49,6 +49,12 @@ export class SchemeGlassData extends record(SchemePartData, {
     return `${this.acreageMin}-${this.acreageMax}`;
   }
 
+  /** What a new glass is processed with, also while its record isn't loaded; nothing for none. */
+  get presetTechnicsID(): string | undefined {
+    const id = this.defaultTechnicsID;
+    return id && id !== '0' ? id : undefined;
+  }
+
   get defaultTechnics(): TechnicsData | null {
     return ProfileUtil.retrieveTechnics(this.defaultTechnicsID);
   }

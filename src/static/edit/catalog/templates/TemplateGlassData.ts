@@ -33,7 +33,7 @@ export class TemplateGlassData extends record(TemplateFillData, {
     raw.glassID = glass.id;
     raw.numLayers = glass.numLayers;
     raw.thickness = glass.thickness;
-    raw.technicsID = glass.defaultTechnics?.id ?? null;
+    raw.technicsID = glass.presetTechnicsID ?? null;
     if (glass.layers) raw.layers = glass.layers.map((layer) => LayerUtil.createRaw(layer, this, glass));
   }
 }
