@@ -32,16 +32,23 @@ const SHARED = [
   { name: 'vue', test: /node_modules\/(@?vue|pinia)\// },
   {
     name: 'common',
-    test: new RegExp(`(preload|export)-helper|platform/(joinEditor|hostedPage)|edit/(${COMMON.join('|')})\\.`),
+    test: new RegExp(
+      `(preload|export)-helper|modulepreload-polyfill|platform/(joinEditor|hostedPage)|edit/(${COMMON.join('|')})\\.`,
+    ),
   },
   { name: 'icons', test: /node_modules\/@lucide\/|shell\/(icons|assets)\// },
   { name: 'base', test: new RegExp(`edit/(framework/|server/http/|(${START.join('|')})\\.)`) },
   { name: 'fields', test: /element-plus\/es\/components\/(button|input)\// },
   { name: 'pages', test: /edit\/shell\/pages\/(Login|welcomePage)/ },
-  { name: 'canvas', test: /pixi\.js\/lib\/(?!index\.|.*\/(gpu|canvas)\/)/ },
-  { name: 'otherCanvas', test: /pixi\.js\/lib\/.*(WebGPU|Canvas)Renderer\./ },
+  { name: 'home', test: /edit\/shell\/pages\/Home\.vue/ },
+  {
+    name: 'canvas',
+    test: /pixi\.js\/lib\/(?!index\.|accessibility|dom|.*(\/(gpu|canvas)\/|FilterSystem|FilterPipe|browserAll))/,
+  },
+  { name: 'otherCanvas', test: /pixi\.js\/lib\/.*((WebGPU|Canvas)Renderer|browserAll)\./ },
+  { name: 'renderer', test: /edit\/views\/base\/startRenderer\./ },
   { name: 'moreFields', test: /node_modules\/element-plus\// },
-  { name: 'editor', test: /edit\/(setup\.ts|shell\/(Edit|pages\/Home)\.vue)/ },
+  { name: 'editor', test: /edit\/(setup\.ts|shell\/Edit\.vue)/ },
   { name: 'planList', test: /edit\/shell\/pages\/windoorPlan/ },
 ];
 
@@ -49,7 +56,7 @@ const SHARED = [
 const DESIGN_VIEW = {
   page: '/static/edit/index.html',
   hash: '#/home',
-  modules: ['pages/Home.vue', 'edit/setup.ts', 'shell/Edit.vue', 'gl/WebGLRenderer.mjs', 'browserAll.mjs'],
+  modules: ['pages/Home.vue', 'startRenderer.ts', 'gl/WebGLRenderer.mjs', 'edit/setup.ts', 'shell/Edit.vue'],
 };
 
 /** Records are cloned and rebuilt by the name of their class. Names of functions mean nothing. */

@@ -19,10 +19,20 @@ interface Load {
   readonly bytes: number;
 }
 
+/** Looking for something from outside would take half a second of the slow processor, which no user's page spends. */
+function tellWhenShown(): void {
+  const timer = setInterval(() => {
+    if (!document.body?.textContent.includes('验算通过')) return;
+    clearInterval(timer);
+    requestAnimationFrame(() => setTimeout(() => console.log('shown'))); // painted
+  }, 20);
+}
+
 /** Opens a plan in the editor, as somebody who is signed in. @param visits how often before, with the same storage */
 async function load(browser: Browser, url: string, key: string, visits: number): Promise<Load> {
   const context = await browser.newContext({ viewport: SCREEN, hasTouch: true, isMobile: true, locale: 'zh-CN' });
   await context.addInitScript((session) => localStorage.setItem('key', session), key);
+  await context.addInitScript(tellWhenShown);
   try {
     for (let visit = 0; ; visit++) {
       const page = await context.newPage();
@@ -34,9 +44,10 @@ async function load(browser: Browser, url: string, key: string, visits: number):
       let [requests, bytes] = [0, 0];
       devtools.on('Network.requestWillBeSent', () => requests++);
       devtools.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength));
+      const shown = page.waitForEvent('console', (message) => message.text() === 'shown');
       const start = performance.now();
       await page.goto(`${url}static/edit/index.html?store_id=125&plan_id=${PLAN}#/home`, { waitUntil: 'commit' });
-      await page.getByRole('button', { name: '验算通过' }).waitFor();
+      await shown;
       const time = performance.now() - start;
       await page.close();
       if (visit === visits) return { time, requests, bytes };

@@ -9,40 +9,28 @@ import { PressGuard } from './PressGuard';
 import { Repainter } from './Repainter';
 import { redrawInPlace } from './redrawInPlace';
 import { retypeInPlace } from './retypeInPlace';
-import { snapHairlines } from './snapHairlines';
-
-const DENSEST = 2;
+import { getResolution, startRenderer } from './startRenderer';
 
 /** A stage on a canvas that fills the window. It is painted when something on it has changed. */
 export class CanvasHost {
-  readonly app = new Application();
   /** Settles once it can be painted. */
   readonly ready: Promise<void>;
   /** Aborted when the host goes; listeners end with it. */
   protected readonly closing = new AbortController();
   private painter: Repainter | null = null;
 
+  /** @param app with a renderer on the canvas, if it has one already */
   constructor(
     readonly canvas: HTMLCanvasElement,
-    look: Partial<ApplicationOptions>,
+    look: Partial<ApplicationOptions> = {},
+    readonly app = new Application(),
   ) {
     this.ready = this.open(look);
   }
 
   private async open(look: Partial<ApplicationOptions>): Promise<void> {
     const { app, canvas } = this;
-    await app.init({
-      canvas,
-      width: window.innerWidth,
-      height: window.innerHeight,
-      resolution: this.getResolution(),
-      autoDensity: true,
-      antialias: true,
-      preference: 'webgl',
-      autoStart: false,
-      ...look,
-    });
-    snapHairlines(app.renderer);
+    await (app.renderer ? null : startRenderer(app, { canvas, ...look })); // in any case after the constructor
     redrawInPlace(app.renderer);
     retypeInPlace(app.renderer as WebGLRenderer);
     clickWithPens(app.renderer.events.rootBoundary);
@@ -66,7 +54,7 @@ export class CanvasHost {
 
   /** Pixels of the canvas in one of the page. */
   getResolution(): number {
-    return Math.min(window.devicePixelRatio, DENSEST);
+    return getResolution();
   }
 
   /** Takes everything off the canvas. */

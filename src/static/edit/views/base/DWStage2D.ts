@@ -1,4 +1,4 @@
-import type { FederatedPointerEvent } from 'pixi.js';
+import type { Application, FederatedPointerEvent } from 'pixi.js';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { EventHub } from '@edit/framework/messages/EventHub';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
@@ -10,7 +10,6 @@ import { H5Sprite } from './H5Sprite';
 import { Scaler } from './Scaler';
 import { SketchView2D } from './SketchView2D';
 
-const GROUND = 0xf5f5f5;
 /** Within which a second click makes a double click, in ms. */
 const DOUBLE = 300;
 
@@ -27,8 +26,9 @@ export class DWStage2D extends CanvasHost {
   private lastClick = -DOUBLE;
   private clicking: ReturnType<typeof setTimeout> | undefined;
 
-  constructor(canvas: HTMLCanvasElement) {
-    super(canvas, { backgroundColor: GROUND });
+  /** @param app with a renderer on the canvas, if it has one already */
+  constructor(canvas: HTMLCanvasElement, app?: Application) {
+    super(canvas, {}, app);
     DWStage2D.dpr = 1;
     Object.assign(DWConfig.instance, { main: this.app, stage: this.container });
     this.container.mouseEnabled = true;

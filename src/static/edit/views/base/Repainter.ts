@@ -10,9 +10,6 @@ export class Repainter {
   private paused = false;
 
   constructor(private readonly app: Application) {
-    // The renderer's own clock only tidies up, which can wait for the next frame.
-    Ticker.system.autoStart = false;
-    Ticker.system.stop();
     app.stage.enableRenderGroup();
     Repainter.watch(app.stage.renderGroup, this);
     app.canvas.addEventListener('webglcontextrestored', () => this.request());
