@@ -7,6 +7,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { type Candidate, PointSnapUtil, type SnapRules, type SnapTargets } from '@edit/tools/snapping/PointSnapUtil';
+import { sizeText } from '@edit/views/rulers/EdgeSpan';
 
 const { SKETCH_H, SKETCH_W } = DesignConsts;
 const SNAPPED = 0x00a854;
@@ -91,7 +92,7 @@ export class AssistLogic extends DWLogic {
     const sides = axis === 'x' ? ([left, x, right] as const) : ([top, y, bottom] as const);
     for (const [from, to] of [sides.slice(0, 2), sides.slice(1)] as [number, number][]) {
       const middle = (from + to) / 2;
-      this.guides?.tell(String(Math.round(to - from)), axis === 'x' ? { x: middle, y } : { x, y: middle });
+      this.guides?.tell(sizeText(to - from), axis === 'x' ? { x: middle, y } : { x, y: middle });
     }
   }
 

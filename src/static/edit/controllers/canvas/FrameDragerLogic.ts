@@ -24,6 +24,7 @@ import { SizeDragUtil } from '@edit/tools/drawing/SizeDragUtil';
 import { CloseAlignUtil } from '@edit/tools/snapping/CloseAlignUtil';
 import type { BaleItem } from '@edit/views/base/BaleItem';
 import { Drag, type Press } from '@edit/views/base/Drag';
+import { sizeText } from '@edit/views/rulers/EdgeSpan';
 import { BreakedEdgeDragCommand } from '@edit/structure/laps/BreakedEdgeDragCommand';
 import { REFUSED } from '@edit/tools/drawing/REFUSED';
 
@@ -70,13 +71,17 @@ export class FrameDragerLogic extends DWLogic {
     if (!plan || !target || !box) return;
     const wall = target instanceof WallData ? target : null;
     const lines = CloseAlignUtil.resetBySides(plan, wall, wall ? WALL_REACH : undefined);
-    const refusal = isPart(target, PartCode.FRAME) ? refuseResize(target) : null;
-    const smallest = wall && (wall.type === WallType.RIGUP ? THINNEST_RIGUP : THINNEST);
+    const frame = isPart(target, PartCode.FRAME) ? target : null;
+    const refusal = frame && refuseResize(frame);
+    const smallest = wall ? (wall.type === WallType.RIGUP ? THINNEST_RIGUP : THINNEST) : undefined;
+    const limits = { smallest, steepest: frame ? steepestOf(frame) : undefined };
     Drag.start(press, {
-      way: (by) => SizeDragUtil.way(box, sides, by, lines, smallest ?? undefined),
+      way: (by) => SizeDragUtil.way(box, sides, by, lines, limits),
       show: (way) => {
         this.setAside(true);
-        this.showSize(SizeDragUtil.stretch(box, sides, way), refusal ? REFUSED : undefined);
+        const next = SizeDragUtil.stretch(box, sides, way);
+        const lowered = frame?.area && !way.y ? SizeDragUtil.lowerArches(next, frame.area) : next;
+        this.showSize(lowered, refusal ? REFUSED : undefined);
       },
       end: () => {
         this.setAside(false);
@@ -88,7 +93,7 @@ export class FrameDragerLogic extends DWLogic {
         if (wall) {
           const moved = sides.map((side) => (side === 'left' || side === 'right' ? way.x : way.y));
           this.execute(new WallChangeCommand(wall, sides, moved));
-        } else if (isPart(target, PartCode.FRAME)) this.resizeFrame(target, sides, way, { height, width });
+        } else if (frame) this.resizeFrame(frame, sides, way, { height, width });
       },
     });
   }
@@ -116,8 +121,8 @@ export class FrameDragerLogic extends DWLogic {
       { x: right, y: bottom },
     ];
     guides?.trace(corners, { closed: true, fill: 0.06, width: 3, ...(color && { color }) });
-    guides?.tell(String(Math.round(width)), { x: (left + right) / 2, y: top - BESIDE }, color);
-    guides?.tell(String(Math.round(height)), { x: left - BESIDE, y: (top + bottom) / 2 }, color);
+    guides?.tell(sizeText(width), { x: (left + right) / 2, y: top - BESIDE }, color);
+    guides?.tell(sizeText(height), { x: left - BESIDE, y: (top + bottom) / 2 }, color);
   }
 
   /** One gesture is one step, also at a corner. */
@@ -134,6 +139,8 @@ export class FrameDragerLogic extends DWLogic {
     };
     if (way.x) change('x', width, 'left');
     if (way.y) change('y', height, 'top');
+    // A half disc has to be low enough before it gets narrower, and wide enough before it gets higher.
+    if (width < frame.width && steepestOf(frame)) changes.reverse();
     this.execute(changes.length === 1 ? changes[0]! : new VertexAllChangeCommand(changes));
   }
 
@@ -173,6 +180,11 @@ export class FrameDragerLogic extends DWLogic {
     const [x, y] = [Math.floor(dx), Math.floor(dy)];
     if (stickEdge && (x || y)) this.execute(new BreakedEdgeDragCommand(edge, stickEdge, x, y));
   }
+}
+
+/** How high half discs and discs can be, as a share of their width. Only arches make up their height. */
+function steepestOf({ area }: PartFrameData): number | undefined {
+  return area?.vertexes.length === 2 ? area.edges.filter(isArc).length / 2 : undefined;
 }
 
 /** Why the frame can't get another size by its handles; nothing when it can. */

@@ -8,6 +8,7 @@ import { VertexDragCommand } from '@edit/structure/VertexDragCommand';
 import { VertexWayUtil } from '@edit/tools/drawing/VertexWayUtil';
 import { CloseAlignUtil } from '@edit/tools/snapping/CloseAlignUtil';
 import { Drag, type Press } from '@edit/views/base/Drag';
+import { sizeText } from '@edit/views/rulers/EdgeSpan';
 
 /** What can be changed by handles: they know the part or area that they were made for. */
 interface Handled {
@@ -53,7 +54,7 @@ export class VertexLogic extends DWLogic {
     const { plan } = this;
     const way = plan && VertexWayUtil.findWay(vertex, plan);
     if (!plan || !way) return;
-    const { axis, frame, post } = way;
+    const { axis, frame, other, post } = way;
     const old = vertex[axis];
     const lines = CloseAlignUtil.resetBySides(plan, post);
     Drag.start(press, {
@@ -61,7 +62,8 @@ export class VertexLogic extends DWLogic {
       way: (by) => {
         const aim = old + by[axis];
         const line = axis === 'x' ? lines.getCloseX(aim) : lines.getCloseY(aim);
-        return { x: 0, y: 0, [axis]: MathUtil.clamp(line ?? aim, way.low, way.high) - old };
+        const place = line ?? other + Math.round(aim - other);
+        return { x: 0, y: 0, [axis]: MathUtil.clamp(place, way.low, way.high) - old };
       },
       show: (by) => this.showCorner(vertex, by, frame?.area?.vertexes ?? [post!.edge!.p1!, post!.edge!.p2!]),
       end: () => {
@@ -87,7 +89,7 @@ export class VertexLogic extends DWLogic {
     points.forEach((point, i) => {
       const next = points[isPost ? i + 1 : (i + 1) % points.length];
       if (next && (point === at || next === at))
-        guides?.tell(String(Math.round(Point.distance(point, next))), Point.interpolate(point, next, 0.5));
+        guides?.tell(sizeText(Point.distance(point, next)), Point.interpolate(point, next, 0.5));
     });
   }
 }

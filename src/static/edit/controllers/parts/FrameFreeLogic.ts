@@ -12,6 +12,7 @@ import { OutlineDraft } from '@edit/tools/drawing/OutlineDraft';
 import { REFUSED } from '@edit/tools/drawing/REFUSED';
 import { CanvasMode, type ModeSteps } from '@edit/views/base/CanvasMode';
 import { Drag, type Press } from '@edit/views/base/Drag';
+import { sizeText } from '@edit/views/rulers/EdgeSpan';
 
 const { SKETCH_H, SKETCH_W } = DesignConsts;
 const INK = 0x333333;
@@ -115,8 +116,10 @@ export class FrameFreeLogic extends DWLogic {
   private snap(at: PointLike, from: Point | null = null): Point {
     const points = from ? [from] : this.draft.points;
     const { assist } = this.logics;
-    const targets = points.length ? { edges: [], points, drawn: true } : undefined;
-    return assist.nearest(at, targets, { lockAngle: true });
+    const last = points.at(-1);
+    if (!last) return assist.nearest(at, undefined, { lockAngle: true });
+    const whole = Point2DUtil.offset(last, Point2DUtil.angle(last, at), Math.round(Point.distance(last, at)));
+    return assist.nearest(whole, { edges: [], points, drawn: true }, { lockAngle: true });
   }
 
   /** The first corner is where the pointer is pressed, each other where it is released. */
@@ -210,8 +213,8 @@ export class FrameFreeLogic extends DWLogic {
   }
 
   private showLength(a: PointLike, b: PointLike, color?: number): void {
-    const length = Math.round(Point.distance(a, b));
-    if (length) this.views.sketch?.asist.lines.tell(String(length), Point.interpolate(a, b, 0.5), color);
+    const length = Point.distance(a, b);
+    if (length) this.views.sketch?.asist.lines.tell(sizeText(length), Point.interpolate(a, b, 0.5), color);
   }
 
   /** Between the two directions. */

@@ -13,6 +13,7 @@ import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { StickFanAddCommand } from '@edit/structure/sashBars/StickFanAddCommand';
 import { SashBarPlaceUtil } from '@edit/tools/drawing/SashBarPlaceUtil';
 import type { StickFanLeafContent } from '@edit/views/parts/StickFanLeafContent';
+import { sizeText } from '@edit/views/rulers/EdgeSpan';
 
 /** The pane under the pointer, and where the mullion would run. */
 interface Aim {
@@ -113,7 +114,8 @@ export class StickFanLogic extends DWLogic {
     const pointer = event.getLocalPosition(sketch);
     for (const fan of sketch.fans) {
       const corner = sketch.placeOf(fan);
-      const at = StickFanUtil.pointL2G(new Point(pointer.x - corner.x, pointer.y - corner.y), fan);
+      const inFan = new Point(Math.round(pointer.x - corner.x), Math.round(pointer.y - corner.y));
+      const at = StickFanUtil.pointL2G(inFan, fan);
       const panes = (fan.areaStickFan?.children ?? [fan.areaStickFan]) as readonly (AreaStickFanData | null)[];
       const pane = panes.find((each) => each && Shape2DUtil.nexusPoint(each.shape, at, DesignConsts.ACCURACY) === 1);
       if (!pane) continue;
@@ -143,7 +145,7 @@ export class StickFanLogic extends DWLogic {
     const line =
       axis === 'y' ? assist.moveTo(0, y).lineTo(sketch.width, y) : assist.moveTo(x, 0).lineTo(x, sketch.height);
     line.stroke({ width: inverseScale, color: GUIDE });
-    coord.text = String(Math.round(axis === 'y' ? y - corner.y : x - corner.x));
+    coord.text = sizeText(axis === 'y' ? y - corner.y : x - corner.x);
     coord.position.set(x, y);
     coord.scale.set(inverseScale);
   }

@@ -20,6 +20,12 @@ const tellHow = (): void => void CVPrompt.show('请按住并沿中梃方向划�
 
 const isOpening = (shown: unknown): boolean => LeafFitUtil.findArea(shown, null) !== undefined;
 
+/** The nearest place that is whole millimetres away from the sides of the opening there. */
+function wholeIn(shown: unknown, at: Point): Point {
+  const { left = 0, top = 0 } = LeafFitUtil.findArea(shown, null)?.bounds ?? {};
+  return new Point(left + Math.round(at.x - left), top + Math.round(at.y - top));
+}
+
 /** Drawing mullions. */
 export class StickLogic extends DWLogic {
   private mode: CanvasMode | null = null;
@@ -35,25 +41,26 @@ export class StickLogic extends DWLogic {
     this.mode = CanvasMode.start({
       brief: true,
       hover: ({ data }, at) => {
-        const place = this.logics.assist.nearest(at, undefined, { axes });
+        const place = this.logics.assist.nearest(wholeIn(data, at), undefined, { axes });
         if (data instanceof AreaData) this.logics.assist.tellSides(data.bounds, place, axes);
       },
       press: (press, { data }, at) => {
-        if (isOpening(data)) this.draw(press, scheme, at);
+        if (isOpening(data)) this.draw(press, scheme, at, data);
       },
       click: ({ data }) => isOpening(data),
       end: () => this.endAdding(),
     });
   }
 
-  private draw(press: Press, scheme: SchemeStickData, from: Point): void {
+  /** @param shown what is drawn where the stroke begins */
+  private draw(press: Press, scheme: SchemeStickData, from: Point, shown: unknown): void {
     const { assist } = this.logics;
     const axes = scheme.part?.shape === 'line_h' ? 'y' : 'x';
     const strokeTo = (at: Point): Stroke | null => StickStrokeUtil.findStroke(scheme, from, at);
     let last: Stroke | null = null;
     Drag.start(press, {
       show: (_way, at) => {
-        last = strokeTo(assist.nearest(at, undefined, { axes }));
+        last = strokeTo(assist.nearest(wholeIn(shown, at), undefined, { axes }));
         if (last) this.preview(StickStrokeUtil.findCrossings(last, scheme), scheme);
       },
       end: () => assist.clearAssist(),

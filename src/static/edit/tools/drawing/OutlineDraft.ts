@@ -86,9 +86,10 @@ export class OutlineDraft {
     this.grown ||= this.placed.length > 1;
   }
 
-  /** Begins anew with the rectangle between two opposite corners. @returns whether it is large enough */
-  span(from: PointLike, to: PointLike): boolean {
+  /** Begins anew with the rectangle between two opposite corners, in whole mm. @returns whether it is large enough */
+  span(from: PointLike, { x, y }: PointLike): boolean {
     this.clear();
+    const to = { x: from.x + Math.round(x - from.x), y: from.y + Math.round(y - from.y) };
     for (const corner of [from, { x: from.x, y: to.y }, to, { x: to.x, y: from.y }]) this.add(corner);
     return this.placed.length === 4;
   }

@@ -15,6 +15,8 @@ export interface VertexWay {
   readonly axis: Axis;
   readonly low: number;
   readonly high: number;
+  /** Where the end is that stays. */
+  readonly other: number;
   readonly frame: PartFrameData | null;
   readonly post: PartCornerData | null;
 }
@@ -26,14 +28,15 @@ export class VertexWayUtil extends NoInstance {
     if (post) {
       const axis = post.shape === 'corner_v' ? 'y' : 'x';
       const other = post.edge!.p1 === vertex ? post.edge!.p2! : post.edge!.p1!;
-      return { ...between(vertex, other, axis, SHORTEST), axis, frame: null, post };
+      return { ...between(vertex, other, axis, SHORTEST), axis, other: other[axis], frame: null, post };
     }
     const { topArea } = vertex;
     if (!topArea) return null;
     // Bottom left, top left, top right, bottom right: a corner keeps its distance from the one on the same side.
     const corners = topArea.vertexes;
     const other = corners[[1, 0, 3, 2][corners.indexOf(vertex)] ?? 0]!;
-    return { ...between(vertex, other, 'y', THICKNESS_SECTION_FRAME), axis: 'y', frame: topArea.frame, post: null };
+    const way = between(vertex, other, 'y', THICKNESS_SECTION_FRAME);
+    return { ...way, axis: 'y', other: other.y, frame: topArea.frame, post: null };
   }
 }
 
