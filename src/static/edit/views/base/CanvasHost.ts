@@ -9,6 +9,7 @@ import { PressGuard } from './PressGuard';
 import { Repainter } from './Repainter';
 import { redrawInPlace } from './redrawInPlace';
 import { retypeInPlace } from './retypeInPlace';
+import { shareSettings } from './shareSettings';
 import { getResolution, startRenderer } from './startRenderer';
 
 /** A stage on a canvas that fills the window. It is painted when something on it has changed. */
@@ -32,6 +33,7 @@ export class CanvasHost {
     const { app, canvas } = this;
     await (app.renderer ? null : startRenderer(app, { canvas, ...look })); // in any case after the constructor
     redrawInPlace(app.renderer);
+    shareSettings(app.renderer);
     retypeInPlace(app.renderer as WebGLRenderer);
     clickWithPens(app.renderer.events.rootBoundary);
     const painter = (this.painter = new Repainter(app));
