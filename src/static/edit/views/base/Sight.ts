@@ -1,6 +1,7 @@
 import type { Container, Matrix, Renderer } from 'pixi.js';
 import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { CTLabel } from './CTLabel';
+import type { H5Sprite } from './H5Sprite';
 
 /** How far texts and marks stand out of the place of their view, in mm. */
 const BEYOND = 500;
@@ -17,19 +18,25 @@ type Place = Pick<RectangleLike, 'left' | 'top' | 'right' | 'bottom'> | null;
  * Pictures show everything.
  */
 export class Sight {
-  private readonly layers: [layer: Container, placeOf: (view: any) => Place][] = []; // each knows its own views
+  private readonly layers: [layer: H5Sprite, placeOf: (view: any) => Place][] = []; // each knows its own views
   private drawn: Rectangle | null = null;
 
   constructor(private readonly sketch: Container) {
     sketch.onRender = (renderer) => this.look(renderer as Renderer);
   }
 
-  watch<T>(layer: Container, placeOf: (view: T) => Place): void {
+  /** @param tells whether views that come to another place are moved or drawn anew themselves */
+  watch<T>(layer: H5Sprite, placeOf: (view: T) => Place, tells = true): void {
     this.layers.push([layer, placeOf]);
     layer.on('childRemoved', (view) => show(view, true)); // it may be shown elsewhere
+    if (!tells) return;
+    const changed = (layer.changed = new Set());
+    layer.on('childAdded', (view) => changed.add(view));
+    layer.on('childRemoved', (view) => changed.delete(view));
   }
 
   private look({ renderTarget, screen }: Renderer): void {
+    const { drawn } = this;
     if (!renderTarget.renderingToScreen) this.drawn = null;
     else {
       const window = areaOf(screen, this.sketch.getGlobalTransform());
@@ -37,11 +44,13 @@ export class Sight {
         this.drawn = around(window, SPARE * window.width, SPARE * window.height);
     }
     const shown = this.drawn && around(this.drawn, BEYOND, BEYOND);
-    for (const [layer, placeOf] of this.layers)
-      for (const view of layer.children) {
+    for (const [layer, placeOf] of this.layers) {
+      for (const view of (drawn === this.drawn && layer.changed) || layer.children) {
         const place = shown && placeOf(view);
         show(view, !place || !isBeside(place, shown!));
       }
+      layer.changed?.clear();
+    }
   }
 }
 

@@ -144,9 +144,9 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 
   private leaveOutUnseen(): void {
     const sight = new Sight(this);
-    sight.watch(this.parts, ({ data }: { data: Module | null }) => data && boundsOf(data));
+    sight.watch(this.parts, ({ data }: { data: Module | null }) => data && boundsOf(data), false);
     for (const layer of [this.areas, this.asist.rulers]) sight.watch(layer, ({ place }: Surface) => place);
-    for (const layer of [this.bale, this.hangingFeet, ...this.text.children])
+    for (const layer of [this.bale, this.hangingFeet, ...(this.text.children as LabelLayer[])])
       sight.watch(layer, ({ x, y }: Container) => ({ left: x, top: y, right: x, bottom: y }));
   }
 

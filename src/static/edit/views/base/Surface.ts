@@ -170,6 +170,11 @@ export class Surface extends displayObject(Graphics) {
     );
   }
 
+  protected override onViewUpdate(): void {
+    super.onViewUpdate();
+    this.tellParent();
+  }
+
   /** Layers that only hold others cost nothing. */
   override collectRenderablesSimple(...args: Parameters<Graphics['collectRenderablesSimple']>): void {
     this.gathered = this.context.instructions.length > 0;

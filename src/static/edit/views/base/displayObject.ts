@@ -1,10 +1,23 @@
-import type { Container } from 'pixi.js';
+import type { Container, ObservablePoint } from 'pixi.js';
 
 type Ctor<T> = new (...args: any[]) => T; // a mixin's base takes any arguments
 
 /** Gives a display object of the renderer the members that the design's views know. */
 export function displayObject<B extends Ctor<Container>>(Base: B) {
   return class extends Base {
+    /** Takes up children that are moved or drawn anew, for who looks after them. */
+    changed: Set<Container> | null = null;
+
+    /** Called by the renderer's classes whenever it is moved, scaled, shown or hidden. */
+    override _onUpdate(point?: ObservablePoint): void {
+      super._onUpdate(point);
+      this.tellParent();
+    }
+
+    protected tellParent(): void {
+      (this.parent as { changed?: Set<Container> | null } | null)?.changed?.add(this);
+    }
+
     get numChildren(): number {
       return this.children.length;
     }
