@@ -3,6 +3,7 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
+import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -55,12 +56,17 @@ const settled = new WeakMap<ProjectData, { labels: readonly AngleLabel[]; texts:
 const isSame = (a: readonly unknown[], b: readonly unknown[]): boolean =>
   a.length === b.length && a.every((each, i) => each === b[i]);
 
+/** What stands right of a frame and below it. */
+const neighbours = new PlanMemo('structure', ({ rigupRight, rigupBottom }: PartFrameData) =>
+  [rigupRight?.code, rigupBottom?.code].join(),
+);
+
 /** By what else they depend on. */
 const known = new ModuleMemo((_frame: PartFrameData) => new Map<string, readonly AngleLabel[]>());
 
 function labelsOf(frame: PartFrameData, joints: boolean): readonly AngleLabel[] {
   const kept = known.get(frame);
-  const key = joints ? [frame.rigupRight?.code, frame.rigupBottom?.code].join() : '';
+  const key = joints ? neighbours.get(frame) : '';
   let labels = kept.get(key);
   if (!labels) kept.set(key, (labels = createAngleLabels(frame, joints)));
   return labels;

@@ -1,5 +1,5 @@
 import { type Container, Text, TextStyle } from 'pixi.js';
-import { displayObject } from './displayObject';
+import { displayObject, scaling } from './displayObject';
 
 /** Faces whose digits go with their Chinese characters; the systems have one each. */
 const FAMILIES = [
@@ -26,6 +26,9 @@ export class CTLabel extends displayObject(Text) {
   /** Labels of one look share their style. */
   private static readonly styles = new Map<string, TextStyle>();
 
+  // What it was last made sharp for.
+  private density = 0;
+  private scaled = -1;
   private look = { textColor: 0x000000, size: 20, bold: false, stroke: 0xffffff, wordWrap: false, wrapWidth: 100 };
   /** Kept for those who ask. The drawing has one family, and outlines go by the size. */
   font = 'Arial';
@@ -75,10 +78,14 @@ export class CTLabel extends displayObject(Text) {
   }
 
   private staySharp(on: boolean): void {
+    this.scaled = -1;
     this.onRender = on ? ({ resolution }) => this.sharpen(resolution) : null;
   }
 
   private sharpen(density: number): void {
+    if (this.scaled === scaling.changes && this.density === density) return;
+    this.scaled = scaling.changes;
+    this.density = density;
     const { picture } = CTLabel;
     let scale = Math.abs(this.scale.x) * (picture?.density ?? density);
     for (let each = this.parent; each && each !== picture?.object; each = each.parent) scale *= Math.abs(each.scale.x);
@@ -94,10 +101,12 @@ export class CTLabel extends displayObject(Text) {
    */
   static drawFor(object: Container, density: number, draw: () => void): void {
     CTLabel.picture = { object, density };
+    scaling.changes++;
     try {
       draw();
     } finally {
       CTLabel.picture = null;
+      scaling.changes++;
     }
   }
 

@@ -2,6 +2,9 @@ import type { Container, ObservablePoint } from 'pixi.js';
 
 type Ctor<T> = new (...args: any[]) => T; // a mixin's base takes any arguments
 
+/** Counts how often anything was scaled: while nothing is, texts stay as sharp as they are. */
+export const scaling = { changes: 0 };
+
 /** Gives a display object of the renderer the members that the design's views know. */
 export function displayObject<B extends Ctor<Container>>(Base: B) {
   return class extends Base {
@@ -11,6 +14,7 @@ export function displayObject<B extends Ctor<Container>>(Base: B) {
     /** Called by the renderer's classes whenever it is moved, scaled, shown or hidden. */
     override _onUpdate(point?: ObservablePoint): void {
       super._onUpdate(point);
+      if (point && point === this._scale) scaling.changes++;
       this.tellParent();
     }
 
