@@ -134,6 +134,7 @@ test.each([
   ['systurn/alllist', 'drop'],
   ['frameinfo/alllist', 'drop'],
   ['leafsingle_boli/sysgetall', 'drop'],
+  ['leafsingle_boli/sysgetall', 'code400'],
   ['syscolor/syslist', 'code400'],
   ['metal/list', 'code400'],
 ])('a bay window that was opened without %s (%s) is quoted as a whole', async (call, action) => {

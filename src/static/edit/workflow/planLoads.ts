@@ -109,7 +109,7 @@ export function materialLoads(plan: ProjectData): Command[] {
 export function lostDesignLoads(plan: ProjectData): (Command & { readonly lost: boolean })[] {
   const designs = (code: 'frame' | 'leaf' | 'stick'): string[] => {
     const ids = plan.partsOf(code).map(({ schemeID }) => schemeID);
-    return idsToLoad(ids, (id) => SchemeUtil.retrieveData(id, code));
+    return idsToLoad(ids, (id) => SchemeUtil.retrieveData(id, code), true);
   };
   return [
     ...[...new Set(plan.frames.map(({ bom }) => bom))].flatMap((series) =>

@@ -10,7 +10,7 @@ import { type Arrival, CatalogLoadCommand } from './CatalogLoadCommand';
 import { FillBuilder } from './FillBuilder';
 import { GauzeListLoadDataCommand } from './GauzeListLoadDataCommand';
 import { GlassSchemesLoadDataCommand } from './GlassSchemesLoadDataCommand';
-import { idsToLoad, markLacking } from './lacking';
+import { idsToLoad, markLacking, markRefused } from './lacking';
 import type { Scope } from './requestIDs';
 import { runLoads } from './runLoads';
 import type { FanFill } from './SchemeBuilder';
@@ -85,6 +85,7 @@ export class LeafListLoadDataCommand extends CatalogLoadCommand<SchemeLeafData, 
       for (const fill of fills.filter(isNew)) build(fill, isKnown);
     }
     this.reportEmpty(this.query.fills.filter(isNew));
+    if (done.some(({ success }) => !success)) markRefused(...fresh);
     if (fresh.length) this.renewParts();
     return done;
   }
