@@ -15,13 +15,14 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
+import { LapSlideUtil } from '@edit/structure/LapSlideUtil';
 import { VertexDragCommand } from '@edit/structure/VertexDragCommand';
 import { BreakedEdgeDragCommand } from '@edit/structure/laps/BreakedEdgeDragCommand';
 import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, planValues, run } from '@tests/fixtures/edits';
 import { addMullion, level, upright } from '@tests/fixtures/fillings';
-import { addFirstFrame, frameScheme, rectangle } from '@tests/fixtures/frames';
+import { addFirstFrame, frameScheme, outline, rectangle } from '@tests/fixtures/frames';
 import { openSession } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { bars, calculate } from '../calculation/layout/calculated';
@@ -227,4 +228,19 @@ describe('a side of the frame that ends at such a mullion', () => {
     expect(corners()).toHaveLength(4);
     expect(frame.bounds!.height).toBe(2000);
   });
+});
+
+test.each([
+  ['a gable', '0,900 0,300 500,0 1000,300 1000,900', true],
+  ['whose side has been dragged across it', '0,900 0,600 800,0 800,100 500,-500 1200,600 1200,900', false],
+  ['on a leg', '0,300 0,0 1000,0 1000,300 600,300 600,900 400,900 400,300', true],
+  [
+    'whose leg has been dragged off',
+    '0,200 0,0 1000,0 1000,300 900,300 900,900 500,900 500,300 990,300 990,200',
+    false,
+  ],
+])('an opening %s', (_case, corners, sound) => {
+  const shape = outline(...corners.split(' ').map((at) => at.split(',').map(Number) as [number, number]));
+  const { area } = run(new FrameAddCommand(frameScheme('free'), null, DockUtil.FREE, false, shape)).frame!;
+  expect(LapSlideUtil.isClosed(area!)).toBe(sound);
 });

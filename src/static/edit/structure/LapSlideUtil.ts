@@ -15,6 +15,7 @@ import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Point } from '@edit/geometry/plane/Point';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
@@ -23,6 +24,8 @@ import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 const LEAST = 1;
 /** How far an end may be from its bar, in mm. */
 const ABOUT = 2;
+/** Half a millimetre: sides nearer to each other lie on one line. */
+const DRAWN = 0;
 
 /** Moves ends of mullions along the bars that they end on. */
 export class LapSlideUtil extends NoInstance {
@@ -90,12 +93,16 @@ export class LapSlideUtil extends NoInstance {
 
 const hasRoom = ({ bounds: { height, width } }: AreaData): boolean => Math.min(height, width) >= LEAST;
 
-/** Whether two sides meet elsewhere than about their ends, which may be a little off the bars that they lie on. */
+/**
+ * Whether two sides lie on each other, or meet elsewhere than about their ends, which may be a little off the bars that
+ * they lie on.
+ */
 function crosses({ sections }: Shape2D): boolean {
   const isApart = (i: number, j: number): boolean => j - i > 1 && j - i < sections.length - 1;
   return sections.some((a, i) =>
-    sections.some((b, j) => {
-      const hits = isApart(i, j) ? EdgeChangeUtil.intersect(a, b, DesignConsts.ACCURACY) : [];
+    sections.slice(i + 1).some((b, k) => {
+      if (!ShapeSectionUtil.isArc(a) && !ShapeSectionUtil.isArc(b) && Polygon2DUtil.__overlap(a, b, DRAWN)) return true;
+      const hits = isApart(i, i + 1 + k) ? EdgeChangeUtil.intersect(a, b, DesignConsts.ACCURACY) : [];
       return hits.some((hit) => [a.start, a.end, b.start, b.end].every((end) => Point.distance(hit, end) > ABOUT));
     }),
   );
