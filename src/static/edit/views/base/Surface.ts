@@ -6,11 +6,13 @@ import {
   type PointData,
   Polygon,
   type StrokeInput,
+  type StrokeStyle,
 } from 'pixi.js';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { displayObject } from './displayObject';
-import { Retracing } from './Retracing';
+import { GraphicsUtil } from './GraphicsUtil';
+import { moveOutline, Retracing } from './Retracing';
 
 /** Tells the shader that the drawing lies on pixels, see `snapHairlines`. */
 const ON_PIXELS = 2;
@@ -58,8 +60,12 @@ export class Surface extends displayObject(Graphics) {
    */
   hairline(color = 0x000000, alpha = 1, snapped?: boolean): this {
     this.stroke({ pixelLine: true, width: 0, color, alpha, join: 'bevel' }); // mitres would be measured for nothing
-    if (snapped ?? this.isSquare()) (this as { _roundPixels: number })._roundPixels = ON_PIXELS;
+    this.snapTo(snapped ?? this.isSquare());
     return this;
+  }
+
+  private snapTo(pixels: boolean): void {
+    (this as { _roundPixels: number })._roundPixels = pixels ? ON_PIXELS : 0;
   }
 
   /** Whether the last path runs along the pixels. Curves and slanting lines are smoother between them. */
@@ -77,13 +83,36 @@ export class Surface extends displayObject(Graphics) {
   }
 
   /**
-   * Draws an outline anew, unless it is the one already there.
+   * Draws for an outline anew, unless it is the one already there.
    * @param look all else that the drawing depends on
    */
   redraw(points: readonly PointLike[], look: readonly unknown[], draw: () => void): void {
     const moved = follow(this.corners, points);
+    if (moved || !this.looksLike(look)) this.drawAnew(look, draw);
+  }
+
+  /**
+   * Draws a closed outline anew, unless it is the one already there. While it looks the same, only its corners are moved.
+   * @param look all that its colours depend on
+   * @param paint fills and lines it
+   */
+  redrawOutline(points: readonly PointLike[], look: readonly unknown[], paint: () => void): void {
+    const moved = follow(this.corners, points);
+    if (this.looksLike(look) && (!moved || this.moveOutline())) return;
+    this.drawAnew(look, () => {
+      GraphicsUtil.drawShape(this, true, points);
+      paint();
+    });
+  }
+
+  private looksLike(look: readonly unknown[]): boolean {
     const { drawnLook: old } = this;
-    if (!moved && old?.length === look.length && look.every((value, i) => value === old[i])) return;
+    if (old?.length !== look.length) return false;
+    for (let i = 0; i < look.length; i++) if (look[i] !== old[i]) return false;
+    return true;
+  }
+
+  private drawAnew(look: readonly unknown[], draw: () => void): void {
     this.drawnLook = null; // should it fail half-way, all is drawn anew next time
     if (!this.retrace(draw)) {
       this.erase();
@@ -91,6 +120,21 @@ export class Surface extends displayObject(Graphics) {
       draw();
     }
     this.drawnLook = look;
+  }
+
+  /** @returns whether the outline has as many corners as before */
+  private moveOutline(): boolean {
+    const { path, style } = this.context.instructions.at(-1)!.data as { path: GraphicsPath; style: StrokeStyle };
+    if (!moveOutline(path, this.corners)) return false;
+    if (style.pixelLine) this.snapTo(this.isSquare());
+    this.tellMoved();
+    return true;
+  }
+
+  private tellMoved(): void {
+    const { context } = this;
+    this.onlyMoved ||= !context.dirty;
+    (context as unknown as { onUpdate(): void }).onUpdate();
   }
 
   /**
@@ -102,16 +146,14 @@ export class Surface extends displayObject(Graphics) {
     const { context, paints } = this;
     if (!paints?.length || paints.length !== context.instructions.length) return false;
     const tracing = (this.tracing = new Retracing(context.instructions, paints));
-    (this as { _roundPixels: number })._roundPixels = 0;
+    this.snapTo(false);
     try {
       draw();
     } finally {
       this.tracing = null;
     }
-    if (!tracing.done) return false;
-    this.onlyMoved ||= !context.dirty;
-    (context as unknown as { onUpdate(): void }).onUpdate();
-    return true;
+    if (tracing.done) this.tellMoved();
+    return tracing.done;
   }
 
   override moveTo(x: number, y: number): this {
@@ -153,7 +195,7 @@ export class Surface extends displayObject(Graphics) {
   protected erase(): void {
     this.drawnLook = this.paints = null;
     if (!this.context.instructions.length) return;
-    (this as { _roundPixels: number })._roundPixels = 0;
+    this.snapTo(false);
     super.clear();
   }
 

@@ -1,6 +1,5 @@
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { DWSprite } from '../base/DWSprite';
-import { GraphicsUtil } from '../base/GraphicsUtil';
 
 /** The white ground of an opening, which hides the grid. */
 export class AreaView2D extends DWSprite {
@@ -12,9 +11,6 @@ export class AreaView2D extends DWSprite {
   update(): void {
     const { shapePoints } = this.data;
     const { debug } = this.config;
-    this.redraw(shapePoints, [debug], () => {
-      GraphicsUtil.drawShape(this, true, shapePoints);
-      this.fill(debug ? { color: 0xff0000, alpha: 0.1 } : 0xffffff);
-    });
+    this.redrawOutline(shapePoints, [debug], () => this.fill(debug ? { color: 0xff0000, alpha: 0.1 } : 0xffffff));
   }
 }

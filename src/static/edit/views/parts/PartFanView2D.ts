@@ -39,7 +39,7 @@ export class PartFanView2D extends PartParentVew2D<PartFanData> {
     this.drawRails();
     const points = fan.visible && fan.shapePoints;
     if (points) {
-      this.redraw(points, [], () => this.outline(this, points).fill({ color: 0x000000, alpha: UNSEEN }));
+      this.redrawOutline(points, [], () => this.fill({ color: 0x000000, alpha: UNSEEN }));
       this.container.alpha = this.others.alpha = FanUtil.getAlpha(fan);
       this.updateSymbol();
     } else this.partClear();

@@ -51,8 +51,7 @@ export class PartGlassView2D extends PartParentVew2D<PartGlassData> {
 
   private drawOutline(points: readonly PointLike[]): void {
     const { shape, selected, borderColor, borderThickness } = this;
-    shape.redraw(points, [selected], () => {
-      this.outline(shape, points);
+    shape.redrawOutline(points, [selected], () => {
       if (selected) shape.stroke({ width: borderThickness, color: borderColor });
       else shape.hairline(borderColor); // on the line of the bars around it
     });

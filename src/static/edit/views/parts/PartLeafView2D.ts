@@ -18,9 +18,9 @@ export class PartLeafView2D extends PartParentVew2D<PartLeafData> {
     const points = leaf.visible ? leaf.shapePoints : null;
     if (points && !lineMode) {
       const color = this.parts.some(({ code }) => code === PartCode.FAN) ? 0xffffff : 0xff0000;
-      this.redraw(points, [color], () => this.outline(this, points).fill({ color, alpha: UNSEEN }));
+      this.redrawOutline(points, [color], () => this.fill({ color, alpha: UNSEEN }));
     } else this.clear();
-    if (points && this.selected) shape.redraw(points, [], () => this.outline(shape, points).hairline(borderColor));
+    if (points && this.selected) shape.redrawOutline(points, [], () => shape.hairline(borderColor));
     else shape.clear();
     if (leaf.disabled) this.alpha = 0.1;
     else this.alpha = leaf.scheme?.ispublish ? 1 : OUTDATED;

@@ -51,7 +51,7 @@ export class PartMetalView2D extends PartView2D<PartMetalFrameData> {
       shape.redraw(corners, [], () => shape.rect(box.x, box.y, box.width, box.height).hairline(this.borderColor));
     } else {
       shape.clear();
-      this.redraw(corners, [], () => this.outline(this, corners).fill({ color: 0xff9900, alpha: UNSEEN }));
+      this.redrawOutline(corners, [], () => this.fill({ color: 0xff9900, alpha: UNSEEN }));
     }
   }
 }

@@ -1,7 +1,7 @@
 import type { PartSectionCornerData } from '@edit/document/parts/PartSectionCornerData';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { colourPicture } from './catalogPictures';
-import { fillBar } from './PartSectionView2D';
+import { barAngle, fillBar } from './PartSectionView2D';
 import { PartView2D } from './PartView2D';
 
 /** The bar of a corner post. */
@@ -23,8 +23,8 @@ export class PartSectionCornerView2D extends PartView2D<PartSectionCornerData> {
   draw(points: readonly PointLike[]): void {
     const { shape, lineMode, fillColor, borderColor } = this;
     const picture = this.config.setting.planaSketch ? colourPicture(this.section.colors?.a) : null;
-    shape.redraw(points, [lineMode, fillColor, picture, borderColor], () => {
-      this.outline(shape, points);
+    const along = picture && barAngle(points);
+    shape.redrawOutline(points, [lineMode, fillColor, picture, along, borderColor], () => {
       if (!lineMode) fillBar(shape, points, picture ?? fillColor);
       shape.hairline(borderColor);
     });

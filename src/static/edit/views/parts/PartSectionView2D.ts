@@ -41,23 +41,14 @@ export class PartSectionView2D extends PartView2D<PartSectionData> {
   }
 
   draw(points: readonly PointLike[]): void {
-    const { fillColor, selected } = this;
+    const { fillColor, lineMode, selected, shape } = this;
     const picture = selected || fillColor === INVALID ? null : colourPicture(this.section.colors?.a);
-    const look = [selected, this.lineMode, fillColor, picture, this.shadow];
-    this.shape.redraw(points, look, () => this.paint(points, picture ?? fillColor));
-  }
-
-  /** How much of the bar lies in the shadow of others, as a share of its width. */
-  protected get shadow(): number {
-    return 0;
-  }
-
-  protected paint(points: readonly PointLike[], colour: Texture | number): void {
-    const { shape } = this;
-    this.outline(shape, points);
-    if (!this.lineMode) fillBar(shape, points, colour);
-    if (this.selected) shape.stroke({ width: this.borderThickness, color: this.borderColor });
-    else shape.hairline(this.borderColor);
+    const look = [selected, lineMode, fillColor, picture, picture && barAngle(points)];
+    shape.redrawOutline(points, look, () => {
+      if (!lineMode) fillBar(shape, points, picture ?? fillColor);
+      if (selected) shape.stroke({ width: this.borderThickness, color: this.borderColor });
+      else shape.hairline(this.borderColor);
+    });
   }
 
   // --- the grip ---
@@ -93,12 +84,15 @@ export class PartSectionView2D extends PartView2D<PartSectionData> {
   }
 }
 
+/** Of the direction that a bar runs in, in radians. */
+export const barAngle = ([from, to]: readonly PointLike[]): number =>
+  from && to ? Math.atan2(to.y - from.y, to.x - from.x) : 0;
+
 /** Fills the path with a plain colour, or with the picture of one, laid along the bar. */
-export function fillBar(surface: Surface, [from, to]: readonly PointLike[], colour: Texture | number): void {
+export function fillBar(surface: Surface, points: readonly PointLike[], colour: Texture | number): void {
   if (typeof colour === 'number') surface.fill(colour);
   else {
-    const along = from && to ? Math.atan2(to.y - from.y, to.x - from.x) : 0;
-    const matrix = new Matrix().rotate(along + Math.PI / 2);
+    const matrix = new Matrix().rotate(barAngle(points) + Math.PI / 2);
     surface.fill({ texture: colour, matrix, textureSpace: 'global', color: 0xffffff });
   }
 }

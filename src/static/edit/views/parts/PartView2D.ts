@@ -54,8 +54,8 @@ export class PartView2D<T extends PartData = PartData> extends DWSprite implemen
     const points = this.data?.visible && this.data.shapePoints;
     if (!points) return this.partClear();
     const { borderThickness: width, borderColor, fillColor } = this;
-    this.redraw(points, [width, borderColor, fillColor], () =>
-      this.outline(this, points).fill(fillColor).stroke({ width, color: borderColor }),
+    this.redrawOutline(points, [width, borderColor, fillColor], () =>
+      this.fill(fillColor).stroke({ width, color: borderColor }),
     );
   }
 
