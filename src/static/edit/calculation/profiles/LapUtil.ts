@@ -163,16 +163,18 @@ export class LapUtil extends NoInstance {
     return `${angle}${withMark ? (turn > 0 ? positiveMark : negativeMark) : ''}`;
   }
 
-  /** -1 when the neighbour's second line is the one that the bar comes to last, else 1. */
-  static resolveForward(lap: LapData, line1: Line, line2: Line): 1 | -1 {
-    const { host, part, type } = lap;
-    const edge = host?.edge;
+  /**
+   * -1 when the neighbour's second line is the one that the bar comes to last, else 1.
+   * @param type of the joint
+   * @param edge of the bar
+   * @param other that of the neighbour
+   */
+  static resolveForward(type: string, edge: EdgeData | null, other: EdgeData | null, line1: Line, line2: Line): 1 | -1 {
     if (!edge) return 1;
     if (type.includes('90')) {
       const middle = isArc(edge) ? edge.assist : edge.lineCenter;
       return distance(line1, middle) < distance(line2, middle) ? -1 : 1;
     }
-    const other = edgeOf(part);
     if (!type.includes('45') || !other) return 1;
     const same = (a: VertexData | null, b: VertexData | null): boolean =>
       a !== null && b !== null && Point2DUtil.equal(a, b, DesignConsts.ACCURACY);

@@ -64,6 +64,7 @@ const metalLines = new PlanMemo('places', (metal: PartMetalFrameData): Line | nu
   const base = bar && ShapeOutlines.getPartGeom2D(bar);
   return base && ShapeLines.offset(base, bar.thickness / 2, false, inward(bar));
 });
+const metalPoints = new PlanMemo('places', (metal: PartMetalFrameData) => ShapeOutlines.findPointMetal(metal, false));
 const fillOutlines = new PlanMemo('places', (fill: PartFillData): readonly Point[] => {
   const before = beforeFill.get(fill);
   return outlineOf(fill.area, (edge, i) => ShapeOutlines.optimizeSlideFansThickness(fill, i, sumOf(before[i]!, edge)));
@@ -72,9 +73,10 @@ const fillOutlines = new PlanMemo('places', (fill: PartFillData): readonly Point
 const FRAME_TO_SASH = 2; // SapwoodType.FRAME_FAN
 
 // What lies between an outline and the edges that it is measured from. The lists go by the sides of the area.
-const beforeBar = new PlanMemo('structure', (bar: PartSectionData) =>
-  bar.edge ? findBefore(bar, bar.edge, bar.track) : [],
-);
+const beforeBar = new PlanMemo('structure', (bar: PartSectionData) => ({
+  bars: bar.edge ? findBefore(bar, bar.edge, bar.track) : [],
+  side: isPart(bar, PartUtil.PLACED_BARS) ? bar.index : 0,
+}));
 const beforeFill = new PlanMemo('structure', (fill: PartFillData) =>
   sidesOf(fill).map((edge) => findBefore(fill, edge, fill.track)),
 );
@@ -180,9 +182,8 @@ export abstract class ShapeOutlines extends ShapeLines {
   static getPartGeom2D(part: PartSectionData): Line | null {
     const { edge } = part;
     if (!edge) return null;
-    const thickness = sumOf(beforeBar.get(part), edge);
-    const side = isPart(part, PartUtil.PLACED_BARS) ? part.index : 0;
-    const by = ShapeOutlines.optimizeSlideFansThickness(part, side, thickness);
+    const { bars, side } = beforeBar.get(part);
+    const by = ShapeOutlines.optimizeSlideFansThickness(part, side, sumOf(bars, edge));
     return ShapeLines.offset(lineOf(edge), by, false, inward(part));
   }
 
@@ -191,8 +192,8 @@ export abstract class ShapeOutlines extends ShapeLines {
     const faces = facesOf.get(section);
     if (!faces) return null;
     const { near, far } = faces;
-    const start = ShapeOutlines.resolveLap(section.lapA, faces) ?? { near: near.start, far: far.start };
-    const end = ShapeOutlines.resolveLap(section.lapB, faces, false) ?? { near: near.end, far: far.end };
+    const start = ShapeOutlines.resolveLap(section, faces) ?? { near: near.start, far: far.start };
+    const end = ShapeOutlines.resolveLap(section, faces, false) ?? { near: near.end, far: far.end };
     if (!ShapeSectionUtil.isArc(near)) return [start.near, end.near, end.far, start.far];
     const there = ShapeLines.resolveLine(near, start.near, end.near);
     const back = ShapeLines.resolveLine(ShapeSectionUtil.reverse(far), end.far, start.far);
@@ -201,18 +202,23 @@ export abstract class ShapeOutlines extends ShapeLines {
   }
 
   /** Where a drawn bar is cut at one end; none for a square end of its own. */
-  static resolveLap(lap: LapData | null, { near, far }: Faces, atStart = true): Cut | null {
+  static resolveLap(section: PartSectionData, { near, far }: Faces, atStart = true): Cut | null {
+    const lap = atStart ? section.lapA : section.lapB;
     const neighbour = lap && drawnNeighbour(lap);
     const met = neighbour && facesOf.get(neighbour);
     if (!met) return null;
-    const turned = LapUtil.resolveForward(lap, met.near, met.far) === -1;
+    const { type } = lap;
+    const [edge, other] = [section.edge, neighbour.edge];
+    const turned = LapUtil.resolveForward(type, edge, other, met.near, met.far) === -1;
     const [first, second] = turned ? [met.far, met.near] : [met.near, met.far];
 
-    const step = ShapeOutlines.getLapStep(lap, near, met.near);
+    const step = atStart
+      ? ShapeOutlines.getStep(other, edge, met.near, near)
+      : ShapeOutlines.getStep(edge, other, near, met.near);
     let stops: readonly [Line, Line];
     if (step) stops = [step, step];
-    else if (lap.type.includes('90')) stops = NEAR_LINES.has(lap.line) ? [second, second] : [first, first];
-    else if (lap.type.includes('45')) stops = [first, second];
+    else if (type.includes('90')) stops = NEAR_LINES.has(lap.line) ? [second, second] : [first, first];
+    else if (type.includes('45')) stops = [first, second];
     else return null;
     const nearPoint = ShapeLines.intersect(near, stops[0], atStart ? near.__start : near.__end);
     const farPoint = ShapeLines.intersect(far, stops[1], atStart ? far.__start : far.__end);
@@ -247,6 +253,10 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** @param middle in the middle of its bar, whatever its height */
   static getShapePointMetal(metal: PartMetalFrameData, middle = false): Point | null {
+    return middle ? ShapeOutlines.findPointMetal(metal, true) : (metalPoints.get(metal)?.clone() ?? null);
+  }
+
+  static findPointMetal(metal: PartMetalFrameData, middle: boolean): Point | null {
     const { edge, frame } = metal;
     if (!edge) return null;
     const line = ShapeOutlines.getMetalLine(metal);

@@ -1,5 +1,5 @@
 import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
+import { edgeOf, isPart } from '@edit/document/parts/kinds';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -103,7 +103,7 @@ export class ShapeUtil extends ShapeOutlines {
     if (!host || !isPart(neighbour, PartUtil.SECTIONS) || !neighbour.profile) return null;
     const met = ShapeUtil.getBarLines(neighbour);
     if (!met) return null;
-    const forward = LapUtil.resolveForward(lap, met.start, met.end);
+    const forward = LapUtil.resolveForward(lap.type, host.edge, edgeOf(neighbour), met.start, met.end);
     const mitre = lap.type.includes('45');
     if (!mitre && !lap.type.includes('90')) return null;
 

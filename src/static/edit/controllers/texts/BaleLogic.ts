@@ -27,8 +27,14 @@ export class BaleLogic extends DWLogic {
         const item = old.get(part) ?? createView('BaleItem');
         if (!item) return;
         if (!old.delete(part)) layer.addChild(item);
-        const { bale: text, visible } = part;
-        Object.assign(item, { host, part, text, visible, row, room, size: SIZE, x: place.x, y: place.y });
+        item.host = host;
+        item.part = part;
+        item.text = part.bale;
+        item.visible = part.visible;
+        item.row = row;
+        item.room = room;
+        item.size = SIZE;
+        item.position.set(place.x, place.y);
       }
     for (const item of old.values()) layer.removeChild(item);
   }

@@ -57,6 +57,8 @@ export class EdgeData extends record(SerialData, {
 }) {
   /** Edge materials found here, by kind and track; the check of edge materials fills it. */
   declare sapwoods: Record<string, unknown>;
+  /** The code as read last: nothing is asked as often. */
+  declare private kind: number | undefined;
 
   constructor(raw?: object | string | null, rootName = 'edge') {
     super(raw, rootName);
@@ -65,11 +67,12 @@ export class EdgeData extends record(SerialData, {
   protected override __initProp(): void {
     super.__initProp();
     this.sapwoods = {};
+    this.kind = undefined;
   }
 
   /** An EdgeCode. It chooses the record's class, so it never changes. Edges in a divided leaf store none: straight. */
   get code(): number {
-    return this.getProperty('code', 'number', 0) as number;
+    return (this.kind ??= this.getProperty('code', 'number', 0) as number);
   }
 
   get parent(): EdgeData | null {

@@ -7,7 +7,7 @@ import { FrameSpace, type RulerSettings } from './FrameSpace';
 import type { HostRulers, RulerGroup, Side } from './HostRulers';
 import type { Ruler } from './Ruler';
 import { RulerChains } from './RulerChains';
-import type { RulerItem, RulerList } from './RulerItem';
+import type { RulerItem, RulerList, RulerSource } from './RulerItem';
 import { type Axis, RulerLevels, type Sides } from './RulerLevels';
 import type { RulerRequest } from './RulerRequest';
 import type { RulersView } from './RulersView';
@@ -101,14 +101,20 @@ export class FrameRulers {
   }
 
   private recordOf(axis: Axis, group: RulerGroup, { source, p1, p2 }: RulerItem): RulerData {
-    if (!source) return Object.assign(this.frame[ENTIRE[axis]], { p1, p2 });
-    const { list, partID, ends } = source;
+    const record = source ? this.provide(group as Group, source) : this.frame[ENTIRE[axis]];
+    const [from, to] = source?.ends ?? [p1, p2];
+    record.p1 = from;
+    record.p2 = to;
+    return record;
+  }
+
+  private provide(group: Group, { list, partID }: RulerSource): RulerData {
     let record = this.frame[list].get(partID);
     if (!record) {
-      record = new RulerData({ partID, rulerType: TYPES[group as Group] });
+      record = new RulerData({ partID, rulerType: TYPES[group] });
       Object.assign(record, { drawn: true, host: this.frame });
       this.frame[list].set(partID, record);
     }
-    return Object.assign(record, { p1: ends[0], p2: ends[1] });
+    return record;
   }
 }

@@ -119,7 +119,11 @@ export class RulersView extends DWSprite {
     const ruler = this.take(RulerEdge, record);
     ruler.measure(span);
     const { entire = false, baselabel = false, color = ruler.color, direct = ruler.direct } = look;
-    Object.assign(ruler, { entire, baselabel, color, direct, buttonMode: look.buttonMode ?? true });
+    ruler.entire = entire;
+    ruler.baselabel = baselabel;
+    ruler.color = color;
+    ruler.direct = direct;
+    ruler.buttonMode = look.buttonMode ?? true;
     return this.show(ruler, record, look.faint);
   }
 
@@ -132,7 +136,11 @@ export class RulersView extends DWSprite {
   drawMetal(record: RulerData, line: Vector2D, text: string, { direct, band }: HeightPlace): RulerMetal {
     const ruler = this.take(RulerMetal, record);
     const offset = -record.offset - direct * band * DesignConsts.THICKNESS_RULER;
-    Object.assign(ruler, { h5line: line, text, direct, offset, buttonMode: record.editable });
+    ruler.h5line = line;
+    ruler.text = text;
+    ruler.direct = direct;
+    ruler.offset = offset;
+    ruler.buttonMode = record.editable;
     return this.show(ruler, record);
   }
 
