@@ -113,6 +113,14 @@ test.each([
   expect([stick.edge!.p1![axis], boxOf(neighbour)]).toEqual([9700, box]);
 });
 
+test('a mullion moves while the frame below is still empty', () => {
+  const { area } = addFirstFrame();
+  addMullion(area!, upright(area!, 800));
+  addBeside(area!.frame!, DockUtil.BOTTOM);
+  type('x800', 900);
+  expect([texts().slice(0, 3), session.prompts]).toEqual([['x2000', 'x900', 'x1100'], []]);
+});
+
 test('a length from a place with more digits than are shown is the typed one', () => {
   const { area } = addFirstFrame();
   addMullion(area!, level(area!, 400.275));

@@ -72,7 +72,7 @@ interface Refusal {
 /** @param by how far the line at b would move, in mm */
 function refuse(frame: PartFrameData, { axis, b }: FrameSize, isWhole: boolean, by: number): Refusal | null {
   const { area } = frame;
-  if (!area || !(area.numChildren || area.hasLeafOrFan)) return null;
+  if (!area) return null;
   const across = axis === 'x' ? 'vertical' : 'horizontal';
   const isThere =
     FrameUtil.getStickByDirection(frame, across, b).length ||
@@ -80,6 +80,7 @@ function refuse(frame: PartFrameData, { axis, b }: FrameSize, isWhole: boolean, 
     // Ends of slanting mullions, and the lines between sashes that have widths of their own.
     AreaUtil.retrieveAllVertices(area).some((end) => end.showInRuler && MathUtil.equal(end[axis], b, 2));
   if (!isWhole && !isThere) return { text: '没有找到要修改的对象' };
+  if (!area.numChildren && !area.hasLeafOrFan) return null;
   const edges = EdgeUtil.retrieveEdgesInArea(area, true);
   const { bottom, right } = area.bounds;
   if (MathUtil.equal(b, axis === 'x' ? right : bottom, 2)) {
