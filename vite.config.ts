@@ -38,6 +38,7 @@ const SHARED = [
   },
   { name: 'icons', test: /node_modules\/@lucide\/|shell\/(icons|assets)\// },
   { name: 'base', test: new RegExp(`edit/(framework/|server/http/|(${START.join('|')})\\.)`) },
+  { name: 'buttons', test: /element-plus\/es\/components\/button\/style\// },
   { name: 'fields', test: /element-plus\/es\/components\/(button|input)\// },
   { name: 'pages', test: /edit\/shell\/pages\/(Login|welcomePage)/ },
   { name: 'home', test: /edit\/shell\/pages\/Home\.vue/ },

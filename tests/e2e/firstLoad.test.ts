@@ -26,7 +26,25 @@ test('a plan is drawn from few bytes, and nothing is asked twice', async () => {
   // Both caches of replies ask for the catalog's revision.
   const questions = asked.filter((question) => !question.includes('refreshTime'));
   expect(questions).toEqual([...new Set(questions)]);
-  expect(scripts.reduce((sum, bytes) => sum + bytes, 0)).toBeLessThan(540_000);
+  expect(scripts.reduce((sum, bytes) => sum + bytes, 0)).toBeLessThan(520_000);
+});
+
+test('a plan opens in a browser without WebGL too', async () => {
+  const { page, errors } = await openPage('about:blank');
+  const { key } = await signInOwner();
+  await page.addInitScript((session) => {
+    localStorage.setItem('key', session);
+    for (const { prototype } of [HTMLCanvasElement, OffscreenCanvas]) {
+      const get = prototype.getContext as (...args: unknown[]) => unknown;
+      prototype.getContext = function (this: object, kind: string, ...rest: unknown[]) {
+        return kind.startsWith('webgl') ? null : get.call(this, kind, ...rest);
+      } as never;
+    }
+  }, key);
+  await page.goto(`${siteAddress()}${EDITOR}?store_id=125&plan_id=5001#/home`);
+  await page.getByRole('button', { name: '验算通过' }).waitFor();
+  await page.getByRole('img', { name: '门窗设计图' }).waitFor();
+  expect(errors).toEqual([]);
 });
 
 test('a tab whose script could not be had says so, and opens when it is pressed again', async () => {

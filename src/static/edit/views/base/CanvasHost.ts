@@ -3,6 +3,7 @@ import {
   type ApplicationOptions,
   type EventBoundary,
   type FederatedPointerEvent,
+  RendererType,
   type WebGLRenderer,
 } from 'pixi.js';
 import { PressGuard } from './PressGuard';
@@ -34,7 +35,8 @@ export class CanvasHost {
     await (app.renderer ? null : startRenderer(app, { canvas, ...look })); // in any case after the constructor
     redrawInPlace(app.renderer);
     shareSettings(app.renderer);
-    retypeInPlace(app.renderer as WebGLRenderer);
+    // Browsers without WebGL have another renderer, which draws texts its own way.
+    if (app.renderer.type === RendererType.WEBGL) retypeInPlace(app.renderer as WebGLRenderer);
     clickWithPens(app.renderer.events.rootBoundary);
     const painter = (this.painter = new Repainter(app));
     const guard = new PressGuard(canvas);
