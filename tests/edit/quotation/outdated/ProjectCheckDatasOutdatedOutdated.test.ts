@@ -1,4 +1,7 @@
+import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import type { TemplateMetalFrameData } from '@edit/catalog/templates/TemplateMetalFrameData';
+import type { ParentTemplate } from '@edit/catalog/templates/TemplatePartData';
+import { TemplateTransferData } from '@edit/catalog/templates/TemplateTransferData';
 import { MaterialChangeCommand } from '@edit/details/MaterialChangeCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
@@ -139,4 +142,17 @@ describe('hardware', () => {
 test('a leaf whose design has come without its transfer frames', () => {
   markLacking(plan.partsOf(PartCode.LEAF)[0]!.scheme!);
   expect(check()).toEqual([true, '左内开带纱的方案数据没有加载完整，请重新验证！']);
+});
+
+test('what is left of a design that the catalog has dropped', () => {
+  const { corner } = run(new CornerAddCommand(cornerScheme('90°转角'), frame, DockUtil.RIGHT));
+  corner!.schemeID = '404';
+  const transfer = new TemplateTransferData({ code: PartCode.TRANSFER });
+  const leaf = plan.partsOf(PartCode.LEAF)[0]!.scheme!.part as TemplateLeafData;
+  transfer.parent = leaf as unknown as ParentTemplate;
+  expect(check()).toEqual([
+    true,
+    '左内开带纱的转换框方案已删除，请更换扇方案！',
+    expect.stringMatching(/^系列下ID为“404”的转角料方案已在-.*请替换方案中“Z1”转角料方案！$/),
+  ]);
 });

@@ -1,3 +1,6 @@
+import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
+import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
+import type { TemplateTransferData } from '@edit/catalog/templates/TemplateTransferData';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { isLacking } from '@edit/server/loaders/lacking';
 import { SchemeOnlineUtil } from '@edit/workflow/SchemeOnlineUtil';
@@ -19,9 +22,11 @@ export class ProjectCheckDatasOutdatedOutdated extends OutdatedDatasCommand {
     for (const check of checks) check.execute();
     this.outdated = checks.some(({ outdated }) => outdated);
     // Without its transfer frames a leaf would be cut as if it had none.
-    for (const leaf of this.plan!.partsOf(PartCode.LEAF))
-      if (leaf.scheme && isLacking(leaf.scheme))
-        this.fail(leaf, `${leaf.label}的方案数据没有加载完整，请重新验证！`, '扇方案');
+    for (const leaf of this.plan!.partsOf(PartCode.LEAF)) {
+      const { label, scheme } = leaf;
+      if (scheme && isLacking(scheme)) this.fail(leaf, `${label}的方案数据没有加载完整，请重新验证！`, '扇方案');
+      else if (hasBareTransfer(scheme)) this.fail(leaf, `${label}的转换框方案已删除，请更换扇方案！`, '扇方案');
+    }
     // Nobody would make or pay what has no design.
     for (const part of this.plan!.partsOf(PartCode.FRAME, PartCode.STICK, PartCode.LEAF))
       if (!part.scheme) this.fail(part, SchemeOnlineUtil.describe(part.code as 'frame', part.schemeID)!, '方案');
@@ -29,3 +34,9 @@ export class ProjectCheckDatasOutdatedOutdated extends OutdatedDatasCommand {
       if (!corner.scheme) this.fail(corner, SchemeOnlineUtil.describeCorner(corner)!, '转角料');
   }
 }
+
+/** Whether it names a transfer frame that the catalog has no bars for. */
+const hasBareTransfer = (scheme: SchemePartData | null): boolean =>
+  (scheme?.part as TemplateLeafData | null)?.children.some(
+    (part) => part.code === PartCode.TRANSFER && !(part as TemplateTransferData).children.length,
+  ) ?? false;
