@@ -51,7 +51,14 @@ export class OutlineDraft {
       if (Point.distance(first, at) > APART && Segment2DUtil.intersect(last, at, from, to)) return CROSSES;
       if (Point.distance(to, at) < APART) return '与其它点重合，添加点非法！';
     }
-    return null;
+    return this.turnsBack(at) ? CROSSES : null;
+  }
+
+  /** Whether the side would lie on the one before. */
+  private turnsBack(at: PointLike): boolean {
+    const [last, before] = this.placed.slice(-2).reverse() as [Point, Point];
+    if (Point.distance(last, at) < CORNERS_APART) return false; // a second click, which adds nothing
+    return Segment2DUtil.nexusPoint(before, last, at, DIGITS) || Segment2DUtil.nexusPoint(last, at, before, DIGITS);
   }
 
   /** Whether the side on the way to the pointer would do, for its colour. */
