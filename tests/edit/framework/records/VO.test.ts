@@ -31,12 +31,13 @@ test('properties are read by kind, with their defaults', () => {
 });
 
 test('a record works on its own copy and keeps what it does not know', () => {
-  const raw = { id: 7, w: 60, later: { version: 3 } };
+  const raw = { id: 7, w: 60, visible: 1, later: { version: 3 } };
   const bar = new BarData(raw);
   bar.width = 80;
   bar.width = '80' as never; // the same value as text changes nothing
+  bar.visible = true; // nor does a switch that a server keeps as a number
   expect(raw.w).toBe(60);
-  expect(bar.toJSONObject()).toEqual({ id: 7, w: 80, later: { version: 3 } });
+  expect(bar.toJSONObject()).toEqual({ id: 7, w: 80, visible: 1, later: { version: 3 } });
 
   bar.resetProperty('w');
   expect(bar.width).toBe(60);

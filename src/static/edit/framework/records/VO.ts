@@ -36,12 +36,13 @@ export function parseMap(value: unknown): JsonMap | null {
   return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as JsonMap) : null;
 }
 
-/** 7 equals "7" and null equals absent, but 0 and "" differ. */
-const same = (a: unknown, b: unknown): boolean =>
-  a === b ||
-  (a == null || b == null
-    ? a == null && b == null
-    : typeof a !== 'object' && typeof b !== 'object' && String(a) === String(b));
+/** 7 equals "7", 1 equals true and null equals absent, but 0 and "" differ. */
+function same(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (a == null || b == null) return a == null && b == null;
+  if (typeof a === 'object' || typeof b === 'object') return false;
+  return String(typeof a === 'boolean' ? Number(a) : a) === String(typeof b === 'boolean' ? Number(b) : b);
+}
 
 /** A record over a JSON map: typed, cached reads; writes that undo can take back; unknown keys survive. */
 export class VO extends KXObject {
