@@ -15,9 +15,8 @@ export function showViews(layer: CanvasLayer, records: readonly Drawn[], changed
   for (const { view } of records) if (view) views.add(view);
   const due = new Set<CanvasView>();
   for (const { view } of changed) if (view) due.add(view);
-  const { children } = layer;
-  for (let i = children.length; i--;) if (!views.has(children[i]!)) layer.removeChild(children[i]!);
-  if (children.length !== views.size)
+  for (const old of [...heldBy(layer)]) if (!views.has(old)) layer.removeChild(old);
+  if (heldBy(layer).length !== views.size)
     for (const view of views)
       if (!view.parent) {
         layer.addChild(view);
@@ -25,3 +24,5 @@ export function showViews(layer: CanvasLayer, records: readonly Drawn[], changed
       }
   for (const view of due) if (views.has(view)) view.update?.();
 }
+
+const heldBy = ({ children, held = children }: CanvasLayer): readonly object[] => held;

@@ -16,6 +16,8 @@ export interface CanvasView {
 /** A list of views, drawn from the first to the last. */
 export interface CanvasLayer {
   readonly children: readonly object[];
+  /** Of a layer that holds them in blocks, which are its children. */
+  readonly held?: readonly object[];
   alpha: number;
   visible: boolean;
   /** Whether its views take presses. */

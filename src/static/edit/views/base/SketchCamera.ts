@@ -100,7 +100,7 @@ export class SketchCamera {
   private measure(hosts: readonly Module[] | undefined, margin: number): Rectangle {
     const { sketch } = this;
     const { asist, bale, frameWall, hangingFeet, image, parts, text, topImage, wall } = sketch;
-    const modules = hosts ?? (parts.children as unknown as { data: Module }[]).map(({ data }) => data);
+    const modules = hosts ?? (parts.held as unknown as { data: Module }[]).map(({ data }) => data);
     const boxes: Sides[] = modules.flatMap(({ bounds }) => bounds ?? []);
     if (asist.visible) boxes.push(...asist.rulers.boxes);
     for (const ruler of asist.visible ? asist.rulers.rulers : []) if (ruler.visible) boxes.push(...ruler.labelBoxes);
@@ -127,7 +127,7 @@ export class SketchCamera {
   private hideOthers(hosts: ReadonlySet<object>): void {
     const { areas, bale, parts, text } = this.sketch;
     const labels = [bale, text.leafText, text.glassText, text.fillRaillText, text.cornerTexts, text.angulerText];
-    for (const layer of [parts, areas, ...labels])
+    for (const layer of [...parts.children, areas, ...labels])
       for (const view of layer.children) {
         const host = hostOf(view);
         if (host && !hosts.has(host)) this.set(view, 'visible', false);

@@ -144,7 +144,9 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 
   private leaveOutUnseen(): void {
     const sight = new Sight(this);
-    sight.watch(this.parts, ({ data }: { data: Module | null }) => data && boundsOf(data), false);
+    this.parts.on('childAdded', (block) =>
+      sight.watch(block as ZoomLayer, ({ data }: { data: Module | null }) => data && boundsOf(data), false),
+    );
     for (const layer of [this.areas, this.asist.rulers]) sight.watch(layer, ({ place }: Surface) => place);
     for (const layer of [this.bale, this.hangingFeet, ...(this.text.children as LabelLayer[])])
       sight.watch(layer, ({ x, y }: Container) => ({ left: x, top: y, right: x, bottom: y }));
@@ -175,7 +177,8 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 
   /** Labels beside the design make way for its rulers; the numbers of parts stay away where others need the room. */
   private clearLabels(): void {
-    for (const { children } of [this.parts, this.frameWall, this.wall, this.hangingFeet, this.text.cornerTexts])
+    const { frameWall, hangingFeet, parts, text, wall } = this;
+    for (const { children } of [...parts.children, frameWall, wall, hangingFeet, text.cornerTexts])
       for (const label of children as unknown as Partial<SideLabel>[]) label.keepClear?.();
     this.bale.thinOut(this.asist.rulers.labels);
   }

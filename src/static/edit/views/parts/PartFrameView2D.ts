@@ -12,11 +12,6 @@ import { PartParentVew2D } from './PartParentVew2D';
 export class PartFrameView2D extends PartParentVew2D<PartFrameData> implements SideLabel {
   layerText: CTTextField | null = null;
 
-  constructor(part: PartFrameData | null = null) {
-    super(part);
-    this.isRenderGroup = true; // an edit inside lets the renderer gather this frame anew, not the whole design
-  }
-
   get frame(): PartFrameData {
     return this.data!;
   }
