@@ -4,7 +4,7 @@ import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Scaler } from '@edit/views/base/Scaler';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues } from '@tests/fixtures/edits';
-import { stickScheme } from '@tests/fixtures/fillings';
+import { addLeaf, stickScheme } from '@tests/fixtures/fillings';
 import { addFirstFrame, boxOf, frameScheme } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { usePointer } from '@tests/fixtures/press';
@@ -53,8 +53,9 @@ test.each<[string, readonly SideName[], number, number, number[]]>([
   ['gets lower when it gets narrower', ['right'], -500, 0, [9000, 9250, 1500, 750]],
   ['is no higher than a semicircle', ['left', 'top'], -200, -900, [8800, 8900, 2200, 1100]],
   ['stays where it is when its lower corner is dragged', ['right', 'bottom'], -500, -400, [9000, 9000, 1500, 600]],
-])('a half disc %s, as its handles tell', (_what, sides, x, y, box) => {
+])('a glazed half disc %s, as its handles tell', (_what, sides, x, y, box) => {
   const frame = addFirstFrame('arc');
+  addLeaf(frame.area!, '异形固定亮');
   const before = planValues();
   onCanvas(() => session.logics.frameDrager.dragSides(pointer.press(0, 0), sides), frame);
   drop(x, y);

@@ -11,6 +11,7 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { SideName, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
@@ -188,8 +189,10 @@ function steepestOf({ area }: PartFrameData): number | undefined {
 }
 
 /** Why the frame can't get another size by its handles; nothing when it can. */
-function refuseResize({ area }: PartFrameData): string | null {
-  if (area?.numChildren && AreaUtil.containsArcEdge(area)) return '弧形框添加梃后不允许再修改整体尺寸！';
+function refuseResize(frame: PartFrameData): string | null {
+  const { area } = frame;
+  if (area && AreaUtil.containsArcEdge(area) && PartUtil.retrieveSticksInFrame(frame).length)
+    return '弧形框添加梃后不允许再修改整体尺寸！';
   const ends = area ? AreaUtil.retrieveAllVertices(area) : [];
   return ends.some(({ hostEdge }) => isArc(hostEdge)) ? '包含弧梃的框不允许修改整体尺寸！' : null;
 }
