@@ -283,6 +283,9 @@ describe('hardware', () => {
     expect([metal.offsetDefault, metal.index]).toEqual([true, -1]);
     const again = reopened(metal);
     expect([again.profileID, again.toJSONObject().offset, again.offsetDefault]).toEqual(['12', metal.offset, true]);
+    again.offset = 500;
+    again.resetProperty('offset'); // as an undone change does
+    expect(again.offsetDefault).toBe(true);
   });
 
   test.each([

@@ -7,7 +7,7 @@ import type { TemplateMetalFrameData } from '@edit/catalog/templates/TemplateMet
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
 import { flag, num, record, text } from '@edit/framework/records/record';
-import type { JsonMap } from '@edit/framework/records/VO';
+import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { PartUtil } from '../registry/PartUtil';
 import { childPart } from './family';
 import { MetalRulerData } from './MetalRulerData';
@@ -46,9 +46,10 @@ export class PartMetalFrameData extends templated(
   declare rulerOffsetGround: MetalRulerData;
 
   override parse(raw?: object | string | null, replace = true): void {
-    super.parse(raw, replace);
-    if (this.data.offsetDefault) delete this.data.offset;
-    delete this.data.offsetDefault;
+    const { offsetDefault, ...own } = parseMap(raw) ?? {};
+    // A height that follows the frame is none of its own, also for who goes back to what was read.
+    if (offsetDefault) delete own.offset;
+    super.parse(raw && own, replace);
     this.rulerOffset = this.rulerOf('rulerOffset', { type: 0, rulerType: 5 });
     this.rulerOffsetGround = this.rulerOf('rulerOffsetGround', { type: 1, rulerType: 6 });
   }
