@@ -10,6 +10,7 @@ import { FrameSillHeightChangeCommand } from '@edit/structure/FrameSillHeightCha
 import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
 import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 import { PartDragCommand } from '@edit/structure/PartDragCommand';
+import { PartRemoveCommand } from '@edit/structure/PartRemoveCommand';
 import { StickDelCommand } from '@edit/structure/StickDelCommand';
 import { StickEquipartitionAddCommand } from '@edit/structure/StickEquipartitionAddCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
@@ -18,6 +19,7 @@ import { expectRoundTrip, planValues, run } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, cornerScheme, level, stickScheme, upright } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame, frameScheme } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
+import { expectSameReopened } from '@tests/fixtures/walk/expectSameReopened';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { MODELS } from '../../../backend/demo/definitions/plans';
 import { bars, calculate, glasses, WINDOW } from '../calculation/layout/calculated';
@@ -84,6 +86,17 @@ describe('a mullion', () => {
     expectRoundTrip(new StickDelCommand(two!));
     expect([frame.area!.edges.length, one!.equipartitionGroup]).toEqual([4, '']);
   });
+});
+
+test('without the bar above it a mullion reaches up to where that stood', () => {
+  const frame = addFirstFrame();
+  addMullion(frame.area!, upright(frame.area!, 600));
+  calculate(plan);
+  expect(bars(plan)).toContain('102 T_0 1916 90 90'); // 2000 less 42 at each end
+  expectRoundTrip(new PartRemoveCommand(childrenOf(frame, PartCode.SECTION_FRAME)[1]!));
+  calculate(plan);
+  expect(bars(plan)).toContain('102 T_0 1958 90 90');
+  expectSameReopened(plan);
 });
 
 describe('a frame', () => {
