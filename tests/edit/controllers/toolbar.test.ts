@@ -2,6 +2,7 @@ import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
 import { SchemeType } from '@edit/document/codes/SchemeType';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { readAbilities } from '@edit/shell/state/readAbilities';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
@@ -57,4 +58,13 @@ test('parts whose design is gone or withdrawn keep a plan from being validated',
   scheme.ispublish = ispublish;
   logics.toolBar.validateInternal();
   expect(validate).toHaveBeenCalledWith(config.project.data);
+});
+
+test('the server prints the stored plan: one with changes is saved first', () => {
+  const { config, logics } = session;
+  config.project.printable = true;
+  addFirstFrame();
+  expect(readAbilities().canPrint).toBe(false);
+  logics.project.invalidateSave(false);
+  expect(readAbilities().canPrint).toBe(true);
 });

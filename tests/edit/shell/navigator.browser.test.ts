@@ -41,7 +41,7 @@ test('one click adds, two mean something else for mullions and fixed lights', as
   await item('固定亮').dblClick();
   await new Promise((resolve) => setTimeout(resolve, 400));
   expect([log.splice(0), marked()]).toEqual([['addEquipartition 竖梃', 'autoFill 固定亮'], []]);
-  await item('自由墙体').click();
+  await item('自由墙体').dblClick();
   panel.cleanSelected();
   await expect.poll(marked).toEqual([]);
   expect(log).toEqual(['addWall 0']);

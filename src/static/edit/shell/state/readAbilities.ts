@@ -23,7 +23,8 @@ export function readAbilities() {
     canPreview: state !== UN_CHECKED && state !== FAILED && (plan?.frameAdded ?? false),
     canOrder,
     canBind: canOrder,
-    canPrint: project.printable,
+    /** What is printed is the stored copy. */
+    canPrint: project.printable && plan?.needSave === false,
     canPrice: menu.quick?.enabled ?? false,
     canPocket: plan?.hasPocket ?? false,
     canPublish: editMode === 'preview' && isPlan,
