@@ -71,14 +71,16 @@ describe('signing in', () => {
   test.each([
     [
       'the account may not use the app',
+      'member_index',
       { code: 200, datas: { member_info: { is_allowapp: '0' } } },
       '权限不足，无法登录!',
     ],
-    ['the platform refuses', { code: 400, datas: { error: '<b>账户已停用</b>' } }, '<b>账户已停用</b>'],
-    ['something else answers', '<html></html>', '网络错误'],
-  ])('nothing is stored when %s', async (_what, reply, message) => {
+    ['the platform refuses', 'member_index', { code: 400, datas: { error: '<b>账户已停用</b>' } }, '<b>账户已停用</b>'],
+    ['something else answers', 'member_index', '<html></html>', '网络错误'],
+    ['no server is named', 'login/account', { code: 200, ukey: 'abc', store_id: 125, datas: '登录成功' }, '网络错误'],
+  ])('nothing is stored when %s', async (_what, asked, reply, message) => {
     const { page } = await openPage(EDITOR);
-    await page.route('**/*app=member_index*', (route) =>
+    await page.route(new RegExp(asked), (route) =>
       route.fulfill({ body: typeof reply === 'string' ? reply : JSON.stringify(reply) }),
     );
     await fill(page, 'demo');
@@ -201,5 +203,20 @@ describe('the plans of the store', () => {
     await page.getByText('网络错误').waitFor();
     await button(page, '重试').click();
     await page.getByText('暂无方案').waitFor();
+
+    // One that fails after the next has come is of no interest.
+    let fail!: () => void;
+    const late = new Promise<void>((resolve) => (fail = resolve));
+    await page.route('**/yunapi/mapi/index', (route) => late.then(() => route.abort()), { times: 1 });
+    await page.getByPlaceholder('手机号码').press('Enter');
+    await page.waitForTimeout(GUARD);
+    const next = page.waitForResponse('**/yunapi/mapi/index');
+    await page.keyboard.press('Enter');
+    await next;
+    const failed = page.waitForEvent('requestfailed');
+    fail();
+    await failed;
+    await page.waitForTimeout(100);
+    expect(await page.getByText('网络错误').count()).toBe(0);
   });
 });

@@ -2,9 +2,11 @@ import { EventBus } from '@edit/framework/messages/EventBus';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { BridgeHttp } from '@edit/server/http/BridgeHttp';
 import { ErrorReport } from '@edit/shell/ErrorReport';
+import { PageHttpClient } from '@edit/shell/PageHttpClient';
 import { PhoneStart } from '@edit/shell/PhoneStart';
 import type { PhoneDevice } from '@edit/shell/PhoneUtil';
 import { PrintViewer } from '@edit/shell/PrintViewer';
+import { SignIn } from '@edit/shell/SignIn';
 import { urlCache } from '@edit/shell/urlCache';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 
@@ -33,6 +35,18 @@ test('an error report never holds the session key', () => {
     app: 'editor',
   });
   expect(fields.url).toMatch(/\/edit\?id=1&v=3#\/home\?$/);
+});
+
+test("an owner doesn't get the server of the clerk who was here before", async () => {
+  localStorage.setItem('comHost', 'https://other.example/');
+  vi.spyOn(PageHttpClient, 'post').mockImplementation(async (url) => ({
+    data: url.includes('member_index')
+      ? { code: 200, datas: { member_info: { is_allowapp: 1 } } }
+      : { code: 200, ukey: 'abc', store_id: 1, url: 'erp.example', datas: '登录成功' },
+  }));
+  flashvars.loginHost = 'https://login.example/';
+  expect(await SignIn.owner('demo', 'demo2027')).toBe('登录成功');
+  expect([localStorage.getItem('comHost'), localStorage.getItem('erpHost')]).toEqual([null, 'https://erp.example/']);
 });
 
 describe('reports to print', () => {

@@ -67,6 +67,7 @@ export class SignIn extends NoInstance {
     const member = parseMap(parseMap(reply.datas)?.member_info);
     if (Number(member?.is_allowapp) !== 1) throw new SignInError('权限不足，无法登录!');
 
+    StorageUtil.local.removeItem('comHost'); // of the clerk who was here before
     for (const [name, text] of Object.entries({ ...hosts, key, store_id: storeID })) StorageUtil.keep(name, text);
     flashvars.key = key;
     urlCache.storeId = storeID;
@@ -93,6 +94,8 @@ const refusal = (reply: Reply): Error => {
 /** The store's own server. It speaks the protocol of the account server, which names it. */
 function readServer(reply: Reply): string {
   const { url } = reply;
+  // The text of a reply that lets the user in tells of success.
+  if (codeOf(reply) === '200' && !url) throw new Error('no server of the store');
   if (typeof url !== 'string' || !url) throw refusal(reply);
   return `${new URL(flashvars.loginHost).protocol}//${url}/`;
 }
