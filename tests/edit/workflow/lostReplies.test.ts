@@ -1,5 +1,6 @@
 import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import { PartCode } from '@edit/document/codes/PartCode';
+import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { planValues } from '@tests/fixtures/edits';
 import { ProjectCheckDatasOutdatedOutdated } from '@edit/quotation/outdated/ProjectCheckDatasOutdatedOutdated';
@@ -11,7 +12,7 @@ import { EditorServer, run } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { beforeAll, expect, test, vi } from 'vitest';
-import { storeWindow } from './planStore';
+import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 let id: string;
@@ -110,6 +111,8 @@ test('leaves without their transfer frames aren’t offered, and come whole when
 
 /** A plan of the demo store: three windows with posts between them. */
 const BAY = '5009';
+/** One with a sash that opens outwards, in a transfer frame. */
+const AWNING = '5010';
 
 async function validate({ alerts, logics, presenter }: Session): Promise<ProjectData> {
   alerts.length = 0;
@@ -152,3 +155,23 @@ test.each(['drop', 'code400'])(
     expect([passValidate, mainFrame!.thickness]).toEqual([1, 70]);
   },
 );
+
+test('a leaf that was changed in the catalog is renewed with all that belongs to it', async () => {
+  await server.start();
+  const stored = (await server.call('platform userplan/getone', { id: AWNING })).datas as {
+    jsondata: { parts: JsonMap[] };
+  };
+  for (const part of stored.jsondata.parts) if ('editTime' in part) part.editTime = 1;
+  const plan = await storePlan(server, stored.jsondata);
+  const bars = async (match?: string): Promise<string[]> => {
+    await server.spoil(match ? { match, action: 'drop' } : undefined);
+    const session = await server.start({ plan_id: plan });
+    await server.spoil();
+    const { parts } = await validate(session);
+    return parts.toArray().map(({ code }) => code);
+  };
+  const expected = await bars();
+  expect(expected).toContain(PartCode.TRANSFER);
+  for (const match of ['erp transferinfo/alllist', 'erp leafsingle_boli/sysgetall', 'erp leafall/leafallinfo'])
+    expect(await bars(match), match).toEqual(expected);
+});

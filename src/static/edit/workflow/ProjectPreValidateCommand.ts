@@ -5,7 +5,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ParallelQueue } from '@edit/framework/commands/ParallelQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
-import { completeLacking, isLacking } from '@edit/server/loaders/lacking';
+import { isLacking } from '@edit/server/loaders/lacking';
 import { MetalListLoadDataCommand } from '@edit/server/loaders/MetalListLoadDataCommand';
 import { QuotationBudgetLoadDataCommand } from '@edit/server/loaders/QuotationBudgetLoadDataCommand';
 import { QuotationPriceLoadDataCommand } from '@edit/server/loaders/QuotationPriceLoadDataCommand';
@@ -14,7 +14,8 @@ import { SapwoodCornerListLoadDataCommand } from '@edit/server/loaders/SapwoodCo
 import { SapwoodListLoadDataCommand } from '@edit/server/loaders/SapwoodListLoadDataCommand';
 import { SectionBomListLoadDataCommand } from '@edit/server/loaders/SectionBomListLoadDataCommand';
 import { TechnicsListLoadDataCommand } from '@edit/server/loaders/TechnicsListLoadDataCommand';
-import { lostDesignLoads, materialLoads } from './planLoads';
+import { LostDesignsLoadCommand } from './LostDesignsLoadCommand';
+import { materialLoads } from './planLoads';
 
 /** A load that tells whether it has brought everything. */
 type Load = DWCommand & { readonly success: boolean };
@@ -53,12 +54,9 @@ export class ProjectPreValidateCommand extends DWCommand {
 
   override async processExecute(): Promise<void> {
     const { project, queue, show } = this;
-    const designs = lostDesignLoads(project);
-    if (designs.length) {
-      await runLoads(designs);
-      if (!this.executing || designs.some(({ lost }) => lost)) return;
-      completeLacking(project);
-    }
+    const designs = new LostDesignsLoadCommand(project);
+    if (designs.available) await runLoads([designs]);
+    if (!this.executing || !designs.success) return;
     const step = (text: string, ...loads: (Command | null)[]): void => {
       if (show) queue.push(new LoadingDisplayCommand(true, text));
       for (const load of loads) if (load) queue.push(load);

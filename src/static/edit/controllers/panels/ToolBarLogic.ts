@@ -1,4 +1,5 @@
 import { isLacking } from '@edit/server/loaders/lacking';
+import { LostDesignsLoadCommand } from '@edit/workflow/LostDesignsLoadCommand';
 import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { SchemeType } from '@edit/document/codes/SchemeType';
@@ -132,6 +133,7 @@ export class ToolBarLogic extends DWLogic {
     const { plan } = this;
     const { createValidation } = DesignLogic;
     if (!plan || !createValidation) return;
+    this.execute(new LostDesignsLoadCommand(plan));
     this.execute(new ProjectCheckSchemesOutdated(true));
     this.execute(createValidation(plan));
   }

@@ -4,6 +4,8 @@ import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
+import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
+import { isWhole } from '@edit/server/loaders/lacking';
 import { ProjectUpdateSchemesCommand } from '@edit/details/ProjectUpdateSchemesCommand';
 
 type Designed = PartFrameData | PartStickData | PartLeafData;
@@ -50,5 +52,9 @@ export class ProjectCheckSchemesOutdated extends DWCommand {
   }
 }
 
-const isOutdated = (part: Designed): boolean =>
-  ((part.template as { editTime?: number } | null)?.editTime ?? 0) > part.editTime;
+/** A design that lacks something is left alone: what it lacks would be missing in the part, too. */
+function isOutdated(part: Designed): boolean {
+  const { editTime = 0 } = (part.template ?? {}) as { editTime?: number };
+  const design = SchemeUtil.retrieveData(part.schemeID, part.schemeType);
+  return editTime > part.editTime && design === part.scheme && design !== null && isWhole(design);
+}

@@ -26,6 +26,9 @@ export function markComing(records: readonly object[], work: Promise<unknown>): 
 
 export const isComing = (record: object): boolean => coming.has(record);
 
+/** Whether others may be made after the record. */
+export const isWhole = (record: object): boolean => !lacking.has(record) && !refused.has(record) && !coming.has(record);
+
 /** Resolves once the load has ended, well or not. */
 export const whenWhole = (records: readonly object[]): Promise<unknown> =>
   Promise.allSettled(records.flatMap((record) => coming.get(record) ?? []));

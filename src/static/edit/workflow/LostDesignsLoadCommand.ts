@@ -1,0 +1,26 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { completeLacking } from '@edit/server/loaders/lacking';
+import { runLoads } from '@edit/server/loaders/runLoads';
+import { lostDesignLoads } from './planLoads';
+
+/** Brings what a plan's parts are made of, when some of it has got lost on its way. */
+export class LostDesignsLoadCommand extends DWCommand {
+  /** False when it got lost again. */
+  success = true;
+
+  constructor(private readonly target: ProjectData) {
+    super(false, false);
+  }
+
+  override get available(): boolean {
+    return lostDesignLoads(this.target).length > 0;
+  }
+
+  override async processExecute(): Promise<void> {
+    const loads = lostDesignLoads(this.target);
+    await runLoads(loads);
+    this.success = loads.every(({ lost }) => !lost);
+    if (this.success) completeLacking(this.target);
+  }
+}
