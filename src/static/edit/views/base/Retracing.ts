@@ -55,31 +55,14 @@ export class Retracing {
 const pathOf = (instruction: GraphicsInstructions | null | undefined): Steps | undefined =>
   (instruction?.data as { path?: GraphicsPath } | undefined)?.path as unknown as Steps | undefined;
 
-/**
- * Moves a path that is one closed outline.
- * @param corners their coordinates, each x before its y
- * @returns false when it has more or fewer of them
- */
-export function moveOutline(outline: GraphicsPath, corners: readonly number[]): boolean {
-  const path = outline as unknown as Steps;
-  const { instructions } = path;
-  if (2 * instructions.length !== corners.length + 2) return false;
-  for (let i = 0; i < instructions.length; i++) {
-    const [{ data }, corner] = [instructions[i]!, (2 * i) % corners.length];
-    data[0] = corners[corner]!;
-    data[1] = corners[corner + 1]!;
-  }
-  path._dirty ||= !moveOutlines(path);
-  return true;
-}
-
 /** Brings the outlines of a path in line with its steps. @returns false unless each step still leads to a corner */
 function moveOutlines({ instructions, shapePath: { shapePrimitives } }: Steps): boolean {
   let next = 0;
   let points: number[] = [];
   let end = 0;
   for (const { action, data } of instructions) {
-    const [x, y] = [data[0]!, data[1]!];
+    const x = data[0]!;
+    const y = data[1]!;
     if (action === 'moveTo') {
       const shape = shapePrimitives[next++]?.shape;
       if (end !== points.length || !(shape instanceof Polygon)) return false;

@@ -11,8 +11,7 @@ import {
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { displayObject } from './displayObject';
-import { GraphicsUtil } from './GraphicsUtil';
-import { moveOutline, Retracing } from './Retracing';
+import { Retracing } from './Retracing';
 
 /** Tells the shader that the drawing lies on pixels, see `snapHairlines`. */
 const ON_PIXELS = 2;
@@ -88,31 +87,7 @@ export class Surface extends displayObject(Graphics) {
    */
   redraw(points: readonly PointLike[], look: readonly unknown[], draw: () => void): void {
     const moved = follow(this.corners, points);
-    if (moved || !this.looksLike(look)) this.drawAnew(look, draw);
-  }
-
-  /**
-   * Draws a closed outline anew, unless it is the one already there. While it looks the same, only its corners are moved.
-   * @param look all that its colours depend on
-   * @param paint fills and lines it
-   */
-  redrawOutline(points: readonly PointLike[], look: readonly unknown[], paint: () => void): void {
-    const moved = follow(this.corners, points);
-    if (this.looksLike(look) && (!moved || this.moveOutline())) return;
-    this.drawAnew(look, () => {
-      GraphicsUtil.drawShape(this, true, points);
-      paint();
-    });
-  }
-
-  private looksLike(look: readonly unknown[]): boolean {
-    const { drawnLook: old } = this;
-    if (old?.length !== look.length) return false;
-    for (let i = 0; i < look.length; i++) if (look[i] !== old[i]) return false;
-    return true;
-  }
-
-  private drawAnew(look: readonly unknown[], draw: () => void): void {
+    if (!moved && this.looksLike(look)) return;
     this.drawnLook = null; // should it fail half-way, all is drawn anew next time
     if (!this.retrace(draw)) {
       this.erase();
@@ -122,13 +97,36 @@ export class Surface extends displayObject(Graphics) {
     this.drawnLook = look;
   }
 
-  /** @returns whether the outline has as many corners as before */
-  private moveOutline(): boolean {
-    const { path, style } = this.context.instructions.at(-1)!.data as { path: GraphicsPath; style: StrokeStyle };
-    if (!moveOutline(path, this.corners)) return false;
+  /**
+   * Draws a closed outline anew, unless it is the one already there. While it looks the same, only its corners are moved.
+   * @param look all that its colours depend on
+   * @param paint fills and lines it
+   */
+  redrawOutline(points: readonly PointLike[], look: readonly unknown[], paint: () => void): void {
+    const { corners } = this;
+    const { length } = corners;
+    const moved = followRing(corners, points);
+    if (this.looksLike(look)) {
+      if (!moved) return;
+      if (corners.length === length) return this.moveOutline();
+    }
+    this.erase();
+    this.poly(corners, false); // the renderer goes on to use this very list
+    paint();
+    this.drawnLook = look;
+  }
+
+  private looksLike(look: readonly unknown[]): boolean {
+    const { drawnLook: old } = this;
+    if (old?.length !== look.length) return false;
+    for (let i = 0; i < look.length; i++) if (look[i] !== old[i]) return false;
+    return true;
+  }
+
+  private moveOutline(): void {
+    const { style } = this.context.instructions.at(-1)!.data as { style: StrokeStyle };
     if (style.pixelLine) this.snapTo(this.isSquare());
     this.tellMoved();
-    return true;
   }
 
   private tellMoved(): void {
@@ -242,5 +240,24 @@ function follow(corners: number[], points: readonly PointLike[]): boolean {
     corners[2 * i] = x;
     corners[2 * i + 1] = y;
   }
+  return moved;
+}
+
+/** The same for a ring: it ends where it starts, and no corner is repeated, since a line of no length has no direction. */
+function followRing(corners: number[], points: readonly PointLike[]): boolean {
+  let end = 0;
+  let moved = false;
+  for (let i = 0; i <= points.length && points.length; i++) {
+    const { x, y } = points[i % points.length]!;
+    if (end && corners[end - 2] === x && corners[end - 1] === y) continue;
+    if (corners[end] !== x || corners[end + 1] !== y) {
+      moved = true;
+      corners[end] = x;
+      corners[end + 1] = y;
+    }
+    end += 2;
+  }
+  moved ||= corners.length !== end;
+  corners.length = end;
   return moved;
 }
