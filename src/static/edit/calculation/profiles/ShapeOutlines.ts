@@ -72,6 +72,25 @@ const fillOutlines = new PlanMemo('places', (fill: PartFillData): readonly Point
 
 const FRAME_TO_SASH = 2; // SapwoodType.FRAME_FAN
 
+/** How an end of a drawn bar meets another one. */
+interface Joint {
+  /** As those of the `LapData`. */
+  readonly type: string;
+  readonly line: string;
+  readonly neighbour: PartSectionData;
+  /** Of the neighbour. */
+  readonly edge: EdgeData | null;
+}
+
+/** At the start and at the end. A neighbour that the catalog names isn't kept: it may come later. */
+const joints = new PlanMemo('structure', (bar: PartSectionData) =>
+  [bar.lapA, bar.lapB].map((lap) => (lap?.hasProperty('partID') ? jointOf(lap) : null)),
+);
+const slidingFan = new PlanMemo('structure', (part: PartData): PartFanData | null => {
+  const fan = isPart(part, PartUtil.SECTIONS, PartUtil.FILLS) ? part.fan : null;
+  return fan && FanOpenMode.SLIDES_JUDGE[fan.openMode] ? fan : null;
+});
+
 // What lies between an outline and the edges that it is measured from. The lists go by the sides of the area.
 const beforeBar = new PlanMemo('structure', (bar: PartSectionData) => ({
   bars: bar.edge ? findBefore(bar, bar.edge, bar.track) : [],
@@ -203,12 +222,11 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** Where a drawn bar is cut at one end; none for a square end of its own. */
   static resolveLap(section: PartSectionData, { near, far }: Faces, atStart = true): Cut | null {
-    const lap = atStart ? section.lapA : section.lapB;
-    const neighbour = lap && drawnNeighbour(lap);
-    const met = neighbour && facesOf.get(neighbour);
+    const joint = joints.get(section)[atStart ? 0 : 1] ?? jointOf(atStart ? section.lapA : section.lapB);
+    const met = joint && facesOf.get(joint.neighbour);
     if (!met) return null;
-    const { type } = lap;
-    const [edge, other] = [section.edge, neighbour.edge];
+    const { edge: other, line, type } = joint;
+    const { edge } = section;
     const turned = LapUtil.resolveForward(type, edge, other, met.near, met.far) === -1;
     const [first, second] = turned ? [met.far, met.near] : [met.near, met.far];
 
@@ -217,7 +235,7 @@ export abstract class ShapeOutlines extends ShapeLines {
       : ShapeOutlines.getStep(edge, other, near, met.near);
     let stops: readonly [Line, Line];
     if (step) stops = [step, step];
-    else if (type.includes('90')) stops = NEAR_LINES.has(lap.line) ? [second, second] : [first, first];
+    else if (type.includes('90')) stops = NEAR_LINES.has(line) ? [second, second] : [first, first];
     else if (type.includes('45')) stops = [first, second];
     else return null;
     const nearPoint = ShapeLines.intersect(near, stops[0], atStart ? near.__start : near.__end);
@@ -237,8 +255,8 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** Sliding sashes overlap by half a bar where they meet. Their mullions, and panes beside these, stay in place. */
   static optimizeSlideFansThickness(part: PartData, side: number, thickness: number): number {
-    const fan = isPart(part, PartUtil.SECTIONS, PartUtil.FILLS) ? part.fan : null;
-    if (!fan?.area || !FanOpenMode.SLIDES_JUDGE[fan.openMode] || !meetsSash(fan, side)) return thickness;
+    const fan = slidingFan.get(part);
+    if (!fan?.area || !meetsSash(fan, side)) return thickness;
     const edge = isPart(part, PartUtil.FILLS) ? part.area?.edges[side] : edgeOf(part);
     const outer = edge?.superEdge === fan.area.edges[side]?.superEdge && AreaUtil.isRectangle(fan.area);
     return outer ? thickness - DesignConsts.THICKNESS_SECTION_FAN / 2 : thickness;
@@ -320,6 +338,11 @@ function findBefore(part: PartData, edge: EdgeData, track: number): readonly Par
   return before.filter(
     ({ priority }, i) => priority !== before[i - 1]?.priority && priority !== part.priority,
   ) as PartSectionData[];
+}
+
+function jointOf(lap: LapData | null): Joint | null {
+  const neighbour = lap && drawnNeighbour(lap);
+  return neighbour && { type: lap.type, line: lap.line, neighbour, edge: neighbour.edge };
 }
 
 /** An accessory bar of a sash isn't drawn: the sash's own bar stands for it. */

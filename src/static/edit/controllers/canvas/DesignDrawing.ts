@@ -7,6 +7,7 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { WallData } from '@edit/document/parts/WallData';
 import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
+import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { KXObject } from '@edit/framework/core/KXObject';
 import { createView } from '@edit/framework/registries/createView';
@@ -49,8 +50,9 @@ export class DesignDrawing extends inEditor(KXObject) {
 
   /** Lets all layers follow the plan, and draws these frames and corner posts with all that is in them. */
   private drawModules(plan: ProjectData, view: SketchCanvas, modules: readonly Module[]): void {
-    const areas: AreaData[] = [];
-    for (const module of modules) if (isPart(module, PartCode.FRAME) && module.area) collect(module.area, areas);
+    const areas = modules.flatMap((module) =>
+      isPart(module, PartCode.FRAME) && module.area ? allIn.get(module.area) : [],
+    );
     const shown = plan.areas.toArray().filter((area) => area.code !== AreaCode.STICK_FAN);
     showViews(view.areas, shown, areas);
     const posts = modules.flatMap((module) =>
@@ -112,10 +114,10 @@ export class DesignDrawing extends inEditor(KXObject) {
 }
 
 /** The area and all that it is divided into. */
-function collect(area: AreaData, into: AreaData[]): void {
-  into.push(area);
-  for (const child of area.children ?? []) collect(child, into);
-}
+const allIn = new PlanMemo('structure', (area: AreaData): readonly AreaData[] => [
+  area,
+  ...(area.children ?? []).flatMap((child) => allIn.get(child)),
+]);
 
 /** Lets the views below a part's view follow its children; the part's own update draws them. */
 function settle(part: PartData): void {

@@ -33,6 +33,9 @@ const byCentre = (a: PartLeafData, b: PartLeafData): number => {
   return p && q ? Math.round(p.x) - Math.round(q.x) || Math.round(p.y) - Math.round(q.y) : 0;
 };
 
+const leafsIn = new PlanMemo('places', (frame: PartData): readonly PartLeafData[] =>
+  childrenOf(frame, LEAF).sort(byCentre),
+);
 const partsIn = new PlanMemo('structure', (area: AreaData): KeyedCollection<PartAreaData> | null => {
   const found = area.home?.plan.parts.find('areaID', area.id).filter((part) => isPart(part, PartRegistry.AREA_PARTS));
   return found?.length ? KeyedCollection.of(found) : null;
@@ -234,8 +237,8 @@ export abstract class PartOwnership extends PartRegistry {
 
   // --- inside a frame ---
 
-  static retrieveLeafsInFrame(frame: PartData): PartLeafData[] {
-    return childrenOf(frame, LEAF).sort(byCentre);
+  static retrieveLeafsInFrame(frame: PartData): readonly PartLeafData[] {
+    return leafsIn.get(frame);
   }
 
   static retrieveSticksInFrame(frame: PartData): PartStickData[] {
