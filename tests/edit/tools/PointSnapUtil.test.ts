@@ -19,6 +19,20 @@ describe('a drawn line that ends near', () => {
   });
 });
 
+test.each([
+  ['a level line', [1000.4, 20], [1000, 0]],
+  ['a slanting line', [800.4, 299.7], [800, 300]],
+  ['a corner in line with another one', [407, 900.4], [400.25, 900]],
+])('%s is drawn in whole millimetres', (_name, [x, y], place) => {
+  const [origin, other] = [
+    { x: 0, y: 0 },
+    { x: 400.25, y: -700 },
+  ];
+  const drawn = { edges: [], points: [other, origin], drawn: true };
+  const rules = { axes: 'd', radius: 15, lockAngle: true, origin } as const;
+  expect(PointSnapUtil.snap({ x: x!, y: y! }, drawn, rules)).toEqual({ x: place[0], y: place[1] });
+});
+
 describe('in a frame from 9000 to 11000', () => {
   let targets: SnapTargets;
   beforeEach(() => {

@@ -18,6 +18,8 @@ const MARK = 3;
 const ABOVE = 24;
 /** Marks further away aren't shown, in pixels. */
 const AROUND = 400;
+/** A place that is so near has only been rounded off, in mm. */
+const ROUNDING = 0.5;
 /** Within this distance a point jumps, in pixels. */
 const REACH = 15;
 
@@ -75,15 +77,15 @@ export class AssistLogic extends DWLogic {
     rules: Partial<SnapRules> = {},
     radius = REACH,
   ): Point {
-    const { axes = 'd', lockAngle = false } = rules;
+    const { axes = 'd' } = rules;
     const candidates = this.findCandidates(targets, axes);
-    const point = PointSnapUtil.snap(at, targets, { axes, lockAngle, radius: radius * this.pixel }, candidates);
+    const point = PointSnapUtil.snap(at, targets, { ...rules, axes, radius: radius * this.pixel }, candidates);
     this.guides?.clear();
     const around = AROUND * this.pixel;
     for (const mark of candidates)
       if (mark.color !== undefined && Math.abs(mark.x - at.x) < around && Math.abs(mark.y - at.y) < around)
         this.guides?.dot(mark, mark.color, MARK);
-    this.move(point, axes, point.x !== at.x || point.y !== at.y);
+    this.move(point, axes, Math.max(Math.abs(point.x - at.x), Math.abs(point.y - at.y)) > ROUNDING);
     return this.alignPoint.copyFrom(point).clone();
   }
 

@@ -115,11 +115,8 @@ export class FrameFreeLogic extends DWLogic {
   /** @param from the first corner, while it is pressed */
   private snap(at: PointLike, from: Point | null = null): Point {
     const points = from ? [from] : this.draft.points;
-    const { assist } = this.logics;
-    const last = points.at(-1);
-    if (!last) return assist.nearest(at, undefined, { lockAngle: true });
-    const whole = Point2DUtil.offset(last, Point2DUtil.angle(last, at), Math.round(Point.distance(last, at)));
-    return assist.nearest(whole, { edges: [], points, drawn: true }, { lockAngle: true });
+    const targets = points.length ? { edges: [], points, drawn: true } : undefined;
+    return this.logics.assist.nearest(at, targets, { lockAngle: true, origin: points.at(-1) });
   }
 
   /** The first corner is where the pointer is pressed, each other where it is released. */

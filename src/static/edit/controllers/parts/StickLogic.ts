@@ -6,7 +6,7 @@ import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { AreaData } from '@edit/document/graph/AreaData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { Point } from '@edit/geometry/plane/Point';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { StickEquipartitionAddCommand } from '@edit/structure/StickEquipartitionAddCommand';
 import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
 import { type Crossing, type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUtil';
@@ -20,10 +20,10 @@ const tellHow = (): void => void CVPrompt.show('请按住并沿中梃方向划�
 
 const isOpening = (shown: unknown): boolean => LeafFitUtil.findArea(shown, null) !== undefined;
 
-/** The nearest place that is whole millimetres away from the sides of the opening there. */
-function wholeIn(shown: unknown, at: Point): Point {
-  const { left = 0, top = 0 } = LeafFitUtil.findArea(shown, null)?.bounds ?? {};
-  return new Point(left + Math.round(at.x - left), top + Math.round(at.y - top));
+/** Of the opening that something is shown in. */
+function cornerOf(shown: unknown): PointLike {
+  const { left: x = 0, top: y = 0 } = LeafFitUtil.findArea(shown, null)?.bounds ?? {};
+  return { x, y };
 }
 
 /** Drawing mullions. */
@@ -41,7 +41,7 @@ export class StickLogic extends DWLogic {
     this.mode = CanvasMode.start({
       brief: true,
       hover: ({ data }, at) => {
-        const place = this.logics.assist.nearest(wholeIn(data, at), undefined, { axes });
+        const place = this.logics.assist.nearest(at, undefined, { axes, origin: cornerOf(data) });
         if (data instanceof AreaData) this.logics.assist.tellSides(data.bounds, place, axes);
       },
       press: (press, { data }, at) => {
@@ -56,11 +56,12 @@ export class StickLogic extends DWLogic {
   private draw(press: Press, scheme: SchemeStickData, from: Point, shown: unknown): void {
     const { assist } = this.logics;
     const axes = scheme.part?.shape === 'line_h' ? 'y' : 'x';
+    const origin = cornerOf(shown);
     const strokeTo = (at: Point): Stroke | null => StickStrokeUtil.findStroke(scheme, from, at);
     let last: Stroke | null = null;
     Drag.start(press, {
       show: (_way, at) => {
-        last = strokeTo(assist.nearest(wholeIn(shown, at), undefined, { axes }));
+        last = strokeTo(assist.nearest(at, undefined, { axes, origin }));
         if (last) this.preview(StickStrokeUtil.findCrossings(last, scheme), scheme);
       },
       end: () => assist.clearAssist(),

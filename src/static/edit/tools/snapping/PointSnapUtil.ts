@@ -43,6 +43,8 @@ export interface SnapRules {
   /** In mm. */
   readonly radius: number;
   readonly lockAngle?: boolean;
+  /** What lines up with nothing comes to whole mm from here: sizes are read from it. */
+  readonly origin?: PointLike;
 }
 
 /** Moves a point onto what is near: a corner, a division of an edge, the edge itself, or in line with any of them. */
@@ -75,10 +77,17 @@ export class PointSnapUtil extends NoInstance {
     const onX = rules.axes !== 'y' && align(point, 'x', candidates, radius);
     const onY = rules.axes !== 'x' && align(point, 'y', candidates, radius);
     if (onX && onY) return point;
+    const { origin } = rules;
+    const roundOff = (): void => {
+      if (origin && !onX) point.x = origin.x + Math.round(point.x - origin.x);
+      if (origin && !onY) point.y = origin.y + Math.round(point.y - origin.y);
+    };
+    roundOff();
     const edge = nearestEdge(at, targets.edges, radius);
     if (edge) slideOnto(edge, point, onX, onY);
     const anchor = targets.drawn && rules.lockAngle ? targets.points.at(-1) : undefined;
     if (anchor) lock(point, anchor, edge, onX, onY);
+    if (!edge) roundOff();
     return point;
   }
 
