@@ -102,7 +102,9 @@ function crosses({ sections }: Shape2D): boolean {
   return sections.some((a, i) =>
     sections.slice(i + 1).some((b, k) => {
       if (!ShapeSectionUtil.isArc(a) && !ShapeSectionUtil.isArc(b) && Polygon2DUtil.__overlap(a, b, DRAWN)) return true;
-      const hits = isApart(i, i + 1 + k) ? EdgeChangeUtil.intersect(a, b, DesignConsts.ACCURACY) : [];
+      if (!isApart(i, i + 1 + k)) return false;
+      if (Point.distance(a.start, b.start) < LEAST) return true; // what lies between them hangs on one point
+      const hits = EdgeChangeUtil.intersect(a, b, DesignConsts.ACCURACY);
       return hits.some((hit) => [a.start, a.end, b.start, b.end].every((end) => Point.distance(hit, end) > ABOUT));
     }),
   );
