@@ -1,11 +1,14 @@
 import { PocketRulerData } from '@edit/document/codes/PocketRulerData';
 import type { BordureData } from '@edit/document/parts/BordureData';
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { casingLayers, CasingSheet } from '@edit/planview/CasingSheet';
 import { PocketDiagram } from '@edit/planview/PocketDiagram';
+import { ChangeMainFrameCommand } from '@edit/structure/ChangeMainFrameCommand';
+import { DockUtil } from '@edit/structure/DockUtil';
 import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, planValues } from '@tests/fixtures/edits';
-import { addFirstFrame } from '@tests/fixtures/frames';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
 
@@ -96,6 +99,20 @@ test('choosing a casing is one step, with the thickness of the wall', () => {
   expect(planValues()).toEqual(after);
   session.logics.pocket.saveDepths(drawn);
   expect(session.logics.pocket.bordure!.frameOccupy).toBe(100);
+});
+
+test('with another main frame the casing stays as it was chosen, also once the plan is opened again', () => {
+  const { mainFrame } = session.config.project.data!;
+  const beside = addBeside(mainFrame!, DockUtil.RIGHT);
+  choose('双包占中');
+  const types = (): unknown[] =>
+    [mainFrame!, beside].map((frame) => OrderOptionUtil.retrieveOptionVariableData('btlx', frame)?.value);
+  expectRoundTrip(new ChangeMainFrameCommand(beside));
+  expect(types()).toEqual(['无', '双包占中']);
+  const opened = OrderOptionUtil.createBordure(beside, beside.bordure);
+  expect(opened?.bordureTypeOption).toBe(session.logics.pocket.bordure!.bordureTypeOption);
+  session.presenter.undo();
+  expect(types()).toEqual(['双包占中', '无']);
 });
 
 test('the casing follows a wall that gets another thickness', () => {

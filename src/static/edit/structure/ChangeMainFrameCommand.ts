@@ -1,3 +1,4 @@
+import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
@@ -18,10 +19,7 @@ export class ChangeMainFrameCommand extends DWCommand {
     for (const { area } of plan.frames) if (area) area.main = area === frame.area;
     plan.setMainCount++;
     plan.isSettedMain = true;
-    if (old && old !== frame) {
-      frame.bordure = old.bordure;
-      old.bordure = null;
-    }
+    if (old && old !== frame) CasingUtil.hand(old, frame);
     logics.pocket.update();
     logics.project.updateDesign();
   }

@@ -2,11 +2,14 @@ import { PocketRulerData } from '@edit/document/codes/PocketRulerData';
 import { PocketType } from '@edit/document/codes/PocketType';
 import type { BordureData } from '@edit/document/parts/BordureData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { CommaListUtil } from '@edit/framework/utils/CommaListUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
+
+const OPTIONS = ['bordureTypeOption', 'bordureProfileOption', 'gussetProfileOption'] as const;
 
 /** The casing around the opening in the wall. */
 export class CasingUtil extends NoInstance {
@@ -39,6 +42,26 @@ export class CasingUtil extends NoInstance {
     if (!plan.hasPocket || !mainFrame || CasingUtil.retrieve(plan)) return;
     mainFrame.bordure = OrderOptionUtil.createBordure(mainFrame);
     CasingUtil.fit(plan);
+  }
+
+  /**
+   * Another frame is the main one now. Its own options answer for the casing from then on, as they will in the plan that is
+   * opened again, so they change their answers with the old ones, as far as both frames are offered them.
+   */
+  static hand(from: PartFrameData, to: PartFrameData): void {
+    const casing = from.bordure;
+    from.bordure = null;
+    to.bordure = casing;
+    if (!casing) return;
+    for (const key of OPTIONS) {
+      const old = casing[key];
+      const own = old && OrderOptionUtil.retrieveOptionVariableData(old.variable, to);
+      if (!own) continue;
+      const [answer, other] = [old.value, own.value];
+      if (own.options?.includes(answer)) own.value = answer;
+      if (old.options?.includes(other)) old.value = other;
+      casing[key] = own;
+    }
   }
 
   // --- depths across the wall ---
