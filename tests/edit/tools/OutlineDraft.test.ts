@@ -26,6 +26,7 @@ describe('corners that an outline refuses', () => {
     ['a side across the first one', U, [500, -300], '与其它线段相交，添加点非法！'],
     ['one beside an earlier corner', U, [960, 20], '与其它点重合，添加点非法！'],
     ['one back along the last side', U.slice(0, 3), [1000, 500], '与其它线段相交，添加点非法！'],
+    ['one back along a slanting side', [...U.slice(0, 2), [1700, 333]], [1350, 166], '与其它线段相交，添加点非法！'],
     ['one beyond the start of the last side', [...U, [0, 500]], [0, 1400], '与其它线段相交，添加点非法！'],
     ['a second click', U, [0, 1000], null],
     ['one near the first corner, which closes the outline', U, [10, 10], null],

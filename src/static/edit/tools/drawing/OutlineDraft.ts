@@ -13,6 +13,8 @@ import { Vector2D } from '@edit/geometry/plane/Vector2D';
 const APART = 50;
 /** Nor do corners come nearer to each other. */
 const CORNERS_APART = 80;
+/** Corners stand on whole millimetres, so that a slanting side isn't met exactly. */
+const ON_SIDE = 1;
 /** Places on the sketch count as equal by so many digits. */
 const DIGITS = 2;
 
@@ -58,7 +60,9 @@ export class OutlineDraft {
   private turnsBack(at: PointLike): boolean {
     const [last, before] = this.placed.slice(-2).reverse() as [Point, Point];
     if (Point.distance(last, at) < CORNERS_APART) return false; // a second click, which adds nothing
-    return Segment2DUtil.nexusPoint(before, last, at, DIGITS) || Segment2DUtil.nexusPoint(last, at, before, DIGITS);
+    const away = (point: PointLike, from: PointLike): number =>
+      Point.distance(Segment2DUtil.nearest(from, last, point), point);
+    return Math.min(away(at, before), away(before, at)) < ON_SIDE;
   }
 
   /** Whether the side on the way to the pointer would do, for its colour. */
