@@ -50,7 +50,9 @@ class PartFrameView2D extends Node {}
 class PartSectionBreakedView2D extends Node {}
 class AreaView2D extends Node {}
 class VertexView2D extends Node {}
-class BaleItem extends Node {}
+class BaleItem extends Node {
+  position = { set: (): void => {} };
+}
 Object.assign(VIEWS, { PartFrameView2D, PartSectionBreakedView2D, AreaView2D, VertexView2D, BaleItem });
 
 let session: Session;

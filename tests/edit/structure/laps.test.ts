@@ -233,6 +233,7 @@ describe('a side of the frame that ends at such a mullion', () => {
 test.each([
   ['a gable', '0,900 0,300 500,0 1000,300 1000,900', true],
   ['whose side has been dragged across it', '0,900 0,600 800,0 800,100 500,-500 1200,600 1200,900', false],
+  ['whose leg hangs on a point', '0,300 0,0 1000,0 1000,300 1200,300 1200,900 1000,900 1000,300', false],
   ['on a leg', '0,300 0,0 1000,0 1000,300 600,300 600,900 400,900 400,300', true],
   [
     'whose leg has been dragged off',
