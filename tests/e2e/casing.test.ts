@@ -16,6 +16,8 @@ test('a casing is chosen, and a depth typed on its drawing', async () => {
   await press('确认', dialog('包套设置'));
   await openDrawing();
 
+  await dialog('示意图').getByRole('button', { name: '修改70' }).click();
+  for (const key of ['-', '5', '确定']) await press(key, dialog('输入尺寸'));
   // What board and frame leave of the wall, on each side.
   await dialog('示意图').getByRole('button', { name: '修改65' }).first().click();
   for (const key of ['5', '0', '确定']) await press(key, dialog('输入尺寸'));
