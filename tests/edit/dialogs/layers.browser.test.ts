@@ -4,7 +4,7 @@ import type { Panels } from '@edit/framework/registries/Panels';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { showPanel } from '@tests/fixtures/showPanel';
 import { expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { commands, page, userEvent } from 'vitest/browser';
 
 test('Escape leaves the preview of a published model, not the dialog below it', async () => {
   const panel = showPanel<Panels['saveModelSuccess']>(SaveModelSuccess);
@@ -17,22 +17,25 @@ test('Escape leaves the preview of a published model, not the dialog below it', 
   await expect.element(page.getByText('模型发布成功！')).toBeVisible();
 });
 
-test('notes are left where their button is by now, and the one still being typed is kept', async () => {
-  const text = { addTexts: vi.fn(), designText: vi.fn() };
+test('notes are left where their button is by now, which gets no press, and the one still being typed is kept', async () => {
+  const text = { addTexts: vi.fn(), designText: vi.fn((shown: boolean) => panel.setVisible(shown)) };
   ReferLogics.instance = { text } as unknown as ReferLogics;
   const panel = showPanel<Panels['textSketch']>(TextSketch);
-  let button = new DOMRect(0, 0, 50, 50);
+  let place = new DOMRect(0, 0, 50, 50);
   panel.setVisible(true);
-  panel.initData(() => button);
-  const layer = await vi.waitUntil(() => document.querySelector('.layer'));
-  const press = (clientX: number, clientY: number) =>
-    layer.dispatchEvent(new PointerEvent('pointerdown', { clientX, clientY }));
+  panel.initData(() => place);
+  const below = document.body.appendChild(document.createElement('button'));
+  below.style.cssText = 'position: fixed; left: 300px; top: 0; width: 50px; height: 50px';
+  below.onclick = vi.fn();
 
-  press(200, 300);
+  await vi.waitUntil(() => document.querySelector('.layer'));
+  await commands.touch('.layer', [[200, 300]]);
   await page.getByRole('textbox').fill('客厅');
-  button = new DOMRect(300, 0, 50, 50);
-  press(320, 20);
+  place = below.getBoundingClientRect();
+  await commands.touch('.layer', [[320, 20]]);
   await vi.waitFor(() => expect(text.addTexts).toHaveBeenCalled());
   expect(text.addTexts.mock.calls[0]![0]).toMatchObject([{ text: '客厅' }]);
   expect(text.designText).toHaveBeenCalledWith(false);
+  expect(below.onclick).not.toHaveBeenCalled();
+  below.remove();
 });
