@@ -12,7 +12,7 @@ import { EditorServer, run } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { beforeAll, expect, test, vi } from 'vitest';
-import { storePlan, storeWindow } from './planStore';
+import { answersOf, storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 let id: string;
@@ -130,7 +130,8 @@ async function quote(id: string, fault?: { match: string; action: string }): Pro
   await server.spoil();
   const { passValidate, price } = await validate(session);
   const { labelsMetalTotal } = (planValues() as { info: { labelsMetalTotal: string[] } }).info;
-  return { passValidate, price: price!.price, labelsMetalTotal, asked: session.alerts.map(({ msg }) => msg) };
+  const asked = session.alerts.map(({ msg }) => msg);
+  return { passValidate, price: price!.price, labelsMetalTotal, asked, answers: answersOf(session.config) };
 }
 
 test.each([
@@ -140,6 +141,7 @@ test.each([
   ['leafsingle_boli/sysgetall', 'code400'],
   ['syscolor/syslist', 'code400'],
   ['metal/list', 'code400'],
+  ['order_options/list', 'drop'],
 ])('a bay window that was opened without %s (%s) is quoted as a whole', async (call, action) => {
   expect(await quote(BAY, { match: `erp ${call}`, action })).toEqual(await quote(BAY));
 });

@@ -21,6 +21,7 @@ export class LostDesignsLoadCommand extends DWCommand {
     const loads = lostDesignLoads(this.target);
     await runLoads(loads);
     this.success = loads.every(({ lost }) => !lost);
-    if (this.success) completeLacking(this.target);
+    // A refusal doesn't say that the designs are gone.
+    if (loads.every(({ lost, success }) => !lost && success !== false)) completeLacking(this.target);
   }
 }

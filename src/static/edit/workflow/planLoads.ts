@@ -106,7 +106,9 @@ export function materialLoads(plan: ProjectData): Command[] {
  * What the parts are made of, as far as it got lost on its way or isn't whole: the designs, and what their series need.
  * Templates come with it, so that everything that belongs to these has to wait for it.
  */
-export function lostDesignLoads(plan: ProjectData): (Command & { readonly lost: boolean })[] {
+export function lostDesignLoads(
+  plan: ProjectData,
+): (Command & { readonly lost: boolean; readonly success?: boolean })[] {
   const designs = (code: 'frame' | 'leaf' | 'stick'): string[] => {
     const ids = plan.partsOf(code).map(({ schemeID }) => schemeID);
     return idsToLoad(ids, (id) => SchemeUtil.retrieveData(id, code), true);

@@ -1,5 +1,3 @@
-import type { BomData } from '@edit/catalog/products/BomData';
-import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
 import { OrderOptionValueUtil } from '@edit/catalog/templates/OrderOptionValueUtil';
 import type { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOptionData';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
@@ -18,6 +16,11 @@ import type { PartData } from './PartData';
 import type { PartFrameData } from './PartFrameData';
 
 type Answer = number | string;
+
+/** A series, or a corner post of one. */
+interface Asking {
+  readonly orderOptions: readonly TemplateOrderOptionData[] | null;
+}
 
 /** The language of the catalog's formulas, as far as order options need it. */
 export interface FormulaLanguage {
@@ -51,7 +54,7 @@ export class OrderOptionUtil extends OrderOptionValueUtil {
   static formulas: FormulaLanguage | null = null;
 
   /** Asks a part anew all that its series or design wants to know. */
-  static createOptions(source: BomData | SchemeBomCornerData | null | undefined, part: Module): void {
+  static createOptions(source: Asking | null | undefined, part: Module): void {
     const templates = source?.orderOptions?.filter((template) => template.enabled) ?? [];
     part.orderOptions = templates.map((template) => {
       const option = new OrderOptionData(template.generateRaw());

@@ -4,6 +4,7 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
 import { isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -140,6 +141,8 @@ export class ProjectValidateCommand extends DWCommand {
   validateOrderOptions(hosts: readonly Module[]): void {
     const { project } = this;
     for (const host of hosts) {
+      // They couldn't be loaded when the plan was opened, which would have given the same answers.
+      if (!host.orderOptions?.length) OrderOptionUtil.createOptions(ownerOf(host), host);
       const isFirst = host === project.hosts[0];
       const hasChanged = OptionCheckUtil.update(host, ownerOf(host)?.orderOptions ?? [], isFirst);
       if (isFirst && hasChanged) project.orderOptionsChanged = true;
