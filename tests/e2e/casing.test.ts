@@ -25,6 +25,10 @@ test('a casing is chosen, and a depth typed on its drawing', async () => {
   await press('关闭', dialog('示意图'));
   await press('是');
   await openDrawing();
+  await dialog('示意图').getByRole('button', { name: '修改100' }).click();
+  await press('确定', dialog('输入尺寸')); // as it is: there is nothing to save
+  await press('关闭', dialog('示意图'));
+  await openDrawing();
   await dialog('示意图').getByRole('button', { name: '修改100' }).waitFor();
   await takePicture(page, 'casing-drawing');
   expect(errors).toEqual([]);
