@@ -63,4 +63,8 @@ test('sashes are found by tags and text together', async () => {
   await item('左内开带纱').click();
   expect(log).toEqual(['navigate 左内开带纱']);
   expect(document.querySelector('.tags')).toBeNull();
+  await page.getByPlaceholder('搜索').click();
+  await expect.element(item('全部')).toBeVisible();
+  await item('收起目录').click();
+  await expect.element(item('全部')).not.toBeInTheDocument();
 });

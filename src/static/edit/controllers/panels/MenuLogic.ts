@@ -48,10 +48,9 @@ export class MenuLogic extends DWLogic {
     this.logics.project.newPlan();
   }
 
+  /** The panel asks for its first page itself. */
   open(): void {
-    const { design, project } = this.logics;
-    project.goto(1);
-    design.displayView(this.views.myProject, true);
+    this.logics.design.displayView(this.views.myProject, true);
   }
 
   save(): void {
