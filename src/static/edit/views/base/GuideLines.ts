@@ -46,7 +46,8 @@ export class GuideLines extends DWSprite implements Guides {
 
   /** @param radius in pixels */
   dot({ x, y }: PointLike, color = 0x1890ff, radius = 4): void {
-    this.circle(x, y, radius * this.zoom).fill(color);
+    // The renderer gives a circle corners by its radius: measured in mm it would get many times as many as show.
+    this.scaleTransform(this.zoom).translateTransform(x, y).circle(0, 0, radius).fill(color).resetTransform();
   }
 
   /** Writes a size or a place. */
