@@ -35,9 +35,10 @@ export class PartSectionFanView2D extends PartSectionBreakedView2D {
   /** How much of the bar another sliding sash in front shades, as a share of its width. */
   private get shadow(): number {
     const { section } = this;
-    if (!isPart(section, PartUtil.PLACED_BARS)) return 0;
-    const { track, fan, index } = section;
-    if (this.selected || track <= 1 || !fan?.area || !FanOpenMode.SLIDES_JUDGE[fan.openMode]) return 0;
+    const { track } = section;
+    if (this.selected || track <= 1 || !isPart(section, PartUtil.PLACED_BARS)) return 0;
+    const { fan, index } = section;
+    if (!fan?.area || !FanOpenMode.SLIDES_JUDGE[fan.openMode]) return 0;
     return (index === 1 || index === 3) && AreaUtil.isRectangle(fan.area) ? SHADE * (track - 1) : 0;
   }
 }

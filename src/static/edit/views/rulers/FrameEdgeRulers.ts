@@ -5,6 +5,9 @@ import type { RulerItem } from './RulerItem';
 import { RulerLevels, type Sides } from './RulerLevels';
 import { RulerRayUtil } from './RulerRayUtil';
 
+/** Of a stretch, along the axis. */
+type Ends = Pick<RulerItem, 'p1' | 'p2'>;
+
 interface EdgeItem extends RulerItem {
   readonly edge: EdgeData;
 }
@@ -26,8 +29,10 @@ export class FrameEdgeRulers {
     const items: EdgeItem[] = [];
     for (const edge of edges) {
       if (!edge.p1 || !edge.p2 || space.isAcross(edge)) continue;
-      const item = this.itemOf(edge, edges);
-      if (this.sameExtent(item, this.entire)) continue;
+      const forward = edge.p1[space.axis] <= edge.p2[space.axis];
+      const ends = forward ? { p1: edge.p1, p2: edge.p2 } : { p1: edge.p2, p2: edge.p1 };
+      if (this.sameExtent(ends, this.entire)) continue;
+      const item = this.itemOf(edge, ends, edges);
       // Of sides with the same extent the upper or left one is measured.
       const known = items.findIndex((other) => this.sameExtent(item, other));
       if (known < 0) items.push(item);
@@ -36,9 +41,8 @@ export class FrameEdgeRulers {
     return RulerLevels.arrange(items, space.axis, (item) => this.isFar(item, edges));
   }
 
-  private itemOf(edge: EdgeData, edges: readonly EdgeData[]): EdgeItem {
+  private itemOf(edge: EdgeData, { p1, p2 }: Ends, edges: readonly EdgeData[]): EdgeItem {
     const { axis, other, frame, settings } = this.space;
-    const [p1, p2] = edge.p1![axis] <= edge.p2![axis] ? [edge.p1!, edge.p2!] : [edge.p2!, edge.p1!];
     const corners = frame.area!.vertexes.map((vertex) => vertex[axis]);
     const at = (point: PointLike, place: number): boolean => this.space.equal(point[axis], place);
     // The outer end of the frame stays where it is.
@@ -82,7 +86,7 @@ export class FrameEdgeRulers {
     return axis === 'x' ? { x: step, y: 0 } : { x: 0, y: step };
   }
 
-  private sameExtent(a: RulerItem, b: RulerItem): boolean {
+  private sameExtent(a: Ends, b: Ends): boolean {
     const { axis } = this.space;
     return this.space.equal(a.p1[axis], b.p1[axis]) && this.space.equal(a.p2[axis], b.p2[axis]);
   }

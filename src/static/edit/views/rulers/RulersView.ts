@@ -43,7 +43,7 @@ export class RulersView extends DWSprite {
   private readonly texts = new RenderLayer();
   /** Takes up the records of all that is drawn. */
   noted: Set<RulerData> | null = null;
-  private readonly places = new RulerPlaces();
+  private places = new RulerPlaces();
   private readonly outlines = new Set<RulerOutline>();
   /** Drawn in this round. */
   private readonly fresh = new Set<Ruler>();
@@ -216,6 +216,7 @@ export class RulersView extends DWSprite {
       ruler.destroy({ children: true });
     }
     this.waiting.clear();
+    if (this.fresh.size === this.rulers.length) this.places = new RulerPlaces(); // sooner than to take each one out
     for (const ruler of this.fresh) this.places.enter(ruler);
     this.fresh.clear();
     this.places.spread();
