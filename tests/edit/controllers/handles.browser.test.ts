@@ -1,7 +1,8 @@
 import { openCanvas } from '@tests/fixtures/canvas';
+import { addLeaf } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import type { Point } from '@tests/fixtures/pointer';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 
 test('a click on the handles of a frame changes neither the selection nor the frame', async () => {
@@ -26,4 +27,22 @@ test('a click on the handles of a frame changes neither the selection nor the fr
     await commands.drag('#canvas', [at]);
   }
   expect([click.mock.calls.length, presenter.queue.undoHistoryLength]).toEqual([1, steps]);
+});
+
+test('a click no longer selects what is deleted before it is known to be a single one', async () => {
+  const { config, logics, stage } = await openCanvas();
+  const leaf = addLeaf(addFirstFrame().area!, '左内开');
+  logics.select.disselect();
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const target = leaf.children![0]!.view;
+  const click = { target, global: { x: 0, y: 0 }, nativeEvent: { timeStamp: 1000 } };
+  for (const count of [1, 0]) {
+    stage.container.emit('click', click as never);
+    if (!count) logics.leaf.delLeaf(leaf);
+    vi.runAllTimers();
+    click.nativeEvent.timeStamp += 1000;
+    expect(config.select.selectedItems).toHaveLength(count);
+    logics.select.disselect();
+  }
 });

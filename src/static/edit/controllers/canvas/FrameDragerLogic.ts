@@ -158,7 +158,10 @@ export class FrameDragerLogic extends DWLogic {
       views: viewsOf(new Set<object>(parts), plan, sketch),
       way: ({ x, y }) => {
         const [left, top] = [lines.getCloseX(box.left + x), lines.getCloseY(box.top + y)];
-        return { x: left === null ? x : left - box.left, y: top === null ? y : top - box.top };
+        return {
+          x: left === null ? Math.round(x) : left - box.left,
+          y: top === null ? Math.round(y) : top - box.top,
+        };
       },
       show: () => this.setAside(true, false),
       end: () => this.setAside(false),

@@ -54,6 +54,10 @@ export class CanvasMode {
     CanvasMode.running?.end();
   }
 
+  static get isRunning(): boolean {
+    return CanvasMode.running !== null;
+  }
+
   private constructor(private readonly steps: ModeSteps) {
     const { click, hover, press, rightClick } = steps;
     const take = (event: FederatedPointerEvent): void => {

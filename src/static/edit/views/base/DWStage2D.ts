@@ -6,6 +6,8 @@ import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
 import { ReferViewUtil } from '@edit/framework/registries/ReferViewUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { CanvasHost } from './CanvasHost';
+import { CanvasMode } from './CanvasMode';
+import { designNow, isSameDesign } from './designNow';
 import { H5Sprite } from './H5Sprite';
 import { Scaler } from './Scaler';
 import { SketchView2D } from './SketchView2D';
@@ -85,7 +87,13 @@ export class DWStage2D extends CanvasHost {
     clearTimeout(this.clicking);
     const now = (event.nativeEvent as PointerEvent).timeStamp; // a busy page gets to it later
     if (now - this.lastClick < DOUBLE) this.part_doubleClickHandler(event, target);
-    else this.clicking = setTimeout(() => this.part_clickHandler({ global: place }, target), DOUBLE);
+    else {
+      const design = designNow();
+      this.clicking = setTimeout(() => {
+        // What was clicked may be gone by now, and a tool has the canvas to itself.
+        if (isSameDesign(design) && !CanvasMode.isRunning) this.part_clickHandler({ global: place }, target);
+      }, DOUBLE);
+    }
     this.lastClick = now;
   }
 

@@ -1,9 +1,9 @@
 import type { Application } from 'pixi.js';
-import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { Failures } from '@edit/framework/messages/Failures';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import { designNow, isSameDesign } from './designNow';
 import { H5MouseEvent, type Space } from './H5MouseEvent';
 import { PressGuard } from './PressGuard';
 
@@ -116,8 +116,7 @@ export class Drag {
   }
 
   private get isOutdated(): boolean {
-    const { plan, time } = designNow();
-    return plan !== this.design.plan || time !== this.design.time;
+    return !isSameDesign(this.design);
   }
 
   private move(event: PointerEvent): void {
@@ -181,9 +180,4 @@ export class Drag {
     this.place({ x: 0, y: 0 });
     if (this.moving) this.steps.end?.();
   }
-}
-
-function designNow(): { readonly plan: ProjectData | null; readonly time: number } {
-  const plan = DWConfig.instance.project?.data ?? null;
-  return { plan, time: plan?.changes.now ?? 0 };
 }
