@@ -21,6 +21,7 @@ import { runLoads } from '@edit/server/loaders/runLoads';
 import { base64, planFields } from '../../backend/client';
 import type { PriceData } from '@edit/quotation/PriceData';
 import { EditorServer } from '@tests/fixtures/editorServer';
+import { until } from '@tests/fixtures/until';
 import { describe, expect, test, vi } from 'vitest';
 
 const server = EditorServer.forTests();
@@ -66,6 +67,14 @@ test('a colour that several series have is marked up as each of them says', asyn
     markUps.push(VariableFrameUtil.kaprc(frame), VariableFrameUtil.kadj(frame));
   }
   expect(markUps).toEqual([5, 60, 20.5, 60]);
+});
+
+test('a frame is switched to another series once its colours have come', async () => {
+  const { config, logics, prompts } = await server.start({ plan_id: '5001' });
+  const product = config.product.list.get('1201')!;
+  logics.frame.switchProduct(config.project.data!.frames, product);
+  await until(() => expect(prompts).toEqual(['该产品没有录入相关的框梃方案，请切换其他产品！']));
+  expect(product.bom!.defaultColor).not.toBeNull();
 });
 
 test('only what is missing is asked for', async () => {

@@ -22,6 +22,6 @@ export class LostDesignsLoadCommand extends DWCommand {
     await runLoads(loads);
     this.success = loads.every(({ lost }) => !lost);
     // A refusal doesn't say that the designs are gone.
-    if (loads.every(({ lost, success }) => !lost && success !== false)) completeLacking(this.target);
+    if (loads.every(({ lost, success }) => !lost && success)) completeLacking(this.target);
   }
 }

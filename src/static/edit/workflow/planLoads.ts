@@ -108,7 +108,7 @@ export function materialLoads(plan: ProjectData): Command[] {
  */
 export function lostDesignLoads(
   plan: ProjectData,
-): (Command & { readonly lost: boolean; readonly success?: boolean })[] {
+): (Command & { readonly lost: boolean; readonly success: boolean })[] {
   const designs = (code: 'frame' | 'leaf' | 'stick'): string[] => {
     const ids = plan.partsOf(code).map(({ schemeID }) => schemeID);
     return idsToLoad(ids, (id) => SchemeUtil.retrieveData(id, code), true);

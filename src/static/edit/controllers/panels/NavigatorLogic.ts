@@ -14,14 +14,14 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
-import { CornerListLoadDataCommand } from '@edit/server/loaders/CornerListLoadDataCommand';
+import { BomLoadDetailCommand, isDetailed } from '@edit/server/loaders/BomLoadDetailCommand';
 import { HolePhotoUploadCommand } from '@edit/server/loaders/HolePhotoUploadCommand';
 import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
 import { ModelingListLoadDataCommand } from '@edit/server/loaders/ModelingListLoadDataCommand';
 import { missingDesigns } from '@edit/server/loaders/missingDesigns';
 import { runLoads } from '@edit/server/loaders/runLoads';
 
-const { FRAME, ACTIVE, CORNER, LIBRARY } = NavigatorListType;
+const { FRAME, ACTIVE, LIBRARY } = NavigatorListType;
 
 /** What the catalog offers to add to a design. */
 export type CatalogItem = SchemeFrameData | SchemeStickData | SchemeLeafData | SchemeBomCornerData | ModelingData;
@@ -169,10 +169,10 @@ export class NavigatorLogic extends DWLogic {
 }
 
 function missing(product: ProductData, type: string): Command[] {
-  if (type === FRAME) return missingDesigns(product);
-  const loads: Command[] = [];
-  if (type === ACTIVE && !product.leafsSetted) loads.push(new LeafListLoadDataCommand(product));
   const { bom } = product;
-  if (type === CORNER && bom && !bom.cornersSetted) loads.push(new CornerListLoadDataCommand(bom, 3));
+  // Its corner posts, and what everything takes that is added: colours and questions.
+  const loads: Command[] = bom && !isDetailed(bom) ? [new BomLoadDetailCommand(bom, false)] : [];
+  if (type === FRAME) return [...loads, ...missingDesigns(product)];
+  if (type === ACTIVE && !product.leafsSetted) loads.push(new LeafListLoadDataCommand(product));
   return loads;
 }

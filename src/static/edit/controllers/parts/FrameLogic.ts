@@ -6,6 +6,7 @@ import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
 import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
 import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { showViews } from '@edit/controllers/canvas/showViews';
+import type { Command } from '@edit/framework/commands/Command';
 import { FrameSwitchProductCommand } from '@edit/details/FrameSwitchProductCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { SchemeType } from '@edit/document/codes/SchemeType';
@@ -18,6 +19,7 @@ import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { createView } from '@edit/framework/registries/createView';
+import { BomLoadDetailCommand, isDetailed } from '@edit/server/loaders/BomLoadDetailCommand';
 import { missingDesigns } from '@edit/server/loaders/missingDesigns';
 import { runLoads } from '@edit/server/loaders/runLoads';
 import { DockUtil } from '@edit/structure/DockUtil';
@@ -98,7 +100,10 @@ export class FrameLogic extends DWLogic {
     const already = chosen.filter((frame) => frame.product === product);
     for (const { bale } of already) CVPrompt.show(`${'code' in frames ? '' : `框${bale}`}已经是该产品了，无需切换！`);
     const others = chosen.filter((frame) => !already.includes(frame));
-    const loads = others.length ? missingDesigns(product) : [];
+    const { bom: series } = product;
+    const loads: (Command & { readonly success: boolean })[] = others.length ? missingDesigns(product) : [];
+    // The frames take colours and questions of the new series.
+    if (others.length && series && !isDetailed(series)) loads.push(new BomLoadDetailCommand(series, false));
     if (!loads.length) return this.switchNext(others, product);
     void runLoads(loads).then(() => {
       // What can't be had was told, and by now another plan may be open.

@@ -14,8 +14,9 @@ export const isDetailed = (series: BomData): boolean =>
 
 /** Loads what a series still lacks to be drawn with. */
 export class BomLoadDetailCommand extends DWCommand {
-  /** As of a load: whether some answer hasn't come. */
+  // As of a load: whether some answer hasn't come, and whether all were good.
   lost = false;
+  success = true;
 
   /** @param changeLoading shows the user that something is loading */
   constructor(
@@ -30,7 +31,7 @@ export class BomLoadDetailCommand extends DWCommand {
     const packs = series.packsSetted
       ? []
       : [new PackListLoadDataCommand(series), new PackCornerListLoadDataCommand(series)];
-    const loads: (DWCommand & { readonly lost?: boolean })[] = [...packs];
+    const loads: (DWCommand & { readonly lost?: boolean; readonly success?: boolean })[] = [...packs];
     if (!series.cornersSetted) loads.push(new CornerListLoadDataCommand(series, 3));
     if (!series.materialsSetted) loads.push(new MaterialListLoadDataCommand(series));
     if (!series.orderOptionsSetted) loads.push(new OrderOptionListLoadDataCommand(series));
@@ -41,6 +42,7 @@ export class BomLoadDetailCommand extends DWCommand {
     }
     await runLoads(loads, 1);
     this.lost = loads.some(({ lost }) => lost);
+    this.success = loads.every(({ success }) => success !== false);
     if (packs.some(({ lost }) => lost)) series.packsSetted = false; // one list alone marks both as loaded
   }
 }
