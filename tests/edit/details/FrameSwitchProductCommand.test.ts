@@ -3,6 +3,7 @@ import { designPlan } from '@tests/fixtures/designPlan';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { cornerScheme } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
@@ -11,10 +12,13 @@ import { ChangeAllMaterialCommand } from '@edit/details/ChangeAllMaterialCommand
 import { ChangeAllMetalsCommand } from '@edit/details/ChangeAllMetalsCommand';
 import { FrameSwitchProductCommand } from '@edit/details/FrameSwitchProductCommand';
 import { GlassChangeCommand } from '@edit/details/GlassChangeCommand';
+import { GlassHoleAddCommand } from '@edit/details/GlassHoleAddCommand';
 import { GlassSchemeChangeCommand } from '@edit/details/GlassSchemeChangeCommand';
+import { GlassYarnCancleCommand } from '@edit/details/GlassYarnCancleCommand';
 import { MaterialChangeCommand } from '@edit/details/MaterialChangeCommand';
 import { MetalChangeCommand } from '@edit/details/MetalChangeCommand';
 import { MetalOffsetChangeCommand } from '@edit/details/MetalOffsetChangeCommand';
+import { ProjectUpdateSchemesCommand } from '@edit/details/ProjectUpdateSchemesCommand';
 import { PartCode } from '@edit/document/codes/PartCode';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
@@ -22,8 +26,11 @@ import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
 import { childrenOf } from '@edit/document/parts/kinds';
+import { PartUtil } from '@edit/document/registry/PartUtil';
 import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
+import { PaneUtil } from '@edit/structure/sashBars/PaneUtil';
+import { buildDemoStore } from '../../../backend/demo/DemoStore';
 import { PLANS } from '../../../backend/demo/definitions/plans';
 
 const [WINDOW, DOOR] = ['1101', '1102'] as const;
@@ -148,6 +155,29 @@ describe('what a change of product keeps and resets', () => {
 
 const barsOf = (frame: PartFrameData) =>
   childrenOf(frame, PartCode.STICK).flatMap((stick) => childrenOf(stick, PartCode.SECTION_STICK));
+
+test('panes between bars of a sash keep their glass and holes, and stay out of the order', () => {
+  designPlan({ product: WINDOW, frames: [{ width: 1000, height: 1200, opening: '右内开' }] });
+  loadSashBars(buildDemoStore());
+  const plan = session.config.project.data!;
+  const [fan] = plan.partsOf(PartCode.FAN);
+  const panes = () => PaneUtil.panesOf(PartUtil.retrieveFillInFan(plan.partsOf(PartCode.FAN)[0]!)) as PartGlassData[];
+  const chosen = () =>
+    panes().map(({ cancle, glassID, holeInfo }) => [cancle, glassID, holeInfo.map((hole) => hole.toObject())]);
+  addSashBar(panesOf(fan!)[0]!, 'line_h', 500);
+  run(new GlassHoleAddCommand(panes()[0]!, { type: 0 }));
+  run(new GlassSchemeChangeCommand(panes()[0]!, session.config.scheme.glasses.get('422')!));
+  run(new GlassYarnCancleCommand([panes()[1]!], true));
+  const before = chosen();
+  expect(before).toMatchObject([
+    [false, '422', [{ type: 0 }]],
+    [true, '421', []],
+  ]);
+  switchTo(DOOR);
+  expect(chosen()).toEqual(before);
+  run(new ProjectUpdateSchemesCommand([], [], plan.partsOf(PartCode.LEAF)));
+  expect(chosen()).toEqual(before);
+});
 
 test('leaves that the new product has no design for go', () => {
   designPlan(PLANS.find(({ design }) => JSON.stringify(design).includes('上悬外开'))!.design);

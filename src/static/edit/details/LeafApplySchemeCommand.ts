@@ -40,7 +40,7 @@ export class LeafApplySchemeCommand extends DWCommand {
     const former = childrenOf(leaf, PartCode.TRANSFER, PartCode.FAN);
     const sashes = childrenOf(leaf, PartCode.FAN);
     const choices = sashes.map((fan) => new SashChoices(fan, check));
-    const divisions = sashes.map((fan) => ({ fan, division: new SashDivision(fan) }));
+    const divisions = sashes.map((fan) => ({ fan, division: new SashDivision(fan, check) }));
     const fresh = asPart(PartUtil.createData(template, true, area.edges.length), PartCode.LEAF);
 
     for (const fan of sashes) LeafOpeningUtil.removeStickFanArea(fan);
@@ -57,7 +57,7 @@ export class LeafApplySchemeCommand extends DWCommand {
       PartUtil.registData(part);
     }
     for (const fan of fans) LeafOpeningUtil.registStickFanArea(fan);
-    for (const fan of fans) divisions.find((each) => isSamePlace(each.fan, fan))?.division.giveTo(fan, check);
+    for (const fan of fans) divisions.find((each) => isSamePlace(each.fan, fan))?.division.giveTo(fan);
     this.moveTexts(sashes, fans);
   }
 

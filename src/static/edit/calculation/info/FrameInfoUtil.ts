@@ -166,7 +166,9 @@ export class FrameInfoUtil extends NoInstance {
         infos.memosTechnics.add(fill.technics.memo);
       }
     }
-    fill?.holeInfo?.forEach((hole, i) => infos.descsGlassHole.add(HoleDescUtil.exportDesc(hole, i + 1)));
+    // Mullions inside the sash leave each pane its own holes.
+    const holes = [fill, ...childrenOf(fill, PartCode.GLASS)].flatMap((glass) => glass?.holeInfo ?? []);
+    holes.forEach((hole, i) => infos.descsGlassHole.add(HoleDescUtil.exportDesc(hole, i + 1)));
   }
 
   /** From the room outward. */

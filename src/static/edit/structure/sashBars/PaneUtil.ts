@@ -14,7 +14,7 @@ import type { PointLike } from '@edit/geometry/plane/Point';
 import { GlassSchemeUtil } from '../../details/GlassSchemeUtil';
 
 /** A hole with the place of its centre on the sketch, which stays when its pane becomes another one. */
-type Drilled = readonly [hole: PartGlassHoleData, center: PointLike];
+export type Drilled = readonly [hole: PartGlassHoleData, center: PointLike];
 
 /** The panes into which mullions inside a sash divide its fill. The whole fill stays in the plan, with the panes below it. */
 export class PaneUtil extends NoInstance {
@@ -33,7 +33,7 @@ export class PaneUtil extends NoInstance {
     for (const pane of panes) PartUtil.removeData(pane);
     if (!whole || !panes.length) return;
     if (area) PaneUtil.create(panes[0]!, whole, area, holes);
-    else if (isPart(whole, PartCode.GLASS)) giveHoles(whole, holes);
+    else PaneUtil.addHoles(whole, holes);
   }
 
   /** The drawing names the whole fill once, beside the mullions. */
@@ -50,7 +50,7 @@ export class PaneUtil extends NoInstance {
 
   /** Gives a fill what the user has chosen for another one. */
   static copy(from: PartFillData, to: PartFillData): void {
-    to.visible = from.visible;
+    Object.assign(to, { visible: from.visible, cancle: from.cancle });
     if (!isPart(from, PartCode.GLASS) || !isPart(to, PartCode.GLASS)) {
       Object.assign(to, { profile: from.profile, label: from.label });
       return;
@@ -59,6 +59,26 @@ export class PaneUtil extends NoInstance {
     to.technics = from.technics;
     for (const layer of to.layers ?? [])
       layer.profile = from.layers?.find(({ index }) => index === layer.index)?.profile ?? layer.profile;
+  }
+
+  static holesOf(fill: PartFillData): Drilled[] {
+    if (!isPart(fill, PartCode.GLASS)) return [];
+    return fill.holeInfo.map((hole) => [hole, GlassHoleUtil.center(fill, hole)]);
+  }
+
+  /** Drills those that lie in it, beside the ones that it has. */
+  static addHoles(fill: PartFillData | null, holes: readonly Drilled[]): void {
+    if (!holes.length || !isPart(fill, PartCode.GLASS)) return;
+    const all = [...PaneUtil.holesOf(fill), ...holes];
+    fill.holeInfo = all.map(([hole]) => {
+      const own = new PartGlassHoleData(fill);
+      own.init({ ...hole.toObject() });
+      return own;
+    });
+    GlassHoleUtil.share(
+      fill,
+      all.map(([, center]) => center),
+    );
   }
 
   private static create(
@@ -72,30 +92,14 @@ export class PaneUtil extends NoInstance {
     PaneUtil.copy(like, pane);
     PartUtil.createView(pane);
     PartUtil.registData(pane);
-    if (isPart(pane, PartCode.GLASS)) giveHoles(pane, holes);
+    PaneUtil.addHoles(pane, holes);
   }
 }
 
 function takeHoles(fills: readonly PartFillData[]): Drilled[] {
-  return fills
-    .filter((fill) => isPart(fill, PartCode.GLASS))
-    .flatMap((glass) => {
-      const holes = glass.holeInfo.map((hole): Drilled => [hole, GlassHoleUtil.center(glass, hole)]);
-      if (holes.length) glass.holeInfo = [];
-      return holes;
-    });
-}
-
-/** Those that lie in it. */
-function giveHoles(glass: PartGlassData, holes: readonly Drilled[]): void {
-  if (!holes.length) return;
-  glass.holeInfo = holes.map(([hole]) => {
-    const own = new PartGlassHoleData(glass);
-    own.init({ ...hole.toObject() });
-    return own;
+  return fills.flatMap((fill) => {
+    const holes = PaneUtil.holesOf(fill);
+    if (holes.length) (fill as PartGlassData).holeInfo = [];
+    return holes;
   });
-  GlassHoleUtil.share(
-    glass,
-    holes.map(([, center]) => center),
-  );
 }

@@ -3,20 +3,27 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartFillData } from '@edit/document/parts/PartFillData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
-import { PaneUtil } from './PaneUtil';
+import { FillChoices } from '../../details/FillChoices';
+import { type Drilled, PaneUtil } from './PaneUtil';
 import { StickFanAddCommand } from './StickFanAddCommand';
+
+interface Pane {
+  readonly center: Point;
+  readonly choices: FillChoices;
+  readonly holes: readonly Drilled[];
+}
 
 /** How the mullions inside a sash divide it, for the sash that replaces it at the same place. */
 export class SashDivision {
   private readonly mullions: readonly { scheme: SchemeStickFanData; ends: readonly [Point, Point] }[];
-  private readonly panes: readonly { center: Point; fill: PartFillData }[];
+  private readonly panes: readonly Pane[];
 
-  constructor(fan: PartFanData) {
+  /** @param all for the same design: defaults of the panes stay, too */
+  constructor(fan: PartFanData, all: boolean) {
     const bars = childrenOf(fan, PartCode.STICK_FAN);
     // In the order in which they were drawn: later ones end on earlier ones.
     this.mullions = (fan.areaStickFan?.splits ?? []).flatMap((edge) => {
@@ -24,14 +31,17 @@ export class SashDivision {
       return scheme ? [{ scheme, ends: [edge.p1!.point, edge.p2!.point] as const }] : [];
     });
     const fills = PaneUtil.panesOf(PartUtil.retrieveFillInFan(fan));
-    this.panes = fills.flatMap((fill) => (fill.area ? [{ center: fill.area.center, fill }] : []));
+    this.panes = fills.flatMap((fill) => {
+      const { area } = fill;
+      return area ? [{ center: area.center, choices: new FillChoices(fill, all), holes: PaneUtil.holesOf(fill) }] : [];
+    });
   }
 
   /**
-   * Divides a sash in the plan in the same way, unless it is of another series, which has mullions of its own.
-   * @param choices also what was chosen for each pane
+   * Divides a sash in the plan in the same way, and gives each pane what was chosen for it. A sash of another series,
+   * which has mullions of its own, stays whole and only has the holes.
    */
-  giveTo(fan: PartFanData, choices: boolean): void {
+  giveTo(fan: PartFanData): void {
     const whole = fan.areaStickFan as AreaStickFanData | null;
     if (!whole) return;
     const panes = (): readonly AreaStickFanData[] => (whole.children ?? [whole]) as readonly AreaStickFanData[];
@@ -40,11 +50,11 @@ export class SashDivision {
       const pane = panes().find(({ shape }) => Shape2DUtil.nexusPoint(shape, middle, DesignConsts.ACCURACY) === 1);
       if (pane && scheme.bom === fan.bom) new StickFanAddCommand(scheme, pane, ends, false).execute();
     }
-    if (!choices) return;
-    for (const { center, fill } of this.panes) {
+    for (const { center, choices, holes } of this.panes) {
       const area = panes().find((pane) => Point.distance(pane.center, center) < 1);
       const heir = area && area !== whole ? PartUtil.retrieveFillInArea(area, fan.track) : null;
-      if (heir?.code === fill.code) PaneUtil.copy(fill, heir);
+      if (heir) choices.giveTo(heir);
+      else PaneUtil.addHoles(PartUtil.retrieveFillInFan(fan), holes);
     }
   }
 }
