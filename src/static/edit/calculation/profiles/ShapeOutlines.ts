@@ -163,15 +163,16 @@ export abstract class ShapeOutlines extends ShapeLines {
   /**
    * Where two sides of an opening that lie in one line change their depth. A mullion from an inner corner of the frame
    * goes on from one frame bar, but reaches less far; the corner ends where the frame's other bar there does.
-   * @param sides the lines of one kind of part on both edges
+   * @param side the line of one kind of part on the edge
+   * @param other its line on the next one
    */
-  static getStep(edge: EdgeData | null, next: EdgeData | null, ...sides: [Line, Line]): Line | null {
-    if (!goesOn(edge, next)) return null;
+  static getStep(edge: EdgeData | null, next: EdgeData | null, side: Line, other: Line): Line | null {
+    if (!isStraight(side, other) || !goesOn(edge, next)) return null;
     const corner = edge.p2!;
     const across = edge.area?.superArea.edges.find(
       (bar) => (meet(bar.p1, corner) || meet(bar.p2, corner)) && !ShapeLines.isParallel(bar.chord, edge.chord),
     );
-    const depth = Math.max(...sides.map((side) => ShapeSectionUtil.distance(side, corner)));
+    const depth = Math.max(ShapeSectionUtil.distance(side, corner), ShapeSectionUtil.distance(other, corner));
     return across ? ShapeLines.offset(lineOf(across), depth, false, inward(edge)) : null;
   }
 
@@ -303,12 +304,14 @@ function outlineOf(area: AreaData | null, offsetOf: (edge: EdgeData, index: numb
 const meet = (a: PointLike | null, b: PointLike | null): boolean =>
   a !== null && b !== null && Point2DUtil.equal(a, b, DRAWN);
 
-/** Whether the edge runs on straight into the next one. */
+/** Whether two lines run alike. Those of parts run as their edges do. */
+const isStraight = (a: Line, b: Line): boolean =>
+  !ShapeSectionUtil.isArc(a) && !ShapeSectionUtil.isArc(b) && ShapeLines.isParallel(a, b);
+
+/** Whether the edge leads into the next one, and both are straight. */
 function goesOn(edge: EdgeData | null, next: EdgeData | null): edge is EdgeData {
   if (edge?.code !== EdgeCode.LINE || next?.code !== EdgeCode.LINE) return false;
-  const [line, after] = [lineOf(edge), lineOf(next)] as [Vector2D, Vector2D];
-  if (!ShapeLines.isParallel(line, after) || !edge.p1 || !edge.p2 || !next.p1 || !next.p2) return false;
-  return meet(line.__end, after.__start);
+  return edge.p1 !== null && next.p2 !== null && meet(edge.p2, next.p1);
 }
 
 function sameWay(bar: PartData, edge: EdgeData | null): boolean {
