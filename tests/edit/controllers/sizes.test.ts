@@ -113,6 +113,15 @@ test.each([
   expect([stick.edge!.p1![axis], boxOf(neighbour)]).toEqual([9700, box]);
 });
 
+test('the second mullion moves without the frame that ends in line with it', () => {
+  const { area } = addFirstFrame();
+  addMullion(area!, upright(area!, 500));
+  addMullion(area!.children!.at(-1)!, upright(area!.children!.at(-1)!, 900));
+  run(new VertexChangeCommand(addBeside(area!.frame!, DockUtil.BOTTOM), 'x', 1400));
+  type('x900', 800);
+  expect(texts().filter((text) => text.startsWith('x'))).toEqual(['x2000', 'x500', 'x800', 'x700', 'x1400']);
+});
+
 test('a mullion moves while the frame below is still empty', () => {
   const { area } = addFirstFrame();
   addMullion(area!, upright(area!, 800));

@@ -51,7 +51,7 @@ export function planFrameSizes(frame: PartFrameData, size: FrameSize, old: numbe
     const own = sizeOf(each, axis);
     if (MathUtil.equal(own, old, 1) !== isWhole) continue;
     // One that ends where the other is divided keeps its size, on whichever side of the line it stands.
-    if (!isWhole && each !== frame && MathUtil.equal(own, whole - old, 1)) continue;
+    if (!isWhole && each !== frame && endsAt(each, axis, b)) continue;
     const refusal = refuse(each, size, isWhole, length - (b - a));
     if (refusal) refusals.push(refusal.text);
     else changes.push(new VertexChangeCommand(each, axis, length, { stretch, inputNum: typed }));
@@ -62,6 +62,11 @@ export function planFrameSizes(frame: PartFrameData, size: FrameSize, old: numbe
 }
 
 const sizeOf = ({ height, width }: PartFrameData, axis: Axis): number => (axis === 'x' ? width : height);
+
+function endsAt({ bounds }: PartFrameData, axis: Axis, place: number): boolean {
+  const { bottom, left, right, top } = bounds!;
+  return (axis === 'x' ? [left, right] : [top, bottom]).some((side) => MathUtil.equal(side, place, 1));
+}
 
 interface Refusal {
   readonly text: string;
