@@ -3,6 +3,7 @@ import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { PartMetalTextData } from '@edit/document/parts/PartMetalTextData';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -119,6 +120,14 @@ describe('a plan', () => {
     expect(plan.needPrice).toBe(false);
     plan.count = 2;
     expect([plan.needBudget, plan.needPrice, plan.needPackage]).toEqual([true, true, true]);
+  });
+
+  test('keeps the names that the user has given to hardware, also while nobody looks at it from above', () => {
+    const plan = openPlan(buildPlanFile(31));
+    for (const partID of ['w0-r-handle', 'gone'])
+      plan.metalTexts.set(partID, new PartMetalTextData({ partID, label: '把手', edited: true }));
+    const { metalTexts } = plan.toJSONObject().resources as { metalTexts: JsonMap[] };
+    expect(metalTexts.map(({ partID }) => partID)).toEqual(['w0-r-handle']);
   });
 
   test('has an outline of the wall opening', () => {

@@ -186,7 +186,11 @@ export abstract class PlanExport extends PlanOutlines {
       plan.glassCancleTexts,
       ({ glass, label, glassID }) => glass && (label || glassID),
     );
-    resources.metalTexts = stored(plan.metalTexts, ({ enabled, label }) => enabled && label);
+    // The view that draws them may not have been open since the plan was.
+    resources.metalTexts = stored(
+      plan.metalTexts,
+      ({ enabled, label, partID }) => label && (enabled || plan.parts.contains(partID)),
+    );
     resources.planformLeafTexts = stored(plan.planformLeafTexts, labelled);
     resources.cornerTexts = stored(plan.cornerTexts);
     resources.frameWalls = [plan.frameWall.toJSONObject()];
