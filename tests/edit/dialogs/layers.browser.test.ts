@@ -39,3 +39,14 @@ test('notes are left where their button is by now, which gets no press, and the 
   expect(below.onclick).not.toHaveBeenCalled();
   below.remove();
 });
+
+test('Escape gives up the change of a text, and the page is free again', async () => {
+  const text = { changeContent: vi.fn() };
+  ReferLogics.instance = { text } as unknown as ReferLogics;
+  const panel = showPanel<Panels['textSketch']>(TextSketch);
+  panel.setVisible(true);
+  panel.edit('客厅', { x: 100, y: 100 });
+  await page.getByRole('textbox').fill('卧室');
+  await userEvent.keyboard('{Escape}');
+  expect(text.changeContent.mock.calls).toEqual([['']]);
+});
