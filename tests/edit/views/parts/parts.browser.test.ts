@@ -97,6 +97,14 @@ test('the rail dialog borrows the sashes and gives them back', async () => {
   expect(fans.map((fan) => viewOf(fan).parent === viewOf(leaf!).container)).not.toContain(false);
   expect(fans.map((fan) => fan.shapePoints!.map(String))).toEqual(before);
   expect(fans[0]!.fillRuler.views).toHaveLength(0);
+
+  // Also when the step that brought them is taken back in the meantime.
+  dialog.play(leaf!);
+  canvas.presenter.undo();
+  expect(parts('leaf')).toEqual([]);
+  dialog.stop();
+  canvas.presenter.redo();
+  expect(fans.map((fan) => fan.shapePoints!.map(String))).toEqual(before);
   dialog.destroy();
 });
 

@@ -1,5 +1,7 @@
 import type { Container } from 'pixi.js';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
+import type { InSash } from '@edit/document/parts/family';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -19,6 +21,8 @@ export abstract class LeafContent extends DWSprite {
   readonly assist = new H5Sprite();
   fans: PartFanData[] = [];
   protected leaf: PartLeafData | null = null;
+  /** The leaf and all in it. An undo may take them out of the plan, and then they don't find each other any more. */
+  private apart: readonly object[] = [];
   protected size = { width: 0, height: 0 };
 
   constructor() {
@@ -58,6 +62,9 @@ export abstract class LeafContent extends DWSprite {
     leaf.offsetInStickFan = true;
     this.fans = PartUtil.retrieveFansByLeaf(leaf);
     for (const fan of this.fans) this.provideArea(fan);
+    const areas = this.fans.map(({ areaStickFan }) => areaStickFan as AreaStickFanData);
+    for (const area of areas) area.offsetInStickFan = true;
+    this.apart = [leaf, ...areas].flatMap(allIn);
   }
 
   /** Plans of earlier editors may have none to divide the fill of a sash by. */
@@ -70,7 +77,7 @@ export abstract class LeafContent extends DWSprite {
 
   protected putBack(leaf: PartLeafData): void {
     this.leaf = null;
-    leaf.offsetInStickFan = false;
+    for (const each of this.apart) if ('offsetInStickFan' in each) (each as InSash).offsetInStickFan = false;
     for (const fan of this.fans) {
       const view = fan.view as unknown as Container;
       view.position.set(0, 0);
@@ -78,3 +85,8 @@ export abstract class LeafContent extends DWSprite {
     }
   }
 }
+
+const allIn = (whole: { readonly children?: readonly object[] | null }): object[] => [
+  whole,
+  ...(whole.children ?? []).flatMap(allIn),
+];

@@ -1,6 +1,5 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
 import { FanType } from '@edit/document/codes/FanType';
-import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -47,7 +46,7 @@ export class RailLeafContent extends LeafContent {
     this.config.shortcutDisplay = false;
     this.takeApart(leaf);
     this.fans.sort((a, b) => a.type - b.type);
-    for (const fan of this.fans) this.setApart(fan, true);
+    this.setRailMode(true);
     const glass = this.fans.find(({ type }) => type === FanType.BRIGHT || type === FanType.GLASS);
     const screen = this.fans.find(({ type }) => type === FanType.YARN);
 
@@ -65,7 +64,7 @@ export class RailLeafContent extends LeafContent {
     this.config.shortcutDisplay = true;
     if (!leaf) return;
     this.putBack(leaf);
-    for (const fan of this.fans) this.setApart(fan, false);
+    this.setRailMode(false);
     this.update();
     this.fans = [];
   }
@@ -85,9 +84,8 @@ export class RailLeafContent extends LeafContent {
     this.clear().rect(0, 0, this.width, this.height).fill({ color: 0xffffff, alpha: 0 });
   }
 
-  private setApart(fan: PartFanData, apart: boolean): void {
-    if (fan.areaStickFan) (fan.areaStickFan as AreaStickFanData).offsetInStickFan = apart;
-    if (fan.view) (fan.view as PartFanView2D).railMode = apart;
+  private setRailMode(on: boolean): void {
+    for (const { view } of this.fans) if (view) (view as PartFanView2D).railMode = on;
   }
 
   /** @returns the width of the sash */

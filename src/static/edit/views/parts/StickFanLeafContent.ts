@@ -1,5 +1,4 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
-import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
@@ -30,7 +29,6 @@ export class StickFanLeafContent extends LeafContent {
     for (const fan of this.fans) {
       const view = fan.view as unknown as Container | null;
       if (view) this.content.addChild(view).position.copyFrom(this.placeOf(fan));
-      (fan.areaStickFan as AreaStickFanData).offsetInStickFan = true;
     }
     this.showAreas();
     const { width, height } = this.reached;
@@ -73,7 +71,6 @@ export class StickFanLeafContent extends LeafContent {
     if (!leaf) return;
     this.putBack(leaf);
     this.interact.removeChildren();
-    for (const fan of this.fans) if (fan.areaStickFan) (fan.areaStickFan as AreaStickFanData).offsetInStickFan = false;
     this.fans = [];
   }
 }
