@@ -164,9 +164,10 @@ test('panes between bars of a sash keep their glass and holes, and stay out of t
   const panes = () => PaneUtil.panesOf(PartUtil.retrieveFillInFan(plan.partsOf(PartCode.FAN)[0]!)) as PartGlassData[];
   const chosen = () =>
     panes().map(({ cancle, glassID, holeInfo }) => [cancle, glassID, holeInfo.map((hole) => hole.toObject())]);
+  run(new GlassSchemeChangeCommand(plan.partsOf(PartCode.GLASS)[0]!, session.config.scheme.glasses.get('422')!));
   addSashBar(panesOf(fan!)[0]!, 'line_h', 500);
   run(new GlassHoleAddCommand(panes()[0]!, { type: 0 }));
-  run(new GlassSchemeChangeCommand(panes()[0]!, session.config.scheme.glasses.get('422')!));
+  run(new GlassSchemeChangeCommand(panes()[1]!, session.config.scheme.glasses.get('421')!));
   run(new GlassYarnCancleCommand([panes()[1]!], true));
   const before = chosen();
   expect(before).toMatchObject([

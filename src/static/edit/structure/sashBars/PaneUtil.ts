@@ -61,6 +61,12 @@ export class PaneUtil extends NoInstance {
       layer.profile = from.layers?.find(({ index }) => index === layer.index)?.profile ?? layer.profile;
   }
 
+  /** Gives a pane of glass the make-up that its design presets. */
+  static reset(fill: PartFillData): void {
+    const preset = isPart(fill, PartCode.GLASS) && fill.temGlass?.glassDefault;
+    if (preset) GlassSchemeUtil.applyTo(fill, preset);
+  }
+
   static holesOf(fill: PartFillData): Drilled[] {
     if (!isPart(fill, PartCode.GLASS)) return [];
     return fill.holeInfo.map((hole) => [hole, GlassHoleUtil.center(fill, hole)]);

@@ -23,7 +23,10 @@ export class SashDivision {
   private readonly panes: readonly Pane[];
 
   /** @param all for the same design: defaults of the panes stay, too */
-  constructor(fan: PartFanData, all: boolean) {
+  constructor(
+    fan: PartFanData,
+    private readonly all: boolean,
+  ) {
     const bars = childrenOf(fan, PartCode.STICK_FAN);
     // In the order in which they were drawn: later ones end on earlier ones.
     this.mullions = (fan.areaStickFan?.splits ?? []).flatMap((edge) => {
@@ -53,8 +56,10 @@ export class SashDivision {
     for (const { center, choices, holes } of this.panes) {
       const area = panes().find((pane) => Point.distance(pane.center, center) < 1);
       const heir = area && area !== whole ? PartUtil.retrieveFillInArea(area, fan.track) : null;
-      if (heir) choices.giveTo(heir);
-      else PaneUtil.addHoles(PartUtil.retrieveFillInFan(fan), holes);
+      if (heir) {
+        if (!this.all) PaneUtil.reset(heir); // it has got what was chosen for the whole fill
+        choices.giveTo(heir);
+      } else PaneUtil.addHoles(PartUtil.retrieveFillInFan(fan), holes);
     }
   }
 }
