@@ -1,0 +1,35 @@
+import { OrderData } from '@edit/catalog/business/OrderData';
+import OrderManager from '@edit/dialogs/orders/OrderManager.vue';
+import type { Panels } from '@edit/framework/registries/Panels';
+import { openSession } from '@tests/fixtures/session';
+import { showPanel } from '@tests/fixtures/showPanel';
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+
+test('orders show their lines, whose plans are opened if they have one', async () => {
+  const { config, logics } = openSession({ runMode: 'cvn' });
+  const open = vi.spyOn(logics.project, 'open').mockReturnValue();
+  config.orderList.list = [
+    new OrderData({ order_id: '1', order_sn: 'D1', order_state: '000' }),
+    new OrderData({
+      ...{ order_id: '2', order_sn: 'D2', order_state: 1 },
+      extend_order_goods: [
+        { rec_id: '3', plan_id: '0', check_type: 3 },
+        { rec_id: '4', plan_id: '77', check_type: 9 },
+      ],
+    }),
+  ];
+  const panel = showPanel<Panels['orderManager']>(OrderManager);
+  panel.setCurrentState('manager');
+  panel.setVisible(true);
+  panel.setListData();
+  const orders = page.getByRole('rowgroup');
+  await expect.element(orders.nth(0)).toHaveTextContent('已取消');
+  await expect.element(orders.nth(1)).toHaveTextContent('新订单');
+  const buttons = page.getByRole('button', { name: '打开' });
+  expect(buttons.elements()).toHaveLength(2);
+  await buttons.nth(0).click();
+  expect(open).not.toHaveBeenCalled();
+  await buttons.nth(1).click();
+  expect(open.mock.calls).toEqual([['77']]);
+});
