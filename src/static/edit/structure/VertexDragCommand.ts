@@ -3,6 +3,7 @@ import type { VertexData } from '@edit/document/graph/VertexData';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand';
+import { ModuleMoveUtil } from './ModuleMoveUtil';
 
 /** Puts the corner of an empty frame, or an end of a corner post, at another place. In mm on the sketch. */
 export class VertexDragCommand extends DWCommand {
@@ -17,9 +18,11 @@ export class VertexDragCommand extends DWCommand {
   override processExecute(): void {
     const { newX, newY, vertex } = this;
     this.moveLabel();
+    const frame = vertex.topArea?.frame;
+    const before = frame?.bounds?.clone();
     vertex.x = newX;
     vertex.y = newY;
-    const frame = vertex.topArea?.frame;
+    if (frame && before) ModuleMoveUtil.followSides(frame, before);
     // What is no rectangle any more can't be bent.
     if (frame?.arcInfo && !FrameUtil.checkElevationArc(frame.area!))
       new ElevationArcChangeCommand(frame, frame.arcInfo, null).execute();
