@@ -14,6 +14,7 @@ import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import { PartUtil } from '@edit/document/registry/PartUtil';
+import { Memo } from '@edit/framework/records/Memo';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
@@ -64,7 +65,8 @@ const metalLines = new PlanMemo('places', (metal: PartMetalFrameData): Line | nu
   const base = bar && ShapeOutlines.getPartGeom2D(bar);
   return base && ShapeLines.offset(base, bar.thickness / 2, false, inward(bar));
 });
-const metalPoints = new PlanMemo('places', (metal: PartMetalFrameData) => ShapeOutlines.findPointMetal(metal, false));
+/** The catalog has a say in its height, so it is only remembered while the plan is drawn. */
+const metalPoints = new Memo<PartMetalFrameData, Point | null>();
 const fillOutlines = new PlanMemo('places', (fill: PartFillData): readonly Point[] => {
   const before = beforeFill.get(fill);
   return outlineOf(fill.area, (edge, i) => ShapeOutlines.optimizeSlideFansThickness(fill, i, sumOf(before[i]!, edge)));
@@ -272,10 +274,11 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /** @param middle in the middle of its bar, whatever its height */
   static getShapePointMetal(metal: PartMetalFrameData, middle = false): Point | null {
-    return middle ? ShapeOutlines.findPointMetal(metal, true) : (metalPoints.get(metal)?.clone() ?? null);
+    if (middle) return ShapeOutlines.findPointMetal(metal, true);
+    return metalPoints.get(metal, () => ShapeOutlines.findPointMetal(metal, false))?.clone() ?? null;
   }
 
-  static findPointMetal(metal: PartMetalFrameData, middle: boolean): Point | null {
+  private static findPointMetal(metal: PartMetalFrameData, middle: boolean): Point | null {
     const { edge, frame } = metal;
     if (!edge) return null;
     const line = ShapeOutlines.getMetalLine(metal);

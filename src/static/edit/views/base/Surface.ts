@@ -82,7 +82,7 @@ export class Surface extends displayObject(Graphics) {
   }
 
   /**
-   * Draws for an outline anew, unless it is the one already there.
+   * Draws what lies between some points anew, unless that is already there.
    * @param look all else that the drawing depends on
    */
   redraw(points: readonly PointLike[], look: readonly unknown[], draw: () => void): void {
