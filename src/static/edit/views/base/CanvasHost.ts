@@ -10,7 +10,6 @@ import { PressGuard } from './PressGuard';
 import { Repainter } from './Repainter';
 import { redrawInPlace } from './redrawInPlace';
 import { retypeInPlace } from './retypeInPlace';
-import { shareSettings } from './shareSettings';
 import { getResolution, startRenderer } from './startRenderer';
 
 /** A stage on a canvas that fills the window. It is painted when something on it has changed. */
@@ -34,7 +33,6 @@ export class CanvasHost {
     const { app, canvas } = this;
     await (app.renderer ? null : startRenderer(app, { canvas, ...look })); // in any case after the constructor
     redrawInPlace(app.renderer);
-    shareSettings(app.renderer);
     // Browsers without WebGL have another renderer, which draws texts its own way.
     if (app.renderer.type === RendererType.WEBGL) retypeInPlace(app.renderer as WebGLRenderer);
     clickWithPens(app.renderer.events.rootBoundary);

@@ -2,7 +2,7 @@ import type { Container, ObservablePoint } from 'pixi.js';
 
 type Ctor<T> = new (...args: any[]) => T; // a mixin's base takes any arguments
 
-/** Counts how often anything was scaled: while nothing is, texts stay as sharp as they are. */
+/** Counts whatever is scaled: while nothing is, no text has to ask how large it is shown. */
 export const scaling = { changes: 0 };
 
 /** Gives a display object of the renderer the members that the design's views know. */

@@ -49,6 +49,6 @@ export function retypeInPlace({ canvasText, renderPipes, texture: card, uid }: W
     }
     typed._didTextUpdate = false;
     updateTextBounds(drawn, text);
-    return !known; // the renderer goes on to write its corners
+    return !known; // on another sheet than all around it; else the renderer goes on to write its corners
   };
 }
