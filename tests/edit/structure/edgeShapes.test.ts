@@ -93,11 +93,12 @@ test('what stands on an arch comes along when that gets lower', () => {
   expect([Math.round(disc.height), Math.round(above.bounds!.bottom), wall.top]).toEqual([400, 9600, 10000]);
 });
 
-test('a wall above a frame rises with its corner', () => {
+test('the walls around a frame follow its corner', () => {
   const frame = addFirstFrame();
-  const wall = run(new WallAddCommand(DockUtil.TOP, frame)).wall!;
+  const sides = [DockUtil.LEFT, DockUtil.TOP, DockUtil.RIGHT];
+  const [left, above, right] = sides.map((side) => run(new WallAddCommand(side, frame)).wall!);
   expectRoundTrip(new VertexDragCommand(frame.area!.vertexes[1]!, 9000, 8700));
-  expect([wall.bottom, wall.height]).toEqual([8700, 120]);
+  expect([left!.top, above!.bottom, above!.height, right!.top]).toEqual([8700, 8700, 120, 9000]);
 });
 
 test('an arch keeps the height that it was first drawn with, also when a later one is undone', () => {

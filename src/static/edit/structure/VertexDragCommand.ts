@@ -1,8 +1,10 @@
 import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand';
+import { DockUtil } from './DockUtil';
 import { ModuleMoveUtil } from './ModuleMoveUtil';
 
 /** Puts the corner of an empty frame, or an end of a corner post, at another place. In mm on the sketch. */
@@ -20,13 +22,25 @@ export class VertexDragCommand extends DWCommand {
     this.moveLabel();
     const frame = vertex.topArea?.frame;
     const before = frame?.bounds?.clone();
+    const { y: oldY } = vertex;
     vertex.x = newX;
     vertex.y = newY;
-    if (frame && before) ModuleMoveUtil.followSides(frame, before);
+    if (frame && before) {
+      ModuleMoveUtil.followSides(frame, before);
+      this.stretchWall(frame, newY - oldY);
+    }
     // What is no rectangle any more can't be bent.
     if (frame?.arcInfo && !FrameUtil.checkElevationArc(frame.area!))
       new ElevationArcChangeCommand(frame, frame.arcInfo, null).execute();
     this.logics.project.updateDesign();
+  }
+
+  /** The wall beside the corner is as long as its side of the frame. */
+  private stretchWall({ area, leftWall, rightWall }: PartFrameData, distance: number): void {
+    const corner = area!.vertexes.indexOf(this.vertex); // bottom left, top left, top right, bottom right
+    const wall = corner < 2 ? leftWall : rightWall;
+    const side = corner === 1 || corner === 2 ? DockUtil.TOP : DockUtil.BOTTOM;
+    if (wall?.autoSuit) ModuleMoveUtil.stretchWall(wall, side, distance);
   }
 
   /** The label of a corner post hangs on its lower or right end. */
