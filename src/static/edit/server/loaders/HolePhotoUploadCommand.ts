@@ -19,6 +19,7 @@ export class HolePhotoUploadCommand extends LoadDataCommand {
     if (address) this.config.holeList = [...this.config.holeList, address];
     this.commandEnd();
   }
+
   // The user is told that the upload has failed: an alert would show the letters of the picture.
   override processFault(): void {}
   override processEmpty(): void {}
