@@ -22,6 +22,8 @@ const START = [
   'catalog/business/StoreData',
   'shell/(EditorApp|ErrorReport|PhoneStart|createPages|design|directives|notify|pages/SETUP|rem|urlCache)',
 ];
+/** Of the renderer, beside what draws plans. */
+const UNDRAWN = ['accessibility/', 'dom/', 'filters/.*(System|Pipe)\\.', '.*/(gpu|canvas)/', '.*/browserAll\\.'];
 
 /**
  * The editor's scripts come in few files: on a phone each one costs a trip to the server. A file holds all that its
@@ -42,10 +44,7 @@ const SHARED = [
   { name: 'fields', test: /element-plus\/es\/components\/(button|input)\// },
   { name: 'pages', test: /edit\/shell\/pages\/(Login|welcomePage)/ },
   { name: 'home', test: /edit\/shell\/pages\/Home\.vue/ },
-  {
-    name: 'canvas',
-    test: /pixi\.js\/lib\/(?!index\.|accessibility|dom|.*(\/(gpu|canvas)\/|FilterSystem|FilterPipe|browserAll))/,
-  },
+  { name: 'canvas', test: new RegExp(`pixi\\.js/lib/(?!index\\.|${UNDRAWN.join('|')})`) },
   { name: 'otherCanvas', test: /pixi\.js\/lib\/.*((WebGPU|Canvas)Renderer|browserAll)\./ },
   { name: 'renderer', test: /edit\/views\/base\/startRenderer\./ },
   { name: 'moreFields', test: /node_modules\/element-plus\// },

@@ -19,7 +19,7 @@ interface Load {
   readonly bytes: number;
 }
 
-/** Looking for something from outside would take half a second of the slow processor, which no user's page spends. */
+/** Looking for a button from outside takes up to half a second of the slow processor, which no user's page spends. */
 function tellWhenShown(): void {
   const timer = setInterval(() => {
     if (!document.body?.textContent.includes('验算通过')) return;
