@@ -168,7 +168,8 @@ test('panes between bars of a sash keep their glass and holes, and stay out of t
   addSashBar(panesOf(fan!)[0]!, 'line_h', 500);
   run(new GlassHoleAddCommand(panes()[0]!, { type: 0 }));
   run(new GlassSchemeChangeCommand(panes()[1]!, session.config.scheme.glasses.get('421')!));
-  run(new GlassYarnCancleCommand([panes()[1]!], true));
+  run(new GlassYarnCancleCommand(PartUtil.retrieveGyParts(), true));
+  run(new GlassYarnCancleCommand([panes()[0]!], false));
   const before = chosen();
   expect(before).toMatchObject([
     [false, '422', [{ type: 0 }]],

@@ -1,8 +1,13 @@
+import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartYarnData } from '@edit/document/parts/PartYarnData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
-/** Marks glass and screens as cancelled: the design has them, the order doesn't. */
+/**
+ * Marks glass and screens as cancelled, with all that mullions have divided them into: the design has them, the order
+ * doesn't.
+ */
 export class GlassYarnCancleCommand extends DWCommand {
   constructor(
     private readonly gyParts: readonly (PartGlassData | PartYarnData)[],
@@ -12,7 +17,8 @@ export class GlassYarnCancleCommand extends DWCommand {
   }
 
   override processExecute(): void {
-    for (const part of this.gyParts) part.cancle = this.newValue;
+    for (const part of this.gyParts)
+      for (const piece of [part, ...childrenOf(part, PartCode.GLASS, PartCode.YARN)]) piece.cancle = this.newValue;
     this.logics.text.update();
     this.logics.project.invalidateDesign();
   }

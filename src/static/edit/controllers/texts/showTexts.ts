@@ -7,7 +7,7 @@ import type { PartTextFillRailData } from '@edit/document/parts/PartTextFillRail
 import type { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import type { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
 import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
+import { childrenOf, isPart } from '@edit/document/parts/kinds';
 import type { PartFillData } from '@edit/document/parts/PartFillData';
 import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -64,7 +64,7 @@ export function showTexts(plan: ProjectData, layers: TextLayers): void {
   show(layers.glassText, names, 'PartGlassText', TextPlaceUtil.paneBounds, glassName);
   const marks = plan
     .partsOf(PartCode.GLASS, PartCode.YARN)
-    .filter((part) => part.cancle && part.area)
+    .filter((part) => part.cancle && part.area && !childrenOf(part).length) // of a divided one, each pane is marked
     .map(markOf);
   show(layers.glassCancleText, marks, 'PartGlassText', TextPlaceUtil.glassBounds, markText, RED, MARK_SIZE);
   const posts = plan.cornerTexts.toArray().filter(({ corner }) => corner?.edge);
