@@ -44,7 +44,7 @@ test('500 parts: an edit costs what it changes, and drawing all anew a few times
   const measured = rounds.slice(WARM_UP);
   const [all, one] = [median(measured.map((round) => round.all)), median(measured.map((round) => round.one))];
   console.log(`All takes ${all.toFixed(2)} times the plain shapes, one frame ${one.toFixed(2)} of that`);
-  expect(all).toBeLessThan(7);
+  expect(all).toBeLessThan(4);
   expect(one).toBeLessThan(0.6);
 
   const partly = drawnLines(stage.sketch).sort();
