@@ -6,6 +6,7 @@ import { flashvars } from '@edit/framework/session/flashvars';
 import { LocalSettingsStore } from '@edit/framework/session/LocalSettingsStore';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
+import { OrderListLoadCommand } from '@edit/server/loaders/OrderListLoadCommand';
 import { DockUtil } from '@edit/structure/DockUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
@@ -80,6 +81,16 @@ test("only checked plans of one's own are bound to orders; the list of orders al
   logics.menu.bindOrder();
   logics.menu.manageOrder('manager');
   expect([modes, session.alerts.length]).toEqual([['bind', 'manager'], 1]);
+});
+
+test('orders that come late give way to those that were asked for since', () => {
+  const { config, views } = session;
+  const shown: string[][] = [];
+  const setListData = () => void shown.push(config.orderList.list.map(({ order_sn }) => order_sn));
+  views.setPanel('orderManager', mockPanel<'orderManager'>({ setListData }));
+  const loads = ['all', 'new'].map((order_sn) => ({ order_sn, load: new OrderListLoadCommand() }));
+  for (const { load, order_sn } of loads) load.processResult({ code: 200, datas: { list: [{ order_sn }] } });
+  expect(shown).toEqual([['new']]);
 });
 
 test("preferences count at once, are kept, and say so when they can't be", () => {

@@ -21,12 +21,20 @@ const TEXTS = ['start_date', 'end_date', 'order_sn', 'buyer_name', 'buyer_phone'
 
 /** A page of the orders. */
 export class OrderListLoadCommand extends LoadDataCommand {
+  /** Only what was asked for last is shown: among other orders there may be some that take no more plans. */
+  private static wanted: OrderListLoadCommand | null = null;
+
   constructor(
     private readonly page = 1,
     private readonly brandID: string | null = null,
     private readonly search: OrderSearch | null = null,
   ) {
     super(false);
+    OrderListLoadCommand.wanted = this;
+  }
+
+  private get isWanted(): boolean {
+    return OrderListLoadCommand.wanted === this;
   }
 
   override processExecute(): void {
@@ -45,7 +53,7 @@ export class OrderListLoadCommand extends LoadDataCommand {
   /** The former page stays until there is a new one. */
   override processResult(reply: Reply): void {
     const payload = parseMap(this.payloadOf(reply));
-    if (payload) {
+    if (payload && this.isWanted) {
       const { orderList } = this.config;
       const page = parseMap(payload.pagination) ?? {};
       orderList.total = Number(page.totalpage ?? 0);
@@ -57,7 +65,7 @@ export class OrderListLoadCommand extends LoadDataCommand {
 
   /** The panel waits for an answer, also for none. */
   override commandEnd(): void {
-    this.views.orderManager?.setListData();
+    if (this.isWanted) this.views.orderManager?.setListData();
     super.commandEnd();
   }
 }
