@@ -4,6 +4,8 @@ import type { Session } from '@tests/fixtures/session';
 import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
 import { runLoads } from '@edit/server/loaders/runLoads';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
+import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
+import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
 import { planValues } from '@tests/fixtures/edits';
@@ -131,6 +133,16 @@ describe('a window', () => {
     await server.spoil();
     expect(pictured).toHaveBeenCalled();
     expect(plan.hostIDs).toEqual([frame!.id]);
+  });
+
+  test('whose only frame was deleted isn’t saved with those of other lines', async () => {
+    const { alerts, plan, presenter } = await openWindow();
+    const frame = plan.frames[0]!;
+    presenter.execute(new FrameAddCommand(frame.product!.frames![0]!, frame, 2));
+    Object.assign(plan, { hasHostIDs: true, hostIDs: [frame.id] });
+    presenter.execute(new FrameDelCommand(frame));
+    await run(new ProjectSaveCommand(plan));
+    expect([plan.saveSuccess, plan.needSave, alerts.length]).toEqual([false, true, 1]);
   });
 
   test('what is drawn while it is being saved stays unsaved', async () => {

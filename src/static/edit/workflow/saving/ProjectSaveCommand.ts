@@ -68,8 +68,13 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   override async processExecute(): Promise<void> {
-    const { logics, project, tip } = this;
+    const { logics, project, saveAs, tip } = this;
     project.saveSuccess = false;
+    // Without a host the line of its order would be about all frames of the plan.
+    if (!saveAs && project.hasHostIDs && !project.hostIDs.length && project.modules.length) {
+      CVAlert.show('提示：', '当前子订单的框已被删除，请添加新框后再保存！');
+      return;
+    }
     // The user reads which of them are missing.
     if (logics.property.checkOrderOptions(project).length) return this.giveUp();
     const { createValidation } = DesignLogic;
