@@ -112,7 +112,7 @@ export class Customers {
       ...[member.store_id, String(true_name ?? ''), String(mob_phone ?? '')],
     );
     if (!known) return this.create(member, fields);
-    if (member.is_clerk !== '1' && known.clerk_id !== member.clerk_id) return String(known.id);
+    if (!this.mayChange(member, known)) return String(known.id);
     const record = { ...(JSON.parse(known.record) as StoredRecord), ...readSent(RECORD, fields) };
     this.db.run('UPDATE customer SET record = ? WHERE id = ?', JSON.stringify(record), known.id);
     return String(known.id);
@@ -128,9 +128,13 @@ export class Customers {
       ? this.db.get<Row>('SELECT * FROM customer WHERE id = ? AND store_id = ?', Number(number), member.store_id)
       : undefined;
     if (!row) throw new Refusal('顾客不存在');
-    const isOwn = member.is_clerk === '1' || row.clerk_id === member.clerk_id;
-    if (!isOwn || String(this.demo.settings.design_customer_edit) === '2') throw new Refusal('没有权限修改该顾客');
+    if (!this.mayChange(member, row)) throw new Refusal('没有权限修改该顾客');
     return row;
+  }
+
+  private mayChange(member: Member, { clerk_id }: Row): boolean {
+    const isOwn = member.is_clerk === '1' || clerk_id === member.clerk_id;
+    return isOwn && String(this.demo.settings.design_customer_edit) !== '2';
   }
 
   private answer({ id: number, clerk_id, created, record }: Row): object {

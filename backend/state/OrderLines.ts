@@ -39,12 +39,13 @@ export class OrderLines {
     return rows.map((row) => this.answer(order, row));
   }
 
-  /** Whether the factory has given a rejected order, or one line of it, back for changes. */
+  /** Whether the factory has given a rejected order, or one line of it, back for changes; one taken out may come back. */
   isReleased({ order_id: id }: OrderRow, line?: number): boolean {
-    const lines = this.parts.db.all<GoodsRow>("SELECT * FROM goods WHERE order_id = ? AND is_del = '0'", id);
+    const lines = this.parts.db.all<GoodsRow>('SELECT * FROM goods WHERE order_id = ?', id);
     return lines.some(
-      ({ rec_id, record }) =>
-        (line === undefined || rec_id === line) && Number((JSON.parse(record) as StoredRecord).customer_editor) === 2,
+      ({ is_del, rec_id, record }) =>
+        (line === undefined ? is_del === '0' : rec_id === line) &&
+        Number((JSON.parse(record) as StoredRecord).customer_editor) === 2,
     );
   }
 

@@ -166,7 +166,7 @@ export class Orders {
   move(member: Member, id: string, wanted: string, isBack: boolean, reason = ''): void {
     this.parts.db.transaction(() => {
       const row = this.own(member, id);
-      const target = Number(wanted) === 0 ? states.CANCELLED : wanted;
+      const target = wanted === '000' ? states.CANCELLED : wanted;
       const possible = (isBack ? states.BACK : states.FORWARD)[row.state] ?? [];
       if (!possible.includes(target)) throw new Refusal('订单状态已变化，请刷新后重试');
       if (isBack) this.write(row, { reject_message: reason, reject_time: this.parts.clock.now() });

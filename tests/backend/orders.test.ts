@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
-import type { RunningBackend } from '../../backend/server';
+import { buildDemoStore } from '../../backend/demo/DemoStore';
+import { type RunningBackend, startBackend } from '../../backend/server';
 import { Client, type Fields, planFields, png, startForTest } from './client';
 
 let backend: RunningBackend;
@@ -138,6 +139,7 @@ describe('the way of an order', () => {
     ['not cancelled before', [], '000', 400],
     ['not beyond the factory', ['2', '3', '4'], '5', 400],
     ['nowhere', [], 'x', 400],
+    ['nowhere without a word', ['2'], '', 400],
   ])('%s', async (_what, steps, staten, code) => {
     const id = await order(owner, []);
     for (const step of steps) await go(id, step);
@@ -154,6 +156,8 @@ describe('the way of an order', () => {
     await control(`orders/${id}`, { customer_editor: 2 });
     expect((await remark()).code).toBe(200);
     expect((await open(id)).extend_order_goods[0].user_color).toBe('奶白');
+    expect((await orders(owner, 'delete_goods', { id: line.rec_id })).code).toBe(200);
+    expect((await orders(owner, 'restoreGoods', { rec_id: line.rec_id })).code).toBe(200);
     expect((await back(id, 1)).code).toBe(400);
     expect((await back(id, 0)).code).toBe(200);
     expect((await open(id)).order_state).toBe('0');
@@ -334,5 +338,18 @@ describe('customers', () => {
     expect((await customers(clerk, { clerk_id: 'all' })).length).toBeGreaterThan(8);
     expect(await customers(trainee, { clerk_id: 'all' })).toEqual([]);
     expect((await customers(clerk, { clerk_id: 'c1' })).every(({ clerk_id }) => clerk_id === 'c1')).toBe(true);
+  });
+
+  test('stay as they are where the store’s settings say so, by whatever call', async () => {
+    const demo = buildDemoStore();
+    const settings = { ...demo.settings, design_customer_edit: 2 };
+    const program = await startBackend({ port: 0, dataDir: ':memory:', demo: { ...demo, settings } });
+    const client = await new Client(program.url).signIn('demo');
+    const [{ id, mob_phone, room_number, true_name }] = await customers(client);
+    expect((await client.call('platform client/update', { id, room_number: '1' })).code).toBe(400);
+    const again = { true_name, buyer_phone: mob_phone, room_number: '1' };
+    expect((await client.call('erp client/create', again)).datas).toBe(id);
+    expect((await customers(client))[0].room_number).toBe(room_number);
+    await program.close();
   });
 });
