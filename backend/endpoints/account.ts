@@ -12,7 +12,8 @@ async function signIn(call: Call): Promise<object> {
   backend.signups.decide();
   const name = fields.text('userName');
   let member: Member | undefined;
-  if (name) {
+  // An empty name is a wrong one: clients take an ended session here for no answer.
+  if (name || !fields.id('key')) {
     const storeID = fields.id('store_id');
     const roles = await backend.members.signIn(name, fields.text('password'));
     member = roles.find((role) => isOwner(role) && (!storeID || role.store_id === storeID));

@@ -184,7 +184,7 @@ export const ERP: Endpoints = {
       const store_name = fields.text('store_name', 100);
       if (!name || !truename || !password || !store_name) throw new Refusal('请填写完整的注册信息');
       if (!/^1\d{10}$/.test(mobile)) throw new Refusal('手机号不正确');
-      const [province_id = '', city_id = '', area_id = ''] = fields.list('area_arr');
+      const [province_id = '', city_id = '', area_id = ''] = fields.places('area_arr');
       const area_info = backend.catalog.areaText(province_id, city_id, area_id);
       const place = { province_id, city_id, area_id, area_info };
       const store = { ...place, store_name, seller_name: truename, store_phone: mobile };
@@ -304,7 +304,7 @@ export const ERP: Endpoints = {
   'userplan/makerun': {
     limit: PLAN_LIMIT,
     answer: ({ backend, fields, member }) =>
-      backend.plans.save(member, fields, fields.id('editid'), fields.text('planname')),
+      backend.plans.save(member, fields, fields.record('editid'), fields.text('planname')),
   },
   'userplan/getone': openPlan,
   'userplan/delete': deletePlan,

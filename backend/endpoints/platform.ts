@@ -15,7 +15,7 @@ const MODEL_LIMIT = 200 * 2 ** 20;
 
 function savePlan({ backend, fields, member }: Call): object {
   const planname = fields.decoded('planname', LONGEST) ?? '';
-  return { planid: backend.plans.save(member, fields, fields.id('planid'), planname), sourcetype: '3' };
+  return { planid: backend.plans.save(member, fields, fields.record('planid'), planname), sourcetype: '3' };
 }
 
 export const PLATFORM: Endpoints = {

@@ -25,11 +25,12 @@ function windows(call: Call): object {
     plan_show: found ? 1 : 2,
     ...{ show_offer: 1, color_tab: 1, hole_image_tab: 1, plan_image_tab: 1, voted: voted ?? '' },
     ...{ show_brand: 1, show_sys: 1, show_windoor: 1, show_service: 1 },
-    list: (found?.lines ?? []).map(({ extends: more, goods_image, goods_sn, rec_id, vr }) => {
+    list: (found?.lines ?? []).map(({ extends: more, goods_sn, plan_id, rec_id, vr }) => {
       const { check_state, install, planname } = more as DemoRecord;
+      const { plan_img, topview_img } = call.backend.plans.files.addressesOf(Number(plan_id));
       return {
         ...{ id: rec_id, goods_sn, planname, install: install ?? '', addnote: 2, check_state, vr_url: vr },
-        ...{ plan_img: goods_image, topview_img: '', hole_image: '' },
+        ...{ plan_img, topview_img, hole_image: '' },
       };
     }),
   };
@@ -53,10 +54,11 @@ function detail({ backend, fields }: Call): object {
   const record = plan
     ? (JSON.parse(plan.record) as DemoRecord)
     : (tables.models.find((model) => model.id === published.planid) ?? {});
-  const { plan_img = record.plan_img, pricejson_file = '' } = plan ? backend.plans.files.addressesOf(plan.id) : {};
+  const files: Record<string, string> = plan ? backend.plans.files.addressesOf(plan.id) : {};
+  const { plan_img = record.plan_img, pricejson_file = '', topview_img = '' } = files;
   const goods = {
     ...Object.fromEntries(SHOWN.map((key) => [key, record[key] ?? ''])),
-    ...{ planname: published.model_name, plan_img, topview_img: '', hole_image: '' },
+    ...{ planname: published.model_name, plan_img, topview_img, hole_image: '' },
     ...{ pricejson_file, plan_path: '', acreage: record.plan_acreage ?? '', setnum: record.plan_num ?? 1 },
     ...{ show_offer: record.show_offer ?? 1, color_tab: 1, check_state: 2, note: '', plan_remark: '' },
     ...{ edit_time: record.edit_time ?? '', plan_info: { install: record.install ?? '' } },

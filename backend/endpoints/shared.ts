@@ -21,7 +21,7 @@ export function deletePlan({ backend, fields, member }: Call): string {
 /** The member's own store, the main one above it, or one below. */
 export function store(call: Call): DemoRecord {
   const { catalog, stores } = call.backend;
-  const id = call.fields.id('store_id') || call.member.store_id;
+  const id = call.fields.record('store_id') || call.member.store_id;
   const record = [catalog.tables.store, ...stores.visibleTo(call.member)].find((known) => known.store_id === id);
   if (!record) throw new Refusal('门店不存在');
   return complete(record, call);

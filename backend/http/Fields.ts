@@ -43,17 +43,27 @@ export class Fields {
     return number;
   }
 
+  /** Id of a record: "0" stands for none, too. States and flags have a 0 of their own. */
+  record(name: string): string {
+    const id = this.id(name);
+    return id === '0' ? '' : id;
+  }
+
   /** Comes as a JSON list, as its text, joined by ",", as a repeated field or as `name[]`. */
   list(name: string): string[] {
+    return this.places(name).filter(Boolean);
+  }
+
+  /** A list whose places have a meaning: what has no value stays in it as an empty text. */
+  places(name: string): string[] {
     let value: unknown = this.values.get(name) ?? this.values.get(`${name}[]`) ?? '';
     if (typeof value === 'string' && value.startsWith('[')) value = parse(name, value);
     const items: unknown[] = Array.isArray(value) ? value : this.text(name, Infinity).split(',');
-    return items
-      .map((item) => {
-        if (typeof item === 'object' && item !== null) throw new Refusal(`${name}：格式错误`);
-        return String(item).trim();
-      })
-      .filter((item) => !NOTHING.has(item));
+    return items.map((item) => {
+      if (typeof item === 'object' && item !== null) throw new Refusal(`${name}：格式错误`);
+      const text = String(item).trim();
+      return NOTHING.has(text) ? '' : text;
+    });
   }
 
   /** What was uploaded beside the texts, in the order in which it came. */

@@ -138,7 +138,8 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
       reply.headers(FILE_HEADERS).type(file.type);
       return body?.length ? sendPart(body as Uint8Array, request, reply) : reply.send(body);
     }
-    if (servesPages) {
+    // Viewers ask whether a model is there before they load it, from any origin: "no" is an answer, too.
+    if (servesPages && !path.startsWith('data/')) {
       reply.removeHeader('access-control-allow-origin').header('content-security-policy', framing);
       const editor = EDITOR.exec(path);
       const page = editor ? `static/edit/${editor[1] ?? 'index.html'}` : previewPage(path, query.has('url'));

@@ -63,7 +63,7 @@ export class Models {
     const files = readPackage(fields);
     return this.db.transaction(() => {
       const plan = this.plans.own(member, fields.id('planid'));
-      const wanted = fields.id('yun3d_id');
+      const wanted = fields.record('yun3d_id');
       const known = wanted ? this.known(member, wanted) : undefined;
       // A copy of a plan names the original's model, which others look at: it gets one of its own.
       const old = known && this.isOf(known, plan.id) ? known : undefined;

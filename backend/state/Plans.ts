@@ -49,6 +49,12 @@ const FILTERS: Filters = {
   order_sn: `EXISTS (SELECT 1 ${IN_ORDERS} AND ${contains('order_sn')})`,
 };
 
+/** What no save sends: clients read a missing text as "undefined". */
+const UNWRITTEN = {
+  ...{ user_color: '', order_remark: '', rec_remark: '', yun3d_id: '' },
+  ...{ bomjson_file: '', package_file: '' },
+};
+
 /** How a copy differs from its plan. */
 export interface PlanCopy {
   readonly clerk_id: string;
@@ -273,7 +279,7 @@ export class Plans {
   /** The folder a save puts its plan into, without id and name where the plan founds it; nothing leaves it where it is. */
   private folderOf(member: Member, fields: Fields, old?: PlanRow): { id?: number; name?: string } | undefined {
     if (fields.id('plan_type') !== '1') return undefined;
-    const parentID = fields.id('parent_id');
+    const parentID = fields.record('parent_id');
     if (!parentID) return old ? undefined : {};
 
     let parent: PlanRow;
@@ -310,6 +316,7 @@ export class Plans {
       row.id,
     );
     return {
+      ...UNWRITTEN,
       ...record,
       ...this.files.addressesOf(row.id),
       id: String(row.id),

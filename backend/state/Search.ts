@@ -52,7 +52,7 @@ export class Search {
 
   /** From one day to another, both included. */
   days(fields: Fields, column = 'created'): this {
-    const [first, last] = fields.list('settimearr');
+    const [first, last] = fields.places('settimearr');
     const start = startOfDay(fields.id('start_date') || first);
     const end = startOfDay(fields.id('end_date') || last, 1);
     if (start !== undefined) this.and(`${column} >= ?`, start);

@@ -49,7 +49,9 @@ const isEmpty = (record: StoredRecord): boolean => Object.values(record).every((
  * so that a value taken back in the editor goes here too.
  */
 export function mergeSave(old: StoredRecord, fields: Fields): StoredRecord {
-  const record = { ...old, ...readAll(RECORD, fields) };
+  const sent = readAll(RECORD, fields);
+  // The price goes with its sheet, which stays when a save brings none.
+  const record: StoredRecord = { ...old, ...sent, price: sent.price ?? old.price };
 
   // Without an address an order holds it, or there is none: it must not pass from one customer to the next.
   const sameCustomer = old.customername === record.customername && old.customertel === record.customertel;

@@ -38,7 +38,7 @@ export const first =
 export const region =
   (name: string, place: 0 | 1 | 2, list = 'area_arr'): Read =>
   (fields) =>
-    id(name)(fields) ?? (fields.has(list) ? (fields.list(list)[place] ?? '') : undefined);
+    id(name)(fields) ?? (fields.has(list) ? (fields.places(list)[place] ?? '') : undefined);
 
 /** Rows for fields that are stored under their own name. */
 export const same = (read: (name: string) => Read, names: readonly string[]): Rows =>

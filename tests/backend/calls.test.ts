@@ -82,6 +82,7 @@ describe('signing in', () => {
 
   test.each([
     ['wrong password', { userName: 'demo', password: 'x' }],
+    ['no name', { userName: '', password: DEMO_PASSWORD }],
     ['unknown name', { userName: 'nobody', password: DEMO_PASSWORD }],
     ['clerk at the owners’ door', { userName: 'clerk', password: DEMO_PASSWORD }],
     ['another store', { userName: 'demo', password: DEMO_PASSWORD, store_id: '126' }],
@@ -264,6 +265,11 @@ test('other origins may call and read files', async () => {
   const asked = await fetch(`${backend.url}api/setting/list`, { method: 'OPTIONS' });
   expect([asked.status, asked.headers.get('access-control-allow-origin')]).toEqual([204, '*']);
   expect((await fetch(`${backend.url}nothing.json`)).status).toBe(404);
+
+  const pages = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'src' });
+  const missing = await fetch(`${pages.url}data/upload/model.zip`, { method: 'HEAD' });
+  expect([missing.status, missing.headers.get('access-control-allow-origin')]).toEqual([404, '*']);
+  await pages.close();
 });
 
 test('long replies are packed for clients that can read them', async () => {

@@ -12,7 +12,9 @@ afterAll(() => backend.close());
 beforeEach(async () => {
   await fetch(`${backend.url}__test/reset`, { method: 'POST' });
   owner = await new Client(backend.url).signIn('demo');
-  ({ planid } = (await owner.call('platform userplan/create', planFields('客厅'))).datas);
+  ({ planid } = (
+    await owner.call('platform userplan/create', planFields('客厅', { topviewBytes: png(300, 90) }))
+  ).datas);
 });
 
 const publish = (fields: Fields) =>
@@ -59,6 +61,21 @@ test('a package that unpacks to more than memory holds is refused', async () => 
   const bomb = zipSync({ 'obj.glb': new Uint8Array(601 * 2 ** 20) }, { level: 1 });
   expect((await publish(pack('glTF', { glb: bomb }))).datas.error).toMatch(/过大/);
 }, 60_000);
+
+test('customers see the window from above, too', async () => {
+  const { yun3d_id } = (await publish(pack('glTF'))).datas;
+  const { orderid } = (await owner.call('platform orders/addo', { planid, saveAs: '0', num: 1 })).datas;
+  const { vr_url } = (await owner.call('platform orders/getone', { id: orderid })).datas;
+  const { topview_img } = (await owner.call('platform userplan/getone', { id: planid })).datas;
+  expect((await fetch(topview_img)).status).toBe(200);
+
+  const orderId = new URL(vr_url).searchParams.get('orderId')!;
+  expect((await owner.call('platform order_mobile/orderlist', { orderId })).datas.list).toMatchObject([
+    { topview_img },
+  ]);
+  const { plan } = (await owner.call('platform modelshow/modelDetailById', { yun3d_id })).datas;
+  expect(plan.windoor).toMatchObject([{ topview_img }]);
+});
 
 test('a photo of the wall gets an address', async () => {
   const upload = (imageBytes: string) => owner.call('platform userplan/upload_holeimg', { id: 1, imageBytes });

@@ -31,12 +31,14 @@ const listed = async (client: Client, filters = {}) =>
 const file = async (url: string) => (await fetch(url)).text();
 
 test('a plan comes back as it was saved, with its files', async () => {
-  const id = await save(clerk, '客厅', { priceJSON: base64('{"amount":1917.4}'), intension_id: 'null' });
+  // "0" is no plan: this one is new and in no folder.
+  const none = { planid: '0', parent_id: 0, intension_id: 'null' };
+  const id = await save(clerk, '客厅', { priceJSON: base64('{"amount":1917.4}'), ...none });
   const plan = await open(owner, id);
   expect(plan).toMatchObject({
     ...{ id, planname: '客厅', file_name: '客厅', plan_type: 2, plan_num: 2, plan_acreage: 1.8 },
     ...{ plan_l: 1500, plan_h: 1200, plan_w: 70, price: 1917.4, check_type: 1, intension_id: '' },
-    ...{ clerk_id: 'c1', is_clerk: '1', customername: '李先生' },
+    ...{ clerk_id: 'c1', is_clerk: '1', customername: '李先生', order_remark: '', yun3d_id: '' },
   });
   expect(plan.same_level_projects).toBeUndefined();
   expect(plan.jsondata).toEqual({ name: '客厅', count: 2, acreage: 1.8, parts: { '10': {}, '9': {} } });
@@ -44,12 +46,12 @@ test('a plan comes back as it was saved, with its files', async () => {
   expect((await fetch(plan.plan_img, { method: 'HEAD' })).headers.get('content-type')).toBe('image/png');
 });
 
-test('a new save replaces the old one, but keeps the price sheet it does not bring', async () => {
+test('a new save replaces the old one, but keeps the price and its sheet when it brings none', async () => {
   const id = await save(owner, '客厅', { priceJSON: base64('{"amount":1}'), colorZ_id: '31' });
   const before = await open(owner, id);
-  expect(await save(owner, '卧室', { planid: id })).toBe(id);
+  expect(await save(owner, '卧室', { planid: id, price: '' })).toBe(id);
   const after = await open(owner, id);
-  expect(after).toMatchObject({ planname: '卧室', pricejson_file: before.pricejson_file });
+  expect(after).toMatchObject({ planname: '卧室', price: 1917.4, pricejson_file: before.pricejson_file });
   expect(after.colorZ_id).toBeUndefined();
   expect(after.plan_img).not.toBe(before.plan_img);
   expect((await fetch(before.plan_img)).status).toBe(404);
@@ -97,6 +99,7 @@ test.each([
   ['clerk', { clerk_id: 'c1' }, 1],
   ['any clerk', { clerk_id: 'all' }, 2],
   ['days, both included', { settimearr: `${today()},${today()}` }, 2],
+  ['the last day alone', { settimearr: '["","2001-12-31"]' }, 0],
   ['days that are over', { start_date: '2001-01-01', end_date: '2001-12-31' }, 0],
 ])('lists search by %s', async (_what, filters, found) => {
   await save(clerk, '客厅', { customername: 'li' });
