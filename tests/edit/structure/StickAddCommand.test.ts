@@ -23,8 +23,10 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, planValues, run } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, level, stickScheme, upright } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
+import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { beforeEach, describe, expect, test } from 'vitest';
+import { buildDemoStore } from '../../../backend/demo/DemoStore';
 
 let session: Session;
 let plan: ProjectData;
@@ -83,13 +85,20 @@ describe('a fixed light', () => {
     expect(lights()).toEqual(['L1 固定亮 4']);
   });
 
-  test('keeps its glass in both, and each hole in the piece where it was drilled', () => {
+  test.each([
+    ['undivided', false],
+    ['divided by a bar', true],
+  ])('%s, keeps its glass in both, and each hole in the piece where it was drilled', (_light, divided) => {
     const leaf = addLeaf(frame.area!, '固定亮');
     const glass = (): PartGlassData[] => [...plan.partsOf(PartCode.GLASS)];
     const [old] = glass();
     const other = old!.temGlass!.optionGlasses!.find((scheme) => scheme !== old!.glass)!;
     run(new GlassSchemeChangeCommand(old!, other, false));
     for (const left of [400, 1500]) run(new GlassHoleAddCommand(old!, { left, top: 700 }));
+    if (divided) {
+      loadSashBars(buildDemoStore());
+      addSashBar(panesOf(plan.partsOf(PartCode.FAN)[0]!)[0]!, 'line_h', 1500);
+    }
     expectRoundTrip(new StickAddCommand(stickScheme('line_v'), leaf.area!, upright(frame.area!, 1000)));
     const pieces = glass().map((each) => [each.glass!.id, ...each.holeInfo.map(({ left }) => left)].join());
     expect(pieces.sort()).toEqual([`${other.id},1500`, `${other.id},400`]);

@@ -5,7 +5,6 @@ import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
-import { GlassHoleUtil } from '@edit/calculation/parts/GlassHoleUtil';
 import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
 import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
 import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
@@ -29,13 +28,14 @@ import { ElevationArcChangeCommand } from '../details/ElevationArcChangeCommand'
 import { SashChoices } from '../details/SashChoices';
 import { LeafAddCommand } from './LeafAddCommand';
 import { LeafDelCommand } from './LeafDelCommand';
+import { type Drilled, PaneUtil } from './sashBars/PaneUtil';
 import { StickBuildUtil, type StickLine } from './StickBuildUtil';
 
-/** What a fixed light was made of, and where its holes lay. */
+/** What a fixed light was made of, with the holes in all its panes. */
 interface Light {
   readonly design: SchemeLeafData;
   readonly choices: SashChoices | null;
-  readonly holes: readonly PointLike[];
+  readonly holes: readonly Drilled[];
 }
 
 /** Divides an opening of a frame with a mullion. A fixed light in it goes on in both pieces. */
@@ -117,11 +117,11 @@ export class StickAddCommand extends DWCommand {
     const leaf = PartUtil.retrieveLeafByArea(this.area);
     if (leaf?.type !== LeafType.BRIGHT) return null;
     const [fan] = childrenOf(leaf, PartCode.FAN);
-    const glass = fan && PartUtil.retrieveFillInFan(fan);
+    const fill = fan && PartUtil.retrieveFillInFan(fan);
     const light = {
       design: leaf.scheme as SchemeLeafData,
       choices: fan ? new SashChoices(fan, false, true) : null,
-      holes: isPart(glass, PartCode.GLASS) ? glass.holeInfo.map((hole) => GlassHoleUtil.center(glass, hole)) : [],
+      holes: fill ? [fill, ...PaneUtil.panesOf(fill)].flatMap((pane) => PaneUtil.holesOf(pane)) : [],
     };
     new LeafDelCommand(leaf, false).execute();
     return leaf.scheme && light;
@@ -139,7 +139,9 @@ export class StickAddCommand extends DWCommand {
       for (const fan of childrenOf(adding.leaf!, PartCode.FAN)) {
         choices?.giveTo(fan);
         const glass = PartUtil.retrieveFillInFan(fan);
-        if (isPart(glass, PartCode.GLASS)) GlassHoleUtil.share(glass, holes);
+        if (!isPart(glass, PartCode.GLASS)) continue;
+        glass.holeInfo = [];
+        PaneUtil.addHoles(glass, holes);
       }
     }
   }
