@@ -29,7 +29,7 @@ class WholeEdit extends DWCommand {
 /** Lets everything be looked up and drawn as if for the first time. */
 function forget(plan: ProjectData, view: Container): void {
   plan.parts.revision++;
-  if (view instanceof Surface) Object.assign(view, { drawn: null, paints: null });
+  if (view instanceof Surface) view['drawnLook'] = view['paints'] = null;
   for (const child of view.children) forget(plan, child);
 }
 
