@@ -8,9 +8,11 @@ export class PartVisibleChangeCommand extends PartPropertyChangeCommand<PartData
   }
 
   override processExecute(): void {
+    const { project, ruler, sketch } = this.logics;
     super.processExecute();
-    this.logics.sketch.updateAll(); // its number and labels, too
-    this.logics.project.invalidateCalculate();
-    this.logics.project.invalidateSave();
+    sketch.updateAll(); // its number and labels, too
+    ruler.updateRulers(); // hidden hardware has no height
+    project.invalidateCalculate();
+    project.invalidateSave();
   }
 }

@@ -4,13 +4,15 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import type { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import type { RulerLogic } from '@edit/controllers/texts/RulerLogic';
 import type { EdgeSpan } from '@edit/views/rulers/EdgeSpan';
 import { RulerMoveCommand } from '@edit/details/RulerMoveCommand';
+import { PartVisibleChangeCommand } from '@edit/structure/PartVisibleChangeCommand';
 import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { type Drawing, rectangle } from '@tests/fixtures/drawing';
-import { expectRoundTrip } from '@tests/fixtures/edits';
+import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { stickScheme, upright } from '@tests/fixtures/fillings';
 import { beforeEach, expect, test } from 'vitest';
 import { calculate, SLIDER, startDrawing } from '../../calculation/layout/calculated';
@@ -144,6 +146,16 @@ test('heights of handles: above the ground only where there is a sill, in the sa
   expect(layer.take()).toEqual(['type 5:600', 'type 6:1500', expect.stringMatching(/^type 7:玻\d+/)]);
   ruler.updateSingleRuler(plan.frames[0]!.rulerHLv2);
   expect(layer.take()).toEqual(['x@-160:1500']);
+});
+
+test('the height of a handle goes with its sash, and comes back with the undo', () => {
+  const leaf = drawing.leaf(drawing.frame(rectangle(800, 1200)).area!, '右内开');
+  ruler.updateRulers();
+  expect(layer.take()).toContain('type 5:600');
+  run(new PartVisibleChangeCommand(leaf, false));
+  expect(layer.take()).toEqual(['x@0:800', 'y@0:1200']);
+  DWPresenter.instance.undo();
+  expect(layer.take()).toContain('type 5:600');
 });
 
 test('nothing is drawn while parts are added one by one, and no plan means no rulers', () => {
