@@ -1,3 +1,4 @@
+import { ImageDelCommand } from '@edit/details/ImageDelCommand';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { PartImageView2D } from '@edit/views/parts/PartImageView2D';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
@@ -66,4 +67,16 @@ test('a photo lies behind the design once the handles are off, and comes back wi
   expect([view.parent, view.alpha]).toEqual([sketch.image, 1]);
   const { images } = planValues().resources as { images: { imageUrl: string }[] };
   expect(images[0]!.imageUrl).toMatch(/^data:image/);
+});
+
+test('a photo that comes back with an undo lies under the same ones as before', async () => {
+  const { image, imageTrans } = canvas.views.sketch!;
+  canvas.logics.image.addImage(String(plan.images.toArray()[0]!.source), '2');
+  const [first, second] = plan.images.toArray();
+  await until(() => expect(imageTrans.target).toBe(second!.view));
+  imageTrans.select(null);
+  canvas.presenter.execute(new ImageDelCommand(first!));
+  expect(image.children).toEqual([second!.view]);
+  canvas.presenter.undo();
+  expect(image.children).toEqual([first!.view, second!.view]);
 });

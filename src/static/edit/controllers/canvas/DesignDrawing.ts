@@ -5,6 +5,7 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import { childrenOf, isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartImageData } from '@edit/document/parts/PartImageData';
 import type { WallData } from '@edit/document/parts/WallData';
 import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
 import { PlanMemo } from '@edit/document/plan/PlanMemo';
@@ -15,7 +16,7 @@ import { inEditor } from '@edit/framework/registries/inEditor';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import type { PartGlassHoleView2D } from '@edit/views/parts/PartGlassHoleView2D';
 import { PlanWatch } from './PlanWatch';
-import { type Drawn, showViews } from './showViews';
+import { addMissing, type Drawn, showViews } from './showViews';
 
 /** What can be drawn anew by itself. */
 export type Piece = 'changes' | 'parts' | 'frameWall' | 'walls' | 'images' | 'bale' | 'glassHoles';
@@ -87,8 +88,11 @@ export class DesignDrawing extends inEditor(KXObject) {
     for (const layer of [photos, marks])
       for (const old of layer.children.filter((view) => !views.has(view))) layer.removeChild(old);
     if (imageTrans.target && !views.has(imageTrans.target)) imageTrans.select(null);
-    for (const { sourceType, view } of images.toArray())
-      if (view && !(view as CanvasView).parent) (sourceType === '1' ? marks : photos).addChild(view);
+    const isMark = ({ sourceType }: PartImageData): boolean => sourceType === '1';
+    const viewsOf = (records: readonly PartImageData[]): CanvasView[] =>
+      records.flatMap(({ view }) => (view as CanvasView | null) ?? []);
+    addMissing(marks, viewsOf(images.toArray().filter(isMark)));
+    addMissing(photos, viewsOf(images.toArray().filter((image) => !isMark(image))));
   }
 
   // --- walls ---

@@ -16,13 +16,30 @@ export function showViews(layer: CanvasLayer, records: readonly Drawn[], changed
   const due = new Set<CanvasView>();
   for (const { view } of changed) if (view) due.add(view);
   for (const old of [...heldBy(layer)]) if (!views.has(old)) layer.removeChild(old);
-  if (heldBy(layer).length !== views.size)
-    for (const view of views)
-      if (!view.parent) {
-        layer.addChild(view);
-        due.add(view);
-      }
+  if (heldBy(layer).length !== views.size) for (const view of addMissing(layer, views)) due.add(view);
   for (const view of due) if (views.has(view)) view.update?.();
+}
+
+/**
+ * Adds views that are nowhere yet, each where it belongs among the others: what comes back with an undo doesn't cover more
+ * than before.
+ * @returns those added
+ */
+export function addMissing(layer: CanvasLayer, views: Iterable<CanvasView>): CanvasView[] {
+  const added: CanvasView[] = [];
+  let place = 0;
+  for (const view of views) {
+    if (!view.parent) {
+      if (layer.held)
+        layer.addChild(view); // it has an order of its own
+      else layer.addChildAt(view, place++);
+      added.push(view);
+    } else if (view.parent === layer) {
+      if (layer.children[place] !== view) place = layer.children.indexOf(view);
+      place++;
+    }
+  }
+  return added;
 }
 
 const heldBy = ({ children, held = children }: CanvasLayer): readonly object[] => held;
