@@ -34,3 +34,14 @@ test('the sizes of a door are typed one after the other, by keyboard alone', { t
   expect(await designer.undoAll()).toBe(SIZES.length);
   expect(designer.errors).toEqual([]);
 });
+
+test('the tap that opens the keypad over a size presses nothing on it', { timeout: 60_000 }, async () => {
+  const designer = await Designer.open('', { width: 844, height: 390, touch: true });
+  const size = designer.page.getByRole('dialog', { name: '输入尺寸' }).getByRole('status');
+  await designer.start();
+  await designer.choose('框梃', '矩形框');
+  await designer.type([10000, 8920], 1800);
+  await designer.doubleClick([9900, 8920]);
+  await expect.poll(() => size.innerText()).toBe('1800');
+  expect(designer.errors).toEqual([]);
+});

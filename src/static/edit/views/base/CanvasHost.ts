@@ -6,6 +6,7 @@ import {
   RendererType,
   type WebGLRenderer,
 } from 'pixi.js';
+import { keepTaps } from './keepTaps';
 import { PressGuard } from './PressGuard';
 import { Repainter } from './Repainter';
 import { redrawInPlace } from './redrawInPlace';
@@ -38,6 +39,7 @@ export class CanvasHost {
     clickWithPens(app.renderer.events.rootBoundary);
     const painter = (this.painter = new Repainter(app));
     const guard = new PressGuard(canvas);
+    keepTaps(canvas, this.closing.signal);
     // The browser's own menu would come over tools that take the other button, and take a resting finger away.
     canvas.addEventListener('contextmenu', (event) => event.preventDefault(), { signal: this.closing.signal });
     this.closing.signal.addEventListener('abort', () => {
