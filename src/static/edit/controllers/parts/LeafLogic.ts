@@ -55,6 +55,7 @@ export class LeafLogic extends DWLogic {
     const refusal = area && LeafFitUtil.refuse(scheme, area);
     if (refusal) CVPrompt.show(refusal);
     else if (area) this.execute(new LeafAddCommand(scheme, area));
+    else if (LeafFitUtil.isTaken(data, scheme)) CVPrompt.show('该分格已有开扇，请先删除！');
     this.logics.assist.clearAssist();
     return true;
   }

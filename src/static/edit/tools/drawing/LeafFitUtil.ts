@@ -6,6 +6,7 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import { AreaData } from '@edit/document/graph/AreaData';
 import { isPart } from '@edit/document/parts/kinds';
 import { PartData } from '@edit/document/parts/PartData';
+import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -19,11 +20,21 @@ export class LeafFitUtil extends NoInstance {
    */
   static findArea(shown: unknown, scheme: SchemeLeafData | null): AreaData | null | undefined {
     if (shown instanceof AreaData) return shown;
-    const part = shown instanceof PartTextGlassData ? shown.glass : shown;
-    if (!(part instanceof PartData)) return undefined;
-    const leaf = isPart(part, PartCode.LEAF) ? part : PartUtil.retrieveLeafByChild(part);
+    const leaf = LeafFitUtil.findLeaf(shown);
     if (!leaf) return undefined;
     return leaf.type === LeafType.ACTIVE || (scheme && leaf.schemeID === scheme.id) ? null : leaf.area;
+  }
+
+  /** Whether a sash of another design is in the way, which only the user may take out. */
+  static isTaken(shown: unknown, scheme: SchemeLeafData): boolean {
+    const leaf = LeafFitUtil.findLeaf(shown);
+    return leaf?.type === LeafType.ACTIVE && leaf.schemeID !== scheme.id;
+  }
+
+  private static findLeaf(shown: unknown): PartLeafData | null {
+    const part = shown instanceof PartTextGlassData ? shown.glass : shown;
+    if (!(part instanceof PartData)) return null;
+    return isPart(part, PartCode.LEAF) ? part : PartUtil.retrieveLeafByChild(part);
   }
 
   /** Why the leaf can't fill the opening; nothing when it can. */
