@@ -19,11 +19,15 @@ export interface BudgetRow {
 export interface BudgetGrid {
   readonly label: string;
   readonly columns: readonly Column<BudgetRow>[];
+  /** What its columns need, in px. */
+  readonly width: number;
   readonly rows: readonly BudgetRow[];
 }
 
+/** With the width 0 a column takes what the others leave, and at least that of a name. */
 type Cell<T> = readonly [label: string, width: number, value: (line: T) => string | number | undefined];
 
+const NAME = 120;
 /** In columns with this label stand pictures. */
 export const PICTURE = '图示';
 /** A number is read by its last digit. */
@@ -110,6 +114,7 @@ function grid<T extends BudgetItemData & { profile: { image?: unknown; source?: 
       ...{ key, label: key, width: width ? `${width}px` : undefined },
       align: NUMBERS.test(key) ? 'right' : undefined,
     })),
+    width: cells.reduce((sum, [, width]) => sum + (width || NAME), 0),
     rows: lines.map((line) => ({
       id: line.id,
       picture: [line.profile?.image, line.profile?.source].find(
