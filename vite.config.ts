@@ -2,7 +2,8 @@ import { existsSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import vue from '@vitejs/plugin-vue';
-import { defineConfig } from 'vite';
+import { defineConfig, type Plugin } from 'vite';
+import { previewPage } from './backend/http/previewPage.ts';
 import { loadAhead } from './tools/loadAhead.ts';
 import { packTexts } from './tools/packTexts.ts';
 
@@ -68,17 +69,28 @@ export const alias = { '@phone': here('src'), '@edit': here('src/static/edit'), 
 
 /** Whether the page server answers an address itself; all others belong to the back end. */
 function isPageAddress(url: string): boolean {
-  const { pathname, searchParams } = new URL(url, 'http://localhost');
-  if (pathname === '/') return !searchParams.has('url');
-  const path = decodeURIComponent(pathname);
+  const path = decodeURIComponent(new URL(url, 'http://localhost').pathname);
   const files = [join(source, path), join(PICTURES, path), join(source, `${path}.html`)];
   return /^\/(@|__|node_modules\/)/.test(path) || files.some((file) => existsSync(file));
 }
 
+/** Links that customers get lead to the preview page as it is now; the back end only has a built one. */
+const customerLinks: Plugin = {
+  name: 'customer-links',
+  configureServer({ middlewares }) {
+    middlewares.use((request, response, next) => {
+      const { pathname, search, searchParams } = new URL(request.url!, 'http://localhost');
+      const page = previewPage(pathname.slice(1), searchParams.has('url'));
+      if (!page || pathname === `/${page}`) next();
+      else response.writeHead(302, { location: `/${page}${search}` }).end();
+    });
+  },
+};
+
 export default defineConfig({
   // A page's address is its path below src, in development and in the build.
   root: source,
-  plugins: [vue(), loadAhead(DESIGN_VIEW), packTexts()],
+  plugins: [vue(), loadAhead(DESIGN_VIEW), packTexts(), customerLinks],
   resolve: { alias },
   server: {
     proxy: {

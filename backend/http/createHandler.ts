@@ -6,12 +6,12 @@ import { type Backend, type Call, Content, type Endpoint, type Endpoints, JsonTe
 import { ERP } from '../endpoints/erp';
 import { PAGES } from '../endpoints/pages';
 import { PLATFORM } from '../endpoints/platform';
-import { previewPage } from '../endpoints/preview';
 import { REPORT } from '../endpoints/report';
 import { refusalPage } from '../pages/html';
 import { storageProblem } from '../state/Db';
 import type { Member } from '../state/Members';
 import { Fields } from './Fields';
+import { previewPage } from './previewPage';
 import { gather, readBody } from './readBody';
 import { Refusal, sessionEnded } from './Refusal';
 import type { TestControls } from './TestControls';

@@ -1,5 +1,5 @@
 import { beforeAll, afterAll, expect, test } from 'vitest';
-import { previewPage } from '../../backend/endpoints/preview';
+import { previewPage } from '../../backend/http/previewPage';
 import { type RunningBackend, startBackend } from '../../backend/server';
 import { Client } from '../backend/client';
 
