@@ -62,7 +62,10 @@ async function collect(request: IncomingMessage, { guard, limit }: Limits): Prom
       if (!problem) chunks.push(chunk);
       if (isGuarded && size > guard!.free) {
         isGuarded = false;
-        if (!guard!.isOpen(findKey(Buffer.concat(chunks).toString('latin1')))) problem = sessionEnded();
+        const key = findKey(Buffer.concat(chunks).toString('latin1'));
+        // One that comes later may be good: nobody is signed out for the order of their fields.
+        if (key === undefined) problem = new Refusal('请求内容过大：key 须在长字段之前');
+        else if (!guard!.isOpen(key)) problem = sessionEnded();
       }
       if (size > limit) problem ??= new Refusal('请求内容过大');
       if (problem) chunks.length = 0;
@@ -74,10 +77,10 @@ async function collect(request: IncomingMessage, { guard, limit }: Limits): Prom
   return Buffer.concat(chunks);
 }
 
-/** The session's key in the beginning of a body, whatever its form. */
-function findKey(text: string): string {
+/** The session's key in the beginning of a body, whatever its form; undefined when it isn't there. */
+function findKey(text: string): string | undefined {
   const forms = [/name="key"\r\n(?:[^\r\n]+\r\n)*\r\n([^\r]*)/, /"key"\s*:\s*"([^"]*)"/, /(?:^|&)key=([^&]*)/];
-  return forms.map((form) => form.exec(text)?.[1]).find(Boolean) ?? '';
+  return forms.map((form) => form.exec(text)?.[1]).find((key) => key !== undefined);
 }
 
 /** A repeated field becomes a list. */

@@ -66,7 +66,14 @@ test.each([
   const send = (key: string) =>
     owner.post('mapi/index.php?app=userplan&fnn=create', type, head(key) + 'x'.repeat(3 * 2 ** 20) + tail);
   expect(await send('0'.repeat(64))).toMatchObject({ code: 401 });
+  expect(await send('')).toMatchObject({ code: 401 });
   expect((await send(owner.key)).datas.error).toBe('方案数据无效');
+});
+
+test('a key behind the large fields is refused, but ends no session', async () => {
+  const body = JSON.stringify({ schemeJSON: 'x'.repeat(3 * 2 ** 20), key: owner.key });
+  const reply = await owner.post('mapi/index.php?app=userplan&fnn=create', 'application/json', body);
+  expect(reply).toMatchObject({ code: 400, datas: { error: expect.stringContaining('key') } });
 });
 
 describe('signing in', () => {
