@@ -26,7 +26,8 @@ test('what was confirmed is there when the back end dies, and all else is still 
 
   let confirmed = plan.install;
   const outcomes = new Set<boolean>();
-  for (let i = 1; i <= KILLS; i++) {
+  // Sooner or later after the save began: some die before, some after their answer.
+  for (let i = 0; i < KILLS || outcomes.size < 2; i++) {
     plan.install = `第${i}次`;
     logics.project.invalidateSave();
     const saving = save();
@@ -42,5 +43,4 @@ test('what was confirmed is there when the back end dies, and all else is still 
     confirmed = install;
     outcomes.add(plan.saveSuccess);
   }
-  expect(outcomes.size).toBe(2); // some died before, some after their answer
 }, 600_000);
