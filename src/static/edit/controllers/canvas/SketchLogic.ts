@@ -288,9 +288,10 @@ export class SketchLogic extends DWLogic {
     asist.rulers.alpha = text.leafText.alpha = on ? DIMMED : 1;
   }
 
-  /** The sizes that the design has step back while something of it is dragged. */
+  /** The sizes and texts that the design has step back while something of it is dragged: its new sizes stand there. */
   dimSizes(on: boolean): void {
-    if (this.view) this.view.asist.rulers.alpha = on ? FAINT : 1;
+    const { asist, text } = this.view ?? {};
+    if (asist && text) asist.rulers.alpha = text.alpha = on ? FAINT : 1;
   }
 
   // --- positions ---

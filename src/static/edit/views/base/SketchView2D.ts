@@ -95,12 +95,14 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       this.glassHole,
       this.tempo,
       this.text,
+      this.asist.lines, // a size with half of it below a label would be read wrongly
       this.groupContainer,
       this.topImage,
       this.imageTrans,
     );
     // Each layer is gathered for the renderer by itself: a change in one leaves the others alone.
-    for (const layer of [this.areas, this.bale, this.vertices, this.asist, this.text]) layer.isRenderGroup = true;
+    const { areas, asist, bale, text, vertices } = this;
+    for (const layer of [areas, bale, vertices, asist, text, asist.lines]) layer.isRenderGroup = true;
     this.leaveOutUnseen();
     this.route();
   }

@@ -6,7 +6,7 @@ import { RulersView } from '../rulers/RulersView';
 /** What helps with drawing: dimensions, guide lines and the board for free outlines. */
 export class AssistView2D extends DWSprite {
   readonly rulers = new RulersView();
-  /** What the drawing tools show while they are used. */
+  /** What the drawing tools show while they are used. The sketch has it above its labels. */
   readonly lines = new GuideLines();
   readonly canvas = new FreeCanvas();
   private scaled = 1;
@@ -15,8 +15,7 @@ export class AssistView2D extends DWSprite {
     super();
     this.mouseEnabled = true;
     this.canvas.visible = false;
-    this.addChild(this.rulers);
-    this.addChild(this.canvas, this.lines);
+    this.addChild(this.rulers, this.canvas);
   }
 
   get inverseScale(): number {
