@@ -109,6 +109,22 @@ function openSashes({ leafs }: OpeningDescription, nodes: ReadonlyMap<string, Ob
   }
 }
 
+test.each([90, 270])(
+  'a post that turns the run by %d° stands between its frames, not in one of them',
+  async (angle) => {
+    const frame = { width: 900, height: 1200, opening: '固定亮' };
+    const { model } = await buildModel({ product: '1101', post: '90°转角', frames: [frame, frame, frame] }, (plan) => {
+      for (const post of plan.corners) post.angle = angle;
+    });
+    // Drain plates stand out beyond the posts of a bay.
+    const bars = model.profiles.filter(({ code }) => code !== PartCode.SECTION_FRAME_ACCESS);
+    const boxes = bars.map((bar) => new Box3().setFromObject(bar).expandByScalar(-1));
+    const posts = boxes.filter((_, i) => bars[i]!.code === PartCode.SECTION_CORNER);
+    expect(posts).toHaveLength(2);
+    for (const post of posts) expect(boxes.filter((box) => box !== post && box.intersectsBox(post))).toEqual([]);
+  },
+);
+
 test('a bay is seen from the room, a window in one plane as it was drawn', async () => {
   const designs = [PLANS.find(({ name }) => name === '书房三面飘窗')!, PLANS[0]!];
   const facing = [];

@@ -108,6 +108,8 @@ export class SectionLayoutUtil extends NoInstance {
     return {
       length: section.edge?.length ?? 0,
       meshScaleX: next && next === corner.rigupRight ? -1 : 1,
+      // Where the run turns outwards, the next frame stands outside its inner line, and the post on the room's side.
+      meshScaleY: corner.angle > 180 ? -1 : 1,
       rotationY: section.edge?.direction === 'horizontal' ? 90 : 0,
     };
   }
