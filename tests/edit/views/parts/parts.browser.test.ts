@@ -12,7 +12,9 @@ import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { DRAWINGS } from '@tests/fixtures/drawings';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { run } from '@tests/fixtures/edits';
-import { type Container, Matrix } from 'pixi.js';
+import { DockUtil } from '@edit/structure/DockUtil';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { type Container, Matrix, type Rectangle } from 'pixi.js';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 
@@ -155,4 +157,13 @@ test('the rulers of walls stand beyond those of the frame, and move across what 
   const [[ruler, old, place]] = moved.mock.calls as [[unknown, number, number]];
   expect([ruler === wall.hRuler, old, hRuler.x]).toEqual([true, 0, 0]);
   expect(place).toBeCloseTo(hRuler.y - 20 / canvas.stage.scaler.contentScale, 1);
+});
+
+test('the marks of two joints at one corner of a frame can be told apart from afar', () => {
+  const frame = addFirstFrame();
+  for (const side of [DockUtil.RIGHT, DockUtil.BOTTOM]) addBeside(frame, side);
+  canvas.stage.scaler.scaleTo(0.1, false);
+  const marks = canvas.stage.sketch.text.angulerText.children.map((mark) => mark.getBounds().rectangle);
+  expect(marks).toHaveLength(2);
+  expect(RectangleUtil.overlap(...(marks as [Rectangle, Rectangle]))).toBe(false);
 });

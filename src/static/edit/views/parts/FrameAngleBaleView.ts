@@ -5,6 +5,7 @@ import type { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData
 
 const ANGLE_SIZE = 70;
 const JOINT_SIZE = 90;
+const JOINT_INK = 0xf63051;
 /** The label can be pressed this far around it, in mm. */
 const REACH = 100;
 /** That of a joint also along the joined side, and this far beyond its ends. */
@@ -26,8 +27,11 @@ export class FrameAngleBaleView extends DWSprite {
   }
 
   update(): void {
-    const { label, rigup, x, y } = this.data;
+    const { label, rigup, sumAxis, x, y } = this.data;
     this.position.set(x, y);
+    // Where frames are joined on both sides of a corner, one mark stands below it and the other one clear of that.
+    this.txt.horizontalAlign = sumAxis.startsWith('x') ? 'left' : 'center';
+    if (rigup) this.txt.textColor = JOINT_INK;
     this.h5bounds = this.returnRect();
     this.draw(label, rigup ? JOINT_SIZE : ANGLE_SIZE);
   }
