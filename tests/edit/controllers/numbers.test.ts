@@ -1,4 +1,6 @@
+import { BaleLabels, type BaleLabel } from '@edit/controllers/texts/BaleLabels';
 import { PartCode } from '@edit/document/codes/PartCode';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
@@ -26,4 +28,15 @@ test('fixed lights share one count with panes that do not open', () => {
   logics.bale.autoSortBales();
   const fans = config.project.data!.partsOf(PartCode.FAN);
   expect(fans.map(({ bale }) => bale).sort()).toEqual(['G1', 'G2', 'H1', 'H2']);
+});
+
+test('the number of an empty frame stands in it, also where its lower left corner is cut off', () => {
+  openSession();
+  loadDemoCatalog();
+  const frame = addBeside(addFirstFrame(), DockUtil.BOTTOM, 'missing_tr');
+  const { vertexPoints } = frame.area!;
+  const { left, bottom } = frame.bounds!;
+  expect(vertexPoints.some(({ x, y }) => x === left && y === bottom)).toBe(false);
+  const [{ place }] = BaleLabels.ofFrame(frame) as [BaleLabel];
+  expect(Polygon2DUtil.nexusPoint(frame.area!.vertexGeom, place)).toBeGreaterThan(0);
 });

@@ -56,7 +56,11 @@ export class BaleLabels extends NoInstance {
     const panes = PartUtil.retrieveLeafsInFrame(frame).flatMap((leaf) => panesOf(PartUtil.retrieveFansByLeaf(leaf)));
     const distance = ({ bounds: pane }: Pane): number => Math.hypot(pane.left - left, pane.bottom - bottom);
     const [pane] = panes.toSorted((a, b) => distance(a) - distance(b));
-    const place = pane ? footOf(pane, 'left') : { x: left + INSIDE, y: bottom - INSIDE };
+    const away = (corner: PointLike): number => Math.hypot(corner.x - left, corner.y - bottom);
+    // The lower left corner may be cut off.
+    const [corner] = pane ? [] : (frame.area?.vertexPoints ?? []).toSorted((a, b) => away(a) - away(b));
+    const { x, y } = corner ?? { x: left, y: bottom };
+    const place = pane ? footOf(pane, 'left') : { x: x + INSIDE, y: y - INSIDE };
     return [{ part: frame, place, row: 0, room: pane && roomIn(pane) }, ...panes.flatMap(BaleLabels.ofPane)];
   }
 
