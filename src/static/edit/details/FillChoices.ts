@@ -33,6 +33,7 @@ export class FillChoices {
   giveTo(heir: PartFillData): void {
     if (heir.code !== this.fill.code) return;
     heir.cancle = this.fill.cancle;
+    if (this.all) heir.visible = this.fill.visible;
     this.takeOver?.(heir);
   }
 
