@@ -3,6 +3,8 @@ import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { CustomerData } from '@edit/catalog/business/CustomerData';
+import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test, vi } from 'vitest';
@@ -29,6 +31,7 @@ const settled = (): Promise<unknown> => {
 async function orderOf(id: string): Promise<JsonMap> {
   return (await server.call('platform orders/getone', { id })).datas as JsonMap;
 }
+const linesOf = async (id: string): Promise<JsonMap[]> => [(await orderOf(id)).extend_order_goods].flat() as JsonMap[];
 
 test('an order has the plan, the count and the remark that were ordered', async () => {
   await run(new OrderAddCommand(DETAILS));
@@ -134,4 +137,84 @@ test.each([
   expect(lines.length).toBe(1 + count);
   expect(config.project.data!.id).toBe(String(lines[1]!.plan_id));
   expect(config.project.data!.needSave).toBe(false);
+});
+
+test.each([
+  ['placed', false],
+  ['opened', true],
+])('a line that couldn’t be loaded when its plan was %s is as it was ordered after a save', async (_when, isOpened) => {
+  const { id, count } = Object.assign(session.config.project.data!, { count: 3 });
+  session.config.order.rec.remark = '左侧';
+  const lost = { match: 'orders/getone', action: 'drop' };
+  if (!isOpened) await server.spoil(lost);
+  await run(new OrderAddCommand({ ...DETAILS, num: count, orderTypeID: '22' }));
+  await settled();
+  const { orderID } = session.config.order;
+  if (isOpened) {
+    await run(new ProjectSaveCommand(session.config.project.data!));
+    await server.spoil(lost);
+    session = await server.start({ plan_id: id });
+  }
+  const { config, logics } = session;
+  expect(config.order.placable).toBe(false);
+  logics.project.invalidateSave();
+  await run(new ProjectSaveCommand(config.project.data!));
+  expect([config.project.data!.needSave, session.alerts.at(-1)!.msg]).toEqual([
+    true,
+    expect.stringContaining('没有更新'),
+  ]);
+  await server.spoil();
+  await run(new ProjectSaveCommand(config.project.data!));
+  expect(config.project.data!.needSave).toBe(false);
+  expect(await linesOf(orderID)).toMatchObject([{ goods_num: 3, remark: '左侧', order_type: '22', plan_id: id }]);
+});
+
+test('a copied line is the current one, and saving it leaves the first alone', async () => {
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const { config, logics } = session;
+  const plan = config.project.data!;
+  const { id } = plan;
+  await logics.orderMain.copyLine();
+  logics.project.invalidateSave();
+  await run(new ProjectSaveCommand(plan));
+  const lines = await linesOf(config.order.orderID);
+  expect(lines.map(({ plan_id }) => plan_id)).toEqual([id, plan.id]);
+
+  // Without a product no new line begins, so the present one stays.
+  const { recID } = config.order;
+  config.product.data = null;
+  logics.orderMain.newLine();
+  await settled();
+  expect([recID, config.order.recID]).toEqual([lines[1]!.rec_id, lines[1]!.rec_id]);
+});
+
+test.each(['addo', 'addgoods'])(
+  'whoever goes to another plan before %s has answered isn’t in that order',
+  async (call) => {
+    const { config, logics, presenter } = session;
+    const { id } = config.project.data!;
+    await run(new OrderAddCommand(DETAILS));
+    await settled();
+    const { orderID } = config.order;
+    session.logics.project.resetOrder();
+    await server.spoil({ match: `orders/${call}`, action: 'delay', ms: 100 });
+    presenter.execute(
+      call === 'addo' ? new OrderAddCommand(DETAILS) : new OrderBindCommand(orderID, id, 1, false, true),
+    );
+    logics.project.open('5001');
+    await settled();
+    await server.spoil();
+    expect([config.project.data!.id, config.order.orderID, config.order.recID]).toEqual(['5001', '', '']);
+  },
+);
+
+test('a late answer to a stored customer isn’t about the next one', async () => {
+  const { config, logics } = session;
+  await server.spoil({ match: 'client/create', action: 'delay', ms: 50 });
+  const saving = run(new CustomerSaveCommand(config.customer.data!));
+  logics.customer.setCustomer(new CustomerData({ customer_id: '8', true_name: '周', mob_phone: '13000000156' }));
+  await saving;
+  await server.spoil();
+  expect([session.prompts.at(-1), config.customer.data!.customerID]).toEqual(['保存成功！', '8']);
 });

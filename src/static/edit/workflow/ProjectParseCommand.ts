@@ -75,9 +75,11 @@ export class ProjectParseCommand extends DWCommand {
 
   override async processExecute(): Promise<void> {
     const { config, inOrder, project, resources } = this;
-    const order = inOrder ? [new OrderLoadDataCommand(project.orderID)] : [];
+    const order = inOrder ? new OrderLoadDataCommand(project.orderID) : null;
     if (inOrder) config.order.recID = project.recID;
-    await this.load([...order, ...productLoads(resources)]);
+    await this.load([...(order ? [order] : []), ...productLoads(resources)]);
+    // The plan belongs to an order that didn't come, too: a save asks for it again.
+    if (order?.lost) config.order.orderID = project.orderID;
     await this.loadAssets();
     await this.load(materialLoads(project));
     if (!this.complete) markLacking(project); // what is missing isn't gone for that, and comes with the validation

@@ -44,9 +44,11 @@ export class OrderMainLogic extends DWLogic {
    * @param save the present plan first; when that fails, it stays open
    */
   async openLine(line: OrderGoodsData, save = false): Promise<void> {
-    const { plan } = this;
+    const { logics, plan } = this;
     if (save && plan) {
+      logics.design.displayLoading(true, '方案保存中，请稍后...');
       await this.run(new ProjectSaveCommand(plan, false, false));
+      logics.design.displayLoading(false);
       if (!plan.saveSuccess) return;
     }
     await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(line.plan_id, false, false));
@@ -56,7 +58,8 @@ export class OrderMainLogic extends DWLogic {
 
   /** Another opening for the same order. */
   newLine(): void {
-    this.selectRec(null);
+    // Without a product there is no new plan, and the open one keeps its line.
+    if (this.config.product.data) this.selectRec(null);
     this.logics.project.addOrderHole();
   }
 

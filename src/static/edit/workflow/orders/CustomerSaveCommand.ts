@@ -41,7 +41,10 @@ export class CustomerSaveCommand extends LoadDataCommand {
 
   override processResult({ datas }: Reply): void {
     const id = parseMap(datas)?.id ?? datas;
-    if (id != null && typeof id !== 'object') this.customer.id = this.customer.customerID = String(id);
+    const { label, tel } = this.customer;
+    // Somebody else may have been chosen since.
+    const isSame = label === this.vars.true_name && tel === this.vars.buyer_phone;
+    if (isSame && id != null && typeof id !== 'object') this.customer.id = this.customer.customerID = String(id);
     this.config.customer.loaded = false;
     CVPrompt.show('保存成功！');
     this.commandEnd();

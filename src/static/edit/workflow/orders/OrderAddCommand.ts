@@ -43,7 +43,7 @@ export class OrderAddCommand extends OrderCallCommand {
 
   override processExecute(): void {
     const { config, logics, order, plan } = this;
-    if (!plan || (this.save && !plan.saveSuccess)) {
+    if (!plan || this.isLeft || (this.save && !plan.saveSuccess)) {
       logics.order.switchState('editing');
       return this.commandEnd();
     }
@@ -83,6 +83,7 @@ export class OrderAddCommand extends OrderCallCommand {
 
   override commandEnd(): void {
     if (this.sent && this.executing) this.logics.design.displayLoading(false);
+    if (this.failed) this.fail('下单失败');
     super.commandEnd();
   }
 
@@ -95,6 +96,7 @@ export class OrderAddCommand extends OrderCallCommand {
     const { config, logics, presenter } = this;
     logics.order.displayView(false);
     CVPrompt.show(this.divided ? '多框方案已拆分下单成功！' : '下单成功！');
+    if (this.isLeft) return this.commandEnd();
     if (!this.divided) {
       config.order.orderID = String(placed.orderid);
       config.order.recID = String(placed.rec_id);

@@ -45,7 +45,11 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
       CVPrompt.show(done);
       this.openLine(first);
     } else {
-      if (datas) this.views.orderMain?.addRec(this.createLine(datas as object));
+      if (datas) {
+        const line = this.createLine(datas as object);
+        this.views.orderMain?.addRec(line);
+        orderMain.selectRec(line);
+      }
       orderMain.displayResult(false);
       CVPrompt.show(done);
     }

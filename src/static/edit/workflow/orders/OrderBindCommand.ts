@@ -22,8 +22,12 @@ export class OrderBindCommand extends OrderCallCommand {
   }
 
   override processExecute(): void {
-    const { plan } = this;
-    const orders = this.split && plan ? subOrders(plan) : null;
+    const { logics, plan } = this;
+    if (!plan || this.isLeft) {
+      logics.orderManager.displayView(false);
+      return this.commandEnd();
+    }
+    const orders = this.split ? subOrders(plan) : null;
     this.divided = orders !== null;
     this.call('addgoods', {
       orderid: this.orderid,
@@ -45,6 +49,7 @@ export class OrderBindCommand extends OrderCallCommand {
     logics.orderManager.displayView(false);
     const isSplit = this.divided && placed.plan_id != null;
     CVPrompt.show(isSplit ? '多框方案已拆分下单成功！' : '订单绑定成功！');
+    if (this.isLeft) return this.commandEnd();
     if (isSplit) this.openLine(placed);
     else if (!this.divided) {
       config.order.orderID = String(placed.orderid);
@@ -53,6 +58,11 @@ export class OrderBindCommand extends OrderCallCommand {
       presenter.execute(new OrderLoadDataCommand(config.order.orderID));
     }
     this.commandEnd();
+  }
+
+  override commandEnd(): void {
+    if (this.failed) this.fail('绑定订单失败');
+    super.commandEnd();
   }
 
   /** Without a true answer the plan may be in the order all the same. */

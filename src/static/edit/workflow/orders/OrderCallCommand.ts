@@ -15,8 +15,15 @@ export interface PlacedLine {
 
 /** Base of the commands that ask the server about orders and their lines. */
 export class OrderCallCommand extends LoadDataCommand {
+  private readonly orderBefore = this.config.order.data;
+
   constructor() {
     super(false);
+  }
+
+  /** The user has gone to another plan since, which has nothing to do with this order. */
+  protected get isLeft(): boolean {
+    return this.config.order.data !== this.orderBefore;
   }
 
   /** @param name of the server's function */

@@ -250,12 +250,23 @@ export class ProjectSaveCommand extends LoadDataCommand {
     return true;
   }
 
+  /** An order that was placed or opened while the network failed hasn't come yet, and its line would be written anew. */
+  private async bringLine(): Promise<boolean> {
+    const { order } = this.config;
+    if (!order.recID || order.rec.rec_id === order.recID) return true;
+    const load = new OrderLoadDataCommand(order.orderID);
+    await runLoads([load]);
+    if (load.success) order.rec.goods_num = this.project.count;
+    return load.success;
+  }
+
   /** Tells the open order what has changed. */
   private async updateLine(): Promise<void> {
+    const isKnown = await this.bringLine();
     const updates = [new OrderUpdateCommand(), ...(this.config.order.recID ? [new OrderUpdateGoodsCommand()] : [])];
-    await runLoads(updates, 1);
+    if (isKnown) await runLoads(updates, 1);
     const { logics, views } = this;
-    if (updates.every(({ success }) => success)) {
+    if (isKnown && updates.every(({ success }) => success)) {
       views.orderMain?.setData(this.config.order.data);
       return this.exit();
     }
