@@ -48,7 +48,7 @@ export const PROFILES: readonly Row[] = [
   ['121', 'LA70-Y', '玻璃压线', 16, 18, 30, null, null, 0.35, 9],
   ['131', 'LA70-Z', '转换框料', 12, 24, 36, 12, null, 0.72, 20],
   ['141', 'LA70-J90', '90°转角料', 12, 80, 80, null, null, 2.1, 66],
-  ['142', 'LA70-J135', '135°转角料', 12, 60, 60, null, null, 1.9, 60],
+  ['142', 'LA70-J135', '135°转角料', 12, 42.4, 60, null, null, 1.9, 60],
   ['143', 'LA70-P', '180°拼接料', 12, 20, 70, null, null, 0.8, 24],
   ['171', 'LA70-PS', '外排水板', 17, 20, 14, null, null, 0.2, 6],
   ['172', 'JT-01', '密封胶条', 61, 8, 8, null, null, 0.05, 2],
@@ -85,6 +85,11 @@ export const OUTLINES: Readonly<Record<string, readonly (readonly number[])[]>> 
   121: [
     [0, 0, 18, 0, 18, 30, 0, 30],
     [2, 2, 16, 2, 16, 28, 2, 28],
+  ],
+  // Between two frames that turn by 45 degrees: a square one would stand in the second.
+  142: [
+    [0, 0, 42.4, 42.4, 24.9, 60, 0, 60],
+    [2, 4.8, 39.6, 42.4, 24, 58, 2, 58],
   ],
   161: [
     [0, 0, 42, 0, 42, 34, 0, 34],

@@ -109,21 +109,34 @@ function openSashes({ leafs }: OpeningDescription, nodes: ReadonlyMap<string, Ob
   }
 }
 
-test.each([90, 270])(
-  'a post that turns the run by %d° stands between its frames, not in one of them',
-  async (angle) => {
-    const frame = { width: 900, height: 1200, opening: '固定亮' };
-    const { model } = await buildModel({ product: '1101', post: '90°转角', frames: [frame, frame, frame] }, (plan) => {
-      for (const post of plan.corners) post.angle = angle;
-    });
-    // Drain plates stand out beyond the posts of a bay.
-    const bars = model.profiles.filter(({ code }) => code !== PartCode.SECTION_FRAME_ACCESS);
-    const boxes = bars.map((bar) => new Box3().setFromObject(bar).expandByScalar(-1));
-    const posts = boxes.filter((_, i) => bars[i]!.code === PartCode.SECTION_CORNER);
-    expect(posts).toHaveLength(2);
-    for (const post of posts) expect(boxes.filter((box) => box !== post && box.intersectsBox(post))).toEqual([]);
-  },
-);
+test.each([
+  ['90°转角', 90],
+  ['90°转角', 270],
+  ['135°转角', 135],
+])('the post %s stands between its frames at %d°, not in one of them', async (post, angle) => {
+  const frame = { width: 900, height: 1200, opening: '固定亮' };
+  const { model, session } = await buildModel({ product: '1101', post, frames: [frame, frame, frame] }, (plan) => {
+    for (const corner of plan.corners) corner.angle = angle;
+  });
+  const posts = model.profiles.filter(({ code }) => code === PartCode.SECTION_CORNER);
+  expect(posts).toHaveLength(2);
+  const places = posts.flatMap((bar) => {
+    const { position } = bar.geometry.attributes;
+    const middle = new Box3().setFromObject(bar).getCenter(new Vector3());
+    const corners = Array.from({ length: position!.count }, (_, i) =>
+      new Vector3().fromBufferAttribute(position!, i).applyMatrix4(bar.matrixWorld),
+    );
+    return [middle, ...corners];
+  });
+  for (const { layout } of session.config.project.data!.frames) {
+    const { bbl, fbl, fbr } = layout.boundBox!;
+    const start = new Vector3().copy(fbl);
+    const sides = [fbr, bbl].map((end) => new Vector3().copy(end).sub(start));
+    const isInside = (place: Vector3): boolean =>
+      sides.every((side) => Math.abs(place.clone().sub(start).dot(side) / side.lengthSq() - 0.5) < 0.49);
+    expect(places.filter(isInside)).toEqual([]);
+  }
+});
 
 test('a bay is seen from the room, a window in one plane as it was drawn', async () => {
   const designs = [PLANS.find(({ name }) => name === '书房三面飘窗')!, PLANS[0]!];
