@@ -1,4 +1,5 @@
 import { OrderData } from '@edit/catalog/business/OrderData';
+import OrderMainPanel from '@edit/dialogs/orders/OrderMainPanel.vue';
 import OrderManager from '@edit/dialogs/orders/OrderManager.vue';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { openSession } from '@tests/fixtures/session';
@@ -32,4 +33,29 @@ test('orders show their lines, whose plans are opened if they have one', async (
   expect(open).not.toHaveBeenCalled();
   await buttons.nth(1).click();
   expect(open.mock.calls).toEqual([['77']]);
+});
+
+test('whoever leaves the library goes on with the line of the open plan', () => {
+  const { config } = openSession({ runMode: 'cvn' });
+  const lines = ['3', '4'].map((id) => ({ rec_id: id, plan_id: `7${id}` }));
+  config.order.data = new OrderData({ order_id: '1', extend_order_goods: lines });
+  config.project.data!.id = '74';
+  const panel = showPanel<Panels['orderMain']>(OrderMainPanel);
+  panel.setData(config.order.data);
+  panel.restoreRec();
+  expect(config.order.recID).toBe('4');
+});
+
+test('the list of orders stays while a plan is being bound to one', async () => {
+  const { logics } = openSession({ runMode: 'cvn' });
+  const close = vi.spyOn(logics.orderManager, 'close').mockReturnValue();
+  const panel = showPanel<Panels['orderManager']>(OrderManager);
+  panel.setCurrentState('bind');
+  panel.setVisible(true);
+  panel.switchState('loading', '订单绑定中，请稍后...');
+  const button = page.getByRole('button', { name: '关闭' });
+  await expect.element(button).toBeDisabled();
+  panel.switchState('failure', '绑定订单失败');
+  await button.click();
+  expect(close).toHaveBeenCalledOnce();
 });

@@ -33,6 +33,6 @@ export interface OrderMainPanel {
   /** @param show slides it in */
   setData(order: object | null, show?: boolean): void;
   addRec(line: OrderGoodsData): void;
-  /** The line before the present one is current again. */
+  /** The open plan's line is current again. */
   restoreRec(): void;
 }
