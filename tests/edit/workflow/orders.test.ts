@@ -218,3 +218,32 @@ test('a late answer to a stored customer isn’t about the next one', async () =
   await server.spoil();
   expect([session.prompts.at(-1), config.customer.data!.customerID]).toEqual(['保存成功！', '8']);
 });
+
+test('a count that is taken back after the order counts for its line, too', async () => {
+  const { config, logics, presenter } = session;
+  const plan = config.project.data!;
+  logics.property.changeCount(3);
+  await run(new ProjectSaveCommand(plan));
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  presenter.undo();
+  await run(new ProjectSaveCommand(plan));
+  expect([plan.count, await linesOf(config.order.orderID)]).toMatchObject([1, [{ goods_num: 1 }]]);
+});
+
+test('an order’s store comes with the number and the kind that prices depend on', async () => {
+  const { id } = session.config.project.data!;
+  const store = { runMode: 'erp', planType: 'erp' };
+  session = await server.start({ plan_id: id, ...store });
+  const { config, logics } = session;
+  const dealer = config.dealer.list.find(({ storeTypeID }) => storeTypeID)!;
+  logics.dealer.setDealer(dealer);
+  config.project.data!.id = '';
+  await run(new ProjectSaveCommand(config.project.data!));
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  await logics.orderMain.copyLine(); // a plan that was made in an order doesn't name the store itself
+  const { storeID, storeNumber, storeTypeID } = dealer;
+  session = await server.start({ plan_id: config.project.data!.id, ...store });
+  expect(session.config.dealer.data).toMatchObject({ storeID, storeNumber, storeTypeID });
+});

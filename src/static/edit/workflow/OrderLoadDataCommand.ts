@@ -7,7 +7,9 @@ import { parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
+import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
 import { STANDARD_ORDER } from '@edit/server/loaders/OrderTypeListLoadDataCommand';
+import { runLoads } from '@edit/server/loaders/runLoads';
 import { areaOf, takeCustomer, takeDealer } from './people';
 
 /** Loads the order that the editor works for, with the open plan's line in it, its dealer and its customer. */
@@ -28,10 +30,18 @@ export class OrderLoadDataCommand extends LoadDataCommand {
     else this.processLoad(`${erpHost}api/orders/getone`, { id });
   }
 
-  override processResult(reply: Reply): void {
+  override async processResult(reply: Reply): Promise<void> {
     const raw = parseMap(this.payloadOf(reply));
-    if (raw) this.take(new OrderData(raw));
-    this.commandEnd();
+    if (!raw) return;
+    const { dealer, runMode } = this.config;
+    const isStore = runMode === RunMode.ERP;
+    if (isStore && !dealer.loaded) await runLoads([new DealerListLoadDataCommand()]);
+    const order = new OrderData(raw);
+    this.take(order);
+    if (!isStore) return;
+    // Prices depend on the kind of store, which the order doesn't tell.
+    const { storeNumber = '', storeTypeID = '' } = dealer.listMap.get(order.service_id) ?? {};
+    takeDealer({ storeNumber, storeTypeID });
   }
 
   private take(data: OrderData): void {

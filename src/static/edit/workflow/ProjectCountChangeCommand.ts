@@ -12,10 +12,24 @@ export class ProjectCountChangeCommand extends DWCommand {
   }
 
   override processExecute(): void {
-    const { order, project } = this.config;
-    new PartPropertyChangeCommand(project.data!, 'count', this.count).execute();
-    if (order.rec) new PartPropertyChangeCommand(order.rec, 'goods_num', this.count).execute();
+    new PartPropertyChangeCommand(this.config.project.data!, 'count', this.count).execute();
+    this.updateLine();
     this.logics.project.invalidateValidate();
     this.logics.project.invalidateSave(true, true);
+  }
+
+  override processUndo(): void {
+    super.processUndo();
+    this.updateLine();
+  }
+
+  override processRedo(): void {
+    super.processRedo();
+    this.updateLine();
+  }
+
+  /** The plan may have been ordered since, and then has another line. */
+  private updateLine(): void {
+    this.config.order.rec.goods_num = this.config.project.data!.count;
   }
 }
