@@ -45,6 +45,8 @@ interface Series {
   readonly rebates: readonly [frame: number, mullion: number];
   /** What fills an opening of at least this width; sizes are those between the rebates. */
   readonly leaves: Readonly<Record<string, readonly [width: number, (sheet: Sheet, w: number, h: number) => void]>>;
+  /** What may stand between two frames; prices for each metre. */
+  readonly posts?: Readonly<Record<string, readonly [profile: string, price: number]>>;
 }
 
 /** A sash or light with its beads and two panes, by what its bars take from the opening. */
@@ -71,6 +73,7 @@ function sliding(sheet: Sheet, height: number, rail: number, stiles: readonly st
 const CASEMENT: Series = {
   ...{ product: '1101', frame: '101', price: 740, rebates: [42, 18] },
   mullion: (length) => (length < 2000 ? '102' : '103'),
+  posts: { '90°转角': ['141', 260], '135°转角': ['142', 240], 直拼: ['143', 90] },
   leaves: {
     固定亮: [0, (sheet, w, h) => glazed(sheet, w, h, 0)],
     右内开: [0, (sheet, w, h) => inward(sheet, w, h, 260)],
@@ -173,10 +176,18 @@ test.each([
       sheet.price += (series.price * width * height) / 1e6;
       list(sheet, series, opening, width, height, Array(4).fill(series.rebates[0]));
     }
+    const post = series.posts && random.pick(Object.keys(series.posts));
+    if (post) {
+      // As long as both frames stand side by side.
+      const length = Math.min(...frames.map(({ height }) => height));
+      const [profile, price] = series.posts![post]!;
+      sheet.bar(profile, length, 1);
+      sheet.price += (price * length) / 1000;
+    }
 
     const { config, logics } = openSession();
     loadDemoCatalog();
-    designPlan({ product: series.product, frames });
+    designPlan({ product: series.product, frames, post });
     const plan = config.project.data!;
     addFormulas(plan);
     const choose = (): void => {
