@@ -46,7 +46,7 @@ test('whoever leaves the library goes on with the line of the open plan', () => 
   expect(config.order.recID).toBe('4');
 });
 
-test('the list of orders stays while a plan is being bound to one', async () => {
+test('the list of orders stays until the answer to a binding has come', async () => {
   const { logics } = openSession({ runMode: 'cvn' });
   const close = vi.spyOn(logics.orderManager, 'close').mockReturnValue();
   const panel = showPanel<Panels['orderManager']>(OrderManager);
@@ -54,7 +54,7 @@ test('the list of orders stays while a plan is being bound to one', async () => 
   panel.setVisible(true);
   panel.switchState('loading', '订单绑定中，请稍后...');
   const button = page.getByRole('button', { name: '关闭' });
-  await expect.element(button).toBeDisabled();
+  await expect.element(button).not.toBeInTheDocument();
   panel.switchState('failure', '绑定订单失败');
   await button.click();
   expect(close).toHaveBeenCalledOnce();

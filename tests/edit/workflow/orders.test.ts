@@ -3,6 +3,7 @@ import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { OrderData } from '@edit/catalog/business/OrderData';
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
@@ -246,4 +247,22 @@ test('an order’s store comes with the number and the kind that prices depend o
   const { storeID, storeNumber, storeTypeID } = dealer;
   session = await server.start({ plan_id: config.project.data!.id, ...store });
   expect(session.config.dealer.data).toMatchObject({ storeID, storeNumber, storeTypeID });
+});
+
+test('who leaves the panel while the plan is being saved neither orders nor binds it', async () => {
+  const { config, logics } = session;
+  await server.seen();
+  for (const [panel, start] of [
+    [logics.order, () => logics.order.submitOrder(DETAILS)],
+    [logics.orderManager, () => logics.orderManager.bindToOrder(new OrderData({ order_id: '7001' }))],
+  ] as const) {
+    logics.project.invalidateSave();
+    const going = start();
+    panel.displayView(false);
+    await going;
+    await settled();
+  }
+  const calls = (await server.seen()).map(({ name }) => name.replace('platform ', ''));
+  expect(calls.filter((name) => /create|addo|addgoods/.test(name))).toEqual(['userplan/create', 'userplan/create']);
+  expect(config.order.placable).toBe(true);
 });

@@ -16,6 +16,9 @@ const ASK_SPLIT = 3;
 
 /** Placing an order for the open plan. */
 export class OrderLogic extends DWLogic {
+  /** What is going to be ordered once the plan is saved. Who leaves the panel before doesn't order it. */
+  private wanted: OrderDetails | null = null;
+
   /** Why no order can be placed now; null when one can. */
   get hindrance(): string | null {
     return OrderSteps.hindrance(this.plan, this.config);
@@ -46,6 +49,7 @@ export class OrderLogic extends DWLogic {
 
   displayView(visible: boolean): void {
     const { config, logics, plan, views } = this;
+    this.wanted = null;
     if (visible && plan) {
       plan.label ||= ProjectUtil.createName();
       logics.sketch.updateThumb(plan);
@@ -62,9 +66,11 @@ export class OrderLogic extends DWLogic {
   async submitOrder(details: OrderDetails, split = true): Promise<void> {
     const { plan } = this;
     if (!plan) return;
+    this.wanted = details;
     const saveAs = Boolean(plan.id);
     const save = plan.needSave || !saveAs;
     if (save) await runLoads([new ProjectSaveCommand(plan, false, false)]);
+    if (this.wanted !== details) return;
     // The check of the save has told the user what has changed.
     if (plan.orderOptionsChanged) return this.displayView(false);
     // What was ordered is what was saved.

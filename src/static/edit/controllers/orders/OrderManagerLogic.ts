@@ -13,6 +13,7 @@ const ASK_SPLIT = 3;
 /** The list of orders, and binding the open plan to one. */
 export class OrderManagerLogic extends DWLogic {
   private fromGuild = false;
+  /** The one that the plan is going to join. Who leaves the list before that drops it. */
   private order: OrderData | null = null;
   /** The plan had been saved before, so the order gets a copy. */
   private saveAs = false;
@@ -23,7 +24,7 @@ export class OrderManagerLogic extends DWLogic {
   displayView(visible: boolean, state: 'manager' | 'bind' = 'manager', fromGuild = false): void {
     const { config, logics, views } = this;
     config.order.nowBrandID = '';
-    this.search = null;
+    this.search = this.order = null;
     if (visible) views.orderManager?.setCurrentState(state);
     else config.orderList.list = [];
     this.fromGuild = visible && fromGuild;
@@ -57,6 +58,7 @@ export class OrderManagerLogic extends DWLogic {
     this.order = order;
     if (this.config.runMode === RunMode.ERP) {
       if (!this.config.dealer.loaded) await runLoads([new DealerListLoadDataCommand(true)]);
+      if (this.order !== order) return;
       this.setCurrentDealer(order.service_id);
     }
     await this.startBind();
@@ -71,11 +73,12 @@ export class OrderManagerLogic extends DWLogic {
   }
 
   private async startBind(): Promise<void> {
-    const { config, plan } = this;
+    const { config, order, plan } = this;
     if (!plan) return;
     this.saveAs = Boolean(plan.id);
     await runLoads([new ProjectSaveCommand(plan, false, false)]);
     this.enableList(true);
+    if (this.order !== order) return;
     if (!plan.saveSuccess || plan.orderOptionsChanged || this.plan !== plan) return this.displayView(false);
     const { autoSplit } = config.setting;
     if (plan.modules.length > 1 && autoSplit === ASK_SPLIT) this.switchState('split', '拆分后一个框一个子订单');
