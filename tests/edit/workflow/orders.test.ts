@@ -266,3 +266,18 @@ test('who leaves the panel while the plan is being saved neither orders nor bind
   expect(calls.filter((name) => /create|addo|addgoods/.test(name))).toEqual(['userplan/create', 'userplan/create']);
   expect(config.order.placable).toBe(true);
 });
+
+test('the lines of a split plan are as they are after a save', async () => {
+  session = await server.start({ plan_id: '5009' });
+  const { config, logics } = session;
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const { orderID } = config.order;
+  const look = async () => (await linesOf(orderID)).map(({ color_name, goods_spec }) => [color_name, goods_spec]);
+  const before = await look();
+  await logics.orderMain.openLine(config.order.data!.goodsList[1]!); // a corner post
+  logics.project.invalidateDesign();
+  await run(new ProjectSaveCommand(config.project.data!));
+  expect(config.project.data!.hosts).toEqual([config.project.data!.corners[0]]);
+  expect(await look()).toEqual(before);
+});

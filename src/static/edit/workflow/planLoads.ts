@@ -1,6 +1,7 @@
 import { BrandType } from '@edit/catalog/codes/BrandType';
 import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/document/parts/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { PartUtil } from '@edit/document/registry/PartUtil';
@@ -23,6 +24,7 @@ import { MetalPackListLoadDataCommand } from '@edit/server/loaders/MetalPackList
 import { ProductListLoadDataCommand } from '@edit/server/loaders/ProductListLoadDataCommand';
 import { ProjectRelativeJsonLoadData } from '@edit/server/loaders/ProjectRelativeJsonLoadData';
 import { uniqueIDs, type ID } from '@edit/server/loaders/requestIDs';
+import { SapwoodCornerListLoadDataCommand } from '@edit/server/loaders/SapwoodCornerListLoadDataCommand';
 import { SapwoodListLoadDataCommand } from '@edit/server/loaders/SapwoodListLoadDataCommand';
 import { SectionListLoadDataCommand } from '@edit/server/loaders/SectionListLoadDataCommand';
 import { StickListLoadDataCommand } from '@edit/server/loaders/StickListLoadDataCommand';
@@ -83,7 +85,9 @@ export function materialLoads(plan: ProjectData): Command[] {
     return [metalMainID, ...(content ?? []).map((item) => item.id)];
   });
   const bars = plan.partsOf(PartUtil.SECTIONS);
-  const bare = bars.filter(({ sapwood, sapwoodID }) => sapwoodID && !sapwood).map(({ sapwoodID }) => sapwoodID);
+  const bare = bars.filter(({ sapwood, sapwoodID }) => sapwoodID && !sapwood);
+  // Which colours a corner post shows depends on its edge material, which only the whole list of its series has.
+  const posts = new Set(bare.map((bar) => (isPart(bar, PartCode.SECTION_CORNER) ? bar.bom : null)));
   return [
     ...when(colours.missing, (ids) => new MaterialListLoadDataCommand(ids)),
     ...MaterialLoadBitmapCommand.forMissing(colours.materials),
@@ -98,7 +102,11 @@ export function materialLoads(plan: ProjectData): Command[] {
       (ids) => new GlassListLoadDataCommand(null, ids),
     ),
     ...when(ProjectUtil.retrieveProjectTechnics(plan), (ids) => new TechnicsListLoadDataCommand(ids)),
-    ...when(bare, (ids) => new SapwoodListLoadDataCommand(ids)),
+    ...when(
+      bare.filter(({ code }) => code !== PartCode.SECTION_CORNER).map(({ sapwoodID }) => sapwoodID),
+      (ids) => new SapwoodListLoadDataCommand(ids),
+    ),
+    ...[...posts].flatMap((series) => (series ? [new SapwoodCornerListLoadDataCommand(series)] : [])),
   ];
 }
 
