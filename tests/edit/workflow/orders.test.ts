@@ -281,3 +281,15 @@ test('the lines of a split plan are as they are after a save', async () => {
   expect(config.project.data!.hosts).toEqual([config.project.data!.corners[0]]);
   expect(await look()).toEqual(before);
 });
+
+test('a plan outside the order isn’t for its customer, also when nothing was drawn for the order', async () => {
+  const { config, logics } = session;
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  logics.orderMain.newLine();
+  await settled();
+  expect([config.project.data!.empty, config.customer.data!.label]).toEqual([true, '林晓']);
+  logics.project.newPlanInternal();
+  await settled();
+  expect([config.order.placable, config.customer.data!.label, config.customer.data!.tel]).toEqual([true, '', '']);
+});

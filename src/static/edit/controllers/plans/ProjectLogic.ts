@@ -147,9 +147,10 @@ export class ProjectLogic extends PlanSaving {
     else this.execute(new ProjectOpenCommand(plan as string | ModelingData));
   }
 
-  /** An empty plan has nothing to close. */
+  /** An empty plan has nothing to close, unless an order has said whom it is for. */
   close(clearOrder = true): void {
-    if (this.data && !this.data.empty) this.execute(new ProjectCloseCommand(clearOrder));
+    const leavesOrder = clearOrder && !this.config.order.placable;
+    if (this.data && (!this.data.empty || leavesOrder)) this.execute(new ProjectCloseCommand(clearOrder));
   }
 
   /** Deletes a stored plan; an empty one takes the place of the open one. Nothing can be undone any more then. */
