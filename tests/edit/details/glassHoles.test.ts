@@ -131,7 +131,11 @@ describe('a hole stays in its pane', () => {
     });
     const [glass] = plan.partsOf(PartCode.GLASS);
     const { hole } = expectRoundTrip(new GlassHoleAddCommand(glass!, { type: 0 }));
-    expect(GlassHoleUtil.holds(glass!, GlassHoleUtil.center(glass!, hole))).toBe(true);
+    const { x, y } = GlassHoleUtil.center(glass!, hole);
+    for (const dx of [-50, 50]) expect(GlassHoleUtil.holds(glass!, { x: x + dx, y: y - 50 })).toBe(true);
+    // No further in than it has to be, and at a distance that can be read.
+    expect(GlassHoleUtil.holds(glass!, { x: x - 55, y: y - 55 })).toBe(false);
+    expect(shown(hole).every(Number.isInteger)).toBe(true);
   });
 
   test('a frame that grows takes it along', () => {

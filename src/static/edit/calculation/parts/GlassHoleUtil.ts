@@ -129,14 +129,20 @@ export class GlassHoleUtil extends NoInstance {
     const within = (at: number, start: number, end: number, half: number): number =>
       end - start > 2 * half ? MathUtil.clamp(at, start + half, end - half) : (start + end) / 2;
     const place = { x: within(from.x, pane.left, pane.right, w), y: within(from.y, pane.top, pane.bottom, h) };
-    if (GlassHoleUtil.holds(glass, place)) return place;
-    // Beside an arch or a slanting side: as little as needed towards the middle.
     const middle = { x: (pane.left + pane.right) / 2, y: (pane.top + pane.bottom) / 2 };
-    const at = (share: number): PointLike => Point.interpolate(place, middle, share);
+    const isWhole = (at: PointLike): boolean =>
+      [-w, w].every((dx) => [-h, h].every((dy) => GlassHoleUtil.holds(glass, { x: at.x + dx, y: at.y + dy })));
+    const fits = isWhole(middle) ? isWhole : (at: PointLike): boolean => GlassHoleUtil.holds(glass, at);
+    if (fits(place)) return place;
+    // Beside an arch or a slanting side: as little as needed towards the middle, in whole millimetres from there.
+    const at = (share: number): PointLike => ({
+      x: middle.x + Math.trunc((place.x - middle.x) * (1 - share)),
+      y: middle.y + Math.trunc((place.y - middle.y) * (1 - share)),
+    });
     let [out, inside] = [0, 1];
     for (let i = 0; i < STEPS; i++) {
       const half = (out + inside) / 2;
-      if (GlassHoleUtil.holds(glass, at(half))) inside = half;
+      if (fits(at(half))) inside = half;
       else out = half;
     }
     return at(inside);
