@@ -1,3 +1,4 @@
+import { RailUtil } from '@edit/calculation/parts/RailUtil';
 import { PartCode } from '@edit/document/codes/PartCode';
 import { FanType } from '@edit/document/codes/FanType';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
@@ -81,4 +82,13 @@ test('rails of screens go without those of glass', () => {
   expect(fan.fillRails).toHaveLength(2);
   run(new FanAllDelRailCommand(leaf, FanType.BRIGHT)); // fixed and opening glass are one class
   expect(fan.fillRails).toBeNull();
+});
+
+test('names of panes lie on the sketch, also when the leaf is taken apart for its rails', () => {
+  leaf.offsetInStickFan = fan.offsetInStickFan = true;
+  divide('R0001');
+  leaf.offsetInStickFan = fan.offsetInStickFan = false;
+  const panes = fan.fillRails!.map((rail) => RailUtil.getShapeRectRailFill(rail)!);
+  const names = plan.fillRailTexts.toArray();
+  expect(names.map(({ x, y }, i) => panes[i]!.contains(x, y))).toEqual([true, true]);
 });

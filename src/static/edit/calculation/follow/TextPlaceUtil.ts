@@ -1,4 +1,5 @@
 import { RailUtil } from '@edit/calculation/parts/RailUtil';
+import { StickFanUtil } from '@edit/calculation/parts/StickFanUtil';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import { childrenOf } from '@edit/document/parts/kinds';
 import type { PartTextCornerData } from '@edit/document/parts/PartTextCornerData';
@@ -61,8 +62,13 @@ export class TextPlaceUtil extends NoInstance {
   }
 
   static placeFillRail(text: PartTextFillRailData): void {
-    const bounds = text.fillRail && RailUtil.getShapeRectRailFill(text.fillRail);
-    if (bounds) Object.assign(text, { ...RectangleUtil.getCenter(bounds) });
+    const { fillRail } = text;
+    const bounds = fillRail && RailUtil.getShapeRectRailFill(fillRail);
+    if (!bounds) return;
+    const { x, y } = RectangleUtil.getCenter(bounds);
+    // While its leaf is taken apart, a sash has coordinates of its own, but texts stay on the sketch.
+    const { fan } = fillRail;
+    Object.assign(text, fan?.offsetInStickFan ? StickFanUtil.pointL2G({ x, y }, fan) : { x, y });
   }
 
   /** Puts the label back onto the line of its post; along it the label stays where it is. */

@@ -70,6 +70,7 @@ export class PartShortcutMenu extends PartMenu<
         name: '扇中横',
         run: () => {
           if (leaf.type === LeafType.ACTIVE) logics.rail.displayView(true, leaf);
+          else CVPrompt.show('固定扇不能加扇中横，请用横梃分格！');
         },
       },
       glass && this.drill(glass),
