@@ -2,10 +2,12 @@ import { OrderData } from '@edit/catalog/business/OrderData';
 import OrderMainPanel from '@edit/dialogs/orders/OrderMainPanel.vue';
 import OrderManager from '@edit/dialogs/orders/OrderManager.vue';
 import type { Panels } from '@edit/framework/registries/Panels';
+import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { openSession } from '@tests/fixtures/session';
 import { showPanel } from '@tests/fixtures/showPanel';
 import { expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 
 test('orders show their lines, whose plans are opened if they have one', async () => {
   const { config, logics } = openSession({ runMode: 'cvn' });
@@ -58,4 +60,23 @@ test('the list of orders stays until the answer to a binding has come', async ()
   panel.switchState('failure', '绑定订单失败');
   await button.click();
   expect(close).toHaveBeenCalledOnce();
+});
+
+test('the answers beside the drawing are those of the plan that is open now', async () => {
+  const { config, presenter } = openSession({ runMode: 'cvn' });
+  loadDemoCatalog();
+  const panel = showPanel<Panels['orderMain']>(OrderMainPanel);
+  panel.setData(null);
+  await page.getByRole('button', { name: '展开订单' }).click();
+  await page.getByText('下单选项').click();
+  const field = page.getByRole('textbox', { name: '安装位置' });
+  await field.fill('主卧');
+  await userEvent.tab();
+  const before = config.project.data!;
+  expect(before.install).toBe('主卧');
+  presenter.execute(new ProjectCreateCommand({ planname: '书房' }));
+  await expect.element(field).toHaveValue('');
+  await field.fill('书房');
+  await userEvent.tab();
+  expect([before.install, config.project.data!.install]).toEqual(['主卧', '书房']);
 });
