@@ -16,6 +16,8 @@ import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 
 /** A remark stands this far down its leaf. */
 const REMARK_HEIGHT = 0.3;
+/** So does the name of a pane between rails: halfway down stands the figure of its height, which it would cover. */
+const PANE_NAME_HEIGHT = 0.2;
 
 /** Where the texts beside the parts stand. */
 export class TextPlaceUtil extends NoInstance {
@@ -65,10 +67,11 @@ export class TextPlaceUtil extends NoInstance {
     const { fillRail } = text;
     const bounds = fillRail && RailUtil.getShapeRectRailFill(fillRail);
     if (!bounds) return;
-    const { x, y } = RectangleUtil.getCenter(bounds);
+    const { left, top, right, bottom } = bounds;
+    const place = { x: (left + right) / 2, y: top + PANE_NAME_HEIGHT * (bottom - top) };
     // While its leaf is taken apart, a sash has coordinates of its own, but texts stay on the sketch.
     const { fan } = fillRail;
-    Object.assign(text, fan?.offsetInStickFan ? StickFanUtil.pointL2G({ x, y }, fan) : { x, y });
+    Object.assign(text, fan?.offsetInStickFan ? StickFanUtil.pointL2G(place, fan) : place);
   }
 
   /** Puts the label back onto the line of its post; along it the label stays where it is. */
