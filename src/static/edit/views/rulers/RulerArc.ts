@@ -19,6 +19,8 @@ const FAINT = 0.2;
 const QUARTER = Math.PI / 2;
 /** Share of the height that lies below its label: in the middle of a round light stands the symbol of its opening. */
 const LABEL = 0.7;
+/** So high must an arc be for both labels to stand under it, in mm. */
+const ROOM = 200;
 
 /** The height of an arc over its chord, with a label of its radius and length that the user can move. */
 export class RulerArc extends Ruler {
@@ -100,10 +102,18 @@ export class RulerArc extends Ruler {
     infoTxt.text = `R=${MathUtil.float(radius, 1)},L=${MathUtil.float(arcLength, 1)}`;
     infoTxt.alpha = visible ? 1 : FAINT;
     infoTxt.position.set(center.x + x, center.y + y);
-    // Beside the chord, on the side without the height.
+    // Beside the chord, on the side without the height, unless the name of the glass stands there.
     const up = Point2DUtil.rotate(assist, -MathUtil.angleToRadian(angle), center).y < center.y;
-    infoTxt.verticalAlign = up ? 'top' : 'bottom';
+    const isBelow = up !== (Math.abs(edge.arcHeight) >= ROOM && this.isInsideLight(edge));
+    infoTxt.verticalAlign = isBelow ? 'top' : 'bottom';
     this.textScale(this.inverseScale);
+  }
+
+  /** Whether the light goes on beyond the chord, as below the arch of a frame with upright sides. */
+  private isInsideLight({ area }: EdgeArcData): boolean {
+    const { x, y } = this.center;
+    const { left, top, right, bottom } = area?.bounds ?? new Rectangle();
+    return Math.min(x - left, right - x, y - top, bottom - y) > 1;
   }
 
   override get labelBoxes(): Rectangle[] {
