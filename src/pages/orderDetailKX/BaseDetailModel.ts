@@ -171,9 +171,12 @@ export class BaseDetailModel {
     });
   }
 
-  /** True when the lines are copied, or there were none. */
+  /** True when the lines are copied. */
   async copy(): Promise<boolean> {
-    if (!this.copied.length) return true;
+    if (!this.copied.length) {
+      toast('请选择要复制的子订单');
+      return false;
+    }
     if (this.linesBefore !== null) {
       const areThere = await this.findCopies();
       if (areThere !== false) return areThere ?? false;

@@ -127,9 +127,9 @@ test('whoever has gone back before the answer stays there, and the list is loade
   expect(phone.pages.top!.route).toBe('pages/customKX/customKX');
 });
 
-test('only live lines are copied, and none sends nothing', async () => {
+test('only live lines are copied, and somebody who ticks none is told so', async () => {
   const model = await open('order_center');
-  expect([await model.copy(), sent('allcopy')]).toEqual([true, []]);
+  expect([await model.copy(), sent('allcopy'), phone.toasts]).toEqual([false, [], ['请选择要复制的子订单']]);
   model.copied = ['1', '2'];
   replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2', '1')] });
   await model.reload();
