@@ -293,3 +293,15 @@ test('a plan outside the order isn’t for its customer, also when nothing was d
   await settled();
   expect([config.order.placable, config.customer.data!.label, config.customer.data!.tel]).toEqual([true, '', '']);
 });
+
+test('what was done to the order elsewhere is shown, and what isn’t saved of its line stays', async () => {
+  const { config, logics } = session;
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const { order } = config;
+  await server.call('platform orders/allcopy', { order_id: order.orderID, rec_id: order.recID });
+  order.rec.remark = '改过';
+  logics.project.invalidateSave();
+  await logics.orderMain.refreshOrder();
+  expect([order.data!.goodsList.length, order.rec.remark]).toEqual([2, '改过']);
+});

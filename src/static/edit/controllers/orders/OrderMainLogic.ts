@@ -8,6 +8,7 @@ import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsC
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
+import { OrderLoadDataCommand } from '@edit/workflow/OrderLoadDataCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 
 /** The plans of an open order: each is a line of it. */
@@ -27,6 +28,14 @@ export class OrderMainLogic extends DWLogic {
     this.displayResult(false);
     this.execute(new ProjectCloseCommand(false));
     this.execute(new ProjectOpenCommand(id, false, true));
+  }
+
+  /** Shows what has become of the order elsewhere; what isn't saved of its line stays. */
+  async refreshOrder(): Promise<void> {
+    const { order } = this.config;
+    const { rec } = order;
+    await this.run(new OrderLoadDataCommand(order.orderID));
+    if (this.plan?.needSave && order.recID === rec.rec_id) order.rec = rec;
   }
 
   /** @param line the one that the open plan belongs to; none for a plan that isn't in the order yet */
