@@ -1,4 +1,5 @@
 import { ElevationArcChangeCommand } from '@edit/details/ElevationArcChangeCommand';
+import { FanType } from '@edit/document/codes/FanType';
 import { WallData } from '@edit/document/parts/WallData';
 import type { PartFanData } from '@edit/document/parts/PartFanData';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
@@ -7,6 +8,10 @@ import type { PartFanView2D } from '@edit/views/parts/PartFanView2D';
 import type { PartFrameView2D } from '@edit/views/parts/PartFrameView2D';
 import type { PartView2D } from '@edit/views/parts/PartView2D';
 import { RailLeafView } from '@edit/views/parts/RailLeafView';
+import type { RailFillView2D } from '@edit/views/parts/RailFillView2D';
+import type { RailRuler } from '@edit/views/parts/RailRuler';
+import { RailListCreateDataCommand } from '@edit/server/loaders/RailListCreateDataCommand';
+import { FanAllAddRailCommand } from '@edit/structure/rails/FanAllAddRailCommand';
 import type { WallView } from '@edit/views/parts/WallView';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { DRAWINGS } from '@tests/fixtures/drawings';
@@ -108,6 +113,55 @@ test('the rail dialog borrows the sashes and gives them back', async () => {
   canvas.presenter.redo();
   expect(fans.map((fan) => fan.shapePoints!.map(String))).toEqual(before);
   dialog.destroy();
+});
+
+test('a double click on the height of a pane asks for another one, on the sketch and in the dialog', async () => {
+  DRAWINGS.sliding();
+  run(new RailListCreateDataCommand());
+  const [leaf] = parts('leaf') as PartLeafData[];
+  const [fan] = parts('fan') as PartFanData[];
+  run(new FanAllAddRailCommand(fan!, canvas.config.rails[0]!));
+  const inputRail = vi.spyOn(canvas.logics.ruler, 'inputRail').mockReturnValue();
+  const doubleClick = async (selector: string): Promise<void> => {
+    await canvas.settle();
+    const [ruler] = fan!.fillRails![0]!.ruler.views as unknown as RailRuler[];
+    await commands.doubleClick(selector, placeOf(ruler!.layerText));
+    expect(inputRail.mock.calls).toEqual([[ruler]]);
+    inputRail.mockClear();
+  };
+  canvas.logics.sketch.fitView();
+  await doubleClick('#canvas');
+
+  document.body.insertAdjacentHTML('beforeend', '<canvas id="rails" style="position: fixed; inset: 0"></canvas>');
+  const dialog = new RailLeafView(document.querySelector('#rails')!);
+  await dialog.ready;
+  dialog.play(leaf!);
+  await doubleClick('#rails');
+
+  // The page shows where nothing is drawn.
+  const context = new OffscreenCanvas(1, 1).getContext('2d')!;
+  context.fillRect(0, 0, 1, 1);
+  dialog.app.render();
+  context.drawImage(dialog.canvas, 0, 0);
+  expect(context.getImageData(0, 0, 1, 1).data[0]).toBeLessThan(30);
+  dialog.stop();
+  dialog.destroy();
+});
+
+test('a screen between rails that is no longer offered is red', () => {
+  DRAWINGS.sliding();
+  run(new RailListCreateDataCommand());
+  const fan = (parts('fan') as PartFanData[]).find(({ type }) => type === FanType.YARN)!;
+  run(new FanAllAddRailCommand(fan, canvas.config.rails[0]!));
+  const [rail] = fan.fillRails!;
+  const colour = (): unknown => {
+    viewOf(fan).update();
+    const { instructions } = (rail!.view as unknown as RailFillView2D).content.context;
+    return (instructions.findLast(({ action }) => action === 'fill')!.data as { style: { color: number } }).style.color;
+  };
+  expect(colour()).toBe(0xffffff);
+  rail!.yarnInvalid = true;
+  expect(colour()).toBe(0xff0000);
 });
 
 test('the label of a bent frame stands clear of the rulers, and a drag moves it up and down', async () => {

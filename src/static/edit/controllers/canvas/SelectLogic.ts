@@ -189,7 +189,7 @@ export class SelectLogic extends DWLogic {
     const inputs: Readonly<Record<string, () => void>> = {
       RulerEdge: () => ruler.inputSize(view),
       RulerArc: () => ruler.inputSize(view),
-      RulerRail: () => ruler.inputRail(view),
+      RailRuler: () => ruler.inputRail(view),
       RulerMetal: () => ruler.inputMetal(view),
       RulerWall: () => ruler.inputWall(view),
       RulerOutline: () => ruler.inputOutline(view),

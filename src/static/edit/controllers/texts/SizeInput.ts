@@ -5,6 +5,7 @@ import { PartCode } from '@edit/document/codes/PartCode';
 import { WallType } from '@edit/document/codes/WallType';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
+import { FillRail } from '@edit/document/parts/FillRail';
 import { isPart } from '@edit/document/parts/kinds';
 import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
@@ -100,9 +101,10 @@ export class SizeInput extends inEditor(KXObject) {
     return this.ask(view, (height) => this.changeMetal(ruler, host, height));
   }
 
-  /** A pane in a sash that rails divide. */
+  /** A pane in a sash that rails divide. The height of the sash itself follows from the frame. */
   rail(view: SizeView): void {
-    const rail = (view.data as RulerData).host as never;
+    const { host: rail } = view.data as RulerData;
+    if (!(rail instanceof FillRail)) return;
     this.ask(view, (height) => {
       this.logics.rail.changeFillHeight(rail, height);
       return false;

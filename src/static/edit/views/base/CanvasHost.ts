@@ -13,6 +13,9 @@ import { redrawInPlace } from './redrawInPlace';
 import { retypeInPlace } from './retypeInPlace';
 import { getResolution, startRenderer } from './startRenderer';
 
+/** Within which a second click makes a double click, in ms. */
+export const DOUBLE = 300;
+
 /** A stage on a canvas that fills the window. It is painted when something on it has changed. */
 export class CanvasHost {
   /** Settles once it can be painted. */
@@ -20,6 +23,7 @@ export class CanvasHost {
   /** Aborted when the host goes; listeners end with it. */
   protected readonly closing = new AbortController();
   private painter: Repainter | null = null;
+  private lastClick = -DOUBLE;
 
   /** @param app with a renderer on the canvas, if it has one already */
   constructor(
@@ -50,6 +54,14 @@ export class CanvasHost {
   }
 
   protected opened(): void {}
+
+  /** Whether a click follows another one so closely that both are a double click. To be asked once for each. */
+  protected isSecond({ nativeEvent }: FederatedPointerEvent): boolean {
+    const now = (nativeEvent as PointerEvent).timeStamp; // a busy page gets to it later
+    const since = now - this.lastClick;
+    this.lastClick = now;
+    return since < DOUBLE;
+  }
 
   /** Nothing is painted while something else covers the whole canvas. */
   cover(covered: boolean): void {

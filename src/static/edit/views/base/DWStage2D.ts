@@ -5,15 +5,12 @@ import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
 import { ReferViewUtil } from '@edit/framework/registries/ReferViewUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { CanvasHost } from './CanvasHost';
+import { CanvasHost, DOUBLE } from './CanvasHost';
 import { CanvasMode } from './CanvasMode';
 import { designNow, isSameDesign } from './designNow';
 import { H5Sprite } from './H5Sprite';
 import { Scaler } from './Scaler';
 import { SketchView2D } from './SketchView2D';
-
-/** Within which a second click makes a double click, in ms. */
-const DOUBLE = 300;
 
 /** The sketch on its canvas, as large as the window. It tells the controllers what is clicked. */
 export class DWStage2D extends CanvasHost {
@@ -25,7 +22,6 @@ export class DWStage2D extends CanvasHost {
   readonly sketch = new SketchView2D();
   width = 0;
   height = 0;
-  private lastClick = -DOUBLE;
   private clicking: ReturnType<typeof setTimeout> | undefined;
 
   /** @param app with a renderer on the canvas, if it has one already */
@@ -85,8 +81,7 @@ export class DWStage2D extends CanvasHost {
     const place = { x: global.x, y: global.y }; // the event itself is used again
     ReferLogics.instance.shortcut.hideMenu(event);
     clearTimeout(this.clicking);
-    const now = (event.nativeEvent as PointerEvent).timeStamp; // a busy page gets to it later
-    if (now - this.lastClick < DOUBLE) this.part_doubleClickHandler(event, target);
+    if (this.isSecond(event)) this.part_doubleClickHandler(event, target);
     else {
       const design = designNow();
       this.clicking = setTimeout(() => {
@@ -94,7 +89,6 @@ export class DWStage2D extends CanvasHost {
         if (isSameDesign(design) && !CanvasMode.isRunning) this.part_clickHandler({ global: place }, target);
       }, DOUBLE);
     }
-    this.lastClick = now;
   }
 
   part_clickHandler({ global }: { readonly global: { x: number; y: number } }, target: object): void {

@@ -53,7 +53,7 @@ export class RailFillView2D extends DWSprite implements PartView {
 
   private drawScreen({ x, y, width, height }: Rectangle): void {
     const { content, data } = this;
-    const texture = fillPicture(data.profile);
+    const texture = data.yarnInvalid ? null : fillPicture(data.profile);
     content.rect(x, y, width, height).hairline();
     content.rect(x, y + (1 - BAND) * height, width, BAND * height);
     const matrix = new Matrix().scale(MAGNIFIED, MAGNIFIED).translate(x, y);

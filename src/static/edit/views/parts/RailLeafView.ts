@@ -1,8 +1,10 @@
-import type { Container } from 'pixi.js';
+import type { Container, FederatedPointerEvent } from 'pixi.js';
 import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { CanvasHost } from '../base/CanvasHost';
 import { Scaler } from '../base/Scaler';
 import { RailLeafContent } from './RailLeafContent';
+import { RailRuler } from './RailRuler';
 
 const LEAST_ZOOM = 0.2;
 const LARGEST_ZOOM = 2;
@@ -13,14 +15,21 @@ export class RailLeafView extends CanvasHost {
   readonly sketch = new RailLeafContent();
 
   constructor(canvas: HTMLCanvasElement) {
-    super(canvas, { backgroundAlpha: 0 });
+    super(canvas, { backgroundColor: 0, backgroundAlpha: 0 }); // another colour would shine through all that is drawn
     this.scaler = new Scaler(canvas);
     this.scaler.content = this.sketch;
     this.stage.addChild(this.scaler);
     this.stage.eventMode = 'static';
-    this.stage.on('click', this.sketch.part_clickHandler, this.sketch);
-    this.stage.on('tap', this.sketch.part_clickHandler, this.sketch);
+    this.stage.on('click', this.takeClick, this);
+    this.stage.on('tap', this.takeClick, this);
     this.updateDisplayList(window.innerWidth, window.innerHeight);
+  }
+
+  /** A double click on the height of a pane asks for another one. */
+  private takeClick(event: FederatedPointerEvent): void {
+    const { target } = event as { readonly target: object };
+    if (this.isSecond(event) && target instanceof RailRuler) ReferLogics.instance.ruler.inputRail(target);
+    else this.sketch.part_clickHandler({ target });
   }
 
   /** Tells of clicks. */
