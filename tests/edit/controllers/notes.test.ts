@@ -1,4 +1,5 @@
 import { PartTextData } from '@edit/document/parts/PartTextData';
+import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
@@ -9,12 +10,16 @@ import { beforeEach, expect, test } from 'vitest';
 let session: Session;
 /** Whether notes can be written. */
 let isShown: boolean;
+/** What a text is edited from. */
+let offered: string;
 const labels = (): string[] => session.config.project.data!.texts.toArray().map(({ label }) => label);
 
 beforeEach(() => {
   session = openSession();
   loadDemoCatalog();
-  session.views.setPanel('textSketch', mockPanel<'textSketch'>({ setVisible: (visible) => void (isShown = visible) }));
+  const edit = (text: string): void => void (offered = text);
+  const setVisible = (visible: boolean): void => void (isShown = visible);
+  session.views.setPanel('textSketch', mockPanel<'textSketch'>({ edit, setVisible }));
 });
 
 test('all notes of one round are one step; beyond the sketch they stay at its edge', () => {
@@ -43,6 +48,15 @@ test.each([
   logics.text.changeContent(typed);
   expect(labels()).toEqual(result);
   expect(presenter.queue.undoHistoryLength - steps).toBe(typed.trim() === '新' ? 1 : 0);
+});
+
+test('a remark is edited as it reads', () => {
+  const { logics } = session;
+  const data = new PartTextLeafData({ type: 'leaf', label: '加强&plus;' });
+  logics.text.inputLeaf({ data, getBounds: () => ({ x: 0, y: 0 }) });
+  expect(offered).toBe('加强+');
+  logics.text.changeContent('加强+');
+  expect(data.label).toBe('加强&plus;');
 });
 
 test('notes that are still being written go with their plan', () => {

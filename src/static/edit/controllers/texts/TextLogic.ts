@@ -14,6 +14,7 @@ import { PartTextData } from '@edit/document/parts/PartTextData';
 import { PartTextFillRailData } from '@edit/document/parts/PartTextFillRailData';
 import { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
 import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
+import { readRemark } from '@edit/views/base/readRemark';
 import { TextData } from '@edit/document/parts/TextData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { TextAddCommand } from '@edit/details/TextAddCommand';
@@ -59,6 +60,8 @@ export class TextLogic extends DWLogic {
   private edited: {
     readonly mode: TextMode;
     readonly record: PartTextData | PartTextLeafData;
+    /** As the sketch shows it. */
+    readonly text: string;
     readonly plan: ProjectData;
   } | null = null;
 
@@ -249,10 +252,12 @@ export class TextLogic extends DWLogic {
   private edit(mode: TextMode, view: EditedView): void {
     const { textSketch } = this.views;
     if (!this.plan?.editable || !textSketch) return;
-    this.edited = { mode, record: view.data, plan: this.plan };
+    const { label } = view.data;
+    const text = mode === 'leaf' ? readRemark(label) : label;
+    this.edited = { mode, record: view.data, text, plan: this.plan };
     const { x, y } = view.getBounds();
     textSketch.setVisible(true);
-    textSketch.edit(view.data.label, { x, y });
+    textSketch.edit(text, { x, y });
   }
 
   /** Takes over what was typed into an existing text. */
@@ -261,7 +266,7 @@ export class TextLogic extends DWLogic {
     this.edited = null;
     this.designText(false);
     const content = text.trim();
-    if (!edited || edited.plan !== this.plan || !content || content === edited.record.label) return;
+    if (!edited || edited.plan !== this.plan || !content || content === edited.text) return;
     this.execute(new TextChangeCommand(edited.mode, edited.record, content));
   }
 

@@ -1,3 +1,4 @@
+import { readRemark } from './readRemark';
 import { TextSprite } from './TextSprite';
 
 /** The remark of a leaf. */
@@ -8,6 +9,6 @@ export class PartLeafText extends TextSprite {
   }
 
   override draw(text = ''): void {
-    super.draw(text.replaceAll('&plus;', '+'));
+    super.draw(readRemark(text));
   }
 }
