@@ -88,7 +88,11 @@ test('names of panes lie on the sketch, also when the leaf is taken apart for it
   leaf.offsetInStickFan = fan.offsetInStickFan = true;
   divide('R0001');
   leaf.offsetInStickFan = fan.offsetInStickFan = false;
-  const panes = fan.fillRails!.map((rail) => RailUtil.getShapeRectRailFill(rail)!);
-  const names = plan.fillRailTexts.toArray();
-  expect(names.map(({ x, y }, i) => panes[i]!.contains(x, y))).toEqual([true, true]);
+  const areInside = (): boolean[] => {
+    const panes = fan.fillRails!.map((rail) => RailUtil.getShapeRectRailFill(rail)!);
+    return plan.fillRailTexts.toArray().map(({ x, y }, i) => panes[i]!.contains(x, y));
+  };
+  expect(areInside()).toEqual([true, true]);
+  expectRoundTrip(new RailFillChangeHeightCommand(fan.fillRails![0]!, 250));
+  expect(areInside()).toEqual([true, true]);
 });

@@ -28,5 +28,7 @@ export class RailAdjustHeightCommand extends DWCommand {
         RailHeightUtil.set(rail, fan, height);
       });
     }
+    const fills = [this.origin, ...this.targets].flatMap(({ fillRails }) => fillRails ?? []);
+    this.logics.text.drawFillRails(fills, true); // else their names would stand in others
   }
 }
