@@ -5,6 +5,7 @@ import { buildDemoStore } from '../backend/demo/DemoStore';
 import { startEditor } from '../tests/fixtures/startEditor';
 import { chromiumArgs, findChromium } from '../tools/chromium.mjs';
 import { alias, SMALL } from '../vite.config';
+import { median } from './bench';
 import { planFile } from './plans';
 
 const folder = '.cache/canvasBench';
@@ -41,6 +42,7 @@ function demoRecords(): object {
 
 /** Of the display, in ms. */
 const FRAME = 16;
+const RUNS = 5;
 
 const ms = (value: number): string => `${value.toFixed(1)} ms`;
 
@@ -54,6 +56,36 @@ async function measure(page: Page, parts: number): Promise<number> {
   return edit;
 }
 
+type Redraw = ReturnType<Window['canvasBench']['redraw']>;
+
+/** Each time in a page of its own: what one has compiled, and how, moves the figure by a tenth. */
+async function measureRedraw(): Promise<void> {
+  const rounds: Redraw[] = [];
+  for (let i = 0; i < RUNS; i++) {
+    const page = await openPage();
+    await page.evaluate((file) => window.canvasBench.open(file), planFile(500));
+    await page.evaluate(() => window.canvasBench.edit(20));
+    await page.evaluate(() => window.canvasBench.redraw(20));
+    rounds.push(await page.evaluate(() => window.canvasBench.redraw(61)));
+    await page.close();
+  }
+  const of = (key: keyof Redraw): number => median(rounds.map((round) => round[key]));
+  console.log(
+    `500 parts: drawing everything anew ${ms(of('ours'))}, ${ms(of('renderer'))} of it the renderer's; ` +
+      `the same shapes alone ${ms(of('plain'))}: ${of('ratio').toFixed(2)} times`,
+  );
+}
+
+async function openPage(): Promise<Page> {
+  const page = await browser.newPage({ viewport: { width: 1280, height: 800 } });
+  page.on('pageerror', (error) => console.error(error));
+  page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
+  await page.addInitScript(`window.DEMO = ${JSON.stringify(records)}`);
+  await page.goto('data:text/html,<!doctype html><body></body>');
+  await page.addScriptTag({ content: script });
+  return page;
+}
+
 startEditor();
 const [script, records] = [await buildPage(), demoRecords()];
 const browser = await chromium.launch({
@@ -61,12 +93,7 @@ const browser = await chromium.launch({
   args: [...chromiumArgs, '--js-flags=--expose-gc', '--enable-precise-memory-info'],
 });
 try {
-  const page = await browser.newPage({ viewport: { width: 1280, height: 800 } });
-  page.on('pageerror', (error) => console.error(error));
-  page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
-  await page.addInitScript(`window.DEMO = ${JSON.stringify(records)}`);
-  await page.goto('data:text/html,<!doctype html><body></body>');
-  await page.addScriptTag({ content: script });
+  const page = await openPage();
   console.log('\nScript time in the browser, until the graphics card has its orders');
   const small = await measure(page, 500);
   for (const gesture of ['size', 'move', 'mullion'] as const) {
@@ -76,12 +103,7 @@ try {
       `500 parts, ${gesture}: ${(100 * quick).toFixed(1)} % of the frames under ${FRAME} ms, the longest ${ms(Math.max(...costs))}`,
     );
   }
-  await page.evaluate(() => window.canvasBench.redraw(20));
-  const { ours, plain, ratio, renderer } = await page.evaluate(() => window.canvasBench.redraw(61));
-  console.log(
-    `500 parts: drawing everything anew ${ms(ours)}, ${ms(renderer)} of it the renderer's; ` +
-      `the same shapes alone ${ms(plain)}: ${ratio.toFixed(2)} times`,
-  );
+  await measureRedraw();
   const large = await measure(page, 5_000);
   console.log(`Ten times the parts: ${(large / small).toFixed(1)} times the edit`);
   await page.evaluate((file) => window.canvasBench.open(file), planFile(500));
