@@ -34,25 +34,21 @@ export class OrderLoadDataCommand extends LoadDataCommand {
     const raw = parseMap(this.payloadOf(reply));
     if (!raw) return;
     const { dealer, runMode } = this.config;
-    const isStore = runMode === RunMode.ERP;
-    if (isStore && !dealer.loaded) await runLoads([new DealerListLoadDataCommand()]);
-    const order = new OrderData(raw);
-    this.take(order);
-    if (!isStore) return;
-    // Prices depend on the kind of store, which the order doesn't tell.
-    const { storeNumber = '', storeTypeID = '' } = dealer.listMap.get(order.service_id) ?? {};
-    takeDealer({ storeNumber, storeTypeID });
+    if (runMode === RunMode.ERP && !dealer.loaded) await runLoads([new DealerListLoadDataCommand()]);
+    this.take(new OrderData(raw));
   }
 
   private take(data: OrderData): void {
-    const { order, project } = this.config;
+    const { dealer, order, project, runMode } = this.config;
     const line = data.goodsList.find(({ plan_id }) => plan_id !== '' && plan_id === project.data?.id);
     const rec = line ?? new OrderGoodsData({ goods_num: 1, remark: '' });
     Object.assign(order, { data, rec, recID: rec.rec_id, orderID: data.id });
     this.views.orderMain?.setData(data, true);
     const ofType = (wanted: string) => order.orderTypes.find(({ id }) => id === wanted);
     order.orderType = ofType(rec.order_type) ?? ofType(STANDARD_ORDER) ?? null;
-    takeDealer(dealerOf(data));
+    // Prices depend on the kind of store, which the order doesn't tell.
+    const { storeNumber = '', storeTypeID = '' } = dealer.listMap.get(data.service_id) ?? {};
+    takeDealer({ ...dealerOf(data), ...(runMode === RunMode.ERP && { storeNumber, storeTypeID }) });
     if (data.common) takeCustomer(customerOf(data.common));
   }
 }

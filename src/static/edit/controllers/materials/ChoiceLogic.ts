@@ -28,10 +28,7 @@ export abstract class ChoiceLogic extends DWLogic {
 
   /** The same once the pictures that it is drawn with are there. One that can't be had is left out. */
   protected chooseLoaded(loads: readonly Command[], command: () => DWCommand): void {
-    const { plan } = this;
     if (!loads.length) return this.choose(command());
-    void runLoads(loads).then(() => {
-      if (plan === this.plan) this.choose(command()); // by now another plan may be open
-    });
+    void runLoads(loads).then(this.forPlan(() => this.choose(command())));
   }
 }

@@ -49,11 +49,10 @@ export class PocketLogic extends DWLogic {
 
   /** The panel opens once the depth of the frame is known: an opened plan may still lack its profiles. */
   displayView(visible: boolean): void {
-    const { plan } = this;
-    const series = plan?.mainFrame?.bom;
+    const series = this.plan?.mainFrame?.bom;
     const show = (): void => this.logics.design.displayView(this.views.pocketPanel, visible);
     if (!visible || !series || this.frameWeight) return show();
-    void runLoads([new SectionBomListLoadDataCommand(series)]).then(() => plan === this.plan && show());
+    void runLoads([new SectionBomListLoadDataCommand(series)]).then(this.forPlan(show));
   }
 
   /** Takes over what the panel asks for, in one step. */

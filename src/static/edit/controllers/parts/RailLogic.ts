@@ -39,9 +39,7 @@ export class RailLogic extends DWLogic {
     const { plan, views } = this;
     this.scheme = null;
     if (!show || !leaf || !plan) return this.logics.design.displayView(views.rail, false);
-    const open = (): void => {
-      if (plan === this.plan) views.rail?.play(leaf);
-    };
+    const open = this.forPlan(() => views.rail?.play(leaf));
     const steps = this.stepsBefore();
     if (!steps.length) return open();
     const { queue } = this.presenter;

@@ -113,7 +113,7 @@ function panesOf(fans: readonly PartFanData[]): Pane[] {
   return [...new Set(fans.map(({ split }) => split))].flatMap((place) => {
     const behind = fans.filter(({ split }) => split === place);
     const shown = behind.flatMap(({ area, shapeBounds: bounds }) =>
-      area && bounds ? [{ fans: behind, bounds, outline: area.hasCurve ? area.shapePoints : area.vertexPoints }] : [],
+      area && bounds ? [{ fans: behind, bounds, outline: area.shapePoints }] : [],
     );
     // The smallest opening is the one that all are seen through.
     return shown.sort((a, b) => a.bounds.height - b.bounds.height).slice(0, 1);

@@ -36,12 +36,14 @@ export function parseMap(value: unknown): JsonMap | null {
   return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as JsonMap) : null;
 }
 
+const plain = (value: unknown): string => String(typeof value === 'boolean' ? Number(value) : value);
+
 /** 7 equals "7", 1 equals true and null equals absent, but 0 and "" differ. */
 function same(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   if (a == null || b == null) return a == null && b == null;
   if (typeof a === 'object' || typeof b === 'object') return false;
-  return String(typeof a === 'boolean' ? Number(a) : a) === String(typeof b === 'boolean' ? Number(b) : b);
+  return plain(a) === plain(b);
 }
 
 /** A record over a JSON map: typed, cached reads; writes that undo can take back; unknown keys survive. */

@@ -2,6 +2,7 @@ import { Matrix, type Texture } from 'pixi.js';
 import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { PointLike } from '@edit/geometry/plane/Point';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { CircleHandle } from '../base/CircleHandle';
 import type { Surface } from '../base/Surface';
@@ -85,8 +86,7 @@ export class PartSectionView2D extends PartView2D<PartSectionData> {
 }
 
 /** Of the direction that a bar runs in, in radians. */
-export const barAngle = ([from, to]: readonly PointLike[]): number =>
-  from && to ? Math.atan2(to.y - from.y, to.x - from.x) : 0;
+export const barAngle = ([from, to]: readonly PointLike[]): number => (from && to ? Point2DUtil.angle(from, to) : 0);
 
 /** Fills the path with a plain colour, or with the picture of one, laid along the bar. */
 export function fillBar(surface: Surface, points: readonly PointLike[], colour: Texture | number): void {
