@@ -1,3 +1,4 @@
+import { drawPlan, type PlanFile } from '../demo/painter/planPicture';
 import type { DemoStore } from '../demo/DemoStore';
 import type { Fields } from '../http/Fields';
 import { type Page, paged } from '../http/paging';
@@ -66,6 +67,9 @@ export interface PlanCopy {
   readonly folder?: { readonly id?: number; readonly name: string };
 }
 
+/** In pixels. */
+const LIST_PICTURE = 152;
+
 /** The stores' plans with their drawings, price sheets and pictures. */
 export class Plans {
   constructor(
@@ -107,7 +111,11 @@ export class Plans {
   save(member: Member, fields: Fields, id: string, planname: string): string {
     const scheme = fields.decoded('schemeJSON') ?? '';
     const plan = readScheme(scheme);
-    const files = readFiles(fields);
+    // Lists show all plans alike: without dimensions, which nobody could read there.
+    const drawn = drawPlan(plan as unknown as PlanFile, LIST_PICTURE);
+    const files = readFiles(fields).map((file) =>
+      drawn && file.key === 'plan_img' ? { ...file, type: 'image/png', ending: 'png', body: Buffer.from(drawn) } : file,
+    );
     const now = this.clock.now();
 
     return this.db.transaction(() => {

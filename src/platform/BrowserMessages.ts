@@ -23,7 +23,7 @@ export class BrowserMessages {
     if (this.message) this.message.open({ message });
     else {
       const onClose = (): void => void (this.message = null);
-      this.message = showToast({ message, teleport: PLACE, wordBreak: 'break-word', onClose });
+      this.message = showToast({ message, position: 'top', teleport: PLACE, wordBreak: 'break-word', onClose });
     }
   }
 

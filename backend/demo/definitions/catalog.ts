@@ -10,6 +10,7 @@ export const SERIES = [
     in_baseline: '3,4,5,1,6',
     baseSite: '2',
     is_metals_h: 2,
+    metalsHeightNumber: 2,
     is_show_metals_name: 2,
     planformText: '室内-室外',
     productDescription: '70 mm 断桥铝平开窗，内外双色',

@@ -33,8 +33,10 @@ const MOUNTED: Readonly<Record<string, Draw>> = {
   601: (painter) => {
     painter.fill([rounded(12, 30, 48, 170, 12)], SHADE);
     painter.fill([rounded(15, 33, 45, 167, 9)], METAL);
-    painter.fill([rounded(19, 84, 41, 290, 11)], GRIP);
-    painter.fill([rounded(22, 90, 28, 284, 3)], colour('#8d97a3'));
+    // Its edge is seen on light frames, the metal on dark ones.
+    painter.fill([rounded(17, 82, 43, 292, 13)], LINE);
+    painter.fill([rounded(20, 85, 40, 289, 10)], colour('#8593a1'));
+    painter.fill([rounded(23, 90, 29, 284, 3)], colour('#dfe4e9'));
   },
   // Crescent lock of two sliding panels.
   607: (painter) => {

@@ -59,15 +59,16 @@ export function boundsOf(points: readonly Point[]): Bounds {
   return { left: Math.min(...xs), top: Math.min(...ys), right: Math.max(...xs), bottom: Math.max(...ys) };
 }
 
-/** The outline moved inward on all sides. */
-export function inset(outline: readonly Point[], distance: number): Point[] {
+/** The outline moved inward. @param distance of all sides, or of the one between two points */
+export function inset(outline: readonly Point[], distance: number | ((from: Point, to: Point) => number)): Point[] {
   const next = (i: number): Point => outline[(i + 1) % outline.length]!;
   const area = outline.reduce((sum, [x, y], i) => sum + x * next(i)[1] - next(i)[0] * y, 0);
-  const move = area > 0 ? distance : -distance;
+  const sign = area > 0 ? 1 : -1;
   // Every side as a point on it and its direction.
   const sides = outline.map(([x, y], i) => {
     const [dx, dy] = [next(i)[0] - x, next(i)[1] - y];
     const length = Math.hypot(dx, dy) || 1;
+    const move = sign * (typeof distance === 'number' ? distance : distance([x, y], next(i)));
     return { x: x - (dy / length) * move, y: y + (dx / length) * move, dx: dx / length, dy: dy / length };
   });
   return sides.map((side, i) => {

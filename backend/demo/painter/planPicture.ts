@@ -1,3 +1,4 @@
+import { COLOURS } from '../definitions/materials';
 import { arcOver, boundsOf, inset } from './outlines';
 import type { Point } from './Painter';
 import { type Pane, windowPicture } from './windowPicture';
@@ -30,12 +31,20 @@ interface PartEntry {
   /** Of a sash: 0 fixed, 1 glazed, 3 screen, 5 mesh. */
   readonly type?: number | string;
   readonly openMode?: number;
+  readonly id?: string;
+  /** The indoor colour. */
+  readonly colors?: { readonly aID?: string };
+  /** Of a corner post: its line, and what stands on both sides. */
+  readonly edgeID?: string;
+  readonly rigupLeftID?: string;
+  readonly rigupRightID?: string;
 }
 
+const LOOKS = new Map<string | undefined, string>(COLOURS.map(({ id, look }) => [id, look[0]]));
 const COVERS: Readonly<Record<string, Pane['cover']>> = { 3: 'screen', 5: 'bars' };
 
 /** Width of a bar as a share of the whole drawing: at their true size they couldn't be seen. */
-const BAR = 0.045;
+const BAR = 0.036;
 
 /** The drawing of a plan as a small picture, as lists of plans show it. */
 export function planPicture({ areas, edges, parts, vertexes }: PlanFile, size: number): Uint8Array {
@@ -49,10 +58,29 @@ export function planPicture({ areas, edges, parts, vertexes }: PlanFile, size: n
   const outlineOf = ({ edge }: AreaEntry): Point[] => edge.flatMap((id) => pointsOf(id).slice(0, -1));
 
   const known = new Map([areas].flat().map((area) => [area.id, area]));
-  const outer = [...known.values()].filter(({ code }) => code === 0).map(outlineOf);
-  const { left, top, right, bottom } = boundsOf(outer.flat());
-  // Half of a bar lies on each side of the line that it is drawn along.
-  const half = (Math.max(right - left, bottom - top) * BAR) / 2;
+  const framed = parts.filter(({ areaID, code }) => code === 'frame' && known.has(areaID!));
+  const frames = new Map(framed.map((part) => [part.id, outlineOf(known.get(part.areaID!)!)]));
+  const { left, top, right, bottom } = boundsOf([...frames.values()].flat());
+  const bar = Math.max(right - left, bottom - top) * BAR;
+  // A mullion lies with half of it on each side of its line, a frame's bar all inside.
+  const rims = [...frames.values()].flatMap((outline) =>
+    outline.map((point, i) => [point, outline[(i + 1) % outline.length]!] as const),
+  );
+  const widthAt = ([x1, y1]: Point, [x2, y2]: Point): number => {
+    const middle: Point = [(x1 + x2) / 2, (y1 + y2) / 2];
+    return rims.some(([from, to]) => isOn(middle, from, to)) ? bar : bar / 2;
+  };
+
+  const posts = parts.flatMap((part) => {
+    const edge = part.code === 'corner' && sides.get(part.edgeID!);
+    const beside = [part.rigupLeftID, part.rigupRightID].flatMap((id) => frames.get(id!) ?? []);
+    if (!edge || !beside.length) return [];
+    const [a, b] = [places.get(edge.p1ID)!, places.get(edge.p2ID)!];
+    const across = a[0] === b[0] ? 0 : 1;
+    const half = Math.min(...beside.map((point) => Math.abs(point[across] - a[across])));
+    const shift = (point: Point, by: number): Point => (across ? [point[0], point[1] + by] : [point[0] + by, point[1]]);
+    return [{ part, outline: [shift(a, -half), shift(b, -half), shift(b, half), shift(a, half)] }];
+  });
 
   const sashes = parts.filter(({ code }) => code === 'fan');
   const panes = sashes
@@ -62,7 +90,29 @@ export function planPicture({ areas, edges, parts, vertexes }: PlanFile, size: n
         .filter((sash) => sash.areaID === areaID)
         .map(({ type }) => COVERS[type!])
         .find(Boolean);
-      return { outline: inset(outlineOf(known.get(areaID!)!), half), mode: openMode, ...(cover && { cover }) };
+      return { outline: inset(outlineOf(known.get(areaID!)!), widthAt), mode: openMode, ...(cover && { cover }) };
     });
-  return windowPicture({ frames: outer.map((outline) => inset(outline, -half)), panes }, size);
+  return windowPicture(
+    {
+      frames: [...posts.map(({ outline }) => outline), ...frames.values()],
+      colours: [...posts.map(({ part }) => part), ...framed].map(({ colors }) => LOOKS.get(colors?.aID)),
+      panes,
+    },
+    size,
+  );
+}
+
+/** None for a drawing from elsewhere that lacks what a picture needs. */
+export function drawPlan(drawing: PlanFile, size: number): Uint8Array | null {
+  try {
+    return planPicture(drawing, size);
+  } catch {
+    return null;
+  }
+}
+
+/** Whether a point lies on the way between two others, within a mm. */
+function isOn([x, y]: Point, [x1, y1]: Point, [x2, y2]: Point): boolean {
+  const way = Math.hypot(x2 - x1, y2 - y1);
+  return Math.hypot(x - x1, y - y1) + Math.hypot(x - x2, y - y2) - way < 1;
 }

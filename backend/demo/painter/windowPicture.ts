@@ -1,10 +1,12 @@
 import { boundsOf, points, type Bounds } from './outlines';
-import { colour, Painter, type Point } from './Painter';
+import { colour, type Colour, Painter, type Point } from './Painter';
 
 /** A window or door as seen from indoors, in any unit, y down. */
 export interface WindowDrawing {
-  /** Outer outlines of the frames. */
+  /** Outer outlines of the frames, and of the posts between them. */
   readonly frames: readonly (readonly Point[])[];
+  /** The colour of each frame; white without one. */
+  readonly colours?: readonly (string | undefined)[];
   /** Clear outlines of the openings: the space between two of them is a mullion. */
   readonly panes: readonly Pane[];
 }
@@ -21,6 +23,11 @@ export interface Pane {
 const LINE = colour('#4a5666');
 const SYMBOL = colour('#667284');
 const GLASS = colour('#dceaf0');
+const WHITE = colour('#ffffff');
+/** Between dark frames, where a dark line couldn't be seen. */
+const JOINT = colour('#ffffff', 0.5);
+/** Sum of the channels, from which a frame counts as dark. */
+const DARK = 380;
 
 /**
  * A square PNG, meant to be shown at half its size: lines are two pixels wide around an odd coordinate, so they cover
@@ -32,12 +39,22 @@ export function windowPicture(drawing: WindowDrawing, size = 120): Uint8Array {
   const panes = drawing.panes.map((pane) => ({ ...pane, outline: sharpen(pane.outline.map(fit)) }));
   const frames = drawing.frames.map((frame) => sharpen(frame.map(fit)));
 
-  if (panes.some(({ glazed = true }) => glazed)) painter.fill(frames, GLASS);
+  const isGlazed = panes.some(({ glazed = true }) => glazed);
+  const looks = frames.map((_, i) => colour(drawing.colours?.[i] ?? '#ffffff'));
+  const isDark = ([red, green, blue]: Colour): boolean => red + green + blue < DARK;
+  if (isGlazed) frames.forEach((frame, i) => painter.fill([frame], looks[i] ?? WHITE));
+  painter.stroke(
+    frames.filter((_, i) => isDark(looks[i]!)),
+    JOINT,
+    { width: 2, closed: true },
+  );
   for (const pane of panes) {
+    if (isGlazed) painter.fill([pane.outline], GLASS);
     if (pane.cover) drawCover(painter, pane.outline, pane.cover);
     drawOpening(painter, pane.outline, pane.mode ?? 0);
   }
-  painter.stroke([...frames, ...panes.map(({ outline }) => outline)], LINE, { width: 2, closed: true });
+  const light = frames.filter((_, i) => !isDark(looks[i]!));
+  painter.stroke([...light, ...panes.map(({ outline }) => outline)], LINE, { width: 2, closed: true });
   return painter.png();
 }
 

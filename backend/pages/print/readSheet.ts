@@ -1,7 +1,7 @@
 import type { Call } from '../../endpoints/Endpoint';
 import { Refusal } from '../../http/Refusal';
 import type { StoredRecord } from '../../state/readers';
-import { type PlanFile, planPicture } from '../../demo/painter/planPicture';
+import { drawPlan, type PlanFile } from '../../demo/painter/planPicture';
 
 export interface PriceLine {
   readonly label?: string;
@@ -72,11 +72,8 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
 
 /** A drawing from elsewhere may lack what a picture needs; then the plan's own thumbnail serves. */
 function draw(drawing: PlanFile): string | undefined {
-  try {
-    return `data:image/png;base64,${Buffer.from(planPicture(drawing, PICTURE)).toString('base64')}`;
-  } catch {
-    return undefined;
-  }
+  const picture = drawPlan(drawing, PICTURE);
+  return picture ? `data:image/png;base64,${Buffer.from(picture).toString('base64')}` : undefined;
 }
 
 function readPlan(call: Call, id: string): Sheet {

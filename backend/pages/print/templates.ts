@@ -1,6 +1,6 @@
 import type { DemoRecord } from '../../demo/DemoStore';
 import { type Html, html } from '../html';
-import type { Sheet, SheetWindow } from './readSheet';
+import type { PriceLine, Sheet, SheetWindow } from './readSheet';
 
 const money = (value: number): string =>
   value.toLocaleString('zh-CN', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
@@ -73,7 +73,8 @@ export function quotation({ windows }: Sheet): Html {
 }
 
 /** Where there is a discount, what it was taken off is told as well: else the figures wouldn't add up. */
-function priceTable({ prices }: SheetWindow): Html {
+function priceTable({ prices: all }: SheetWindow): Html {
+  const prices = sumAlike(all);
   const isReduced = prices.some(({ amount, price = amount }) => price !== amount);
   return html`<table>
     <thead>
@@ -98,6 +99,24 @@ function priceTable({ prices }: SheetWindow): Html {
       )}
     </tbody>
   </table>`;
+}
+
+/** What costs the same in several frames is one line for the customer. */
+function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
+  const sums = new Map<string, Required<Pick<PriceLine, 'count' | 'price' | 'amount'>> & PriceLine>();
+  for (const line of lines) {
+    const { amount = 0, count, label, price = amount, univalent } = line;
+    const key = [label, univalent].join();
+    const sum = sums.get(key);
+    if (sum)
+      Object.assign(sum, {
+        count: Number(sum.count) + Number(count),
+        price: sum.price + price,
+        amount: sum.amount + amount,
+      });
+    else sums.set(key, { ...line, count: count ?? 0, price, amount });
+  }
+  return [...sums.values()];
 }
 
 type Frame = Readonly<Record<string, unknown>>;

@@ -68,6 +68,7 @@ beforeEach(() => {
     });
   sketch = layers();
   sketch.text = layers() as unknown as Layer;
+  Object.assign(sketch, { clearLabels: () => {} });
   session.views.setPanel('sketch', sketch as unknown as SketchCanvas);
 });
 

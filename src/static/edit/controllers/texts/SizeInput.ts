@@ -144,7 +144,9 @@ export class SizeInput extends inEditor(KXObject) {
       // Another plan may have come in the meantime.
       if (size === null || this.plan !== plan) return;
       const isNew = size !== Number(text);
-      if ((!isNew || apply(size)) && this.config.successiveRuler) this.next(place);
+      const change = (): boolean => apply(size);
+      const isDone = !isNew || (views.scaler?.keepInSight(change) ?? change());
+      if (isDone && this.config.successiveRuler) this.next(place);
     });
     return true;
   }

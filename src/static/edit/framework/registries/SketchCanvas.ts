@@ -124,5 +124,7 @@ export interface SketchCanvas {
   readonly sideDrager: { data: object | null };
   /** Where pictures and written notes lie, in mm. */
   readonly notes: readonly RectangleLike[];
+  /** Texts make way for what has come to be shown. */
+  clearLabels(): void;
   takePicture(options: PictureOptions): Screenshot;
 }

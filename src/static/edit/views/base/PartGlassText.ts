@@ -1,7 +1,16 @@
+import type { PartFillData } from '@edit/document/parts/PartFillData';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { crossesLines } from './crossesLines';
+import type { Surface } from './Surface';
+import { LABEL_BOX } from './LABEL_BOX';
 import { TextSprite } from './TextSprite';
 
 /** Panes less than half as wide as tall take a long text upright. */
 const NARROW = 0.5;
+/** Share of a line's height that characters take up. */
+const INKED = 0.75;
+/** Left free between the text and the bars around the pane, as measured on the text. */
+const FREE = 12;
 
 /** Says what a glass is made of, or that it is left out. Its owner puts it into the middle of the pane, `h5bounds`. */
 export class PartGlassText extends TextSprite {
@@ -10,7 +19,7 @@ export class PartGlassText extends TextSprite {
 
   constructor() {
     super();
-    Object.assign(this.txt, { background: true, size: 70 });
+    Object.assign(this.txt, { ...LABEL_BOX, background: true, backgroundAlpha: 0.8, size: 70 });
   }
 
   /** What is wider than the pane is turned in a narrow one, and wraps where it still doesn't fit. */
@@ -26,5 +35,49 @@ export class PartGlassText extends TextSprite {
     if (isTurned) this.rotation = Math.PI / 2;
     const room = isTurned ? height : width;
     if (txt.width > room) txt.wrap(room > margin ? room - margin : room / 2);
+  }
+
+  /** The outline of the glass, and how its sash opens. */
+  private get drawn(): Surface[] {
+    const { glass } = this.data as { glass?: PartFillData | null };
+    return [glass, glass?.fan].flatMap((part) => (part?.view as { shape?: Surface } | null)?.shape ?? []);
+  }
+
+  /**
+   * Goes to the nearest place in its pane where it covers nothing: straight below or above its own, else halfway to a
+   * side. A pane without such a place shows no text until the zoom makes room.
+   * @param isTaken by what may not be covered
+   * @returns the room it takes up now
+   */
+  seekRoom(isTaken: (box: Rectangle) => boolean): Rectangle | null {
+    const { drawn, txt, h5bounds: pane, x, y } = this;
+    if (!txt.text || !pane) return null;
+    const scale = this.scale.x;
+    const turned = this.rotation !== 0;
+    const [along, across] = [txt.width * scale, txt.height * scale * INKED];
+    const [width, height] = turned ? [across, along] : [along, across];
+    const free = FREE * scale;
+    const fits = (dx: number, dy: number): Rectangle | null => {
+      const box = new Rectangle(x + dx - width / 2, y + dy - height / 2, width, height);
+      const inside =
+        box.left >= pane.left + free &&
+        box.right <= pane.right - free &&
+        box.top >= pane.top + free &&
+        box.bottom <= pane.bottom - free;
+      return inside && !isTaken(box) && !drawn.some((lines) => crossesLines(lines, box)) ? box : null;
+    };
+    const aside = (pane.right - pane.left) / 4;
+    const step = across / 2;
+    for (const dx of [0, -aside, aside])
+      for (let by = 0; by < pane.bottom - pane.top; by += step)
+        for (const dy of [by, Math.min(0, 4 * step - by)]) {
+          const box = fits(dx, dy);
+          if (!box) continue;
+          txt.position.set((turned ? dy : dx) / scale, (turned ? -dx : dy) / scale);
+          this.renderable = true;
+          return box;
+        }
+    this.renderable = false;
+    return null;
   }
 }

@@ -37,6 +37,8 @@ const STEP_OUT = 0.8;
 const CLOSEST = 0.5;
 /** What a wheel turns at least in one step; touch pads send many smaller ones. */
 const NOTCH = 50;
+/** A drawing may reach so far below a panel and still be in sight, in pixels. */
+const NEARLY = 8;
 
 /** Shows a large drawing in the window: moves it with one pointer, zooms it with two or with the wheel. */
 export class Scaler extends DWSprite {
@@ -320,6 +322,26 @@ export class Scaler extends DWSprite {
       ({ right, width }) => width / asist!.inverseScale - (right - left) * this.aimScale,
     );
     return Math.max(0, ...reach.map((pixels) => pixels + GAP.right - GAP.left));
+  }
+
+  keepInSight<T>(work: () => T): T {
+    const { isWhole } = this;
+    const result = work();
+    if (isWhole && !this.isWhole) this.fixToCenter();
+    return result;
+  }
+
+  /** Whether the drawing lies between the panels. */
+  private get isWhole(): boolean {
+    const clip = this.logics.sketch.getClipInfo();
+    const room = roomBeside(this.size);
+    const { aimScale: scale, aimX, aimY } = this;
+    return (
+      aimX + clip.left * scale >= room.left - NEARLY &&
+      aimX + clip.right * scale <= room.right + NEARLY &&
+      aimY + clip.top * scale >= room.top - NEARLY &&
+      aimY + clip.bottom * scale <= room.bottom + NEARLY
+    );
   }
 
   private get aim(): string {

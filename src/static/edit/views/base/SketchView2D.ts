@@ -35,6 +35,8 @@ import { SketchPartsLayer } from './SketchPartsLayer';
 import type { Surface } from './Surface';
 import { VertexContainer } from './VertexContainer';
 import type { SideLabel } from './keepClear';
+import { BoxIndex } from '@edit/geometry/plane/BoxIndex';
+import type { PartGlassText } from './PartGlassText';
 
 /** Handles grow with a smaller zoom up to this factor. */
 const LARGEST = 7;
@@ -178,11 +180,21 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   }
 
   /** Labels beside the design make way for its rulers; the numbers of parts stay away where others need the room. */
-  private clearLabels(): void {
-    const { frameWall, hangingFeet, parts, text, wall } = this;
+  clearLabels(): void {
+    const { asist, frameWall, hangingFeet, parts, text, wall } = this;
+    asist.rulers.thinOut();
+    // While a plan is being opened its names are known before there is anything to write them on.
+    const isDrawn = asist.rulers.rulers.length > 0;
+    for (const layer of [text.cornerTexts, text.glassText, text.fillRaillText, text.leafText]) layer.visible = isDrawn;
     for (const { children } of [...parts.children, frameWall, wall, hangingFeet, text.cornerTexts])
       for (const label of children as unknown as Partial<SideLabel>[]) label.keepClear?.();
-    this.bale.thinOut(this.asist.rulers.labels);
+    const names = new BoxIndex();
+    for (const layer of [text.glassCancleText, text.glassText, text.fillRaillText])
+      for (const label of layer.children as unknown as PartGlassText[]) {
+        const box = label.seekRoom((place) => asist.rulers.covers(place) || names.find(place) !== null);
+        if (box) names.add(box);
+      }
+    this.bale.thinOut(asist.rulers.labels, names);
   }
 
   get limitedInverseScale(): number {

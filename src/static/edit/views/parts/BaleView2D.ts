@@ -9,12 +9,12 @@ export class BaleView2D extends LabelLayer {
     this.mouseEnabled = true;
   }
 
-  /** Leaves out the numbers that would cover something else. @param labels of the rulers */
-  thinOut(labels: BoxIndex): void {
+  /** Leaves out the numbers that would cover something else. @param labels that come first */
+  thinOut(...labels: readonly BoxIndex[]): void {
     const numbers = new BoxIndex();
     for (const item of this.children as unknown as BaleItem[]) {
       const box = item.outline2D;
-      const shown = item.fits && !labels.find(box) && !numbers.find(box);
+      const shown = item.fits && !labels.some((each) => each.find(box)) && !numbers.find(box);
       if (shown !== item.renderable) item.renderable = shown;
       if (shown && item.visible) numbers.add(box);
     }

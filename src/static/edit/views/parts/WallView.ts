@@ -2,6 +2,7 @@ import type { FederatedPointerEvent } from 'pixi.js';
 import { WallType } from '@edit/document/codes/WallType';
 import type { PartView } from '@edit/document/parts/PartView';
 import type { WallData } from '@edit/document/parts/WallData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point } from '@edit/geometry/plane/Point';
@@ -127,8 +128,11 @@ export class WallView extends DWSprite implements PartView, SideLabel {
 
   /** The caption of a sill stands beside the frame, clear of the ends of the rulers there. */
   private placeCaption(): void {
-    const { vRuler, left, top, bottom } = this;
+    const { vRuler, top, bottom } = this;
     if (this.wall?.type !== WallType.FRAME || !vRuler.h5line) return;
+    // Other frames may stand at the left of the one that it belongs to.
+    const { data: plan } = this.config.project;
+    const left = plan ? Math.min(this.left, ProjectUtil.calculateProjectRect(plan).left) : this.left;
     const { layerShape, layerText: label } = vRuler;
     const [width, height] = [label.width * label.scale.x, label.height * label.scale.y];
     label.x = Math.min(left - THICKNESS_RULER / 2, left - MARGIN - width / 2);

@@ -104,5 +104,6 @@ function heightOf(
     text: flat ? '0' : text,
     direct,
     lines,
+    sash: metal.fan?.area?.bounds,
   };
 }

@@ -7,6 +7,7 @@ import { CTTextField } from '../base/CTTextField';
 import { DWSprite } from '../base/DWSprite';
 import { GraphicsUtil } from '../base/GraphicsUtil';
 import { H5Shape } from '../base/H5Shape';
+import { LABEL_BOX } from '../base/LABEL_BOX';
 import { labelScale } from '../base/LabelLayer';
 import { sizeText } from './EdgeSpan';
 import { readableAngle, rulerShape, type RulerShape } from './RulerShape';
@@ -15,8 +16,6 @@ export const RULER_INK = 0x3c4858;
 const SELECTED = 0xff0000;
 const ON_RED = 0xffffff;
 const SIZE = 80;
-/** The box leaves out the empty room above and below digits, so that it hides no other line. */
-export const LABEL_BOX = { paddingTop: -14, paddingBottom: -14, paddingLeft: 4, paddingRight: 4 };
 /** Room around a label that belongs to it, as measured on the label. */
 const AROUND = 50;
 /** Thickness of the white line behind a label without a box, as measured on the label. */

@@ -10,7 +10,8 @@ import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { CTTextField } from '../base/CTTextField';
 import { Drag, type Press } from '../base/Drag';
 import { H5MouseEvent } from '../base/H5MouseEvent';
-import { LABEL_BOX, Ruler } from './Ruler';
+import { LABEL_BOX } from '../base/LABEL_BOX';
+import { Ruler } from './Ruler';
 import { readableAngle } from './RulerShape';
 
 const ARC_INK = 0x212498;

@@ -1,6 +1,8 @@
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { RulerData } from '@edit/document/graph/RulerData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { BoxIndex } from '@edit/geometry/plane/BoxIndex';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -18,6 +20,9 @@ import { RulerMetal } from './RulerMetal';
 import { RulerOutline } from './RulerOutline';
 import type { Axis } from './RulerLevels';
 import { RulerPlaces } from './RulerPlaces';
+
+const extentOf = ({ axis, va, vb }: RulerEdge): string =>
+  [axis, ...[va![axis], vb![axis]].sort((a, b) => a - b).map((end) => Math.round(end))].join();
 
 /** Rulers that are switched off stay in sight, so that they can be switched on again. */
 const FAINT = 0.2;
@@ -100,6 +105,38 @@ export class RulersView extends DWSprite {
       if (!hit) return moved[axis] - label[axis];
       if (back) moved[axis] = hit[axis] - length;
       else moved[axis] = axis === 'x' ? hit.right : hit.bottom;
+    }
+  }
+
+  /** Whether a text there would cover a ruler that is shown. */
+  covers(box: Rectangle): boolean {
+    const { labels, lines } = this.places;
+    return (labels.find(box) ?? lines.find(box)) !== null;
+  }
+
+  /**
+   * Sizes inside the design show only what no ruler outside tells, unless their own part is selected.
+   */
+  thinOut(): void {
+    const { project, select } = DWConfig.instance;
+    const plan = project?.data;
+    if (!plan) return;
+    const { left, top, right, bottom } = ProjectUtil.calculateProjectRect(plan);
+    const isInside = ({ axis, row }: RulerEdge): boolean =>
+      axis === 'x' ? row > top && row < bottom : row > left && row < right;
+    const told = new Set<string>();
+    const inner: RulerEdge[] = [];
+    for (const ruler of this.rulers)
+      if (ruler instanceof RulerEdge && ruler.h5line)
+        if (isInside(ruler)) inner.push(ruler);
+        else if ((ruler.data as RulerData | null)?.visible) told.add(extentOf(ruler));
+    const chosen = new Set((select.selectedItems as { host?: object }[]).flatMap((item) => [item, item.host ?? item]));
+    for (const ruler of inner) {
+      const record = ruler.data as RulerData | null;
+      const shown = !told.has(extentOf(ruler)) || chosen.has(record!) || chosen.has(record!.host!);
+      if (shown === ruler.renderable) continue;
+      ruler.renderable = ruler.layerText.renderable = shown;
+      this.places.show(ruler, shown);
     }
   }
 

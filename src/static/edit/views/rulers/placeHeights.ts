@@ -10,6 +10,8 @@ export interface Height {
   readonly direct: -1 | 1;
   /** Of its label. */
   readonly lines: number;
+  /** Of its own sash, where it is read best. */
+  readonly sash?: { readonly left: number; readonly right: number } | null;
 }
 
 export interface HeightPlace {
@@ -29,18 +31,21 @@ const LINE = 120;
  */
 export function placeHeights(heights: readonly Height[], left: number, right: number): HeightPlace[] {
   const taken: { from: number; to: number; top: number; bottom: number }[] = [];
-  return heights.map(({ x, top, bottom, direct, lines }) => {
+  return heights.map(({ x, top, bottom, direct, lines, sash }) => {
     const reach = (LINE * lines) / 2;
     const places = BANDS.flatMap((band) => [direct, -direct as -1 | 1].map((side) => ({ direct: side, band })));
     const roomOf = (place: HeightPlace) => {
       const middle = x + place.direct * BAND * (place.band + 0.5);
       return { from: middle - reach, to: middle + reach, top, bottom };
     };
-    const free = places.find((place) => {
+    const isFree = (place: HeightPlace, least: number, most: number): boolean => {
       const { from, to } = roomOf(place);
-      if (from < left || to > right) return false;
+      if (from < least || to > most) return false;
       return !taken.some((each) => each.from < to && from < each.to && each.top < bottom && top < each.bottom);
-    });
+    };
+    const free =
+      places.find((place) => sash && isFree(place, sash.left, sash.right)) ??
+      places.find((place) => isFree(place, left, right));
     const place = free ?? places[0]!;
     taken.push(roomOf(place));
     return place;
