@@ -46,7 +46,7 @@ const addFrame = edit(
   (frame) => new FrameAddCommand(DWConfig.instance.product.data!.frames![0]!, frame, DockUtil.LEFT),
 );
 await bench('Adding a frame', SIZES, addFrame, execute);
-const change = edit((frame) => new PartPropertyChangeCommand(frame, 'label', 'x', true, true));
+const change = edit((frame) => new PartPropertyChangeCommand(frame, 'label', 'x'));
 await bench('Changing a label', SIZES, change, execute);
 
 const { leafs, sticks } = DWConfig.instance.product.data!;

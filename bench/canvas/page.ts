@@ -55,7 +55,7 @@ const canvasBench = {
     const plan = openPlan(file);
     const { PartUtil } = await import('@edit/document/registry/PartUtil');
     for (const part of plan.parts.toArray()) PartUtil.createView(part, false);
-    ReferLogics.instance.project.alignDesign();
+    ReferLogics.instance.project.updateDesign();
     stage.scaler.scaleTo(stage.scaler.minScale);
     const { left, top } = plan.frames.at(-1)!.bounds!; // what is edited can be seen
     stage.scaler.centerTo(left, top);
@@ -127,7 +127,7 @@ const canvasBench = {
       let drawn = 0;
       const start = performance.now();
       const ours = time(() => {
-        project.alignDesign();
+        project.updateDesign();
         drawn = performance.now();
       });
       const renderer = ours - (drawn - start);

@@ -18,8 +18,8 @@ beforeEach(() => {
 });
 
 const setSill = (width: number, height: number): void => {
-  run(new PartPropertyChangeCommand(plan, 'sillWidth', width, false, false, true));
-  run(new PartPropertyChangeCommand(plan, 'sillHeight', height, false, false, true));
+  run(new PartPropertyChangeCommand(plan, 'sillWidth', width, true));
+  run(new PartPropertyChangeCommand(plan, 'sillHeight', height, true));
 };
 const wall = (): number[] => {
   const { left, top, right, bottom, realBottom } = plan.frameWall;

@@ -119,7 +119,7 @@ test('the casing follows a wall that gets another thickness', () => {
   const { plan } = session.logics.project;
   const casing = choose('双包占中');
   session.logics.pocket.changeRuler(casing, 70, TYPE_FRAME);
-  expectRoundTrip(new PartPropertyChangeCommand(plan!, 'holeThickness', 240, true, true));
+  expectRoundTrip(new PartPropertyChangeCommand(plan!, 'holeThickness', 240));
   expect([casing.holeThickness, ...depths(casing)]).toEqual([240, 20, 65, 70, 65, 20]);
 });
 

@@ -66,11 +66,11 @@ test('one pane can differ, and the name on the glass says so', () => {
   expect(name.label).toBe('5+12A+5Low-E(钢化)');
 });
 
-test('a caller with many changes marks the plan itself', () => {
+test('the same pane once more changes nothing', () => {
   Object.assign(plan, { needSave: false, needValidate: false });
-  expectRoundTrip(new GlassChangeCommand(glasses[0]!.layers![0]!, pane('413'), false));
-  expect([plan.needSave, plan.needValidate]).toEqual([false, false]);
   expectRoundTrip(new GlassChangeCommand(glasses[0]!.layers![0]!, pane('411')));
+  expect([plan.needSave, plan.needValidate]).toEqual([false, false]);
+  expectRoundTrip(new GlassChangeCommand(glasses[0]!.layers![0]!, pane('413')));
   expect([plan.needSave, plan.needValidate]).toEqual([true, true]);
 });
 

@@ -166,12 +166,10 @@ describe('many openings at once', () => {
     const { area } = addFirstFrame();
     addMullion(area!, level(area!, 600));
     const openings = area!.children!;
-    plan.needSave = false;
     session.logics.select.select(false, plan.mainFrame);
     run(new LeafAllAddCommand(null, openings));
     expect(session.logics.select.currSelected).toEqual([]);
     session.presenter.undo();
-    expect(plan.needSave).toBe(true);
     expectRoundTrip(new LeafAllAddCommand(null, openings));
     expect(leafs()).toEqual([`L1 ${FIXED}`, `L2 ${FIXED}`]);
     plan.schemeOutdated = true;

@@ -19,23 +19,25 @@ beforeEach(() => {
   plan = session.config.project.data!;
 });
 
-const settle = (): void => void Object.assign(plan, { needSave: false, needValidate: false, needCalculate: false });
+const settle = (): void => {
+  session.logics.project.invalidateSave(false);
+  Object.assign(plan, { needValidate: false, needCalculate: false });
+};
 const marks = (): boolean[] => [plan.needSave, plan.needValidate, plan.needCalculate];
 
 test.each([
-  [true, true],
-  [true, false],
-  [false, true],
-  [false, false],
-])('marks after the change, its undo and its redo: unsaved %s, unchecked %s', (needSave, needValidate) => {
+  ['a wall thickness', 'holeThickness', 240, true, true],
+  ['the same as before', 'count', 1, false, false],
+  ['a memo', 'memo', '靠窗', true, false],
+] as const)('marks after %s, its undo and its redo', (_what, key, value, needSave, needValidate) => {
   const { presenter } = session;
-  const change = new PartPropertyChangeCommand(plan, 'holeThickness', 240, needSave, needValidate);
+  const change = new PartPropertyChangeCommand(plan, key, value);
   for (const step of [() => run(change), () => presenter.undo(), () => presenter.redo()]) {
     settle();
     step();
     expect(marks()).toEqual([needSave, needValidate, needValidate]);
   }
-  expect(plan.holeThickness).toBe(240);
+  expect(plan[key]).toBe(value);
 });
 
 test('undo gives back what was there when the command was made', () => {
@@ -60,9 +62,9 @@ test('a hidden part waits for the calculation and a save, but for no validation'
 
 test('the count of the plan and of its line in the order change together', () => {
   const { rec } = session.config.order;
-  plan.needSave = false;
   expectRoundTrip(new ProjectCountChangeCommand(3));
+  session.logics.project.invalidateSave(false);
   expect([plan.count, rec.goods_num]).toEqual([3, 3]);
   session.presenter.undo();
-  expect([plan.count, rec.goods_num, plan.needSave]).toEqual([1, 1, true]); // the order's line isn't stored with it
+  expect([plan.count, rec.goods_num, plan.needSave]).toEqual([1, 1, true]);
 });

@@ -14,6 +14,6 @@ beforeEach(() => {
 
 // A longer and another way on request: WALK=17 npx vitest run tests/edit/structure/walk
 const seed = Number(process.env.WALK);
-const edits = seed ? 5000 : 2000;
+const edits = Number(process.env.WALK_EDITS) || (seed ? 5000 : 2000);
 
 test(`after ${edits} random edits everything can be undone`, () => walk(seed || 1, edits), 600_000);

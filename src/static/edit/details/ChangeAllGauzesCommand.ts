@@ -17,6 +17,5 @@ export class ChangeAllGauzesCommand extends OfferedChangeCommand {
     );
     for (const gauze of offered) gauze.profile = profile;
     if (offered.length) logics.sketch.updateParts(...offered);
-    logics.project.invalidateDesign();
   }
 }

@@ -6,18 +6,16 @@ import { OfferedChangeCommand } from './OfferedChangeCommand';
 export class ChangeAllGlassesCommand extends OfferedChangeCommand {
   /**
    * @param index of the pane, from 1
-   * @param invalidate false when the caller marks the plan
    */
   constructor(
     readonly profile: ProfileGlassData,
     readonly index: number,
-    readonly invalidate = true,
   ) {
     super();
   }
 
   override processExecute(): void {
-    const { index, invalidate, logics, plan, profile } = this;
+    const { index, logics, plan, profile } = this;
     const panes = plan!.partsOf(PartCode.GLASS).flatMap((glass) => {
       const layer = glass.layers?.find((each) => each.index === index);
       return layer ? { glass, layer } : [];
@@ -31,6 +29,5 @@ export class ChangeAllGlassesCommand extends OfferedChangeCommand {
     // The first pane is the one that the drawing shows.
     if (index === 1 && offered.length) logics.sketch.updateParts(...offered.map(({ glass }) => glass));
     logics.text.update();
-    if (invalidate) logics.project.invalidateDesign();
   }
 }

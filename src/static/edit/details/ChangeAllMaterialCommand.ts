@@ -33,7 +33,6 @@ export class ChangeAllMaterialCommand extends DWCommand {
     }
     paint.remember();
     logics.sketch.updateParts();
-    logics.project.invalidateDesign();
   }
 
   /** What the host's choice means for another part. */

@@ -4,16 +4,12 @@ import { hasOption, OfferedChangeCommand } from './OfferedChangeCommand';
 
 /** Changes how all glass is processed. */
 export class ChangeAllTechnicsCommand extends OfferedChangeCommand {
-  /** @param invalidate false when the caller marks the plan */
-  constructor(
-    readonly technics: TechnicsData,
-    readonly invalidate = true,
-  ) {
+  constructor(readonly technics: TechnicsData) {
     super();
   }
 
   override processExecute(): void {
-    const { invalidate, logics, plan, technics } = this;
+    const { logics, plan, technics } = this;
     const offered = this.chooseFrom(
       plan!.partsOf(PartCode.GLASS),
       ({ glass }) => hasOption(glass?.optionTechnicses, technics),
@@ -22,6 +18,5 @@ export class ChangeAllTechnicsCommand extends OfferedChangeCommand {
     for (const glass of offered) glass.technics = technics;
     if (offered.length) logics.sketch.updateParts(...offered);
     logics.text.update();
-    if (invalidate) logics.project.invalidateDesign();
   }
 }

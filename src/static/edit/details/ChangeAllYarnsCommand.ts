@@ -19,6 +19,5 @@ export class ChangeAllYarnsCommand extends OfferedChangeCommand {
     );
     for (const yarn of offered) Object.assign(yarn, { profile, label, yarnInvalid: false });
     if (offered.length) logics.sketch.updateParts(...offered);
-    logics.project.invalidateDesign();
   }
 }

@@ -22,8 +22,8 @@ export class ChangeFillRailFillsCommand extends FillsChangeCommand {
     super();
     this.commands = fills.map((fill) =>
       fill.type === 'layer'
-        ? new ChangeFillRailGlassCommand(fill.leaf, fill.profile, fill.layerIndex, fill.railIndex, false)
-        : new ChangeFillRailTechnicsCommand(fill.leaf, fill.technics, fill.railIndex, false),
+        ? new ChangeFillRailGlassCommand(fill.leaf, fill.profile, fill.layerIndex, fill.railIndex)
+        : new ChangeFillRailTechnicsCommand(fill.leaf, fill.technics, fill.railIndex),
     );
   }
 }

@@ -7,20 +7,18 @@ export class ChangeFillRailGlassCommand extends FillRailChangeCommand {
   /**
    * @param layerIndex of the pane, from 1
    * @param railIndex of the piece, from 1
-   * @param invalidate false when the caller marks the plan
    */
   constructor(
     readonly leaf: PartLeafData,
     readonly profile: ProfileGlassData,
     readonly layerIndex: number,
     readonly railIndex: number,
-    readonly invalidate = true,
   ) {
     super();
   }
 
   override processExecute(): void {
-    const { invalidate, layerIndex, leaf, profile, railIndex } = this;
+    const { layerIndex, leaf, profile, railIndex } = this;
     const panes = this.railsOf(leaf, railIndex).flatMap((rail) => {
       const layer = rail.layers?.find(({ index }) => index === layerIndex);
       return layer ? { rail, layer } : [];
@@ -33,6 +31,5 @@ export class ChangeFillRailGlassCommand extends FillRailChangeCommand {
     );
     for (const { layer } of offered) Object.assign(layer, { profile, layerInvalidated: false });
     this.draw(offered.map(({ rail }) => rail));
-    if (invalidate) this.logics.project.invalidateDesign();
   }
 }

@@ -38,6 +38,5 @@ export class ChangeFillRailGlassSchemeCommand extends FillRailChangeCommand {
     this.draw(offered.map(({ rail }) => rail));
     this.logics.glass.updateLayers();
     this.logics.rail.updateProperty();
-    this.logics.project.invalidateDesign();
   }
 }

@@ -7,19 +7,17 @@ import { hasOption } from './OfferedChangeCommand';
 export class ChangeFillRailTechnicsCommand extends FillRailChangeCommand {
   /**
    * @param railIndex of the piece, from 1
-   * @param invalidate false when the caller marks the plan
    */
   constructor(
     readonly leaf: PartLeafData,
     readonly technics: TechnicsData,
     readonly railIndex: number,
-    readonly invalidate = true,
   ) {
     super();
   }
 
   override processExecute(): void {
-    const { invalidate, leaf, railIndex, technics } = this;
+    const { leaf, railIndex, technics } = this;
     const offered = this.chooseFrom(
       this.railsOf(leaf, railIndex),
       ({ glass }) => hasOption(glass?.optionTechnicses, technics),
@@ -27,6 +25,5 @@ export class ChangeFillRailTechnicsCommand extends FillRailChangeCommand {
     );
     for (const rail of offered) Object.assign(rail, { technics, technicsInvalidated: false });
     this.draw(offered);
-    if (invalidate) this.logics.project.invalidateDesign();
   }
 }

@@ -31,6 +31,5 @@ export class ChangeFillRailYarnCommand extends FillRailChangeCommand {
     for (const rail of offered) Object.assign(rail, { profile, label, yarnInvalid: false });
     this.draw(offered);
     logics.rail.updateProperty();
-    logics.project.invalidateDesign();
   }
 }

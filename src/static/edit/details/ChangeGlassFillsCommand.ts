@@ -32,11 +32,11 @@ export class ChangeGlassFillsCommand extends FillsChangeCommand {
     this.commands = fills.map((fill) => {
       if (fill.type === 'layer')
         return fill.useAll
-          ? new ChangeAllGlassesCommand(fill.profile, fill.index, false)
-          : new GlassChangeCommand(fill.layer, fill.profile, false);
+          ? new ChangeAllGlassesCommand(fill.profile, fill.index)
+          : new GlassChangeCommand(fill.layer, fill.profile);
       return fill.useAll
-        ? new ChangeAllTechnicsCommand(fill.technics, false)
-        : new TechnicsChangeCommand(fill.part, fill.technics, false);
+        ? new ChangeAllTechnicsCommand(fill.technics)
+        : new TechnicsChangeCommand(fill.part, fill.technics);
     });
   }
 }

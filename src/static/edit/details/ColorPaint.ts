@@ -43,6 +43,6 @@ export class ColorPaint {
     const keep = (when: 'before' | 'after') => (): void => {
       for (const frame of this.frames) color[frame.side === 'a' ? 'frameA' : 'frameB'] = frame[when];
     };
-    Journal.write(keep('after'), keep('before'));
+    Journal.write(keep('after'), keep('before'), null);
   }
 }

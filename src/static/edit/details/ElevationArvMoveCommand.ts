@@ -16,6 +16,5 @@ export class ElevationArvMoveCommand extends DWCommand {
     checkNumbers(this.newTop);
     this.frame.arcTextTop = this.newTop;
     this.logics.sketch.updateParts();
-    this.logics.project.invalidateSave(true, true);
   }
 }

@@ -9,7 +9,6 @@ export abstract class FillsChangeCommand extends DWCommand {
   override processExecute(): void {
     for (const command of this.commands) command.execute();
     this.logics.rail.updateProperty();
-    this.logics.project.invalidateDesign();
   }
 
   override processRedo(): void {

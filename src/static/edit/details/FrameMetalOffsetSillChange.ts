@@ -14,7 +14,7 @@ export class FrameMetalOffsetSillChange extends PartPropertyChangeCommand<PartFr
     private readonly frame: PartFrameData,
     private readonly height: number,
   ) {
-    super(frame, 'metalOffsetSill', height, true, true);
+    super(frame, 'metalOffsetSill', height);
   }
 
   override processExecute(): void {

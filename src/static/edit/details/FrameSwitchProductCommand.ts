@@ -47,7 +47,6 @@ export class FrameSwitchProductCommand extends DWCommand {
     }
     logics.property.refresh();
     logics.project.updateDesign();
-    logics.project.invalidateSave(true, true);
   }
 
   /** The user goes on with the product that the frame has now. */

@@ -18,6 +18,5 @@ export class GauzeChangeCommand extends DWCommand {
     const pieces = [part, ...childrenOf(part, PartCode.GAUZE)];
     for (const each of pieces) each.profile = profileNew;
     logics.sketch.updateParts(...pieces);
-    logics.project.invalidateDesign();
   }
 }

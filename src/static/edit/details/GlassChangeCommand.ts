@@ -6,24 +6,20 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 
 /** Changes one pane of a glass, also in all that mullions have divided it into. */
 export class GlassChangeCommand extends DWCommand {
-  /** @param invalidate false when the caller marks the plan */
   constructor(
     readonly layer: LayerData,
     readonly profileNew: ProfileGlassData,
-    readonly invalidate = true,
   ) {
     super();
   }
 
   override processExecute(): void {
-    const { invalidate, layer, logics, profileNew } = this;
+    const { layer, logics, profileNew } = this;
     const pieces = isPart(layer.part, PartCode.GLASS) ? childrenOf(layer.part, PartCode.GLASS) : [];
     const same = pieces.flatMap(({ layers }) => layers?.find(({ index }) => index === layer.index) ?? []);
     for (const each of [layer, ...same]) Object.assign(each, { profile: profileNew, layerInvalidated: false });
     // The first pane is the one that the drawing shows.
     if (layer.index === 1 && layer.part) logics.sketch.updateParts(layer.part, ...pieces);
     logics.text.update();
-    if (!invalidate) return;
-    logics.project.invalidateDesign();
   }
 }

@@ -23,6 +23,5 @@ export class GlassHoleAddCommand extends DWCommand {
     GlassHoleUtil.keepInside(glass); // the first place may lie beside an arch or a slanting side
     logics.sketch.updateGlassHoles();
     logics.glassHole.updateList();
-    logics.project.invalidateDesign();
   }
 }

@@ -23,6 +23,5 @@ export class GlassHoleChangeCommand extends DWCommand {
     checkSizes(...(hole.type === 0 ? [hole.r] : [hole.width, hole.height]));
     if (hole.part) GlassHoleUtil.keepInside(hole.part);
     this.logics.sketch.updateGlassHoles();
-    this.logics.project.invalidateDesign();
   }
 }

@@ -21,6 +21,5 @@ export class GlassHoleDelCommand extends DWCommand {
     glass.holeInfo = all ? [] : glass.holeInfo.filter((each) => each !== hole);
     logics.sketch.updateGlassHoles();
     logics.glassHole.updateList();
-    logics.project.invalidateDesign();
   }
 }

@@ -1,4 +1,5 @@
 import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import { Journal } from '@edit/framework/records/Journal';
 import { GlassHoleChangeCommand } from './GlassHoleChangeCommand';
 
 /** Moves a hole that is measured from the upper left, in mm. */
@@ -14,8 +15,12 @@ export class GlassHoleMoveCommand extends GlassHoleChangeCommand {
     super(moved, { left: newLeft, top: newTop });
   }
 
-  override processUndo(): void {
-    super.processUndo();
-    Object.assign(this.moved, { left: this.oldLeft, top: this.oldTop });
+  override processExecute(): void {
+    const { moved, oldLeft, oldTop } = this;
+    Journal.aside(() => {
+      moved.left = oldLeft;
+      moved.top = oldTop;
+    });
+    super.processExecute();
   }
 }

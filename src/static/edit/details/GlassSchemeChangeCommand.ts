@@ -34,7 +34,6 @@ export class GlassSchemeChangeCommand extends OfferedChangeCommand {
     }
     logics.text.update();
     logics.glass.updateLayers();
-    logics.project.invalidateDesign();
   }
 
   private change(glass: PartGlassData): void {

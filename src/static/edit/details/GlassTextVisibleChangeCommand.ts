@@ -10,6 +10,5 @@ export class GlassTextVisibleChangeCommand extends DWCommand {
     const { glassTexts, fillRailTexts } = this.plan!;
     for (const label of [...glassTexts.toArray(), ...fillRailTexts.toArray()]) label.visible = this.visibleNew;
     this.logics.text.update();
-    this.logics.project.invalidateSave();
   }
 }

@@ -20,6 +20,5 @@ export class GlassYarnCancleCommand extends DWCommand {
     for (const part of this.gyParts)
       for (const piece of [part, ...childrenOf(part, PartCode.GLASS, PartCode.YARN)]) piece.cancle = this.newValue;
     this.logics.text.update();
-    this.logics.project.invalidateDesign();
   }
 }

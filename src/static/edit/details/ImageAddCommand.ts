@@ -18,6 +18,5 @@ export class ImageAddCommand extends DWCommand {
     PartUtil.createImageView(data);
     plan!.images.set(data.id, data);
     logics.sketch.updateImages(data);
-    logics.project.invalidateDesign();
   }
 }

@@ -35,8 +35,8 @@ export class ImageChangeCommand extends DWCommand {
     Journal.write(
       () => this.apply(this.curState),
       () => this.apply(this.oldState),
+      { on: this.view, key: 'place', from: this.oldState, to: this.curState },
     );
-    this.logics.project.invalidateDesign();
   }
 
   private apply({ x, y, scale, rotation }: ImageState): void {

@@ -12,6 +12,5 @@ export class ImageDelCommand extends DWCommand {
     logics.select.leave(data);
     plan!.images.delete(data.id);
     logics.sketch.updateImages();
-    logics.project.invalidateDesign();
   }
 }

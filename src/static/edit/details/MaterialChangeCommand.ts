@@ -30,6 +30,5 @@ export class MaterialChangeCommand extends DWCommand {
     paint.paint(colors, multi, part.code === PartCode.FRAME, coats);
     paint.remember();
     logics.sketch.updateParts();
-    logics.project.invalidateDesign();
   }
 }

@@ -25,6 +25,5 @@ export class MetalChangeCommand extends DWCommand {
       if (isPart(part, PartCode.METAL_FAN)) part.metalInvalid = false;
     }
     if (choices.length) logics.sketch.updateParts(...choices.map(({ part }) => part));
-    logics.project.invalidateDesign();
   }
 }

@@ -2,15 +2,13 @@ import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
-/** Base of changes to the height of hardware. The plan counts as unsaved after an undo, too. */
+/** Base of changes to the height of hardware. */
 export abstract class MetalHeightCommand extends DWCommand {
   /** @param frame that all of them are in; none for several frames */
   protected show(metals: readonly PartMetalFrameData[], frame: PartFrameData | null = null): void {
-    const { project, property, ruler, sketch } = this.logics;
+    const { property, ruler, sketch } = this.logics;
     if (metals.length) sketch.updateParts(...metals);
     property.refresh();
     ruler.updateMetalRuler(frame);
-    project.invalidateValidate();
-    project.invalidateSave(true, true);
   }
 }

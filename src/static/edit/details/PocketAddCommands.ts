@@ -25,7 +25,6 @@ export class PocketAddCommands extends DWCommand {
 
   override processExecute(): void {
     const { material, plate, type, ...values } = this.choice;
-    const { logics } = this;
     const plan = this.plan!;
     const { mainFrame } = plan;
     if (!mainFrame) return;
@@ -45,6 +44,5 @@ export class PocketAddCommands extends DWCommand {
     CasingUtil.setDepth(casing, PocketRulerData.TYPE_WALL, values.holeThickness);
     CasingUtil.countPlates(casing);
     plan.holeThickness = values.holeThickness;
-    logics.project.invalidateDesign();
   }
 }

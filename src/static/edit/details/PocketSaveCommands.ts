@@ -26,6 +26,5 @@ export class PocketSaveCommands extends DWCommand {
     if (!casing) return;
     Object.assign(casing, this.values);
     plan.holeThickness = this.values.holeThickness;
-    this.logics.project.invalidateDesign();
   }
 }

@@ -14,10 +14,9 @@ export class ProfileChangeCommand extends DWCommand {
   }
 
   override processExecute(): void {
-    const { logics, part, profileNew } = this;
+    const { part, profileNew } = this;
     const whole = part.isself && isPart(part.parent, PartUtil.SECTIONS) ? part.parent : part;
     const pieces = childrenOf(whole, PartUtil.SECTIONS).filter(({ isself }) => isself);
     for (const bar of [whole, ...pieces]) Object.assign(bar, { profile: profileNew, profileDiy: true });
-    logics.project.invalidateDesign();
   }
 }

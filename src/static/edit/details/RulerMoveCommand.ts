@@ -18,6 +18,5 @@ export class RulerMoveCommand extends DWCommand {
     checkNumbers(newOffset);
     ruler.offset = newOffset;
     logics.ruler.showRuler(ruler);
-    logics.project.invalidateSave(true, true);
   }
 }

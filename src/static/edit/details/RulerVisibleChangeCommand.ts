@@ -17,6 +17,5 @@ export class RulerVisibleChangeCommand extends DWCommand {
     // From now on the user decides, not the editor's setting.
     if (ruler instanceof MetalRulerData) ruler.visibleChanged = true;
     logics.ruler.showRuler(ruler);
-    logics.project.invalidateSave(true, true);
   }
 }

@@ -6,22 +6,18 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 
 /** Changes how a glass is processed, with all that mullions have divided it into. */
 export class TechnicsChangeCommand extends DWCommand {
-  /** @param invalidate false when the caller marks the plan */
   constructor(
     readonly glass: PartGlassData,
     readonly technicsNew: TechnicsData,
-    readonly invalidate = true,
   ) {
     super();
   }
 
   override processExecute(): void {
-    const { glass, invalidate, logics, technicsNew } = this;
+    const { glass, logics, technicsNew } = this;
     const pieces = [glass, ...childrenOf(glass, PartCode.GLASS)];
     for (const each of pieces) Object.assign(each, { technics: technicsNew, technicsInvalidated: false });
     logics.sketch.updateParts(...pieces);
     logics.text.update();
-    if (!invalidate) return;
-    logics.project.invalidateDesign();
   }
 }

@@ -10,6 +10,5 @@ export class TextAddCommand extends DWCommand {
   override processExecute(): void {
     for (const text of this.texts) this.plan!.texts.set(text.id, text);
     this.logics.text.update();
-    this.logics.project.invalidateSave();
   }
 }

@@ -30,7 +30,6 @@ export class TextChangeCommand extends DWCommand {
     const leaf = mode === 'leaf' ? (data as PartTextLeafData).leaf : null;
     if (leaf) leaf.planeRemark = String(valueNew);
     logics.text.update();
-    logics.project.invalidateSave();
   }
 
   private changeFeet(data: PartTextData): void {

@@ -12,6 +12,5 @@ export class TextDelCommand extends DWCommand {
     plan!.texts.delete(data.id);
     logics.select.leave(data);
     logics.text.update();
-    logics.project.invalidateSave();
   }
 }

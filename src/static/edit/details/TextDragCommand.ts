@@ -16,6 +16,5 @@ export class TextDragCommand extends DWCommand {
     checkNumbers(this.newX, this.newY);
     Object.assign(this.data, { x: this.newX, y: this.newY });
     this.logics.text.update();
-    this.logics.project.invalidateSave();
   }
 }

@@ -11,6 +11,5 @@ export class TextLeafDelCommand extends DWCommand {
     const { data, logics } = this;
     logics.select.leave(data);
     logics.text.removeLeaf(data);
-    logics.project.invalidateSave();
   }
 }

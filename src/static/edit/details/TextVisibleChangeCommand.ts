@@ -15,6 +15,5 @@ export class TextVisibleChangeCommand extends DWCommand {
   override processExecute(): void {
     this.data.visible = this.visibleNew;
     this.logics.text.update();
-    this.logics.project.invalidateSave();
   }
 }

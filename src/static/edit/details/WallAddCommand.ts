@@ -53,7 +53,6 @@ export class WallAddCommand extends DWCommand {
     logics.sketch.updateWalls();
     logics.select.select(false, wall);
     logics.sketch.fitView(true);
-    logics.project.invalidateSave();
   }
 
   /** Up and to the left of the leftmost frame. */

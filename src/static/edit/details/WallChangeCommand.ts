@@ -26,6 +26,5 @@ export class WallChangeCommand extends DWCommand {
     // From now on it no longer follows the size of its frame.
     if (wall.type === WallType.RIGUP) wall.autoSuit = false;
     logics.sketch.updateWalls();
-    logics.project.invalidateDesign();
   }
 }

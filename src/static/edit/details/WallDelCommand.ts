@@ -14,6 +14,5 @@ export class WallDelCommand extends DWCommand {
     plan!.walls.delete(wall.id);
     WallSideUtil.part(wall);
     logics.sketch.updateWalls();
-    logics.project.invalidateSave();
   }
 }

@@ -20,6 +20,5 @@ export class WallDragCommand extends DWCommand {
     wall.top += offsetY;
     wall.bottom += offsetY;
     logics.sketch.updateWalls();
-    logics.project.invalidateSave();
   }
 }

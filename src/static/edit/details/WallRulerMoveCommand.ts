@@ -17,6 +17,5 @@ export class WallRulerMoveCommand extends DWCommand {
     checkNumbers(this.newOffset);
     this.ruler.offset = this.newOffset;
     this.logics.sketch.updateWalls();
-    this.logics.project.invalidateSave(true, true);
   }
 }

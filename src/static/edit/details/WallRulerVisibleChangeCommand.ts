@@ -13,6 +13,5 @@ export class WallRulerVisibleChangeCommand extends DWCommand {
   override processExecute(): void {
     this.ruler.visible = this.visibleNew;
     this.logics.sketch.updateWalls();
-    this.logics.project.invalidateSave(true, true);
   }
 }

@@ -20,6 +20,5 @@ export class YarnChangeCommand extends DWCommand {
       Object.assign(each, { profile: profileNew, label: profileNew.label, yarnInvalid: false });
     logics.sketch.updateParts(...pieces);
     logics.rail.updateProperty();
-    logics.project.invalidateDesign();
   }
 }

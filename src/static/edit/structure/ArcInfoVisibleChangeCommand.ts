@@ -15,6 +15,5 @@ export class ArcInfoVisibleChangeCommand extends DWCommand {
     if (!arcInfoData) return;
     arcInfoData.visible = this.visibleNew;
     this.logics.ruler.updateRulers();
-    this.logics.project.invalidateSave();
   }
 }

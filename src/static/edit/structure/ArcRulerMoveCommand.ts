@@ -20,6 +20,5 @@ export class ArcRulerMoveCommand extends DWCommand {
     if (!arcInfoData) return;
     Object.assign(arcInfoData, { x: this.newX, y: this.newY });
     this.logics.ruler.updateRulers();
-    this.logics.project.invalidateSave(true, true);
   }
 }

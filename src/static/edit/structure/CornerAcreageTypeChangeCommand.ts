@@ -18,7 +18,6 @@ export class CornerAcreageTypeChangeCommand extends DWCommand {
     corner.acreageType = this.typeNew;
     if (corner.thickness !== thickness) CornerPlacement.fit(corner);
     this.logics.project.updateDesign({ placeTexts: true });
-    this.logics.project.invalidateSave(true, true);
     this.logics.property.refresh();
   }
 }

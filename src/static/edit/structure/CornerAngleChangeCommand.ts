@@ -20,7 +20,6 @@ export class CornerAngleChangeCommand extends DWCommand {
     corner.angle = valueNew;
     if (wasStraight !== (corner.angle === STRAIGHT)) CornerPlacement.fit(corner);
     this.logics.project.updateDesign({ placeTexts: true });
-    this.logics.project.invalidateSave(true, true);
     this.logics.property.refresh();
   }
 }

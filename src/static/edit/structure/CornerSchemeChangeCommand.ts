@@ -37,7 +37,6 @@ export class CornerSchemeChangeCommand extends DWCommand {
     CornerPlacement.fit(corner);
     logics.select.select(false, corner);
     logics.project.updateDesign({ placeTexts: true });
-    logics.project.invalidateSave(true, true);
     logics.property.refresh();
   }
 }

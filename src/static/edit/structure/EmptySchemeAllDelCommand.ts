@@ -13,6 +13,5 @@ export class EmptySchemeAllDelCommand extends DWCommand {
     const { plan } = this;
     // Stays so after an undo: the next check of the plan finds out.
     if (plan) Journal.aside(() => (plan.schemeOutdated = false));
-    this.logics.project.invalidateValidate();
   }
 }

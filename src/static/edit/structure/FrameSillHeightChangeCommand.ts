@@ -21,6 +21,5 @@ export class FrameSillHeightChangeCommand extends DWCommand {
     project[property] = newValue;
     logics.sketch.updateFrameWall(false);
     if (isHeight) logics.ruler.updateMetalRuler();
-    logics.project.invalidateDesign();
   }
 }

@@ -26,7 +26,6 @@ export class LeafAllAddCommand extends DWCommand {
     if (!filled) CVPrompt.show('无匹配固定扇');
     logics.select.disselect();
     logics.project.updateDesign();
-    logics.project.invalidateSave(true, true);
   }
 
   /** Products are mixed in a plan, but not in a frame. */

@@ -32,8 +32,7 @@ export class LeafDelCommand extends DWCommand {
     frame?.rulerLeafV.delete(leaf.id);
 
     logics.select.disselect();
-    if (this.update) return logics.project.updateDesign();
-    logics.project.invalidateDesign();
+    if (this.update) logics.project.updateDesign();
   }
 
   private removeTexts(fans: readonly PartFanData[]): void {

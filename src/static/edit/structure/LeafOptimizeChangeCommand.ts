@@ -4,7 +4,7 @@ import { PartPropertyChangeCommand } from './PartPropertyChangeCommand';
 /** Lets the calculation keep the sashes of a leaf equally wide, or leaves their widths to the user. */
 export class LeafOptimizeChangeCommand extends PartPropertyChangeCommand<PartLeafData, 'optimizeEnabled'> {
   constructor(leaf: PartLeafData, value: boolean) {
-    super(leaf, 'optimizeEnabled', value, true, true);
+    super(leaf, 'optimizeEnabled', value);
   }
 
   override processExecute(): void {

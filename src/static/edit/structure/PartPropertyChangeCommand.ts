@@ -7,16 +7,12 @@ export class PartPropertyChangeCommand<T extends object, K extends keyof T> exte
   readonly valueOld: T[K];
 
   /**
-   * @param needSave marks the plan as unsaved, also when the change is undone
-   * @param needValidate marks the plan's results as stale
    * @param updateAll draws everything anew, not only the part
    */
   constructor(
     readonly part: T,
     readonly property: K,
     readonly valueNew: T[K],
-    readonly needSave = false,
-    readonly needValidate = false,
     readonly updateAll = false,
   ) {
     super();
@@ -28,10 +24,8 @@ export class PartPropertyChangeCommand<T extends object, K extends keyof T> exte
     const { plan, property } = this;
     this.part[property] = this.valueNew;
     if (plan && property === 'holeThickness' && (this.part as object) === plan) CasingUtil.followWall(plan);
-    if (this.updateAll) project.alignDesign();
+    if (this.updateAll) project.updateDesign();
     else sketch.updateParts(this.part);
-    if (this.needSave) project.invalidateSave(true, true);
-    if (this.needValidate) project.invalidateValidate();
   }
 
   override processUndo(): void {

@@ -8,11 +8,9 @@ export class PartVisibleChangeCommand extends PartPropertyChangeCommand<PartData
   }
 
   override processExecute(): void {
-    const { project, ruler, sketch } = this.logics;
+    const { ruler, sketch } = this.logics;
     super.processExecute();
     sketch.updateAll(); // its number and labels, too
     ruler.updateRulers(); // hidden hardware has no height
-    project.invalidateCalculate();
-    project.invalidateSave();
   }
 }

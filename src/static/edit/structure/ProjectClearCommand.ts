@@ -3,7 +3,7 @@ import { WallType } from '@edit/document/codes/WallType';
 import { WallData } from '@edit/document/parts/WallData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { Journal } from '@edit/framework/records/Journal';
+import { Journal, type Write } from '@edit/framework/records/Journal';
 
 /** What the design consists of. */
 const MAPS = [
@@ -46,7 +46,11 @@ export class ProjectClearCommand extends DWCommand {
     StaticsUtil.restoreNumber(project);
     logics.project.updateDesign();
     Object.assign(project, { holeWidth: HOLE, holeHeight: HOLE, sillWidth: 0, sillHeight: 0 });
-    // There is nothing in it that could get lost.
-    Journal.assign(project, 'needSave', false);
+  }
+
+  /** There is nothing in it that could get lost. */
+  protected override edited(writes: readonly Write[]): void {
+    super.edited(writes);
+    Journal.assign(this.project, 'needSave', false);
   }
 }

@@ -56,7 +56,7 @@ export class ProjectOptimizeCommand extends DWCommand {
       this.optimizeSticks(plan);
       for (const leaf of plan.partsOf(PartCode.LEAF)) if (this.optimizeLeaf(leaf)) this.optimized = true;
       if (!this.optimized) return;
-      logics.project.alignDesign();
+      logics.project.updateDesign();
       logics.project.invalidateSave();
     });
   }

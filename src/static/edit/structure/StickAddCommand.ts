@@ -108,8 +108,7 @@ export class StickAddCommand extends DWCommand {
       new ElevationArcChangeCommand(frame, frame.arcInfo, null).execute();
     StaticsUtil.restoreNumber(config.project.data!);
     logics.select.disselect();
-    if (this.updateView) return logics.project.updateDesign();
-    logics.project.invalidateDesign();
+    if (this.updateView) logics.project.updateDesign();
   }
 
   /** Takes a fixed light out of the area, and answers what it was made of. */

@@ -64,7 +64,6 @@ export class StickDelCommand extends DWCommand {
     logics.select.disselect();
     logics.property.reset();
     if (delRelative) logics.project.updateDesign();
-    else logics.project.invalidateDesign();
     stick.view?.update?.();
   }
 

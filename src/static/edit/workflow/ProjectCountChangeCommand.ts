@@ -14,8 +14,6 @@ export class ProjectCountChangeCommand extends DWCommand {
   override processExecute(): void {
     new PartPropertyChangeCommand(this.config.project.data!, 'count', this.count).execute();
     this.updateLine();
-    this.logics.project.invalidateValidate();
-    this.logics.project.invalidateSave(true, true);
   }
 
   override processUndo(): void {

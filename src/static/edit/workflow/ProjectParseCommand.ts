@@ -280,7 +280,7 @@ export class ProjectParseCommand extends DWCommand {
       if (host) this.choose(host);
       for (const each of project.walls.toArray()) wall.addWall(each);
     }
-    logics.project.alignDesign();
+    logics.project.updateDesign();
     this.parseFrameWall();
     this.markStale();
   }

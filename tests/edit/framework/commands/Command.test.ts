@@ -211,6 +211,7 @@ describe('refreshes', () => {
       Journal.write(
         () => (stale = true),
         () => (stale = old),
+        null,
       );
     };
     const command = new Edit(mark);

@@ -37,7 +37,7 @@ test('only what can be seen is drawn, and a picture shows everything', async () 
     vertex.x += dx;
     vertex.y += dy;
   }
-  logics.project.alignDesign();
+  logics.project.updateDesign();
   app.renderer.render({ container: app.stage });
   expect(isDrawn(first)).toBe(true);
   sketch.tempo.addChild(modules[1]!.view as unknown as Container);

@@ -54,7 +54,7 @@ test('what an edit, its undo and its redo have changed is drawn anew, and nothin
     if (failures.length) throw failures[0];
     const partly = show();
     forget(plan, stage.sketch);
-    logics.project.alignDesign();
+    logics.project.updateDesign();
     const wholly = show();
     const what = turn < 0.15 ? 'undo' : turn < 0.25 ? 'redo' : name;
     expect(partly, `step ${i}, ${what}`).toEqual(wholly);

@@ -36,7 +36,7 @@ test('500 parts: an edit costs what it changes, and drawing all anew a few times
   // Whatever else the machine does slows down what is measured side by side alike.
   const rounds = Array.from({ length: WARM_UP + ROUNDS }, (_, i) => {
     for (const vertex of vertexes.toArray()) vertex.x += i % 2 ? 1 : -1;
-    const all = time(app.stage, () => logics.project.alignDesign());
+    const all = time(app.stage, () => logics.project.updateDesign());
     const bare = time(plain.root, () => plain.redraw());
     const one = time(app.stage, () => edit(i));
     return { all: all / bare, one: one / all };
@@ -48,7 +48,7 @@ test('500 parts: an edit costs what it changes, and drawing all anew a few times
   expect(one).toBeLessThan(0.6);
 
   const partly = drawnLines(stage.sketch).sort();
-  logics.project.alignDesign();
+  logics.project.updateDesign();
   app.renderer.render({ container: app.stage });
   expect(partly).toEqual(drawnLines(stage.sketch).sort());
 }, 60_000);

@@ -83,7 +83,7 @@ export class ColorData extends record(BaseData, {
       else this.invalid.delete(side);
       this.written();
     };
-    if (value !== this.invalid.has(side)) Journal.write(write(value), write(!value));
+    if (value !== this.invalid.has(side)) Journal.write(write(value), write(!value), null);
   }
 
   protected override cloneAttributes(target: this): this {

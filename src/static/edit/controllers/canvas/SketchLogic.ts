@@ -357,7 +357,7 @@ export class SketchLogic extends DWLogic {
       vertex.y += y;
     }
     TextPlaceUtil.moveAll(plan, { x, y });
-    this.logics.project.alignDesign();
+    this.logics.project.updateDesign();
   }
 
   /** Brings the plan's picture up to date: it shows the plan as it is now. @param render false only shows the selection anew */

@@ -168,14 +168,8 @@ export class PropertyLogic extends DWLogic {
     if (type && type !== lap.type) this.execute(new StickLapTypeChangeCommand2(lap, type));
   }
 
-  changePartProperty<T extends object, K extends keyof T>(
-    part: T,
-    property: K,
-    value: T[K],
-    needSave = false,
-    needValidate = false,
-  ): void {
-    this.execute(new PartPropertyChangeCommand(part, property, value, needSave, needValidate));
+  changePartProperty<T extends object, K extends keyof T>(part: T, property: K, value: T[K]): void {
+    this.execute(new PartPropertyChangeCommand(part, property, value));
   }
 
   changePartVisible(part: PartData, visible: boolean): void {

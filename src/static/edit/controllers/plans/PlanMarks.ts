@@ -1,7 +1,8 @@
+import { EditReach, reachOf } from '@edit/document/plan/EditReach';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
-import { Journal } from '@edit/framework/records/Journal';
+import { Journal, type Write } from '@edit/framework/records/Journal';
 
 const MODEL = { needModel: true, model: null };
 const MONEY = { needBudget: true, needPrice: true, priceOutdated: true, budget: null };
@@ -24,7 +25,6 @@ export class PlanMarks extends DWLogic {
     layout: (): void => this.invalidateCalculate(true, false),
     model: (): void => this.invalidateModel(),
     money: (): void => this.invalidateBudgetAndPrice(),
-    stored: (): void => void this.invalidateSave(),
   };
 
   protected get data(): ProjectData | null {
@@ -40,6 +40,14 @@ export class PlanMarks extends DWLogic {
   /** The user leaves the page, and has been asked. */
   giveUp(): void {
     this.givenUp = this.edits;
+  }
+
+  /** Marks what an edit has made out of date. Each command does so at its end. */
+  markWritten(writes: readonly Write[]): void {
+    const reach = this.data ? reachOf(this.data, writes) : EditReach.NONE;
+    if (reach === EditReach.DESIGN) this.invalidateValidate();
+    if (reach === EditReach.LAYOUT) this.invalidateCalculate();
+    if (reach !== EditReach.NONE) this.invalidateSave();
   }
 
   /**
@@ -85,19 +93,18 @@ export class PlanMarks extends DWLogic {
     Journal.write(
       () => Object.assign(plan, marks),
       () => Object.assign(plan, old),
+      null,
     );
   }
 
   /**
    * The plan differs from its stored copy, or has been stored. An undo gives the former mark back, unless the plan has
    * been stored since: then the undone plan is one that nobody has stored.
-   * @param undone whether the plan counts as unsaved after an undo, too
    * @returns the former mark
    */
-  invalidateSave(need = true, undone = false): boolean {
+  invalidateSave(need = true): boolean {
     const plan = this.data;
     if (!plan) return false;
-    if (undone) Refresh.repeat(this.stale.stored);
     const former = plan.needSave;
     if (need) {
       let before = former;
@@ -113,6 +120,7 @@ export class PlanMarks extends DWLogic {
           this.edits++;
           plan.needSave = before || this.saves !== saves;
         },
+        null,
       );
     } else {
       this.saves++;

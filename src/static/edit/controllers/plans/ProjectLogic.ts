@@ -34,17 +34,11 @@ export class ProjectLogic extends PlanSaving {
   private fromGuild = false;
 
   /**
-   * For commands that have changed the structure or the sizes of the design: brings in line what follows from it, has it
-   * all drawn anew and marks the plan. Call it once the records are as they should be.
+   * For commands that have changed the structure or the sizes of the design: brings in line what follows from it, and has
+   * it all drawn anew. Call it once the records are as they should be.
    * @param following `{ placeTexts: true }` for what has moved or resized parts
    */
   updateDesign(following: Following = {}): void {
-    this.alignDesign(following);
-    this.invalidateDesign();
-  }
-
-  /** As `updateDesign`, for who marks the plan in another way. */
-  alignDesign(following: Following = {}): void {
     const { frame, planform, ruler, sketch, text } = this.logics;
     const { setting } = this.config;
     if (this.data) DesignFollowUtil.update(this.data, { jointLabels: setting.hasRigupText, ...following });

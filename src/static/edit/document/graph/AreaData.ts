@@ -108,6 +108,7 @@ export class AreaData extends record(SerialData, {
     Journal.write(
       () => write({ ...old, [key]: list }),
       () => write(old),
+      { on: this, key, from: old[key], to: list },
     );
   }
 

@@ -110,6 +110,7 @@ export class EdgeArcData extends record(EdgeSimpleData, {
     Journal.write(
       () => write(next),
       () => write(old),
+      null,
     );
   }
 

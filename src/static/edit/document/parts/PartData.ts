@@ -108,6 +108,7 @@ export class PartData extends record(SerialData, {
     Journal.write(
       () => write(value),
       () => write(old),
+      null,
     );
   }
 

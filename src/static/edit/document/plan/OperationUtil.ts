@@ -23,6 +23,7 @@ export class OperationUtil extends NoInstance {
     Journal.write(
       () => OperationUtil.record(text, plan),
       () => OperationUtil.record(`撤销:${text}`, plan),
+      null,
     );
   }
 

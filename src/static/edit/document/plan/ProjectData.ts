@@ -294,7 +294,7 @@ export class ProjectData extends record(PlanEntryData, {
     // An undone count makes the results stale as well.
     const mark = (): void =>
       void Object.assign(this, { needBudget: true, needPrice: true, priceOutdated: true, needPackage: true });
-    Journal.write(mark, mark);
+    Journal.write(mark, mark, null);
   }
 
   /** "flash": the canvas, y grows downward. "a3d": the 3D model, y grows upward. Use `withCoords` to switch for a while. */

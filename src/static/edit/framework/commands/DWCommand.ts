@@ -1,5 +1,6 @@
 import { EventBus } from '../messages/EventBus';
 import { Logger } from '../messages/Logger';
+import type { Write } from '../records/Journal';
 import { inEditor } from '../registries/inEditor';
 import { DWPresenter } from '../session/DWPresenter';
 import { Refresh } from './Refresh';
@@ -16,17 +17,21 @@ import { RevokableCommand } from './RevokableCommand';
  *       override processExecute(): void {
  *         this.bar.offset = this.offset;
  *         this.logics.sketch.updateParts(this.bar);
- *         this.logics.project.invalidateDesign();
  *       }
  *     }
  *
  * Whoever changes the structure or the sizes of the design ends with `project.updateDesign()` instead, which brings in line
- * what follows from the edit, see `DesignFollowUtil`. What can't be done is refused by throwing a `RefusedError`, also after the first changes. A command may `execute()` others: all are one
- * step of the history.
+ * what follows from the edit, see `DesignFollowUtil`. What can't be done is refused by throwing a `RefusedError`, also
+ * after the first changes. A command may `execute()` others: all are one step of the history.
  */
 export class DWCommand extends inEditor(RevokableCommand) {
   /** In ms, of the last start. */
   private executeTime = 0;
+
+  /** What the edit has written says what is out of date now. */
+  protected override edited(writes: readonly Write[]): void {
+    this.logics.project?.markWritten(writes);
+  }
 
   get presenter(): DWPresenter {
     return DWPresenter.instance;

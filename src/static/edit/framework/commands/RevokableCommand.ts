@@ -1,4 +1,4 @@
-import { Journal } from '../records/Journal';
+import { Journal, type Write } from '../records/Journal';
 import { Command } from './Command';
 import { Refresh, type Requests } from './Refresh';
 import { RevokableCommandStateConsts } from './RevokableCommandStateConsts';
@@ -13,6 +13,8 @@ import { RevokableCommandRedoState, RevokableCommandUndoState } from './states';
 export class RevokableCommand extends Command {
   static override readonly STATES = [...Command.STATES, RevokableCommandUndoState, RevokableCommandRedoState];
 
+  /** Whether an edit is at work: all that it executes is part of it. */
+  private static editing = false;
   private journal: Journal | null = null;
   private requests: Requests | null = null;
 
@@ -29,7 +31,7 @@ export class RevokableCommand extends Command {
       let waiting: void | Promise<void> = undefined;
       const requests = Refresh.collect(() => {
         const journal = Journal.record(() => {
-          waiting = this.processExecute();
+          waiting = this.edit();
         });
         if (this.revokable) this.journal = journal;
       });
@@ -37,6 +39,22 @@ export class RevokableCommand extends Command {
       return waiting;
     }, this.sync);
   }
+
+  private edit(): void | Promise<void> {
+    if (!this.revokable || RevokableCommand.editing) return this.processExecute();
+    let waiting: void | Promise<void>;
+    RevokableCommand.editing = true;
+    try {
+      waiting = this.processExecute();
+    } finally {
+      RevokableCommand.editing = false;
+    }
+    this.edited(Journal.changes);
+    return waiting;
+  }
+
+  /** Called once for the outermost command, with what is different now. What it does belongs to the edit. */
+  protected edited(_changes: readonly Write[]): void {}
 
   undo(): void {
     this.play(RevokableCommandStateConsts.UNDO, () => this.processUndo());

@@ -3,9 +3,31 @@ interface Noted {
   written(field: string): void;
 }
 
+/** What a step writes: where, and what stood there before. */
+export interface Write {
+  readonly on: object;
+  readonly key: string;
+  readonly from: unknown;
+  readonly to: unknown;
+}
+
 interface Step {
   forth(): void;
   back(): void;
+  readonly write: Write | null;
+}
+
+/** Lists and maps of the same content are one value; of records only the very same. */
+function isSame(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false;
+  const kind = Object.getPrototypeOf(a) as object | null;
+  if (kind !== Object.getPrototypeOf(b) || (kind !== Array.prototype && kind !== Object.prototype)) return false;
+  const keys = Object.keys(a);
+  return (
+    keys.length === Object.keys(b).length &&
+    keys.every((key) => isSame((a as Record<string, unknown>)[key], (b as Record<string, unknown>)[key]))
+  );
 }
 
 /**
@@ -16,9 +38,12 @@ export class Journal {
   private static open: Journal | null = null;
   private readonly steps: Step[] = [];
 
-  /** The one way to change what undo has to restore. Outside a recording it just writes. */
-  static write(forth: () => void, back: () => void): void {
-    Journal.open?.steps.push({ forth, back }); // first: a write that fails half-way is put back too
+  /**
+   * The one way to change what undo has to restore. Outside a recording it just writes.
+   * @param write null for what no file holds, or what follows from other writes
+   */
+  static write(forth: () => void, back: () => void, write: Write | null): void {
+    Journal.open?.steps.push({ forth, back, write }); // first: a write that fails half-way is put back too
     forth();
   }
 
@@ -30,7 +55,7 @@ export class Journal {
       target[field] = to;
       (target as Partial<Noted>).written?.(String(field));
     };
-    Journal.write(write(value), write(old));
+    Journal.write(write(value), write(old), { on: target, key: String(field), from: old, to: value });
   }
 
   /** Does what undo must not take back, such as adding a line to a log. */
@@ -63,10 +88,26 @@ export class Journal {
 
   // Playing back is writing: a composite that undoes one of its own commands keeps a true record.
   undo(): void {
-    for (let i = this.steps.length; i--;) Journal.write(this.steps[i]!.back, this.steps[i]!.forth);
+    for (let i = this.steps.length; i--;) {
+      const { back, forth, write } = this.steps[i]!;
+      Journal.write(back, forth, write && { ...write, from: write.to, to: write.from });
+    }
   }
 
   redo(): void {
-    for (const { forth, back } of this.steps) Journal.write(forth, back);
+    for (const { forth, back, write } of this.steps) Journal.write(forth, back, write);
+  }
+
+  /** What the work that is being recorded has made different so far: the first value of each place beside its last. */
+  static get changes(): readonly Write[] {
+    const found = new Map<object, Map<string, Write>>();
+    for (const { write } of Journal.open?.steps ?? []) {
+      if (!write) continue;
+      const { on, key, to } = write;
+      let known = found.get(on);
+      if (!known) found.set(on, (known = new Map()));
+      known.set(key, { on, key, from: (known.get(key) ?? write).from, to });
+    }
+    return [...found.values()].flatMap((known) => [...known.values()].filter(({ from, to }) => !isSame(from, to)));
   }
 }

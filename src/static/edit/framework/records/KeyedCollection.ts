@@ -47,6 +47,7 @@ export class KeyedCollection<T> {
     Journal.write(
       () => this.put(key, { value, rank }),
       () => this.put(key, old),
+      { on: this, key, from: old?.value, to: value },
     );
   }
 
@@ -56,6 +57,7 @@ export class KeyedCollection<T> {
     Journal.write(
       () => this.put(key),
       () => this.put(key, old),
+      { on: this, key, from: old.value, to: undefined },
     );
   }
 

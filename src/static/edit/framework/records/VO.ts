@@ -101,6 +101,7 @@ export class VO extends KXObject {
     Journal.write(
       () => this.put(key, value),
       () => this.put(key, old),
+      { on: this, key, from: old, to: value },
     );
   }
 
@@ -161,6 +162,7 @@ export class VO extends KXObject {
     Journal.write(
       () => this.pointTo(key, to?.id, to),
       () => this.pointTo(key, id, known),
+      { on: this, key, from: id, to: to?.id },
     );
   }
 

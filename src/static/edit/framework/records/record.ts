@@ -67,7 +67,7 @@ function heldAccessors(name: string, { def }: Row<any>): PropertyDescriptor & Th
         const { data, rootName } = this as Partial<VO>;
         if (data || !rootName) (this as Partial<VO>).written?.(name); // not while a record is being built
       };
-      Journal.write(write(value), write(old));
+      Journal.write(write(value), write(old), { on: this, key: name, from: old, to: value });
     },
   };
 }

@@ -4,6 +4,7 @@ import type { PartLeafData } from '@edit/document/parts/PartLeafData';
 import type { PartStickData } from '@edit/document/parts/PartStickData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
+import type { Write } from '@edit/framework/records/Journal';
 import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
 import { isWhole } from '@edit/server/loaders/lacking';
 import { ProjectUpdateSchemesCommand } from '@edit/details/ProjectUpdateSchemesCommand';
@@ -45,10 +46,16 @@ export class ProjectCheckSchemesOutdated extends DWCommand {
     this.outdated = !this.change && this.found.length > 0;
     if (this.outdated) logics.project.invalidateSave();
     if (!this.change) return;
-    const { found, outdatedFrames, outdatedLeafs, outdatedSticks } = this;
+    const { outdatedFrames, outdatedLeafs, outdatedSticks } = this;
     new ProjectUpdateSchemesCommand(outdatedFrames, outdatedSticks, outdatedLeafs).execute();
     logics.project.updateDesign();
-    for (const part of found) logics.notice.tip(new NoticeData(part, '方案已按最新的建库数据更新！', 'notice', '方案'));
+  }
+
+  /** Marking the plan clears the notices, so these come after it. */
+  protected override edited(writes: readonly Write[]): void {
+    super.edited(writes);
+    for (const part of this.found)
+      this.logics.notice.tip(new NoticeData(part, '方案已按最新的建库数据更新！', 'notice', '方案'));
   }
 }
 

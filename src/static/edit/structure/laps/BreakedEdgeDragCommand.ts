@@ -74,7 +74,7 @@ export class BreakedEdgeDragCommand extends DWCommand {
       if (!LapSlideUtil.isSound(edge.area!)) throw new RefusedError('尺寸超出了限制范围！');
       if (frame && before) ModuleMoveUtil.followSides(frame, before);
       this.logics.project.updateDesign({ placeTexts: true });
-    } else this.logics.project.invalidateDesign();
+    }
   }
 
   private shifted({ x, y }: PointLike): Vector2D {

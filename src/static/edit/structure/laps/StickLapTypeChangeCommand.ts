@@ -34,7 +34,6 @@ export class StickLapTypeChangeCommand extends DWCommand {
     const joined = through && this.joinStretches(through);
     Object.assign(lap, { type, line: BaseLabel.XCR, part: joined ? FrameBarUtil.mainOf(joined) : whole });
     if (this.update) this.logics.project.updateDesign();
-    else this.logics.project.invalidateDesign();
   }
 
   /** @returns the stretch that takes the place of the two beside the mullion's end, or the whole edge */

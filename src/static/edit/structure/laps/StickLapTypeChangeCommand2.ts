@@ -98,7 +98,6 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
       ModuleMoveUtil.followSides(frame, before);
     }
     if (this.update) this.logics.project.updateDesign();
-    else this.logics.project.invalidateDesign();
   }
 
   /** A piece that was dragged away from the mullion's end comes back into line with the other one. */

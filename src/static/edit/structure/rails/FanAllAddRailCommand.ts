@@ -28,6 +28,5 @@ export class FanAllAddRailCommand extends DWCommand {
     if (fans[0]) new RailAdjustHeightCommand(fans[0], fans).execute();
     logics.sketch.updateParts(fan.leaf!);
     logics.rail.updateProperty();
-    logics.project.invalidateDesign();
   }
 }

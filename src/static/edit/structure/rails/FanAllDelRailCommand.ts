@@ -26,6 +26,5 @@ export class FanAllDelRailCommand extends DWCommand {
     logics.text.addGlasses(named.map((glass) => logics.text.createGlass(glass)));
     logics.sketch.updateParts(leaf);
     if (divided.length) logics.rail.updateProperty();
-    logics.project.invalidateDesign();
   }
 }

@@ -29,6 +29,5 @@ export class RailFillChangeHeightCommand extends DWCommand {
     RailHeightUtil.set(neighbour, fan, both - own);
     new RailAdjustHeightCommand(fan, RailHeightUtil.retrieveFans(fan.leaf!, fan.type)).execute();
     logics.sketch.updateParts(fan.leaf!);
-    logics.project.invalidateDesign();
   }
 }

@@ -69,9 +69,7 @@ export class StickFanAddCommand extends DWCommand {
       new ElevationArcChangeCommand(frame, frame.arcInfo, null).execute();
     logics.select.disselect();
     logics.stickFan.updateAreas();
-    if (!this.update) return logics.project.invalidateDesign();
-    logics.project.updateDesign();
-    logics.project.invalidateSave(true, true);
+    if (this.update) logics.project.updateDesign();
   }
 
   /** The line of the bar, and one along either side of it, as the panes there run. */

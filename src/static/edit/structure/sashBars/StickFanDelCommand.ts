@@ -50,7 +50,6 @@ export class StickFanDelCommand extends DWCommand {
     logics.select.disselect();
     logics.stickFan.updateAreas();
     logics.project.updateDesign();
-    logics.project.invalidateSave(true, true);
   }
 
   private deleteDependent(): void {
