@@ -17,6 +17,7 @@ const COMMON = [
   'framework/(core/NoInstance|messages/Logger|session/(StorageUtil|hosts))',
   'server/http/(request|PhoneBridge)',
   'shell/(PhoneUtil|PlanListUtil)',
+  'document/codes/ValidateStateUtil',
 ];
 /** What its first page starts with. */
 const START = [

@@ -1,9 +1,7 @@
 import type { BomData } from '@edit/catalog/products/BomData';
 import type { BrandData } from '@edit/catalog/products/BrandData';
-import type { Command } from '@edit/framework/commands/Command';
-import { type Arrival, CatalogLoadCommand } from './CatalogLoadCommand';
+import { CatalogLoadCommand } from './CatalogLoadCommand';
 import type { Scope } from './requestIDs';
-import { runLoads } from './runLoads';
 import { SERIES, type WantedSeries } from './seriesSources';
 
 /** Series of a brand, or those with the ids that aren't there yet. */
@@ -15,12 +13,5 @@ export class BomListLoadDataCommand extends CatalogLoadCommand<BomData, WantedSe
    */
   constructor(scope: Scope<BrandData>, type: string, details = false, publishType = 1, changeLoading = true) {
     super(SERIES, { scope, type, details, publishType, changeLoading });
-  }
-
-  /** One series after the other: each shows and hides the loading view. */
-  protected override async complete(arrival: Arrival<BomData, WantedSeries>): Promise<readonly Command[]> {
-    const details = SERIES.follow!(arrival);
-    await runLoads(details, 1);
-    return details;
   }
 }

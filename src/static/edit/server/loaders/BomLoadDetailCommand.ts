@@ -14,6 +14,8 @@ export const isDetailed = (series: BomData): boolean =>
 
 /** Loads what a series still lacks to be drawn with. */
 export class BomLoadDetailCommand extends DWCommand {
+  /** Series that are being loaded before the user's eyes. They share one view, which the last of them hides. */
+  private static shown = 0;
   // As of a load: whether some answer hasn't come, and whether all were good.
   lost = false;
   success = true;
@@ -36,11 +38,11 @@ export class BomLoadDetailCommand extends DWCommand {
     if (!series.materialsSetted) loads.push(new MaterialListLoadDataCommand(series));
     if (!series.orderOptionsSetted) loads.push(new OrderOptionListLoadDataCommand(series));
     if (!loads.length) return;
-    if (this.changeLoading) {
-      loads.unshift(new LoadingDisplayCommand(true, '加载系列数据...'));
-      loads.push(new LoadingDisplayCommand(false));
-    }
-    await runLoads(loads, 1);
+    const { changeLoading } = this;
+    if (changeLoading && BomLoadDetailCommand.shown++ === 0)
+      await runLoads([new LoadingDisplayCommand(true, '加载系列数据...')]);
+    await runLoads(loads);
+    if (changeLoading && --BomLoadDetailCommand.shown === 0) await runLoads([new LoadingDisplayCommand(false)]);
     this.lost = loads.some(({ lost }) => lost);
     this.success = loads.every(({ success }) => success !== false);
     if (packs.some(({ lost }) => lost)) series.packsSetted = false; // one list alone marks both as loaded

@@ -117,7 +117,8 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
   /** Loads what the records need beside them, and answers the commands that did. */
   protected async complete(arrival: Arrival<T, Q>): Promise<readonly Command[]> {
     const commands = this.source.follow?.(arrival) ?? [];
-    await runLoads(commands);
+    const work = runLoads(commands);
+    if (!this.source.onlyPictures) await work;
     return commands;
   }
 

@@ -3,7 +3,7 @@ import { ParallelQueue } from '@edit/framework/commands/ParallelQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 
 /** Runs commands beside the presenter's queue, and resolves when the last of them has ended, well or not. */
-export function runLoads(commands: readonly Command[], limit = 3): Promise<void> {
+export function runLoads(commands: readonly Command[], limit = 6): Promise<void> {
   const queue = new ParallelQueue();
   queue.limit = limit;
   for (const command of commands) queue.push(command);
