@@ -1,7 +1,7 @@
+import vue from '@vitejs/plugin-vue';
 import { existsSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import vue from '@vitejs/plugin-vue';
 import { defineConfig, type Plugin } from 'vite';
 import { previewPage } from './backend/http/previewPage.ts';
 import { loadAhead } from './tools/loadAhead.ts';
@@ -16,13 +16,14 @@ const PICTURES = here('src/public');
 const COMMON = [
   'framework/(core/NoInstance|messages/Logger|session/(StorageUtil|hosts))',
   'server/http/(request|PhoneBridge)',
-  'shell/(PhoneUtil|PlanListUtil)',
-  'document/codes/ValidateStateUtil',
+  'kit/(PhoneUtil|PlanListUtil)',
+  'codes/ValidateStateUtil',
 ];
 /** What its first page starts with. */
 const START = [
   'catalog/business/StoreData',
-  'shell/(EditorApp|ErrorReport|PhoneStart|createPages|design|directives|notify|pages/SETUP|rem|urlCache)',
+  'kit/(design|notify)',
+  'shell/(EditorApp|ErrorReport|PhoneStart|createPages|directives|pages/SETUP|rem|urlCache)',
 ];
 /** Of the renderer, beside what draws plans. */
 const UNDRAWN = ['accessibility/', 'dom/', 'filters/.*(System|Pipe)\\.', '.*/(gpu|canvas)/', '.*/browserAll\\.'];
@@ -48,7 +49,7 @@ const SHARED = [
   { name: 'home', test: /edit\/shell\/pages\/Home\.vue/ },
   { name: 'canvas', test: new RegExp(`pixi\\.js/lib/(?!index\\.|${UNDRAWN.join('|')})`) },
   { name: 'otherCanvas', test: /pixi\.js\/lib\/.*((WebGPU|Canvas)Renderer|browserAll)\./ },
-  { name: 'renderer', test: /edit\/views\/base\/startRenderer\./ },
+  { name: 'renderer', test: /edit\/views\/canvas\/startRenderer\./ },
   { name: 'moreFields', test: /node_modules\/element-plus\// },
   { name: 'editor', test: /edit\/(setup\.ts|shell\/Edit\.vue)/ },
   { name: 'planList', test: /edit\/shell\/pages\/windoorPlan/ },

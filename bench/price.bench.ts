@@ -2,7 +2,7 @@ import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalcula
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { runLoads } from '@edit/server/runLoads';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { startEditor } from '@tests/fixtures/startEditor';

@@ -1,10 +1,10 @@
-import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { MemoryReplyStore } from '@edit/server/http/ReplyStore';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { runLoads } from '@edit/server/runLoads';
 import { setup } from '@edit/setup';
 import { startBackend } from '../backend/server';
 import { Client } from '../tests/backend/client';

@@ -1,15 +1,15 @@
+import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
-import { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import { DockUtil } from '@edit/structure/DockUtil';
-import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
-import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
-import type { Press } from '@edit/views/base/Drag';
-import { DWStage2D } from '@edit/views/base/DWStage2D';
 import { registerViews } from '@edit/shell/registerViews';
-import { openPlan } from '@tests/fixtures/plans';
+import type { Press } from '@edit/views/pointer/Drag';
+import { DWStage2D } from '@edit/views/sketch/DWStage2D';
 import { PlainCopy } from '@tests/fixtures/PlainCopy';
+import { openPlan } from '@tests/fixtures/plans';
 import { startEditor } from '@tests/fixtures/startEditor';
 
 declare global {
@@ -53,7 +53,7 @@ const canvasBench = {
     const { gl } = stage.app.renderer as unknown as { gl: WebGL2RenderingContext };
     Object.assign(gl, { drawElements() {}, drawElementsInstanced() {}, drawArrays() {} });
     const plan = openPlan(file);
-    const { PartUtil } = await import('@edit/document/registry/PartUtil');
+    const { PartUtil } = await import('@edit/document/parts/PartUtil');
     for (const part of plan.parts.toArray()) PartUtil.createView(part, false);
     ReferLogics.instance.project.updateDesign();
     stage.scaler.scaleTo(stage.scaler.minScale);

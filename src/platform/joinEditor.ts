@@ -1,6 +1,6 @@
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { type PhoneDevice, PhoneUtil } from '@edit/kit/PhoneUtil';
 import { PhoneBridge } from '@edit/server/http/PhoneBridge';
-import { type PhoneDevice, PhoneUtil } from '@edit/shell/PhoneUtil';
 import { BrowserStorage } from './BrowserStorage';
 import { isHosted, navigateBack, navigateTo, postMessage } from './hostedPage';
 

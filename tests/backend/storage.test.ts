@@ -39,7 +39,9 @@ test('a disk that is full while the store moves in ends the start', async () => 
     throw Object.assign(new Error('database or disk is full'), { code: 'SQLITE_FULL' });
   });
   const dataDir = join(folder, 'small');
-  await expect(startBackend({ port: 0, dataDir })).rejects.toThrow(`Data can't be kept in ${dataDir}. The disk is full.`);
+  await expect(startBackend({ port: 0, dataDir })).rejects.toThrow(
+    `Data can't be kept in ${dataDir}. The disk is full.`,
+  );
   full.mockRestore();
 });
 

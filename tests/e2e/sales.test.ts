@@ -1,12 +1,12 @@
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { expect, test } from 'vitest';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { Designer } from '@tests/fixtures/designer';
 import { lastPlan, type StoredPlan } from '@tests/fixtures/owner';
 import { openSession } from '@tests/fixtures/session';
-import { takePicture } from '@tests/fixtures/takePicture';
 import { forgetTries } from '@tests/fixtures/site';
-import { expect, test } from 'vitest';
+import { takePicture } from '@tests/fixtures/takePicture';
 
 forgetTries();
 

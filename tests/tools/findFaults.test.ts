@@ -9,7 +9,7 @@ function faultsOf(files: Record<string, string>): string[] {
 
 const VO = { 'framework/records/VO.ts': 'export class VO {}' };
 
-test('a file imports from its own row or a lower one', () => {
+test('a file imports from its own floor or a lower one', () => {
   expect(
     faultsOf({
       'geometry/A.ts':
@@ -17,19 +17,9 @@ test('a file imports from its own row or a lower one', () => {
       'views/B.ts': "import { A } from '@edit/geometry/A';\nexport const B = () => A;",
       'setup.ts': "import { B } from '@edit/views/B';\nexport const start = () => B;",
     }),
-  ).toEqual([expect.stringMatching(/^geometry\/A\.ts:2 row 1 must not import views\/B\.ts of row 3\. .*import type/)]);
-});
-
-test('records and utilities count as low while all they import is low', () => {
-  const files = {
-    'document/Plan.ts': "import { BarUtil } from '@edit/details/BarUtil';\nexport const plan = () => BarUtil;",
-    'details/BarUtil.ts': "import { BarData } from './BarData';\nexport const BarUtil = () => BarData;",
-    'details/BarData.ts': 'export class BarData {}',
-    'details/Panel.ts': 'export const Panel = 1;',
-  };
-  expect(faultsOf(files)).toEqual([]);
-  files['details/BarData.ts'] = "import { Panel } from './Panel';\nexport const BarData = () => Panel;";
-  expect(faultsOf(files)).toEqual([expect.stringContaining('of row 4, as it imports details/BarData.ts')]);
+  ).toEqual([
+    expect.stringMatching(/^geometry\/A\.ts:2 floor 1 must not import views\/B\.ts of floor 7\. .*import type/),
+  ]);
 });
 
 test.each([

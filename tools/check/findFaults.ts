@@ -1,5 +1,5 @@
 import { basename, extname } from 'node:path';
-import { CORE_FOLDERS, CORE_NAMES, LAYERS, LOW_NAMES, PAGES, SCREEN_FOLDERS, SCREEN_MODULES } from './layers';
+import { CORE_FOLDERS, CORE_NAMES, LAYERS, PAGES, SCREEN_FOLDERS, SCREEN_MODULES } from './layers';
 import { readSource, resolver, type Source } from './readSource';
 
 export interface Fault {
@@ -32,39 +32,21 @@ const folderOf = (file: string): string => file.slice(EDITOR.length).split('/')[
 const nameOf = (file: string): string => basename(file, extname(file));
 const short = (file: string): string => (file.startsWith(EDITOR) ? file.slice(EDITOR.length) : file);
 
-/** Files import from their own row of the map or a lower one. */
+/** Files import from their own floor or a lower one. */
 function findLayerFaults(sources: Sources): Fault[] {
-  const rows = new Map<string, number>();
-  for (const file of sources.keys()) {
-    if (!file.startsWith(EDITOR)) continue;
-    const row = LAYERS.findIndex((folders) => folders.includes(folderOf(file)));
-    // Start-up and pages of their own stand above the rows: they may know everything.
-    rows.set(file, row < 0 ? LAYERS.length + 1 : row + 1);
-  }
-  const home = new Map(rows);
-  // Records, code tables and utilities begin in the second row; what they import lifts some of them back home.
-  for (const [file, row] of rows) if (row > 2 && LOW_NAMES.test(nameOf(file))) rows.set(file, 2);
-  const liftedBy = new Map<string, string>();
-  for (let changed = true; changed;) {
-    changed = false;
-    for (const [file, row] of rows) {
-      if (row === home.get(file) || row !== 2) continue;
-      const higher = sources.get(file)!.imports.find(({ to }) => (rows.get(to) ?? 0) > 2);
-      if (!higher) continue;
-      rows.set(file, home.get(file)!);
-      liftedBy.set(file, higher.to);
-      changed = true;
-    }
-  }
-
+  const floorOf = (file: string): number => {
+    if (!file.startsWith(EDITOR)) return 0;
+    const floor = LAYERS.findIndex((folders) => folders.includes(folderOf(file)));
+    // Start-up and pages of their own stand above the floors: they may know everything.
+    return floor < 0 ? LAYERS.length + 1 : floor + 1;
+  };
   const faults: Fault[] = [];
-  for (const [file, row] of rows) {
-    for (const { to, line } of sources.get(file)!.imports) {
-      const other = rows.get(to) ?? 0;
-      if (other <= row) continue;
-      const because = liftedBy.has(to) ? `, as it imports ${short(liftedBy.get(to)!)}` : '';
+  for (const { file, imports } of sources.values()) {
+    if (!file.startsWith(EDITOR)) continue;
+    for (const { to, line } of imports) {
+      if (floorOf(to) <= floorOf(file)) continue;
       const text =
-        `row ${row} must not import ${short(to)} of row ${other}${because}. ` +
+        `floor ${floorOf(file)} must not import ${short(to)} of floor ${floorOf(to)}. ` +
         'Take its type with `import type` and reach the object through this.logics, this.views or a start-up table.';
       faults.push({ file, line, text });
     }

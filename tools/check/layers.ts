@@ -1,30 +1,41 @@
-/** The editor's folders from the ground up. A file imports from its own row or a lower one; `import type` is free. */
+/**
+ * The editor's floors from the ground up. A file imports from its own floor or a lower one; `import type` is free. Start-up,
+ * pages of their own and `spare` stand above them all.
+ */
 export const LAYERS: readonly (readonly string[])[] = [
   ['framework', 'geometry'],
-  ['document', 'catalog', 'calculation', 'server'],
+  ['codes'],
+  ['catalog'],
+  ['document'],
+  ['calculation'],
+  ['server'],
   ['views'],
-  ['structure', 'details'],
-  ['tools', 'controllers', 'workflow', 'quotation', 'planview', 'model3d'],
-  ['shell', 'dialogs'],
+  ['edits'],
+  ['tools'],
+  ['planview'],
+  ['model3d'],
+  ['workflow'],
+  ['quotation'],
+  ['controllers'],
+  ['kit'],
+  ['dialogs'],
+  ['shell'],
 ];
-
-/** Files with these names count as the second row wherever they live, as long as they import nothing higher. */
-export const LOW_NAMES = /(Data|Util|Code|Codes|Type|Types|Mode|Const|Consts|Images|Variable)$/;
 
 /** What loads without a screen: these folders, and these names in every folder. */
 export const CORE_FOLDERS: readonly string[] = [
   'framework',
   'geometry',
-  'document',
+  'codes',
   'catalog',
+  'document',
   'calculation',
   'server',
-  'structure',
-  'details',
+  'edits',
   'tools',
-  'controllers',
   'workflow',
   'quotation',
+  'controllers',
 ];
 export const CORE_NAMES = /(Data|Util|Command|Logic)$/;
 

@@ -1,13 +1,13 @@
-import { SapwoodData } from '@edit/catalog/resources/SapwoodData';
-import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
-import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
+import { beforeAll, describe, expect, test } from 'vitest';
+import { SapwoodData } from '@edit/catalog/materials/SapwoodData';
+import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
+import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
+import type { TemplateSectionData } from '@edit/catalog/templates/bars/TemplateSectionData';
 import type { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
-import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { beforeAll, describe, expect, test } from 'vitest';
 import type { DemoStore } from '../../../backend/demo/DemoStore';
 import { catalogConfig } from './catalogConfig';
 

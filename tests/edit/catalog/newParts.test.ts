@@ -1,14 +1,14 @@
-import { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
-import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
+import { beforeAll, expect, test } from 'vitest';
+import { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
+import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { PartCode } from '@edit/codes/PartCode';
 import type { PartData } from '@edit/document/parts/PartData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { openSession } from '@tests/fixtures/session';
-import { beforeAll, expect, test } from 'vitest';
 
 beforeAll(() => {
   openSession();

@@ -1,7 +1,8 @@
-import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
-import { openSession, type Session } from '@tests/fixtures/session';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { DesignLogic } from '@edit/controllers/panels/DesignLogic';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
+import { openSession, type Session } from '@tests/fixtures/session';
 
 let session: Session;
 let design: DesignLogic;
@@ -10,7 +11,7 @@ beforeEach(() => {
   ({ design } = session.logics);
 });
 afterEach(() => {
-  DesignLogic.createValidation = null;
+  PLAN_UPDATES.validate = undefined;
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
@@ -90,7 +91,7 @@ describe('the 3D preview', () => {
     ['is shown after the plan has been validated', false, 'preview', 1],
     ['gives way when the validation has changed order options', true, 'editor', 0],
   ])('%s', (_name, changed, mode, times) => {
-    DesignLogic.createValidation = () => new Validation(changed);
+    PLAN_UPDATES.validate = () => new Validation(changed);
     const shown = preview();
     design.switchMode('preview');
     expect([session.config.editMode, shown.mock.calls.length]).toEqual([mode, times]);

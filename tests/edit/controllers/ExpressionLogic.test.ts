@@ -1,8 +1,8 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import { expect, test } from 'vitest';
+import { ExpressionData } from '@edit/catalog/quotation/ExpressionData';
+import { PartCode } from '@edit/codes/PartCode';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import { ExpressionData } from '@edit/quotation/ExpressionData';
-import { expect, test } from 'vitest';
 import { MODELS } from '../../../backend/demo/definitions/plans';
 import { openDesign, partOf } from '../quotation/demoWindow';
 

@@ -1,9 +1,9 @@
-import { PartLeafData } from '@edit/document/parts/PartLeafData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
+import { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
 import { openSession } from '@tests/fixtures/session';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());

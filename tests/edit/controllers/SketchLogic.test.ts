@@ -1,13 +1,13 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
-import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
-import { DockUtil } from '@edit/structure/DockUtil';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { PartPropertyChangeCommand } from '@edit/edits/parts/PartPropertyChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
 import { addLeaf } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame, boxOf } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, describe, expect, test, vi } from 'vitest';
 
 let session: Session;
 let plan: ProjectData;

@@ -1,4 +1,5 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { BudgetAccessLenData } from '@edit/quotation/budget/BudgetAccessLenData';
 import { BudgetData } from '@edit/quotation/budget/BudgetData';
@@ -6,7 +7,6 @@ import { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, expect, test, vi } from 'vitest';
 
 /** Bars and long accessories of a list are edited alike. */
 const KINDS = [

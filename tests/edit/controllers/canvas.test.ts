@@ -1,13 +1,13 @@
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { beforeEach, expect, test } from 'vitest';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { PartPropertyChangeCommand } from '@edit/edits/parts/PartPropertyChangeCommand';
 import { VIEWS } from '@edit/framework/registries/createView';
 import type { CanvasLayer, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
-import { DockUtil } from '@edit/structure/DockUtil';
-import { PartPropertyChangeCommand } from '@edit/structure/PartPropertyChangeCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, expect, test } from 'vitest';
 
 /** Keeps its children as the renderer does: a view that is added leaves its former parent. */
 class Layer implements CanvasLayer {

@@ -1,5 +1,6 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
@@ -7,7 +8,6 @@ import { addLeaf } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { beforeEach, expect, test, vi } from 'vitest';
 
 let session: Session;
 let glass: PartGlassData;

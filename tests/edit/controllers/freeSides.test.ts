@@ -1,18 +1,18 @@
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
-import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
+import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
 import { sidesForCorner, sidesForFrame, sidesForWall } from '@edit/controllers/parts/freeSides';
-import { WallAddCommand } from '@edit/details/WallAddCommand';
+import { AreaUtil } from '@edit/document/graph/AreaUtil';
+import { CornerAddCommand } from '@edit/edits/corners/CornerAddCommand';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
+import { WallAddCommand } from '@edit/edits/walls/WallAddCommand';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
-import { DockUtil } from '@edit/structure/DockUtil';
-import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
 import { addBeside, addFirstFrame, outline } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, expect, test, vi } from 'vitest';
 
 let session: Session;
 beforeEach(() => {

@@ -1,5 +1,6 @@
-import { BrandType } from '@edit/catalog/codes/BrandType';
+import { expect, test, vi } from 'vitest';
 import { ModelingData } from '@edit/catalog/products/ModelingData';
+import { BrandType } from '@edit/codes/BrandType';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { Panels } from '@edit/framework/registries/Panels';
 import type { ListedBrand } from '@edit/framework/registries/panels/LibraryPanel';
@@ -8,7 +9,6 @@ import { EditorServer } from '@tests/fixtures/editorServer';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { expect, test, vi } from 'vitest';
 
 const server = EditorServer.forTests();
 

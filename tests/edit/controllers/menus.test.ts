@@ -1,19 +1,19 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import { childrenOf } from '@edit/document/parts/kinds';
-import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { childrenOf } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import type { MenuEntry } from '@edit/controllers/canvas/menus/ShortcutMenu';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { PartData } from '@edit/document/parts/PartData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { CornerAddCommand } from '@edit/edits/corners/CornerAddCommand';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
-import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
-import { DockUtil } from '@edit/structure/DockUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues, run } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, cornerScheme, upright } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, describe, expect, test, vi } from 'vitest';
 
 let session: Session;
 let plan: ProjectData;

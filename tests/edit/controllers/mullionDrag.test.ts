@@ -1,7 +1,8 @@
-import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
-import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
+import { beforeEach, describe, expect, test } from 'vitest';
+import { EdgeCode } from '@edit/codes/EdgeCode';
+import { EdgeChangeUtil } from '@edit/document/graph/EdgeChangeUtil';
+import type { PartSectionStickData } from '@edit/document/mullions/PartSectionStickData';
+import type { PartStickData } from '@edit/document/mullions/PartStickData';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues } from '@tests/fixtures/edits';
@@ -9,7 +10,6 @@ import { addLeaf, addMullion, level, upright } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { usePointer } from '@tests/fixtures/press';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, describe, expect, test } from 'vitest';
 
 const pointer = usePointer();
 let session: Session;

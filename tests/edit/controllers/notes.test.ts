@@ -1,11 +1,11 @@
-import { PartTextData } from '@edit/document/parts/PartTextData';
-import { PartTextLeafData } from '@edit/document/parts/PartTextLeafData';
+import { beforeEach, expect, test } from 'vitest';
+import { PartTextData } from '@edit/document/texts/PartTextData';
+import { PartTextLeafData } from '@edit/document/texts/PartTextLeafData';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, expect, test } from 'vitest';
 
 let session: Session;
 /** Whether notes can be written. */

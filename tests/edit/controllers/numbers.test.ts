@@ -1,12 +1,12 @@
+import { expect, test } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
 import { BaleLabels, type BaleLabel } from '@edit/controllers/texts/BaleLabels';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession } from '@tests/fixtures/session';
-import { DockUtil } from '@edit/structure/DockUtil';
-import { expect, test } from 'vitest';
 import { PLANS } from '../../../backend/demo/definitions/plans';
 
 test('parts are numbered from left to right, and the main frame is the first', () => {

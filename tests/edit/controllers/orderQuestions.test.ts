@@ -1,15 +1,15 @@
+import { expect, test } from 'vitest';
 import { DealerData } from '@edit/catalog/business/DealerData';
 import { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOptionData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import { PartTextData } from '@edit/document/parts/PartTextData';
-import { TextChangeCommand } from '@edit/details/TextChangeCommand';
+import { PartTextData } from '@edit/document/texts/PartTextData';
+import { TextChangeCommand } from '@edit/edits/texts/TextChangeCommand';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession } from '@tests/fixtures/session';
-import { expect, test } from 'vitest';
 
 /** A frame whose series asks these questions only. */
 function ask(...questions: object[]): PartFrameData {

@@ -1,18 +1,18 @@
-import { MenuData } from '@edit/catalog/codes/MenuData';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { MenuData } from '@edit/catalog/business/MenuData';
+import { PartCode } from '@edit/codes/PartCode';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { LocalSettingsStore } from '@edit/framework/session/LocalSettingsStore';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { OrderListLoadCommand } from '@edit/server/business/OrderListLoadCommand';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
-import { OrderListLoadCommand } from '@edit/server/loaders/OrderListLoadCommand';
-import { DockUtil } from '@edit/structure/DockUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 
 let session: Session;
 beforeEach(() => {

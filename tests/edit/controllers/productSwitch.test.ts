@@ -1,11 +1,11 @@
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { DockUtil } from '@edit/structure/DockUtil';
+import { beforeEach, expect, test } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addLeaf } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, expect, test } from 'vitest';
 
 const [WINDOW, DOOR] = ['1101', '1102'] as const;
 

@@ -1,11 +1,11 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import { expect, test } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
-import { RailListCreateDataCommand } from '@edit/server/loaders/RailListCreateDataCommand';
+import { RailListCreateDataCommand } from '@edit/server/schemes/RailListCreateDataCommand';
 import { run } from '@tests/fixtures/edits';
 import { mockPanel } from '@tests/fixtures/mockPanel';
-import { expect, test } from 'vitest';
-import { openDesign } from '../quotation/demoWindow';
 import { PLANS } from '../../../backend/demo/definitions/plans';
+import { openDesign } from '../quotation/demoWindow';
 
 test('a click in the rail panel divides all sashes of its kind, until the panel closes', () => {
   const { config, logics, plan } = openDesign(PLANS.find(({ id }) => id === '5002')!.design);

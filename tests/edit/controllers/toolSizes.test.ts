@@ -1,7 +1,8 @@
+import { beforeEach, expect, test } from 'vitest';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import type { SideName, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import type { PointLike } from '@edit/geometry/plane/Point';
-import type { Scaler } from '@edit/views/base/Scaler';
+import type { Scaler } from '@edit/views/pointer/Scaler';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues } from '@tests/fixtures/edits';
 import { addLeaf, stickScheme } from '@tests/fixtures/fillings';
@@ -9,7 +10,6 @@ import { addFirstFrame, boxOf, frameScheme } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { usePointer } from '@tests/fixtures/press';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, expect, test } from 'vitest';
 
 const pointer = usePointer();
 let session: Session;

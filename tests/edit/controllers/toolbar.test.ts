@@ -1,12 +1,12 @@
-import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
-import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
-import { SchemeType } from '@edit/document/codes/SchemeType';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
+import { SchemeType } from '@edit/codes/SchemeType';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { readAbilities } from '@edit/shell/state/readAbilities';
+import { readAbilities } from '@edit/kit/state/readAbilities';
+import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 
 class Validation extends DWCommand {
   constructor() {
@@ -14,16 +14,16 @@ class Validation extends DWCommand {
   }
 }
 
-const { createValidation } = DesignLogic;
+const { validate: original } = PLAN_UPDATES;
 let session: Session;
 let validate: ReturnType<typeof vi.fn>;
 beforeEach(() => {
   session = openSession({ runMode: 'erp' });
   loadDemoCatalog();
   validate = vi.fn(() => new Validation());
-  DesignLogic.createValidation = validate as never;
+  PLAN_UPDATES.validate = validate as never;
 });
-afterEach(() => void (DesignLogic.createValidation = createValidation));
+afterEach(() => void (PLAN_UPDATES.validate = original));
 
 test.each([
   ['asks', 1, ['有分隔未填充扇，请确定设计方案，是否继续？'], 0, 0],

@@ -1,14 +1,14 @@
+import { beforeEach, expect, test } from 'vitest';
+import { commands, page } from 'vitest/browser';
+import { PartCode } from '@edit/codes/PartCode';
 import ResourceColors from '@edit/dialogs/materials/ResourceColors.vue';
 import ResourceFills from '@edit/dialogs/materials/ResourceFills.vue';
 import ResourceMetals from '@edit/dialogs/materials/ResourceMetals.vue';
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { showPanel } from '@tests/fixtures/showPanel';
-import { beforeEach, expect, test } from 'vitest';
-import { commands, page } from 'vitest/browser';
 import { openDesign, partOf } from '../quotation/demoWindow';
 
 let session: ReturnType<typeof openDesign>;

@@ -1,7 +1,8 @@
+import { expect, test, vi } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
 import { FillChoice } from '@edit/dialogs/materials/FillChoice';
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { FillRail } from '@edit/document/parts/FillRail';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { FillRail } from '@edit/document/rails/FillRail';
 import type { AlertContent } from '@edit/framework/registries/panels/AlertPanel';
 import type { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
@@ -9,7 +10,6 @@ import { designPlan } from '@tests/fixtures/designPlan';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { expect, test, vi } from 'vitest';
 import { PLANS } from '../../../backend/demo/definitions/plans';
 
 let presenter: DWPresenter;

@@ -1,12 +1,12 @@
+import { expect, test } from 'vitest';
+import { commands, page, userEvent } from 'vitest/browser';
+import { PartCode } from '@edit/codes/PartCode';
 import GlassHolePanel from '@edit/dialogs/GlassHolePanel.vue';
-import { GlassHoleAddCommand } from '@edit/details/GlassHoleAddCommand';
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import { GlassHoleAddCommand } from '@edit/edits/fills/GlassHoleAddCommand';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { run } from '@tests/fixtures/edits';
 import { showPanel } from '@tests/fixtures/showPanel';
-import { expect, test } from 'vitest';
-import { commands, page, userEvent } from 'vitest/browser';
 import { openDesign, partOf } from '../quotation/demoWindow';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });

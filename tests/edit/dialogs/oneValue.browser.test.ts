@@ -1,12 +1,12 @@
+import { expect, test, vi } from 'vitest';
+import { commands, page, userEvent } from 'vitest/browser';
 import FrameFreeChange from '@edit/dialogs/drawing/FrameFreeChange.vue';
 import PropCorner from '@edit/dialogs/PropCorner.vue';
 import StickEquipartitionPanel from '@edit/dialogs/StickEquipartitionPanel.vue';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { showPanel } from '@tests/fixtures/showPanel';
-import { expect, test, vi } from 'vitest';
-import { commands, page, userEvent } from 'vitest/browser';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 

@@ -1,18 +1,18 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { commands, page, userEvent } from 'vitest/browser';
 import CrossView from '@edit/dialogs/drawing/CrossView.vue';
 import ResourceYarns from '@edit/dialogs/materials/ResourceYarns.vue';
 import OrderOption from '@edit/dialogs/orders/OrderOption.vue';
-import ProjectView from '@edit/dialogs/plans/ProjectView.vue';
 import ProcessView from '@edit/dialogs/quotation/ProcessView.vue';
 import type { Panels } from '@edit/framework/registries/Panels';
-import { CrossCutData } from '@edit/planview/CrossCutData';
-import type { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData';
-import { InitMenuCommand } from '@edit/server/loaders/InitMenuCommand';
-import Menu from '@edit/shell/panels/Menu.vue';
 import { SashMovement } from '@edit/model3d/geometry/OpeningUtil';
 import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
+import { CrossCutData } from '@edit/planview/CrossCutData';
+import type { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData';
+import { InitMenuCommand } from '@edit/server/business/InitMenuCommand';
+import Menu from '@edit/shell/panels/Menu.vue';
+import ProjectView from '@edit/spare/dialogs/ProjectView.vue';
 import { showPanel } from '@tests/fixtures/showPanel';
-import { beforeEach, expect, test, vi } from 'vitest';
-import { commands, page, userEvent } from 'vitest/browser';
 import { openDesign } from '../quotation/demoWindow';
 
 // Panels that no button of the editor opens: other pages may.

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { D3MetalData } from '@edit/catalog/materials/D3MetalData';
 import { D3ExportBucket } from '@edit/model3d/export/D3ExportBucket';
 import { D3ExportGeometry } from '@edit/model3d/export/D3ExportGeometry';
 import {
@@ -10,7 +11,6 @@ import {
 } from '@edit/model3d/export/D3ExportProjectSet';
 import { D3Node } from '@edit/model3d/export/D3Node';
 import { describeOpenings } from '@edit/model3d/export/describeOpenings';
-import { D3MetalData } from '@edit/model3d/D3MetalData';
 import type { OpeningContent } from '@edit/model3d/geometry/OpeningUtil';
 
 test('a bucket is empty until one of its geometries holds a triangle', () => {

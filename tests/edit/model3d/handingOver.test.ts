@@ -1,11 +1,11 @@
-import { ProjectExportModelCommand } from '@edit/calculation/layout/ProjectExportModelCommand';
-import { D3MatBaseLogic } from '@edit/controllers/model3d/D3MatBaseLogic';
-import { D3MetalData } from '@edit/model3d/D3MetalData';
-import type { DesignModel, ModelPart } from '@edit/model3d/geometry/ModelPart';
-import type { SurfaceKit } from '@edit/model3d/scene/SurfaceKit';
 import { unzipSync } from 'fflate';
 import { BoxGeometry, DoubleSide, Group, Mesh, MeshStandardMaterial, Texture } from 'three';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { ProjectExportModelCommand } from '@edit/calculation/layout/ProjectExportModelCommand';
+import { D3MetalData } from '@edit/catalog/materials/D3MetalData';
+import { D3MatBaseLogic } from '@edit/controllers/model3d/D3MatBaseLogic';
+import type { DesignModel, ModelPart } from '@edit/model3d/geometry/ModelPart';
+import type { SurfaceKit } from '@edit/model3d/scene/SurfaceKit';
 import { openDesign } from '../quotation/demoWindow';
 
 // Surfaces are pictures, which need a screen.

@@ -1,5 +1,6 @@
-import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { beforeEach, expect, test } from 'vitest';
+import { FanOpenMode } from '@edit/codes/FanOpenMode';
+import { PartCode } from '@edit/codes/PartCode';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
@@ -14,7 +15,6 @@ import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { expectRoundTrip } from '@tests/fixtures/edits';
 import { startEditor } from '@tests/fixtures/startEditor';
-import { beforeEach, expect, test } from 'vitest';
 
 const [HINGED, SLIDING] = ['1101', '1201'];
 const stage = new PlanformStage();

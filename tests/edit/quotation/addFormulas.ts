@@ -1,11 +1,11 @@
+import { QuotationBudgetData } from '@edit/catalog/quotation/QuotationBudgetData';
+import { QuotationLimitData } from '@edit/catalog/quotation/QuotationLimitData';
+import { QuotationPriceData } from '@edit/catalog/quotation/QuotationPriceData';
 import type { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
-import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { QuotationBudgetData } from '@edit/quotation/QuotationBudgetData';
-import { QuotationLimitData } from '@edit/quotation/QuotationLimitData';
-import { QuotationPriceData } from '@edit/quotation/QuotationPriceData';
-import { buildDemoStore, type DemoRecord } from '../../../backend/demo/DemoStore';
+import { FanOpenMode } from '@edit/codes/FanOpenMode';
+import { PartCode } from '@edit/codes/PartCode';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { buildDemoStore, type DemoRecord } from '../../../backend/demo/DemoStore';
 
 const KINDS: Readonly<Record<string, string>> = { frame: 'K', stick: 'T', leaf: 'ZS', transfer: 'ZHK', corner: 'ZJL' };
 

@@ -1,14 +1,14 @@
+import { expect, test } from 'vitest';
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
-import { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { ProfileSectionData } from '@edit/catalog/materials/ProfileSectionData';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { openPlan } from '@tests/fixtures/plans';
 import { expectSameReopened } from '@tests/fixtures/walk/expectSameReopened';
-import { expect, test } from 'vitest';
 import { addFormulas } from './addFormulas';
 import { openDesign, partOf } from './demoWindow';
 

@@ -1,13 +1,13 @@
-import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
+import { describe, expect, test, vi } from 'vitest';
+import { QuotationPriceData } from '@edit/catalog/quotation/QuotationPriceData';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import { PriceData } from '@edit/document/plan/PriceData';
+import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
-import { PriceData } from '@edit/quotation/PriceData';
-import { PriceItemData } from '@edit/quotation/PriceItemData';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
-import { QuotationPriceData } from '@edit/quotation/QuotationPriceData';
-import { describe, expect, test, vi } from 'vitest';
 import { addFormulas } from './addFormulas';
 import { openDesign, partOf } from './demoWindow';
 

@@ -1,11 +1,11 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import { expect, test } from 'vitest';
+import { PackData } from '@edit/catalog/business/PackData';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { SectionCraftExporter } from '@edit/quotation/formula/SectionCraftExporter';
-import { ProjectExportPackageCommand } from '@edit/quotation/packaging/ProjectExportPackageCommand';
-import { PackData } from '@edit/catalog/business/PackData';
-import { expect, test } from 'vitest';
+import { ProjectExportPackageCommand } from '@edit/spare/quotation/ProjectExportPackageCommand';
 import { openDesign, partOf } from './demoWindow';
 
 const { FRAME, METAL_FAN, SECTION_FAN, SECTION_FRAME, SECTION_STICK } = PartCode;

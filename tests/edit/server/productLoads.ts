@@ -1,12 +1,12 @@
 import type { ProductData } from '@edit/catalog/products/ProductData';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
-import { BomLoadDetailCommand } from '@edit/server/loaders/BomLoadDetailCommand';
-import { FrameListLoadDataCommand } from '@edit/server/loaders/FrameListLoadDataCommand';
-import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
-import { SapwoodCornerListLoadDataCommand } from '@edit/server/loaders/SapwoodCornerListLoadDataCommand';
-import { SapwoodListLoadDataCommand } from '@edit/server/loaders/SapwoodListLoadDataCommand';
-import { SectionBomListLoadDataCommand } from '@edit/server/loaders/SectionBomListLoadDataCommand';
-import { StickListLoadDataCommand } from '@edit/server/loaders/StickListLoadDataCommand';
+import { SapwoodCornerListLoadDataCommand } from '@edit/server/materials/SapwoodCornerListLoadDataCommand';
+import { SapwoodListLoadDataCommand } from '@edit/server/materials/SapwoodListLoadDataCommand';
+import { SectionBomListLoadDataCommand } from '@edit/server/materials/SectionBomListLoadDataCommand';
+import { BomLoadDetailCommand } from '@edit/server/products/BomLoadDetailCommand';
+import { FrameListLoadDataCommand } from '@edit/server/schemes/FrameListLoadDataCommand';
+import { LeafListLoadDataCommand } from '@edit/server/schemes/LeafListLoadDataCommand';
+import { StickListLoadDataCommand } from '@edit/server/schemes/StickListLoadDataCommand';
 
 /** All that drawing and validating with a product takes. */
 export function productLoads(product: ProductData): DWCommand[] {

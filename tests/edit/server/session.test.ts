@@ -1,14 +1,14 @@
-import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
 import type { ParentTemplate } from '@edit/catalog/templates/TemplatePartData';
 import type { Command } from '@edit/framework/commands/Command';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { VO } from '@edit/framework/records/VO';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
+import { runLoads } from '@edit/server/runLoads';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { EditorServer } from '@tests/fixtures/editorServer';
 import { openSession } from '@tests/fixtures/session';
-import { runLoads } from '@edit/server/loaders/runLoads';
-import { afterEach, expect, test, vi } from 'vitest';
 import { productLoads } from './productLoads';
 
 const server = EditorServer.forTests();

@@ -1,14 +1,14 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { flashvars } from '@edit/framework/session/flashvars';
+import { PageHttpClient } from '@edit/kit/PageHttpClient';
+import type { PhoneDevice } from '@edit/kit/PhoneUtil';
 import { BridgeHttp } from '@edit/server/http/BridgeHttp';
 import { ErrorReport } from '@edit/shell/ErrorReport';
-import { PageHttpClient } from '@edit/shell/PageHttpClient';
 import { PhoneStart } from '@edit/shell/PhoneStart';
-import type { PhoneDevice } from '@edit/shell/PhoneUtil';
 import { PrintViewer } from '@edit/shell/PrintViewer';
 import { SignIn } from '@edit/shell/SignIn';
 import { urlCache } from '@edit/shell/urlCache';
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 
 beforeEach(() => {
   vi.useFakeTimers();

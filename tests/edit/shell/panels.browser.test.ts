@@ -1,17 +1,17 @@
+import { expect, test, vi } from 'vitest';
+import { commands, page, userEvent } from 'vitest/browser';
 import type { NoticeRow } from '@edit/controllers/panels/NoticeLogic';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import type { Panels } from '@edit/framework/registries/Panels';
+import PopView from '@edit/kit/PopView.vue';
 import CVAlertView from '@edit/shell/panels/CVAlertView.vue';
 import CVPromptView from '@edit/shell/panels/CVPromptView.vue';
 import LoadingView from '@edit/shell/panels/LoadingView.vue';
 import NetStatusPanel from '@edit/shell/panels/NetStatusPanel.vue';
 import NoticeQueue from '@edit/shell/panels/NoticeQueue.vue';
-import PopView from '@edit/shell/panels/PopView.vue';
 import PreviewImage from '@edit/shell/panels/PreviewImage.vue';
 import ShortcutItem from '@edit/shell/panels/ShortcutItem.vue';
 import { closePage, showPanel } from '@tests/fixtures/showPanel';
-import { expect, test, vi } from 'vitest';
-import { commands, page, userEvent } from 'vitest/browser';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 

@@ -1,12 +1,12 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
+import { beforeEach, expect, test } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
+import type { AreaStickFanData } from '@edit/document/sashBars/AreaStickFanData';
 import { SashBarPlaceUtil } from '@edit/tools/drawing/SashBarPlaceUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addLeaf } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { panesOf } from '@tests/fixtures/sashBars';
 import { openSession } from '@tests/fixtures/session';
-import { beforeEach, expect, test } from 'vitest';
 
 /** Of a sash of 2000 by 2000 mm, from 9000 to 11000 on both axes. */
 let pane: AreaStickFanData;

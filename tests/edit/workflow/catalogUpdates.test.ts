@@ -1,11 +1,11 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { EditorServer } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { beforeAll, expect, test, vi } from 'vitest';
 import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();

@@ -1,9 +1,9 @@
+import { expect, test, vi } from 'vitest';
+import type { Panels } from '@edit/framework/registries/Panels';
+import { runLoads } from '@edit/server/runLoads';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
-import type { Panels } from '@edit/framework/registries/Panels';
-import { expect, test, vi } from 'vitest';
-import { runLoads } from '@edit/server/loaders/runLoads';
 import { WINDOW } from '../quotation/demoWindow';
 import { productLoads } from '../server/productLoads';
 

@@ -1,14 +1,14 @@
-import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartFillData } from '@edit/document/parts/PartFillData';
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFillData } from '@edit/document/fills/PartFillData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { SapwoodUtil } from '@edit/document/profiles/SapwoodUtil';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { rectangle } from '@tests/fixtures/drawing';
 import { until } from '@tests/fixtures/until';
-import { afterEach, describe, expect, test, vi } from 'vitest';
 import { startDrawing } from '../calculation/layout/calculated';
 
 afterEach(() => void vi.restoreAllMocks());

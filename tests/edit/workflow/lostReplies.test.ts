@@ -1,17 +1,17 @@
+import { beforeAll, expect, test, vi } from 'vitest';
 import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { PartCode } from '@edit/codes/PartCode';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { planValues } from '@tests/fixtures/edits';
 import { ProjectCheckDatasOutdatedOutdated } from '@edit/quotation/outdated/ProjectCheckDatasOutdatedOutdated';
-import { missingDesigns } from '@edit/server/loaders/missingDesigns';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { missingDesigns } from '@edit/server/products/missingDesigns';
+import { runLoads } from '@edit/server/runLoads';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
-import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { planValues } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { beforeAll, expect, test, vi } from 'vitest';
 import { answersOf, storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();

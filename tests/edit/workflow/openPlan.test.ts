@@ -1,20 +1,20 @@
-import { cpuTime } from '@tests/fixtures/cpuTime';
-import type { JsonMap } from '@edit/framework/records/VO';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { NoticeLogic } from '@edit/controllers/panels/NoticeLogic';
+import { PriceData } from '@edit/document/plan/PriceData';
+import type { JsonMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
-import { PriceData } from '@edit/quotation/PriceData';
-import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
-import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
+import { runLoads } from '@edit/server/runLoads';
+import { LeafListLoadDataCommand } from '@edit/server/schemes/LeafListLoadDataCommand';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
-import { planValues } from '@tests/fixtures/edits';
+import { cpuTime } from '@tests/fixtures/cpuTime';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { planValues } from '@tests/fixtures/edits';
 import { STORED_PLANS, storedPlan } from '@tests/fixtures/plans';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { base64 } from '../../backend/client';
 import { answersOf, storeOpenPlan, storePlan, storeWindow } from './planStore';
 

@@ -1,12 +1,12 @@
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
-import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { runLoads } from '@edit/server/runLoads';
 import { Drawing, rectangle } from '@tests/fixtures/drawing';
-import { planValues } from '@tests/fixtures/edits';
 import type { EditorServer } from '@tests/fixtures/editorServer';
+import { planValues } from '@tests/fixtures/edits';
 import { base64, type Fields, planFields } from '../../backend/client';
 import { productLoads } from '../server/productLoads';
 

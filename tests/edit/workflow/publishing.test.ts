@@ -1,8 +1,8 @@
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { runLoads } from '@edit/server/runLoads';
 import { PublishModelCommand } from '@edit/workflow/publishing/PublishModelCommand';
 import { EditorServer } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
-import { beforeEach, expect, test, vi } from 'vitest';
 import { packModel } from '../../backend/client';
 import { storeWindow } from './planStore';
 

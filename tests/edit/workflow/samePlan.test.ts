@@ -1,12 +1,12 @@
-import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import { expect, test } from 'vitest';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { runLoads } from '@edit/server/loaders/runLoads';
-import { VertexChangeCommand } from '@edit/structure/VertexChangeCommand';
+import { runLoads } from '@edit/server/runLoads';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
-import { run } from '@tests/fixtures/edits';
 import { EditorServer } from '@tests/fixtures/editorServer';
-import { expect, test } from 'vitest';
+import { run } from '@tests/fixtures/edits';
 import { MODELS, PLANS } from '../../../backend/demo/definitions/plans';
 import { bars, calculate, glasses } from '../calculation/layout/calculated';
 import { productLoads } from '../server/productLoads';

@@ -1,17 +1,17 @@
-import type { ProjectData } from '@edit/document/plan/ProjectData';
-import type { JsonMap } from '@edit/framework/records/VO';
-import type { Session } from '@tests/fixtures/session';
-import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
-import { runLoads } from '@edit/server/loaders/runLoads';
-import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
-import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
-import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
-import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
-import { planValues } from '@tests/fixtures/edits';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
-import { until } from '@tests/fixtures/until';
 import { describe, expect, test, vi } from 'vitest';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
+import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { runLoads } from '@edit/server/runLoads';
+import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
+import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
+import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { planValues } from '@tests/fixtures/edits';
+import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
@@ -72,7 +72,7 @@ describe('a window', () => {
     const session = await server.start({ plan_id: (await storeWindow(server)).id });
     const plan = session.config.project.data!;
     session.logics.project.invalidateDesign();
-    await runLoads([DesignLogic.createValidation!(plan)]);
+    await runLoads([PLAN_UPDATES.validate!(plan)]);
     return { ...session, plan };
   }
 

@@ -1,5 +1,6 @@
-import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
-import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
+import { CornerAddCommand } from '@edit/edits/corners/CornerAddCommand';
 import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 import { ProjectCompatCommand } from '@edit/workflow/ProjectCompatCommand';
 import { ProjectParseCommand } from '@edit/workflow/ProjectParseCommand';
@@ -8,7 +9,6 @@ import { run } from '@tests/fixtures/edits';
 import { leafScheme, stickScheme } from '@tests/fixtures/fillings';
 import { addFirstFrame, frameScheme } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 
 let session: Session;
 beforeEach(() => {

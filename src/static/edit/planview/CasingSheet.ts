@@ -1,8 +1,8 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import { ProfileType } from '@edit/catalog/codes/ProfileType';
-import { PocketRulerData } from '@edit/document/codes/PocketRulerData';
-import { PocketType } from '@edit/document/codes/PocketType';
-import type { BordureData } from '@edit/document/parts/BordureData';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
+import { PocketType } from '@edit/codes/PocketType';
+import { ProfileType } from '@edit/codes/ProfileType';
+import type { BordureData } from '@edit/document/casing/BordureData';
+import { PocketRulerData } from '@edit/document/casing/PocketRulerData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { MathUtil } from '@edit/geometry/MathUtil';

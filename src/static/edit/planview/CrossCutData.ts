@@ -1,12 +1,12 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
-import { PartCode } from '@edit/document/codes/PartCode';
+import type { SapwoodData } from '@edit/catalog/materials/SapwoodData';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { isArc } from '@edit/document/graph/kinds';
-import { isPart } from '@edit/document/parts/kinds';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { SapwoodUtil } from '@edit/document/profiles/SapwoodUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Line2D } from '@edit/geometry/plane/Line2D';
@@ -78,7 +78,7 @@ export class CrossCutData {
     const main = PartUtil.retrieveSectionMainByEdge(edge, 0, true) as (PartSectionData & { baseline?: number }) | null;
     const share = main?.baseline ?? 0;
     const offset = main ? -main.land * (isPart(main, PartCode.SECTION_STICK) && flip ? 1 - share : share) : 0;
-    const found = ProfileUtil.retrieveSapwoodProfilesByEdge(edge, sapwood.track, sapwood.type);
+    const found = SapwoodUtil.retrieveProfilesByEdge(edge, sapwood.track, sapwood.type);
     const profiles = found.map(({ id }) => id).sort((a, b) => Number(a) - Number(b));
     const [first] = PartUtil.retrieveSapwoodParts(edge, 1);
     if (isPart(first, PartUtil.SECTIONS, PartUtil.FILLS) && first.profile) {

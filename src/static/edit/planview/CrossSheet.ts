@@ -1,7 +1,7 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
-import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
-import type { SectionPolygonData } from '@edit/catalog/resources/SectionPolygonData';
+import type { SectionPolygonData } from '@edit/catalog/drawings/SectionPolygonData';
+import type { ProfileSectionData } from '@edit/catalog/materials/ProfileSectionData';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
+import { SapwoodUtil } from '@edit/document/profiles/SapwoodUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';

@@ -1,4 +1,4 @@
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { EdgeCode } from '@edit/codes/EdgeCode';
 import type { LayoutEdge } from '@edit/document/graph/LayoutData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';

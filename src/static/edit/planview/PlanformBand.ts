@@ -1,4 +1,4 @@
-import type { ElevationArc } from '@edit/document/parts/PartFrameData';
+import type { ElevationArc } from '@edit/document/frames/PartFrameData';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';

@@ -1,4 +1,4 @@
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Figure } from './Figure';

@@ -1,12 +1,12 @@
-import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
-import { FanType } from '@edit/document/codes/FanType';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
+import { FanOpenMode } from '@edit/codes/FanOpenMode';
+import { FanType } from '@edit/codes/FanType';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { GraphicsUtil } from '@edit/views/base/GraphicsUtil';
+import { GraphicsUtil } from '@edit/views/canvas/GraphicsUtil';
 import { boxCorners, Figure, type Look } from './Figure';
 import type { PlanformBand } from './PlanformBand';
 import type { LeafEntry } from './PlanformLayoutUtil';

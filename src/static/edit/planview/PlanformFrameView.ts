@@ -1,8 +1,8 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart, type Module } from '@edit/document/parts/kinds';
-import { PartTextPlanformLeafData } from '@edit/document/parts/PartTextPlanformLeafData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartTextPlanformLeafData } from '@edit/document/texts/PartTextPlanformLeafData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';

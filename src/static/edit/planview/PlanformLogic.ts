@@ -1,13 +1,13 @@
-import type { PlanformRulerData } from '@edit/document/graph/PlanformRulerData';
-import type { Module } from '@edit/document/parts/kinds';
+import type { Module } from '@edit/codes/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
+import type { PlanformRulerData } from '@edit/document/rulers/PlanformRulerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { Failures } from '@edit/framework/messages/Failures';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
-import { BitmapUtil } from '@edit/views/base/BitmapUtil';
+import { BitmapUtil } from '@edit/views/canvas/BitmapUtil';
 import type { Figure } from './Figure';
 import { createPaper, paintFigure } from './paintFigure';
 import { PlanformCornerView } from './PlanformCornerView';

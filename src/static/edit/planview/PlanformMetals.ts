@@ -1,10 +1,10 @@
-import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
-import { MetalOrient } from '@edit/catalog/codes/MetalOrient';
-import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
-import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
-import { PartMetalTextData } from '@edit/document/parts/PartMetalTextData';
+import { FanOpenMode } from '@edit/codes/FanOpenMode';
+import { MetalOrient } from '@edit/codes/MetalOrient';
+import type { PartMetalFrameData } from '@edit/document/hardware/PartMetalFrameData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
+import { PartMetalTextData } from '@edit/document/texts/PartMetalTextData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';

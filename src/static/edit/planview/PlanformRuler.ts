@@ -1,8 +1,8 @@
-import type { PointLike } from '@edit/geometry/plane/Point';
+import type { PlanformRulerData } from '@edit/document/rulers/PlanformRulerData';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Figure, sizeOfText } from './Figure';
-import type { PlanformRulerData } from '@edit/document/graph/PlanformRulerData';
 import { PlanformText } from './PlanformText';
 
 const SIZE = 14 * PlanformText.SCALE;

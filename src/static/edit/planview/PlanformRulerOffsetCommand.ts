@@ -1,4 +1,4 @@
-import type { PlanformRulerData } from '@edit/document/graph/PlanformRulerData';
+import type { PlanformRulerData } from '@edit/document/rulers/PlanformRulerData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
 /** Moves a ruler of the view from above away from what it measures, in mm. */

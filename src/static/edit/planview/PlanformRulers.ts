@@ -1,11 +1,11 @@
-import { CornerAcreageType } from '@edit/document/codes/CornerAcreageType';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { PlanformRulerData } from '@edit/document/graph/PlanformRulerData';
-import { isPart, type Module } from '@edit/document/parts/kinds';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { CornerAcreageType } from '@edit/codes/CornerAcreageType';
+import { isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { PlanformRulerData } from '@edit/document/rulers/PlanformRulerData';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { Figure } from './Figure';
@@ -97,7 +97,10 @@ export class PlanformRulers {
         reach = Math.max(reach, view.reach);
         stretches.push({ drawn: part.width, value: part.width });
       } else {
-        stretches.push({ drawn: reachOf(part, first), value: isStraight(part) ? part.thickness : lengthOf(part, frame) });
+        stretches.push({
+          drawn: reachOf(part, first),
+          value: isStraight(part) ? part.thickness : lengthOf(part, frame),
+        });
         if (!isStraight(part)) break;
       }
     }

@@ -1,4 +1,4 @@
-import type { PartStickData } from '@edit/document/parts/PartStickData';
+import type { PartStickData } from '@edit/document/mullions/PartStickData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Figure } from './Figure';

@@ -1,4 +1,4 @@
-import type { PlanformTextData } from '@edit/document/parts/PlanformTextData';
+import type { PlanformTextData } from '@edit/document/texts/PlanformTextData';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Figure, type Lettering, sizeOfText } from './Figure';
 

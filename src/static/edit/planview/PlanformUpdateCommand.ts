@@ -1,7 +1,7 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import { childrenOf, isPart } from '@edit/document/parts/kinds';
+import { childrenOf, isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { boxCorners } from './Figure';

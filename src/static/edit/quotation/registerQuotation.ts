@@ -1,10 +1,9 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
-import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
-import { QuotationLimitLoadDataCommand } from '@edit/server/loaders/QuotationLimitLoadDataCommand';
+import { QuotationLimitLoadDataCommand } from '@edit/server/quotation/QuotationLimitLoadDataCommand';
 import { PLAN_UPDATES, type PlanUpdates } from '@edit/workflow/PLAN_UPDATES';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
-import { ProjectValidateCommand } from './check/ProjectValidateCommand';
 import { ProjectExportBudgetCommand } from './budget/ProjectExportBudgetCommand';
+import { ProjectValidateCommand } from './check/ProjectValidateCommand';
 import { registerFormulas } from './formula/registerFormulas';
 import { VariableProjectUtil } from './formula/VariableProjectUtil';
 import { ProjectCheckDatasOutdatedOutdated } from './outdated/ProjectCheckDatasOutdatedOutdated';
@@ -18,8 +17,8 @@ export function registerQuotation(): void {
   Object.assign(PLAN_UPDATES, {
     checkDatas: () => new ProjectCheckDatasOutdatedOutdated(),
     checkSchemes: (change) => new ProjectCheckSchemesOutdated(change),
+    validate: (plan, tip) => new ProjectValidateCommand(plan, tip),
   } satisfies PlanUpdates);
-  DesignLogic.createValidation = (plan, tip) => new ProjectValidateCommand(plan, tip);
   ProjectPreValidateCommand.createLimitLoader = (plan) => new QuotationLimitLoadDataCommand(plan);
   ProjectCalculateCommand.FOLLOW_UPS.price = (plan) => new ProjectExportPriceCommand(plan);
 }

@@ -2,8 +2,8 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { type PhoneDevice, PhoneUtil } from '@edit/kit/PhoneUtil';
 import { BridgeHttp } from '@edit/server/http/BridgeHttp';
-import { type PhoneDevice, PhoneUtil } from './PhoneUtil';
 
 /** The first screen is there before an update is looked for, in ms. */
 const DELAY = 3000;

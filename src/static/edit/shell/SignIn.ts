@@ -4,9 +4,9 @@ import { Boot } from '@edit/framework/session/Boot';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { readHosts } from '@edit/framework/session/hosts';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { PageHttpClient } from '@edit/kit/PageHttpClient';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
-import { PageHttpClient } from './PageHttpClient';
 import { urlCache } from './urlCache';
 
 const CLIENT = '3dsysapp';

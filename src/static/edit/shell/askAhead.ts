@@ -1,4 +1,4 @@
-import { BrandType } from '@edit/catalog/codes/BrandType';
+import { BrandType } from '@edit/codes/BrandType';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { START_QUESTIONS as ASK } from '@edit/server/http/START_QUESTIONS';

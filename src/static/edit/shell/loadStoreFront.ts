@@ -2,10 +2,10 @@ import { StoreData } from '@edit/catalog/business/StoreData';
 import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { PageHttpClient } from '@edit/kit/PageHttpClient';
 import { ImageCache } from '@edit/server/http/ImageCache';
 import { codeOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
-import { PageHttpClient } from './PageHttpClient';
 
 /** What the welcome page shows of a store, as it becomes known. */
 export interface StoreFront {

@@ -1,9 +1,9 @@
 import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
+import { dropEmptyKeys } from '@edit/kit/PlanListUtil';
 import { HttpClient } from '@edit/server/http/HttpClient';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
-import { dropEmptyKeys } from './PlanListUtil';
 
 /** A plan as lists show it. */
 export interface PlanItem {

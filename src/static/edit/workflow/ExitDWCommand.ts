@@ -3,7 +3,7 @@ import { QueueClearCommand } from '@edit/framework/commands/QueueClearCommand';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { D3InvokeType } from '@edit/model3d/D3InvokeType';
-import { HistoryBackCommand } from '../details/HistoryBackCommand';
+import { HistoryBackCommand } from './HistoryBackCommand';
 import { ProjectCloseCommand } from './ProjectCloseCommand';
 
 /** Pages of the store's server that list orders, by the kind of order that the plan came from. */

@@ -1,5 +1,5 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import { StoreData } from '@edit/catalog/business/StoreData';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
 import { ModelingData } from '@edit/catalog/products/ModelingData';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';

@@ -8,10 +8,10 @@ import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCom
 import { RunMode } from '@edit/framework/session/RunMode';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { D3InvokeType } from '@edit/model3d/D3InvokeType';
-import { ModelingLoadDataCommand } from '@edit/server/loaders/ModelingLoadDataCommand';
-import { LibraryFlow } from '@edit/controllers/plans/LibraryFlow';
-import { OrderIntensionLoadDataCommand } from './OrderIntensionLoadDataCommand';
-import { OrderLoadDataCommand } from './OrderLoadDataCommand';
+import { ModelingLoadDataCommand } from '@edit/server/products/ModelingLoadDataCommand';
+import { LibraryFlow } from './library/LibraryFlow';
+import { OrderIntensionLoadDataCommand } from './orders/OrderIntensionLoadDataCommand';
+import { OrderLoadDataCommand } from './orders/OrderLoadDataCommand';
 import { ProjectOpenCommand } from './ProjectOpenCommand';
 
 /** Where another page leaves a plan for the editor. */

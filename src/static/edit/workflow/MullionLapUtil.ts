@@ -1,10 +1,10 @@
-import { LapUtil } from '@edit/calculation/profiles/LapUtil';
-import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
+import { LapTypeStick } from '@edit/codes/LapTypeStick';
+import type { PartStickData } from '@edit/document/mullions/PartStickData';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { LapUtil } from '@edit/document/profiles/LapUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { PLAN_UPDATES } from './PLAN_UPDATES';
 

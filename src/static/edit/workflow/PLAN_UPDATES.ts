@@ -1,4 +1,6 @@
 import type { LapData } from '@edit/document/parts/LapData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { Command } from '@edit/framework/commands/Command';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
 
 /** A search that runs when it is executed. */
@@ -9,6 +11,8 @@ export type OutdatedCheck = DWCommand & { readonly outdated: boolean };
  * leaves out are skipped.
  */
 export interface PlanUpdates {
+  /** Checks the plan by the store's rules, and calculates one that passes. @param tip shows what happens */
+  validate?: (plan: ProjectData, tip?: boolean) => Command;
   /** Finds frames, mullions and leaves whose design was changed since. @param change also takes the new designs over */
   checkSchemes?: (change: boolean) => OutdatedCheck;
   /** Finds glass, colours, screens and hardware that are no longer offered. */

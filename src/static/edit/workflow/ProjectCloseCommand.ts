@@ -1,6 +1,6 @@
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { CanvasMode } from '@edit/views/base/CanvasMode';
+import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 
 /** Takes the open plan off the screen and forgets it. */
 export class ProjectCloseCommand extends DWCommand {

@@ -1,5 +1,5 @@
+import { PartPropertyChangeCommand } from '@edit/edits/parts/PartPropertyChangeCommand';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { PartPropertyChangeCommand } from '../structure/PartPropertyChangeCommand';
 
 /** Changes how many windows like the plan are wanted, in the plan and in the line of its order. */
 export class ProjectCountChangeCommand extends DWCommand {

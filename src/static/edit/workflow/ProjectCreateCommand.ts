@@ -3,7 +3,7 @@ import { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { QueueClearCommand } from '@edit/framework/commands/QueueClearCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { designOfModel } from './designOfModel';
+import { designOfModel } from './library/designOfModel';
 
 /** Opens a new plan, empty or with the design of a library model. */
 export class ProjectCreateCommand extends DWCommand {

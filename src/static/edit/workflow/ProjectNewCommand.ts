@@ -1,5 +1,5 @@
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { LibraryFlow } from '@edit/controllers/plans/LibraryFlow';
+import { LibraryFlow } from './library/LibraryFlow';
 
 /** Starts the way to a new plan: at once for the chosen product, or through the window library. */
 export class ProjectNewCommand extends DWCommand {

@@ -1,31 +1,30 @@
-import { ProjectInfoUtil } from '@edit/calculation/info/ProjectInfoUtil';
 import type { BomData } from '@edit/catalog/products/BomData';
 import { BomUtil } from '@edit/catalog/products/BomUtil';
 import type { BrandData } from '@edit/catalog/products/BrandData';
 import { BrandUtil } from '@edit/catalog/products/BrandUtil';
 import type { ProductData } from '@edit/catalog/products/ProductData';
 import { ProductUtil } from '@edit/catalog/products/ProductUtil';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { SchemeType } from '@edit/document/codes/SchemeType';
-import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
-import { childrenOf } from '@edit/document/parts/kinds';
-import { WallData } from '@edit/document/parts/WallData';
+import { childrenOf } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { SchemeType } from '@edit/codes/SchemeType';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { ProjectInfoUtil } from '@edit/document/plan/ProjectInfoUtil';
+import { WallData } from '@edit/document/walls/WallData';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { Refresh } from '@edit/framework/commands/Refresh';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
-import { markLacking } from '@edit/server/loaders/lacking';
-import { ProjectRelativeJsonLoadData } from '@edit/server/loaders/ProjectRelativeJsonLoadData';
-import { runLoads } from '@edit/server/loaders/runLoads';
-import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
-import { LibraryFlow } from '@edit/controllers/plans/LibraryFlow';
+import { markLacking } from '@edit/server/lacking';
+import { ProjectRelativeJsonLoadData } from '@edit/server/plans/ProjectRelativeJsonLoadData';
+import { runLoads } from '@edit/server/runLoads';
 import { completeParts } from './completeParts';
+import { LibraryFlow } from './library/LibraryFlow';
 import { MullionLapUtil } from './MullionLapUtil';
-import { OrderLoadDataCommand } from './OrderLoadDataCommand';
+import { OrderLoadDataCommand } from './orders/OrderLoadDataCommand';
 import { PLAN_UPDATES } from './PLAN_UPDATES';
 import { idsOf, materialLoads, productLoads, schemeLoads } from './planLoads';
 import { ProjectCompatCommand } from './ProjectCompatCommand';
@@ -254,7 +253,7 @@ export class ProjectParseCommand extends DWCommand {
   private report(): void {
     if (!this.findings.size) return;
     const validate = { label: '数据验证', callback: () => this.logics.toolBar.validate() };
-    CVAlert.show('提示', [...this.findings].join('\n'), null, ...(DesignLogic.createValidation ? [validate] : []));
+    CVAlert.show('提示', [...this.findings].join('\n'), null, ...(PLAN_UPDATES.validate ? [validate] : []));
   }
 
   // --- drawing it ---

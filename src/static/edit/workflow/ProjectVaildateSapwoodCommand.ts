@@ -1,18 +1,18 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
-import { SapwoodType } from '@edit/catalog/codes/SapwoodType';
-import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
+import type { SapwoodData } from '@edit/catalog/materials/SapwoodData';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { SapwoodType } from '@edit/codes/SapwoodType';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import type { PartFillData } from '@edit/document/fills/PartFillData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
-import { isPart } from '@edit/document/parts/kinds';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFillData } from '@edit/document/parts/PartFillData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { SapwoodUtil } from '@edit/document/profiles/SapwoodUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { Logger } from '@edit/framework/messages/Logger';
 
@@ -166,7 +166,7 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
 
   private logMissing(part: PartData, edge: EdgeData | null, track: number, kind: number): void {
     if (!Logger.debug) return;
-    const profiles = edge ? ProfileUtil.retrieveSapwoodProfilesByEdge(edge, track, kind) : [];
+    const profiles = edge ? SapwoodUtil.retrieveProfilesByEdge(edge, track, kind) : [];
     Logger.log(`${part}，${MISSING[kind] ?? ''}，所在型材组为：\n\t${profiles.join('\n\t')}`);
   }
 }

@@ -1,7 +1,7 @@
-import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
-import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
-import { SchemeType } from '@edit/document/codes/SchemeType';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
+import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
+import { SchemeType } from '@edit/codes/SchemeType';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
 /** What users call a design, and the parts that are drawn in red once it is gone. */

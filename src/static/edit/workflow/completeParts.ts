@@ -1,11 +1,11 @@
-import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
-import type { ProfileMetalPackData } from '@edit/catalog/resources/ProfileMetalPackData';
-import { AreaCode } from '@edit/document/codes/AreaCode';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
+import type { ProfileMetalPackData } from '@edit/catalog/materials/ProfileMetalPackData';
+import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
+import { AreaCode } from '@edit/codes/AreaCode';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';

@@ -3,7 +3,7 @@ import { DealerData } from '@edit/catalog/business/DealerData';
 import type { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { areaLabel } from '@edit/server/loaders/areaLabel';
+import { areaLabel } from '@edit/server/business/areaLabel';
 
 // Whom a plan is for comes with the plan or with its order, and then is the editor's current choice.
 

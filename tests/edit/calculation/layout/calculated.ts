@@ -1,16 +1,16 @@
+import { expect } from 'vitest';
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
-import { LapUtil } from '@edit/calculation/profiles/LapUtil';
 import type { ProductData } from '@edit/catalog/products/ProductData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartFillData } from '@edit/document/parts/PartFillData';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFillData } from '@edit/document/fills/PartFillData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { LapUtil } from '@edit/document/profiles/LapUtil';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { Drawing } from '@tests/fixtures/drawing';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { expect } from 'vitest';
 
 /** Products of the demo store. */
 export const CASEMENT = '1101';

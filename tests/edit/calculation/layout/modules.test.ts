@@ -1,14 +1,14 @@
-import { CalculateUtil } from '@edit/calculation/layout/CalculateUtil';
+import { expect, test } from 'vitest';
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { BoundBoxData } from '@edit/document/graph/BoundBoxData';
+import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { CalculateUtil } from '@edit/document/plan/CalculateUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { rectangle } from '@tests/fixtures/drawing';
-import { expect, test } from 'vitest';
 import { startDrawing } from './calculated';
 
 /** A post of 80 x 80 along an upright line, 1200 high from the foot of the first frame. */

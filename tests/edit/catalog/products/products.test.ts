@@ -1,13 +1,13 @@
+import { beforeEach, describe, expect, test } from 'vitest';
 import { BomData } from '@edit/catalog/products/BomData';
 import { BomUtil } from '@edit/catalog/products/BomUtil';
 import { BrandData } from '@edit/catalog/products/BrandData';
 import { ProductData } from '@edit/catalog/products/ProductData';
 import { ProductUtil } from '@edit/catalog/products/ProductUtil';
-import { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
-import { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
+import { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
+import { SchemeStickData } from '@edit/catalog/schemes/SchemeStickData';
 import { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
-import { beforeEach, describe, expect, test } from 'vitest';
 import { catalogConfig } from '../catalogConfig';
 
 let config: DWConfig;

@@ -1,17 +1,17 @@
-import { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
-import { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
-import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
-import { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
-import { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
-import { SchemeStickFanData } from '@edit/catalog/resources/SchemeStickFanData';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
+import { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
+import { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
+import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
+import { SchemeStickData } from '@edit/catalog/schemes/SchemeStickData';
+import { SchemeStickFanData } from '@edit/catalog/schemes/SchemeStickFanData';
+import type { TemplateSectionData } from '@edit/catalog/templates/bars/TemplateSectionData';
 import type { TemplateCornerData } from '@edit/catalog/templates/TemplateCornerData';
-import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
 import { TemplateLayerData } from '@edit/catalog/templates/TemplateLayerData';
 import { TemplateMetalFrameData } from '@edit/catalog/templates/TemplateMetalFrameData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { catalogConfig } from '../catalogConfig';
 
 beforeEach(() => void catalogConfig());

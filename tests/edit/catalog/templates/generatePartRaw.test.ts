@@ -1,10 +1,10 @@
-import { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
-import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
-import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
-import { DWConfig } from '@edit/framework/session/DWConfig';
-import type { JsonMap } from '@edit/framework/records/VO';
-import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { beforeAll, expect, test } from 'vitest';
+import { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
+import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
+import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { catalogConfig } from '../catalogConfig';
 
 beforeAll(() => {

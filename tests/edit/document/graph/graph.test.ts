@@ -1,15 +1,15 @@
-import { openPlan, planSession, storedPlan } from '@tests/fixtures/plans';
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { beforeEach, describe, expect, test } from 'vitest';
 import { BoundBoxData } from '@edit/document/graph/BoundBoxData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import { LayoutData } from '@edit/document/graph/LayoutData';
-import { RulerData } from '@edit/document/graph/RulerData';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';
+import { RulerData } from '@edit/document/rulers/RulerData';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { beforeEach, describe, expect, test } from 'vitest';
+import { openPlan, planSession, storedPlan } from '@tests/fixtures/plans';
 
 beforeEach(() => {
   planSession();

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { BomData } from '@edit/catalog/products/BomData';
 import { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOptionData';
-import { BordureData } from '@edit/document/parts/BordureData';
+import { BordureData } from '@edit/document/casing/BordureData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { OrderOptionUtil, type FormulaLanguage } from '@edit/document/parts/OrderOptionUtil';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
-import { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
+import { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { PartSectionFrameData } from '@edit/document/frames/PartSectionFrameData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrameData';
-import { SectionUtil } from '@edit/calculation/parts/SectionUtil';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { SectionUtil } from '@edit/document/parts/SectionUtil';
 import { Journal } from '@edit/framework/records/Journal';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { addPart, addParts, openPlan } from './openPlan';

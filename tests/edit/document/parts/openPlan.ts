@@ -1,8 +1,8 @@
 import { AreaTopData } from '@edit/document/graph/AreaTopData';
 import type { PartData } from '@edit/document/parts/PartData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { registerRecords } from '@edit/document/registerRecords';
-import { PartUtil } from '@edit/document/registry/PartUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { catalogConfig } from '../../catalog/catalogConfig';

@@ -1,12 +1,12 @@
-import { buildPlanFile, openPlan, planSession } from '@tests/fixtures/plans';
+import { beforeEach, expect, test } from 'vitest';
 import { EdgeData } from '@edit/document/graph/EdgeData';
 import type { SerialData } from '@edit/document/graph/SerialData';
 import type { PartData } from '@edit/document/parts/PartData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { PlanIndex } from '@edit/document/plan/PlanIndex';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
 import { Journal } from '@edit/framework/records/Journal';
-import { beforeEach, expect, test } from 'vitest';
+import { buildPlanFile, openPlan, planSession } from '@tests/fixtures/plans';
 
 type Child = PartData & { parent: PartData | null; children: readonly PartData[] | null; edge: EdgeData | null };
 

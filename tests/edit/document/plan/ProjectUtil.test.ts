@@ -1,15 +1,15 @@
-import { buildPlanFile, openPlan, planSession, storedPlan } from '@tests/fixtures/plans';
-import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
+import { beforeEach, describe, expect, test } from 'vitest';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import { PartMetalTextData } from '@edit/document/parts/PartMetalTextData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
+import { PartMetalTextData } from '@edit/document/texts/PartMetalTextData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { beforeEach, describe, expect, test } from 'vitest';
+import { buildPlanFile, openPlan, planSession, storedPlan } from '@tests/fixtures/plans';
 
 beforeEach(() => {
   planSession();

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import { KXObject } from '@edit/framework/core/KXObject';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import { ArrayUtil } from '@edit/framework/utils/ArrayUtil';
 import { CommaListUtil } from '@edit/framework/utils/CommaListUtil';
 import { DataUtil } from '@edit/framework/utils/DataUtil';
 import { ObjectUtil } from '@edit/framework/utils/ObjectUtil';
+import { ArrayUtil } from '@edit/spare/framework/ArrayUtil';
 
 test.each([
   ['sortOn', 16, [3, 2, 1]],

@@ -1,11 +1,11 @@
-import { NameUtil } from '@edit/framework/utils/NameUtil';
 import { describe, expect, test } from 'vitest';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
-import { CNUtil } from '@edit/framework/utils/CNUtil';
 import { DateTextUtil } from '@edit/framework/utils/DateTextUtil';
-import { DateUtil } from '@edit/framework/utils/DateUtil';
 import { StringUtil } from '@edit/framework/utils/StringUtil';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
+import { CNUtil } from '@edit/spare/framework/CNUtil';
+import { DateUtil } from '@edit/spare/framework/DateUtil';
+import { NameUtil } from '@edit/spare/framework/NameUtil';
 
 test.each([
   ['2.9', -1],

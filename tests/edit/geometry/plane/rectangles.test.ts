@@ -1,10 +1,10 @@
+import { expect, test } from 'vitest';
 import { Matrix } from '@edit/geometry/plane/Matrix';
 import { Matrix2DHelper } from '@edit/geometry/plane/Matrix2DHelper';
-import { Matrix2DUtil } from '@edit/geometry/plane/Matrix2DUtil';
 import { Rect2D } from '@edit/geometry/plane/Rect2D';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import { expect, test } from 'vitest';
+import { Matrix2DUtil } from '@edit/spare/geometry/plane/Matrix2DUtil';
 
 const values = ({ x, y, width, height }: Rectangle): number[] => [x, y, width, height];
 

@@ -1,18 +1,18 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import { beforeAll, expect, test } from 'vitest';
+import { QuotationBudgetData } from '@edit/catalog/quotation/QuotationBudgetData';
+import { QuotationUtil } from '@edit/catalog/quotation/QuotationUtil';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { PriceUtil } from '@edit/quotation/formula/PriceUtil';
-import { QuotationUtil } from '@edit/quotation/formula/QuotationUtil';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
-import { QuotationBudgetData } from '@edit/quotation/QuotationBudgetData';
-import { Random } from '@tests/fixtures/random';
 import { planValues } from '@tests/fixtures/edits';
-import { buildDemoStore } from '../../../../backend/demo/DemoStore';
+import { Random } from '@tests/fixtures/random';
 import { PLANS } from '../../../../backend/demo/definitions/plans';
-import { beforeAll, expect, test } from 'vitest';
+import { buildDemoStore } from '../../../../backend/demo/DemoStore';
 import { openDesign, partOf } from '../demoWindow';
 
 const { FAN, FRAME, GLASS, SECTION_FRAME, SECTION_FAN, STICK } = PartCode;

@@ -1,15 +1,15 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { QuotationVariable } from '@edit/quotation/formula/QuotationVariable';
 import { SectionCraftExporter } from '@edit/quotation/formula/SectionCraftExporter';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
-import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { openDesign, partOf } from '../demoWindow';
 
 const { FAN, FRAME, GLASS, LEAF, METAL_FAN, SECTION_FAN, SECTION_FRAME, SECTION_STICK, STICK } = PartCode;

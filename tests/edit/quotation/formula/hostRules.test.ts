@@ -1,11 +1,11 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import { expect, test } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
 import { PartData } from '@edit/document/parts/PartData';
 import { VariableCornerUtil } from '@edit/quotation/formula/VariableCornerUtil';
 import { VariableFanUtil } from '@edit/quotation/formula/VariableFanUtil';
 import { VariableLeafUtil } from '@edit/quotation/formula/VariableLeafUtil';
 import { VariableStickUtil } from '@edit/quotation/formula/VariableStickUtil';
 import { VariableTransferUtil } from '@edit/quotation/formula/VariableTransferUtil';
-import { expect, test } from 'vitest';
 
 const { FRAME, LEAF, FAN, GLASS, STICK, STICK_FAN, SECTION_STICK, SECTION_STICK_FAN, TRANSFER, CORNER } = PartCode;
 const no = undefined;

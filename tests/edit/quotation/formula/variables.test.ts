@@ -1,16 +1,16 @@
-import { SchemeRailData } from '@edit/catalog/resources/SchemeRailData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { FillRail } from '@edit/document/parts/FillRail';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { expect, test, vi } from 'vitest';
+import { SchemeRailData } from '@edit/catalog/schemes/SchemeRailData';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
-import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { FillRail } from '@edit/document/rails/FillRail';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { QuotationVariable } from '@edit/quotation/formula/QuotationVariable';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
-import { expect, test, vi } from 'vitest';
 import { MODELS } from '../../../../backend/demo/definitions/plans';
 import { openDesign, partOf, WINDOW } from '../demoWindow';
 

@@ -1,17 +1,17 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import { childrenOf } from '@edit/document/parts/kinds';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { beforeEach, expect, test } from 'vitest';
+import { childrenOf } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartStickData } from '@edit/document/mullions/PartStickData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { FrameSwitchProductCommand } from '@edit/details/FrameSwitchProductCommand';
+import { FrameSwitchProductCommand } from '@edit/edits/frames/FrameSwitchProductCommand';
+import { BreakedEdgeDragCommand } from '@edit/edits/mullions/BreakedEdgeDragCommand';
+import { StickLapTypeChangeCommand2 } from '@edit/edits/mullions/StickLapTypeChangeCommand2';
 import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
-import { BreakedEdgeDragCommand } from '@edit/structure/laps/BreakedEdgeDragCommand';
-import { StickLapTypeChangeCommand2 } from '@edit/structure/laps/StickLapTypeChangeCommand2';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { addMullion, upright } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, expect, test } from 'vitest';
 import { bars, calculate } from '../../calculation/layout/calculated';
 
 let session: Session;

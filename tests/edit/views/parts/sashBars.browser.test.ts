@@ -1,11 +1,11 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartLeafView2D } from '@edit/views/parts/PartLeafView2D';
-import { StickFanLeafView } from '@edit/views/parts/StickFanLeafView';
+import { expect, test } from 'vitest';
+import { commands } from 'vitest/browser';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartLeafView2D } from '@edit/views/leaves/PartLeafView2D';
+import { StickFanLeafView } from '@edit/views/sashBars/StickFanLeafView';
 import { openCanvas } from '@tests/fixtures/canvas';
 import { DRAWINGS } from '@tests/fixtures/drawings';
 import { loadSashBars, sashBarScheme, sashBarsOf } from '@tests/fixtures/sashBars';
-import { expect, test } from 'vitest';
-import { commands } from 'vitest/browser';
 import { buildDemoStore } from '../../../../backend/demo/DemoStore';
 
 test('mullions are placed where the sashes of a leaf are shown apart', async () => {

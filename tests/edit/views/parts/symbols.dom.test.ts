@@ -1,13 +1,13 @@
-import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import type { Container, Graphics } from 'pixi.js';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { FanOpenMode } from '@edit/codes/FanOpenMode';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { VIEWS } from '@edit/framework/registries/createView';
 import { Point } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { GraphicsUtil } from '@edit/views/base/GraphicsUtil';
-import type { PartFanView2D } from '@edit/views/parts/PartFanView2D';
 import { registerViews } from '@edit/shell/registerViews';
-import type { Container, Graphics } from 'pixi.js';
-import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { GraphicsUtil } from '@edit/views/canvas/GraphicsUtil';
+import type { PartFanView2D } from '@edit/views/leaves/PartFanView2D';
 
 beforeAll(registerViews);
 afterEach(() => vi.restoreAllMocks());

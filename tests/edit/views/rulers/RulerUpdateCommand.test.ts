@@ -1,20 +1,20 @@
-import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
-import type { RulerData } from '@edit/document/graph/RulerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { beforeEach, expect, test } from 'vitest';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import type { RulerLogic } from '@edit/controllers/texts/RulerLogic';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { RulerData } from '@edit/document/rulers/RulerData';
+import { StickAddCommand } from '@edit/edits/mullions/StickAddCommand';
+import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
+import { RulerMoveCommand } from '@edit/edits/rulers/RulerMoveCommand';
+import type { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
-import type { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import type { RulerLogic } from '@edit/controllers/texts/RulerLogic';
 import type { EdgeSpan } from '@edit/views/rulers/EdgeSpan';
-import { RulerMoveCommand } from '@edit/details/RulerMoveCommand';
-import { PartVisibleChangeCommand } from '@edit/structure/PartVisibleChangeCommand';
-import { StickAddCommand } from '@edit/structure/StickAddCommand';
 import { type Drawing, rectangle } from '@tests/fixtures/drawing';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { stickScheme, upright } from '@tests/fixtures/fillings';
-import { beforeEach, expect, test } from 'vitest';
 import { calculate, SLIDER, startDrawing } from '../../calculation/layout/calculated';
 
 /** Notes rulers as texts: the axis, the place across it, the size. */

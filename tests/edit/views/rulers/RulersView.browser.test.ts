@@ -1,18 +1,18 @@
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
-import { DockUtil } from '@edit/structure/DockUtil';
-import { BaleItem } from '@edit/views/base/BaleItem';
-import { DWStage2D } from '@edit/views/base/DWStage2D';
+import type { Container, WebGLRenderer } from 'pixi.js';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { commands } from 'vitest/browser';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import { CornerAddCommand } from '@edit/edits/corners/CornerAddCommand';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { registerViews } from '@edit/shell/registerViews';
 import type { Ruler } from '@edit/views/rulers/Ruler';
+import { DWStage2D } from '@edit/views/sketch/DWStage2D';
+import { BaleItem } from '@edit/views/texts/BaleItem';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, level, upright } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
-import type { Container, WebGLRenderer } from 'pixi.js';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { commands } from 'vitest/browser';
 
 let session: Session;
 let stage: DWStage2D;

@@ -1,12 +1,12 @@
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { beforeEach, expect, test } from 'vitest';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { PartStickData } from '@edit/document/mullions/PartStickData';
 import { FrameEdgeRulers } from '@edit/views/rulers/FrameEdgeRulers';
 import { FrameSpace, type RulerSettings } from '@edit/views/rulers/FrameSpace';
 import { RulerChains } from '@edit/views/rulers/RulerChains';
 import type { RulerItem } from '@edit/views/rulers/RulerItem';
 import type { Axis, Sides } from '@edit/views/rulers/RulerLevels';
 import { type Drawing, rectangle } from '@tests/fixtures/drawing';
-import { beforeEach, expect, test } from 'vitest';
 import { startDrawing } from '../../calculation/layout/calculated';
 
 const SETTINGS: RulerSettings = { reverseRuler: false, equipartitionRuler: true };

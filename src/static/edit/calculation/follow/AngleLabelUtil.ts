@@ -1,10 +1,10 @@
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { FrameAngleBaleData } from '@edit/document/parts/FrameAngleBaleData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
 import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { FrameAngleBaleData } from '@edit/document/texts/FrameAngleBaleData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';

@@ -1,10 +1,10 @@
-import { PocketRulerData } from '@edit/document/codes/PocketRulerData';
-import { PocketType } from '@edit/document/codes/PocketType';
-import type { BordureData } from '@edit/document/parts/BordureData';
+import { PocketType } from '@edit/codes/PocketType';
+import type { BordureData } from '@edit/document/casing/BordureData';
+import { PocketRulerData } from '@edit/document/casing/PocketRulerData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { CommaListUtil } from '@edit/framework/utils/CommaListUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';

@@ -1,12 +1,12 @@
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
-import { GlassHoleUtil } from '@edit/calculation/parts/GlassHoleUtil';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { PartCode } from '@edit/codes/PartCode';
+import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { AngleLabelUtil } from './AngleLabelUtil';
 import { CasingUtil } from './CasingUtil';
 import { FeetUtil } from './FeetUtil';
+import { GlassHoleUtil } from './GlassHoleUtil';
 import { PostEndUtil } from './PostEndUtil';
 import { SashBarEndUtil } from './SashBarEndUtil';
 import { SillWallUtil } from './SillWallUtil';

@@ -1,7 +1,7 @@
-import { HangingFeetData } from '@edit/document/parts/HangingFeetData';
+import { HangingFeetData } from '@edit/document/frames/HangingFeetData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 

@@ -1,7 +1,7 @@
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart, type Module } from '@edit/document/parts/kinds';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import { isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';

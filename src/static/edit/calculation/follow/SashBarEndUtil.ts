@@ -1,10 +1,10 @@
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { PartCode } from '@edit/codes/PartCode';
+import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ShapeLines } from '@edit/document/profiles/ShapeLines';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { ShapeLines } from '../profiles/ShapeLines';
 
 /** Mullions inside sashes. */
 export class SashBarEndUtil extends NoInstance {

@@ -1,5 +1,5 @@
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { VertexData } from '@edit/document/graph/VertexData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';

@@ -1,6 +1,6 @@
-import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { FanOpenMode } from '@edit/codes/FanOpenMode';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
 /** How a sash turns when it opens in the 3D preview. */

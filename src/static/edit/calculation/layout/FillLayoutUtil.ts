@@ -1,31 +1,31 @@
-import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
+import type { SapwoodData } from '@edit/catalog/materials/SapwoodData';
+import { EdgeCode } from '@edit/codes/EdgeCode';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFillData } from '@edit/document/fills/PartFillData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { LayoutData, LayoutEdge } from '@edit/document/graph/LayoutData';
-import { isPart } from '@edit/document/parts/kinds';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartFillData } from '@edit/document/parts/PartFillData';
+import { FanUtil } from '@edit/document/leaves/FanUtil';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { isBaselineBar } from '@edit/document/profiles/baselineBar';
+import { inward } from '@edit/document/profiles/inPlan';
+import { lineOf } from '@edit/document/profiles/lineOf';
+import { SASH_BARS } from '@edit/document/profiles/mainBars';
+import { SapwoodUtil } from '@edit/document/profiles/SapwoodUtil';
+import type { Line } from '@edit/document/profiles/ShapeLines';
+import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { ArgumentShapeNotCloseError } from '@edit/framework/errors/errors';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
-import { isBaselineBar } from '../profiles/baselineBar';
-import { inward } from '../profiles/inPlan';
-import { lineOf } from '../profiles/lineOf';
-import { SASH_BARS } from '../profiles/mainBars';
-import { ProfileUtil } from '../profiles/ProfileUtil';
-import { SapwoodUtil } from '../profiles/SapwoodUtil';
-import type { Line } from '../profiles/ShapeLines';
-import { ShapeUtil } from '../profiles/ShapeUtil';
-import { FanUtil } from '@edit/calculation/parts/FanUtil';
+import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 
 /** What the calculation finds of a fill; the margins are those to the bounds of its frame. */
 export interface FillLayout {

@@ -1,8 +1,9 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { BoundBoxData } from '@edit/document/graph/BoundBoxData';
-import { isPart, type Module } from '@edit/document/parts/kinds';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { CalculateUtil } from '@edit/document/plan/CalculateUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Matrix4Like } from '@edit/geometry/space/Matrix4';
@@ -10,7 +11,6 @@ import { Matrix4Helper } from '@edit/geometry/space/Matrix4Helper';
 import { Vector3, type Vector3Like } from '@edit/geometry/space/Vector3';
 import { Vector3DHelper } from '@edit/geometry/space/Vector3DHelper';
 import { Vector3DUtil } from '@edit/geometry/space/Vector3DUtil';
-import { CalculateUtil } from './CalculateUtil';
 
 // A corner of a box is named by its face (front, back), level (bottom, top) and side (left, right).
 type Face = 'f' | 'b';

@@ -1,7 +1,11 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import type { LayoutData } from '@edit/document/graph/LayoutData';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { CalculateUtil } from '@edit/document/plan/CalculateUtil';
+import { SapwoodUtil } from '@edit/document/profiles/SapwoodUtil';
+import type { Line } from '@edit/document/profiles/ShapeLines';
+import { ShapeUtil, type BarLines } from '@edit/document/profiles/ShapeUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
@@ -11,10 +15,6 @@ import { Point } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
-import { SapwoodUtil } from '../profiles/SapwoodUtil';
-import type { Line } from '../profiles/ShapeLines';
-import { ShapeUtil, type BarLines } from '../profiles/ShapeUtil';
-import { CalculateUtil } from './CalculateUtil';
 
 /** Where a bar lies, and where its ends are cut. */
 export interface BarLayout {

@@ -1,4 +1,4 @@
-import { ValidateStateUtil } from '@edit/document/codes/ValidateStateUtil';
+import { ValidateStateUtil } from '@edit/codes/ValidateStateUtil';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { num, record, text, toggle } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';

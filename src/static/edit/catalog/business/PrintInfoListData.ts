@@ -1,5 +1,5 @@
 import { BaseData } from '@edit/framework/records/BaseData';
-import type { MenuData } from '../codes/MenuData';
+import type { MenuData } from './MenuData';
 
 /** The print menu's entries. */
 export class PrintInfoListData extends BaseData {

@@ -1,6 +1,6 @@
+import { CraftCompany } from '@edit/codes/CraftCompany';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { record, text } from '@edit/framework/records/record';
-import { CraftCompany } from '../codes/CraftCompany';
 
 /** A host with or without a port, and nothing else: requests to it carry the session key. */
 const HOST = /^[a-z0-9]([a-z0-9.-]*[a-z0-9])?(:\d{1,5})?$/i;

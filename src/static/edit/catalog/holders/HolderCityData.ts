@@ -1,5 +1,5 @@
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import { CityData } from '@edit/server/loaders/CityData';
+import { CityData } from '../business/CityData';
 
 /** A province, city or district; the root is the country. */
 export interface RegionNode {

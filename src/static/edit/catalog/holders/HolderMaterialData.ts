@@ -1,5 +1,5 @@
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import type { MaterialData } from '../resources/MaterialData';
+import type { MaterialData } from '../materials/MaterialData';
 
 /** The loaded colours. */
 export class HolderMaterialData {

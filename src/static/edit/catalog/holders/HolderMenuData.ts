@@ -1,4 +1,4 @@
-import type { MenuData } from '../codes/MenuData';
+import type { MenuData } from '../business/MenuData';
 
 /** The top menu. Start-up fills it. */
 export class HolderMenuData {

@@ -1,5 +1,5 @@
+import { BrandType } from '@edit/codes/BrandType';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import { BrandType } from '../codes/BrandType';
 import type { BomData } from '../products/BomData';
 import type { BrandData } from '../products/BrandData';
 import type { ModelingData } from '../products/ModelingData';

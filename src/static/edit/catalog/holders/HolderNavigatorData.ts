@@ -1,4 +1,4 @@
-import type { ResourceData } from '../resources/ResourceData';
+import type { ResourceData } from '../materials/ResourceData';
 
 /** What the navigator panel lists. */
 export class HolderNavigatorData {

@@ -1,11 +1,11 @@
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import type { ProfileGauzeData } from '../resources/ProfileGauzeData';
-import type { ProfileGlassData } from '../resources/ProfileGlassData';
-import type { ProfileMetalData } from '../resources/ProfileMetalData';
-import type { ProfileMetalPackData } from '../resources/ProfileMetalPackData';
-import type { ProfileSectionData } from '../resources/ProfileSectionData';
-import type { ProfileYarnData } from '../resources/ProfileYarnData';
-import type { TechnicsData } from '../resources/TechnicsData';
+import type { ProfileGauzeData } from '../materials/ProfileGauzeData';
+import type { ProfileGlassData } from '../materials/ProfileGlassData';
+import type { ProfileMetalData } from '../materials/ProfileMetalData';
+import type { ProfileMetalPackData } from '../materials/ProfileMetalPackData';
+import type { ProfileSectionData } from '../materials/ProfileSectionData';
+import type { ProfileYarnData } from '../materials/ProfileYarnData';
+import type { TechnicsData } from '../materials/TechnicsData';
 
 /** The loaded profiles. */
 export class HolderProfileData {

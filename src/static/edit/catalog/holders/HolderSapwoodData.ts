@@ -1,5 +1,5 @@
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import type { SapwoodData } from '../resources/SapwoodData';
+import type { SapwoodData } from '../materials/SapwoodData';
 
 /** The loaded edge materials. */
 export class HolderSapwoodData {

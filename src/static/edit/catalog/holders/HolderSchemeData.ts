@@ -1,14 +1,14 @@
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import type { SchemeBomCornerData } from '../resources/SchemeBomCornerData';
-import type { SchemeCornerData } from '../resources/SchemeCornerData';
-import type { SchemeData } from '../resources/SchemeData';
-import type { SchemeFrameData } from '../resources/SchemeFrameData';
-import type { SchemeGlassData } from '../resources/SchemeGlassData';
-import type { SchemeLeafData } from '../resources/SchemeLeafData';
-import type { SchemeRailData } from '../resources/SchemeRailData';
-import type { SchemeStickData } from '../resources/SchemeStickData';
-import type { SchemeStickFanData } from '../resources/SchemeStickFanData';
-import type { SchemeTransferData } from '../resources/SchemeTransferData';
+import type { SchemeBomCornerData } from '../schemes/SchemeBomCornerData';
+import type { SchemeCornerData } from '../schemes/SchemeCornerData';
+import type { SchemeData } from '../schemes/SchemeData';
+import type { SchemeFrameData } from '../schemes/SchemeFrameData';
+import type { SchemeGlassData } from '../schemes/SchemeGlassData';
+import type { SchemeLeafData } from '../schemes/SchemeLeafData';
+import type { SchemeRailData } from '../schemes/SchemeRailData';
+import type { SchemeStickData } from '../schemes/SchemeStickData';
+import type { SchemeStickFanData } from '../schemes/SchemeStickFanData';
+import type { SchemeTransferData } from '../schemes/SchemeTransferData';
 
 /**
  * The loaded designs. Each map is named after its SchemeType, which look-ups rely on. As in all holders, a map keeps one

@@ -1,5 +1,5 @@
 import { num, record, text } from '@edit/framework/records/record';
-import { ResourceData } from '../resources/ResourceData';
+import { ResourceData } from '../materials/ResourceData';
 import type { BomData } from './BomData';
 
 /** A brand; its series are kept for each kind of brand list. */

@@ -1,7 +1,7 @@
+import { ResourceCode } from '@edit/codes/ResourceCode';
 import { map, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { ResourceCode } from '../codes/ResourceCode';
-import { ResourceData } from '../resources/ResourceData';
+import { ResourceData } from '../materials/ResourceData';
 import type { BomData } from './BomData';
 import { BomUtil } from './BomUtil';
 import type { BrandData } from './BrandData';

@@ -1,10 +1,10 @@
-import { LeafCategory } from '@edit/document/codes/LeafCategory';
+import { LeafCategory } from '@edit/codes/LeafCategory';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { link, num, record, text, toggle } from '@edit/framework/records/record';
-import { loadable } from '../resources/loadable';
-import type { SchemeFrameData } from '../resources/SchemeFrameData';
-import type { SchemeLeafData } from '../resources/SchemeLeafData';
-import type { SchemeStickData } from '../resources/SchemeStickData';
+import { loadable } from '../materials/loadable';
+import type { SchemeFrameData } from '../schemes/SchemeFrameData';
+import type { SchemeLeafData } from '../schemes/SchemeLeafData';
+import type { SchemeStickData } from '../schemes/SchemeStickData';
 import { BomUtil } from './BomUtil';
 import type { BrandData } from './BrandData';
 

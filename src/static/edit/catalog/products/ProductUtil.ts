@@ -1,8 +1,8 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import type { SchemeFrameData } from '../resources/SchemeFrameData';
-import type { SchemeLeafData } from '../resources/SchemeLeafData';
-import type { SchemeStickData } from '../resources/SchemeStickData';
+import type { SchemeFrameData } from '../schemes/SchemeFrameData';
+import type { SchemeLeafData } from '../schemes/SchemeLeafData';
+import type { SchemeStickData } from '../schemes/SchemeStickData';
 import type { TemplateLeafData } from '../templates/TemplateLeafData';
 import type { ProductData } from './ProductData';
 

@@ -1,4 +1,4 @@
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { EdgeCode } from '@edit/codes/EdgeCode';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { flag, num, record } from '@edit/framework/records/record';
 

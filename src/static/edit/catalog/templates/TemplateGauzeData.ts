@@ -1,6 +1,6 @@
 import { num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
-import type { ProfileGauzeData } from '../resources/ProfileGauzeData';
+import type { ProfileGauzeData } from '../materials/ProfileGauzeData';
 import { TemplateFillData } from './TemplateFillData';
 
 /** Security mesh of a sash, with the measures that a new mesh takes until the user changes them, in mm. */

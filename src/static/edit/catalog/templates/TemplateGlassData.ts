@@ -1,9 +1,9 @@
-import { SchemeType } from '@edit/document/codes/SchemeType';
-import { LayerUtil } from '@edit/calculation/parts/LayerUtil';
+import { SchemeType } from '@edit/codes/SchemeType';
 import { num, record } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
-import type { SchemeGlassData } from '../resources/SchemeGlassData';
-import { SchemeUtil } from '../resources/SchemeUtil';
+import type { SchemeGlassData } from '../schemes/SchemeGlassData';
+import { SchemeUtil } from '../schemes/SchemeUtil';
+import { createLayer } from './createLayer';
 import { TemplateFillData } from './TemplateFillData';
 
 /** Glass of a sash; its id is that of the default glass scheme. */
@@ -34,6 +34,6 @@ export class TemplateGlassData extends record(TemplateFillData, {
     raw.numLayers = glass.numLayers;
     raw.thickness = glass.thickness;
     raw.technicsID = glass.presetTechnicsID ?? null;
-    if (glass.layers) raw.layers = glass.layers.map((layer) => LayerUtil.createRaw(layer, this, glass));
+    if (glass.layers) raw.layers = glass.layers.map((layer) => createLayer(layer, this, glass));
   }
 }

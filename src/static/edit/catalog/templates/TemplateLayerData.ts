@@ -1,6 +1,6 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import { num, record, text } from '@edit/framework/records/record';
-import type { ProfileGlassData } from '../resources/ProfileGlassData';
+import type { ProfileGlassData } from '../materials/ProfileGlassData';
+import { ProfileUtil } from '../materials/ProfileUtil';
 import { TemplateData } from './TemplateData';
 
 /** One pane of a glass scheme. */

@@ -1,7 +1,7 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
 import { flag, num, record, text, toggle } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
-import type { ProfileMetalData } from '../resources/ProfileMetalData';
+import type { ProfileMetalData } from '../materials/ProfileMetalData';
+import { ProfileUtil } from '../materials/ProfileUtil';
 import { positionIndex } from './positionIndex';
 import { TemplateEdgeData } from './TemplateEdgeData';
 

@@ -1,14 +1,14 @@
 import { record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
-import type { QuotationBudgetData } from '@edit/quotation/QuotationBudgetData';
-import type { QuotationLimitData } from '@edit/quotation/QuotationLimitData';
-import type { QuotationPriceData } from '@edit/quotation/QuotationPriceData';
+import { loadable } from '../materials/loadable';
 import type { BomData } from '../products/BomData';
 import type { BrandData } from '../products/BrandData';
 import type { ProductData } from '../products/ProductData';
-import { loadable } from '../resources/loadable';
-import type { SchemePartData } from '../resources/SchemePartData';
-import { SchemeUtil } from '../resources/SchemeUtil';
+import type { QuotationBudgetData } from '../quotation/QuotationBudgetData';
+import type { QuotationLimitData } from '../quotation/QuotationLimitData';
+import type { QuotationPriceData } from '../quotation/QuotationPriceData';
+import type { SchemePartData } from '../schemes/SchemePartData';
+import { SchemeUtil } from '../schemes/SchemeUtil';
 import { TemplateData } from './TemplateData';
 
 /** A template that other templates belong to. */

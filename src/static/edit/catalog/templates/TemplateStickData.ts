@@ -1,4 +1,4 @@
-import { BaseLabel } from '@edit/document/codes/BaseLabel';
+import { BaseLabel } from '@edit/codes/BaseLabel';
 import { num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { TemplateEdgeVesselData } from './TemplateEdgeVesselData';

@@ -1,16 +1,16 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import { SchemeType } from '@edit/document/codes/SchemeType';
-import { PartVocabulary } from '@edit/document/registry/PartVocabulary';
+import { PartCode } from '@edit/codes/PartCode';
+import { PartVocabulary } from '@edit/codes/PartVocabulary';
+import { SchemeType } from '@edit/codes/SchemeType';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { TypeUtil } from '@edit/framework/core/TypeUtil';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import type { SchemePartData } from '../resources/SchemePartData';
+import type { SchemePartData } from '../schemes/SchemePartData';
+import { TemplateLapData } from './bars/TemplateLapData';
 import { positionIndex } from './positionIndex';
 import type { TemplateFanData } from './TemplateFanData';
-import { TemplateLapData } from './TemplateLapData';
 import type { TemplateOrderOptionData } from './TemplateOrderOptionData';
 import type { TemplatePartData } from './TemplatePartData';
 

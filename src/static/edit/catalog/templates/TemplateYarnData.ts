@@ -1,6 +1,6 @@
 import { record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
-import type { ProfileYarnData } from '../resources/ProfileYarnData';
+import type { ProfileYarnData } from '../materials/ProfileYarnData';
 import { TemplateFillData } from './TemplateFillData';
 
 /** Insect screen of a sash. */

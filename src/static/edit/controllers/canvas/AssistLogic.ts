@@ -1,4 +1,4 @@
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
+import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { Guides } from '@edit/framework/registries/SketchCanvas';

@@ -1,20 +1,20 @@
-import { GlassUtil } from '@edit/calculation/parts/GlassUtil';
-import { AreaCode } from '@edit/document/codes/AreaCode';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { AreaCode } from '@edit/codes/AreaCode';
+import { childrenOf, isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { GlassUtil } from '@edit/document/fills/GlassUtil';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { AreaData } from '@edit/document/graph/AreaData';
-import { childrenOf, isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
-import type { WallData } from '@edit/document/parts/WallData';
 import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
 import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { WallData } from '@edit/document/walls/WallData';
 import { KXObject } from '@edit/framework/core/KXObject';
 import { createView } from '@edit/framework/registries/createView';
 import { inEditor } from '@edit/framework/registries/inEditor';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
-import type { PartGlassHoleView2D } from '@edit/views/parts/PartGlassHoleView2D';
+import type { PartGlassHoleView2D } from '@edit/views/fills/PartGlassHoleView2D';
 import { PlanWatch } from './PlanWatch';
 import { addMissing, type Drawn, showViews } from './showViews';
 

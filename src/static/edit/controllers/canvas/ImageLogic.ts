@@ -1,7 +1,7 @@
-import { ImageAddCommand } from '@edit/details/ImageAddCommand';
-import { ImageChangeCommand } from '@edit/details/ImageChangeCommand';
-import { ImageDelCommand } from '@edit/details/ImageDelCommand';
 import { PartImageData } from '@edit/document/parts/PartImageData';
+import { ImageAddCommand } from '@edit/edits/pictures/ImageAddCommand';
+import { ImageChangeCommand } from '@edit/edits/pictures/ImageChangeCommand';
+import { ImageDelCommand } from '@edit/edits/pictures/ImageDelCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 

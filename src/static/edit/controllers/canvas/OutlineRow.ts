@@ -1,8 +1,8 @@
+import type { OutLineData } from '@edit/document/walls/OutLineData';
+import type { WallHoleData } from '@edit/document/walls/WallHoleData';
 import { createView } from '@edit/framework/registries/createView';
 import type { CanvasLayer } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
-import type { OutLineData } from '@edit/tools/OutLineData';
-import type { WallHoleData } from '@edit/tools/WallHoleData';
 
 const { SKETCH_W, SKETCH_H, HALF_SKETCH_W, HALF_SKETCH_H, THICKNESS_SECTION_CORNER } = DesignConsts;
 

@@ -1,4 +1,4 @@
-import type { Module } from '@edit/document/parts/kinds';
+import type { Module } from '@edit/codes/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 

@@ -1,22 +1,22 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import { WallType } from '@edit/document/codes/WallType';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { WallType } from '@edit/codes/WallType';
+import { PartGlassHoleData } from '@edit/document/fills/PartGlassHoleData';
 import { AreaData } from '@edit/document/graph/AreaData';
 import { EdgeData } from '@edit/document/graph/EdgeData';
-import { RulerData } from '@edit/document/graph/RulerData';
 import type { SerialData } from '@edit/document/graph/SerialData';
-import { WallRulerData } from '@edit/document/graph/WallRulerData';
-import { FillRail } from '@edit/document/parts/FillRail';
 import type { Child } from '@edit/document/parts/family';
-import { isPart } from '@edit/document/parts/kinds';
 import { PartData } from '@edit/document/parts/PartData';
-import { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
 import { PartImageData } from '@edit/document/parts/PartImageData';
-import { RailRulerData } from '@edit/document/parts/RailRulerData';
-import { TextData } from '@edit/document/parts/TextData';
-import { WallData } from '@edit/document/parts/WallData';
-import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { FillRail } from '@edit/document/rails/FillRail';
+import { RailRulerData } from '@edit/document/rulers/RailRulerData';
+import { RulerData } from '@edit/document/rulers/RulerData';
+import { WallRulerData } from '@edit/document/rulers/WallRulerData';
+import { TextData } from '@edit/document/texts/TextData';
+import { WallData } from '@edit/document/walls/WallData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
+import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import type { HoleView } from '../parts/GlassHoleLogic';
 
 /** Parts, walls, texts, rulers and pictures. */

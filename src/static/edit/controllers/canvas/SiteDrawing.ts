@@ -1,13 +1,13 @@
-import { readWall } from '@edit/document/parts/readWall';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { OutLineData } from '@edit/document/walls/OutLineData';
+import type { RawSection } from '@edit/document/walls/readOutline';
+import { readWall } from '@edit/document/walls/readWall';
+import { WallHoleData } from '@edit/document/walls/WallHoleData';
 import { KXObject } from '@edit/framework/core/KXObject';
 import { inEditor } from '@edit/framework/registries/inEditor';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { D3ProjectType } from '@edit/model3d/D3ProjectType';
-import { OutLineData } from '@edit/tools/OutLineData';
-import { WallHoleData } from '@edit/tools/WallHoleData';
-import type { RawSection } from '@edit/tools/readOutline';
 import { OutlineRow, showSite } from './OutlineRow';
 
 /** What a site has measured around one wall opening. Only the first carries more than its outline. */

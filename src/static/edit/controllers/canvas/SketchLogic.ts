@@ -1,28 +1,28 @@
-import { EventBus } from '@edit/framework/messages/EventBus';
 import { SillWallUtil } from '@edit/calculation/follow/SillWallUtil';
 import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
+import { AreaCode } from '@edit/codes/AreaCode';
+import { childrenOf, isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
-import { AreaCode } from '@edit/document/codes/AreaCode';
-import { PartCode } from '@edit/document/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
-import { childrenOf, isPart, type Module } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { EventBus } from '@edit/framework/messages/EventBus';
 import { Memo } from '@edit/framework/records/Memo';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import type { Press } from '@edit/views/base/Drag';
-import type { PictureOptions } from '@edit/views/base/SketchCamera';
+import type { Press } from '@edit/views/pointer/Drag';
+import type { PictureOptions } from '@edit/views/sketch/SketchCamera';
 import { DesignDrawing, type Piece } from './DesignDrawing';
-import { SiteDrawing } from './SiteDrawing';
 import type { Drawn } from './showViews';
+import { SiteDrawing } from './SiteDrawing';
 
 /** The view of a part holds those of its children in a layer of its own. */
 type PartCanvas = CanvasView & { readonly container: CanvasLayer };

@@ -1,14 +1,14 @@
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { PostEndDragCommand } from '@edit/edits/corners/PostEndDragCommand';
+import { VertexDragCommand } from '@edit/edits/frames/VertexDragCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { showViews } from './showViews';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
-import { PostEndDragCommand } from '@edit/structure/PostEndDragCommand';
-import { VertexDragCommand } from '@edit/structure/VertexDragCommand';
 import { VertexWayUtil } from '@edit/tools/drawing/VertexWayUtil';
 import { CloseAlignUtil } from '@edit/tools/snapping/CloseAlignUtil';
-import { Drag, type Press } from '@edit/views/base/Drag';
+import { Drag, type Press } from '@edit/views/pointer/Drag';
 import { sizeText } from '@edit/views/rulers/EdgeSpan';
+import { showViews } from './showViews';
 
 /** What can be changed by handles: they know the part or area that they were made for. */
 interface Handled {

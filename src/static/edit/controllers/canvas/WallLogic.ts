@@ -1,9 +1,9 @@
-import { WallChangeCommand } from '@edit/details/WallChangeCommand';
-import { WallDelCommand } from '@edit/details/WallDelCommand';
-import { WallRulerMoveCommand } from '@edit/details/WallRulerMoveCommand';
-import { WallType } from '@edit/document/codes/WallType';
-import type { WallRulerData } from '@edit/document/graph/WallRulerData';
-import { WallData } from '@edit/document/parts/WallData';
+import { WallType } from '@edit/codes/WallType';
+import type { WallRulerData } from '@edit/document/rulers/WallRulerData';
+import { WallData } from '@edit/document/walls/WallData';
+import { WallRulerMoveCommand } from '@edit/edits/rulers/WallRulerMoveCommand';
+import { WallChangeCommand } from '@edit/edits/walls/WallChangeCommand';
+import { WallDelCommand } from '@edit/edits/walls/WallDelCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { createView } from '@edit/framework/registries/createView';
 

@@ -2,7 +2,7 @@ import type { Command } from '@edit/framework/commands/Command';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { runLoads } from '@edit/server/runLoads';
 
 /** Base of the controllers behind the choosers of materials. */
 export abstract class ChoiceLogic extends DWLogic {

@@ -1,7 +1,7 @@
-import type { ProfileGauzeData } from '@edit/catalog/resources/ProfileGauzeData';
-import { ChangeAllGauzesCommand } from '@edit/details/ChangeAllGauzesCommand';
-import { GauzeChangeCommand } from '@edit/details/GauzeChangeCommand';
-import type { PartGauzeData } from '@edit/document/parts/PartGauzeData';
+import type { ProfileGauzeData } from '@edit/catalog/materials/ProfileGauzeData';
+import type { PartGauzeData } from '@edit/document/fills/PartGauzeData';
+import { ChangeAllGauzesCommand } from '@edit/edits/fills/ChangeAllGauzesCommand';
+import { GauzeChangeCommand } from '@edit/edits/fills/GauzeChangeCommand';
 import { ChoiceLogic } from './ChoiceLogic';
 
 /** Security meshes. */

@@ -1,10 +1,10 @@
-import type { ColorData } from '@edit/catalog/resources/ColorData';
-import type { MaterialData } from '@edit/catalog/resources/MaterialData';
-import { ChangeAllMaterialCommand } from '@edit/details/ChangeAllMaterialCommand';
-import type { ColorSide } from '@edit/details/ColorPaint';
-import { MaterialChangeCommand } from '@edit/details/MaterialChangeCommand';
-import type { Module } from '@edit/document/parts/kinds';
-import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
+import type { ColorData } from '@edit/catalog/materials/ColorData';
+import type { MaterialData } from '@edit/catalog/materials/MaterialData';
+import type { Module } from '@edit/codes/kinds';
+import { ChangeAllMaterialCommand } from '@edit/edits/colours/ChangeAllMaterialCommand';
+import type { ColorSide } from '@edit/edits/colours/ColorPaint';
+import { MaterialChangeCommand } from '@edit/edits/colours/MaterialChangeCommand';
+import { MaterialLoadBitmapCommand } from '@edit/server/materials/MaterialLoadBitmapCommand';
 import { ChoiceLogic } from './ChoiceLogic';
 
 /** Colours of profiles. */

@@ -1,12 +1,12 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import { ChangeAllMetalsCommand } from '@edit/details/ChangeAllMetalsCommand';
-import { MetalChangeCommand, type MetalChoice } from '@edit/details/MetalChangeCommand';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
+import type { PartMetalFrameData } from '@edit/document/hardware/PartMetalFrameData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import { ChangeAllMetalsCommand } from '@edit/edits/hardware/ChangeAllMetalsCommand';
+import { MetalChangeCommand, type MetalChoice } from '@edit/edits/hardware/MetalChangeCommand';
 import type { Command } from '@edit/framework/commands/Command';
-import { MetalListLoadDataCommand } from '@edit/server/loaders/MetalListLoadDataCommand';
-import { MetalPackListLoadDataCommand } from '@edit/server/loaders/MetalPackListLoadDataCommand';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { MetalListLoadDataCommand } from '@edit/server/materials/MetalListLoadDataCommand';
+import { MetalPackListLoadDataCommand } from '@edit/server/materials/MetalPackListLoadDataCommand';
+import { runLoads } from '@edit/server/runLoads';
 import { ChoiceLogic } from './ChoiceLogic';
 
 /** Hardware. */

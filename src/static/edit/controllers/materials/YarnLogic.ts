@@ -1,9 +1,9 @@
-import type { ProfileYarnData } from '@edit/catalog/resources/ProfileYarnData';
-import { ChangeAllYarnsCommand } from '@edit/details/ChangeAllYarnsCommand';
-import { ChangeFillRailYarnCommand } from '@edit/details/ChangeFillRailYarnCommand';
-import { YarnChangeCommand } from '@edit/details/YarnChangeCommand';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartYarnData } from '@edit/document/parts/PartYarnData';
+import type { ProfileYarnData } from '@edit/catalog/materials/ProfileYarnData';
+import type { PartYarnData } from '@edit/document/fills/PartYarnData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { ChangeAllYarnsCommand } from '@edit/edits/fills/ChangeAllYarnsCommand';
+import { YarnChangeCommand } from '@edit/edits/fills/YarnChangeCommand';
+import { ChangeFillRailYarnCommand } from '@edit/edits/rails/ChangeFillRailYarnCommand';
 import { ChoiceLogic } from './ChoiceLogic';
 
 /** Insect screens. */

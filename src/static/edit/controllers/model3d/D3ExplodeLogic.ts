@@ -1,11 +1,11 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import type { Object3D } from 'three';
+import { PartCode } from '@edit/codes/PartCode';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Vector3, type Vector3Like } from '@edit/geometry/space/Vector3';
 import { Vector3DHelper } from '@edit/geometry/space/Vector3DHelper';
 import type { D3ProfileMesh } from '@edit/model3d/scene/D3ProfileMesh';
 import type { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
-import { Tween } from '@edit/views/base/Tween';
-import type { Object3D } from 'three';
+import { Tween } from '@edit/views/pointer/Tween';
 
 /** How far a bar moves away from the middle, as a share of its distance from it. */
 const BAR_SHARES: Readonly<Record<string, number>> = {

@@ -1,5 +1,5 @@
-import type { MaterialData } from '@edit/catalog/resources/MaterialData';
-import type { ProfileFillData } from '@edit/catalog/resources/ProfileFillData';
+import type { MaterialData } from '@edit/catalog/materials/MaterialData';
+import type { ProfileFillData } from '@edit/catalog/materials/ProfileFillData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { D3MatData } from '@edit/model3d/D3MatData';
 import { D3Util } from '@edit/model3d/geometry/D3Util';

@@ -1,8 +1,8 @@
+import type { D3MetalData } from '@edit/catalog/materials/D3MetalData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import type { D3MetalData } from '@edit/model3d/D3MetalData';
-import { D3MetalLoadCommand } from '@edit/server/loaders/D3MetalLoadCommand';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { D3MetalLoadCommand } from '@edit/server/materials/D3MetalLoadCommand';
+import { runLoads } from '@edit/server/runLoads';
 
 /** 3D models of hardware, by the id that parts have as `source`. They stay until the editor is left. */
 export class D3MetalLogic extends DWLogic {

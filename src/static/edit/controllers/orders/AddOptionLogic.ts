@@ -1,15 +1,15 @@
-import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
-import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
+import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
+import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
+import { asPart, isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { SchemeType } from '@edit/codes/SchemeType';
 import { sidesForCorner, sidesForFrame } from '@edit/controllers/parts/freeSides';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { SchemeType } from '@edit/document/codes/SchemeType';
-import { asPart, isPart, type Module } from '@edit/document/parts/kinds';
+import { CornerAddCommand } from '@edit/edits/corners/CornerAddCommand';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { KeyboardManager } from '@edit/framework/core/KeyboardManager';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
-import { CornerAddCommand } from '@edit/structure/CornerAddCommand';
-import { DockUtil } from '@edit/structure/DockUtil';
-import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 
 type Scheme = SchemeFrameData | SchemeBomCornerData;
 

@@ -1,6 +1,6 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { CustomerListLoadDataCommand } from '@edit/server/loaders/CustomerListLoadDataCommand';
+import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
 
 const CHOICE = [
   ...(['id', 'customerID', 'label', 'tel', 'provinceID', 'cityID', 'areaID', 'areaInfo', 'areaLabel'] as const),

@@ -1,8 +1,8 @@
 import type { DealerData } from '@edit/catalog/business/DealerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { areaLabel } from '@edit/server/loaders/areaLabel';
-import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
+import { areaLabel } from '@edit/server/business/areaLabel';
+import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
 
 /** What prices depend on. */
 const TERMS = ['storeID', 'discount', 'storeTypeID'] as const;

@@ -1,11 +1,11 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
-import { SourceType } from '@edit/document/codes/SourceType';
+import { SourceType } from '@edit/codes/SourceType';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { CustomerListLoadDataCommand } from '@edit/server/loaders/CustomerListLoadDataCommand';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
+import { runLoads } from '@edit/server/runLoads';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';

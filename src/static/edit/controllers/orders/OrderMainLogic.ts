@@ -2,13 +2,13 @@ import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { STANDARD_ORDER } from '@edit/server/loaders/OrderTypeListLoadDataCommand';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
+import { runLoads } from '@edit/server/runLoads';
 import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsCommand';
+import { OrderLoadDataCommand } from '@edit/workflow/orders/OrderLoadDataCommand';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
-import { OrderLoadDataCommand } from '@edit/workflow/OrderLoadDataCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 
 /** The plans of an open order: each is a line of it. */

@@ -1,9 +1,9 @@
 import type { OrderData } from '@edit/catalog/business/OrderData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { DealerListLoadDataCommand } from '@edit/server/loaders/DealerListLoadDataCommand';
-import { OrderListLoadCommand, type OrderSearch } from '@edit/server/loaders/OrderListLoadCommand';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
+import { OrderListLoadCommand, type OrderSearch } from '@edit/server/business/OrderListLoadCommand';
+import { runLoads } from '@edit/server/runLoads';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 

@@ -10,6 +10,7 @@ import type { Panel } from '@edit/framework/registries/panels/Panel';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
+import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
 type EditMode = DWConfig['editMode'];
@@ -25,9 +26,6 @@ interface ActiveLayer {
 
 /** The shell of the editor: panels, the loading view, the edit modes and the way out. */
 export class DesignLogic extends DWLogic {
-  /** Validates a plan, and calculates one that passes. Start-up fills it; left out, plans are only calculated. */
-  static createValidation: ((plan: ProjectData, tip?: boolean) => Command) | null = null;
-
   /** Whether the editor may only be left after a successful save. */
   save = false;
   private prevMode: EditMode = 'modeling';
@@ -179,8 +177,8 @@ export class DesignLogic extends DWLogic {
 
 /** What has to run before the plan can be shown in 3D. */
 function modelSteps(plan: ProjectData): Command[] {
-  const { createValidation } = DesignLogic;
-  if (plan.needValidate && createValidation) return [createValidation(plan)];
+  const { validate } = PLAN_UPDATES;
+  if (plan.needValidate && validate) return [validate(plan)];
   if (plan.needCalculate)
     return [new LoadingDisplayCommand(true), new ProjectPreValidateCommand(plan), new ProjectCalculateCommand(plan)];
   return plan.needModel ? [new ProjectExportModelCommand(plan)] : [];

@@ -1,6 +1,6 @@
-import { LibraryFlow } from '@edit/controllers/plans/LibraryFlow';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
 
 /** The guide shown before the first plan: what it leads to closes it. */
 export class GuildLogic extends DWLogic {

@@ -1,6 +1,6 @@
-import type { MenuData } from '@edit/catalog/codes/MenuData';
-import { SourceType } from '@edit/document/codes/SourceType';
-import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import type { MenuData } from '@edit/catalog/business/MenuData';
+import { SourceType } from '@edit/codes/SourceType';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';

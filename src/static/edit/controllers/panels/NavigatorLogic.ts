@@ -1,12 +1,11 @@
-import { ResourceCode } from '@edit/catalog/codes/ResourceCode';
 import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import type { ProductData } from '@edit/catalog/products/ProductData';
-import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
-import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
-import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
-import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
-import { NavigatorChangeListCommand } from '@edit/details/NavigatorChangeListCommand';
-import { WallAddCommand } from '@edit/details/WallAddCommand';
+import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
+import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
+import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
+import type { SchemeStickData } from '@edit/catalog/schemes/SchemeStickData';
+import { ResourceCode } from '@edit/codes/ResourceCode';
+import { WallAddCommand } from '@edit/edits/walls/WallAddCommand';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
@@ -14,12 +13,13 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
-import { BomLoadDetailCommand, isDetailed } from '@edit/server/loaders/BomLoadDetailCommand';
-import { HolePhotoUploadCommand } from '@edit/server/loaders/HolePhotoUploadCommand';
-import { LeafListLoadDataCommand } from '@edit/server/loaders/LeafListLoadDataCommand';
-import { ModelingListLoadDataCommand } from '@edit/server/loaders/ModelingListLoadDataCommand';
-import { missingDesigns } from '@edit/server/loaders/missingDesigns';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { HolePhotoUploadCommand } from '@edit/server/plans/HolePhotoUploadCommand';
+import { BomLoadDetailCommand, isDetailed } from '@edit/server/products/BomLoadDetailCommand';
+import { missingDesigns } from '@edit/server/products/missingDesigns';
+import { ModelingListLoadDataCommand } from '@edit/server/products/ModelingListLoadDataCommand';
+import { runLoads } from '@edit/server/runLoads';
+import { LeafListLoadDataCommand } from '@edit/server/schemes/LeafListLoadDataCommand';
+import { NavigatorChangeListCommand } from './NavigatorChangeListCommand';
 
 const { FRAME, ACTIVE, LIBRARY } = NavigatorListType;
 

@@ -1,7 +1,7 @@
-import { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { ProfileSectionData } from '@edit/catalog/materials/ProfileSectionData';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { NoticeData, NoticeType } from '@edit/framework/messages/NoticeData';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';

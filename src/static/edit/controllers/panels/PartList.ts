@@ -1,7 +1,7 @@
+import type { ColorData } from '@edit/catalog/materials/ColorData';
 import type { BomData } from '@edit/catalog/products/BomData';
-import type { ColorData } from '@edit/catalog/resources/ColorData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart, type Module } from '@edit/document/parts/kinds';
+import { isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';

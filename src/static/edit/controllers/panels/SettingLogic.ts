@@ -1,14 +1,14 @@
-import { ChangeMaxHistoryLengthCommand } from '@edit/details/ChangeMaxHistoryLengthCommand';
-import { ChangeSavingPublishTip } from '@edit/details/ChangeSavingPublishTip';
-import { ChangeShortCutFontCommand } from '@edit/details/ChangeShortCutFontCommand';
-import { ConfigEquipartitionRulerCommand } from '@edit/details/ConfigEquipartitionRulerCommand';
-import { ConfigReverseRulerCommand } from '@edit/details/ConfigReverseRulerCommand';
-import { ConfigSuccessiveRulerChangeCommand } from '@edit/details/ConfigSuccessiveRulerChangeCommand';
-import { ShortKeyEnabledChangeCommand } from '@edit/details/ShortKeyEnabledChangeCommand';
+import { ChangeMaxHistoryLengthCommand } from '@edit/edits/settings/ChangeMaxHistoryLengthCommand';
+import { ChangeMetalRulerModeCommand } from '@edit/edits/settings/ChangeMetalRulerModeCommand';
+import { ChangeSavingPublishTip } from '@edit/edits/settings/ChangeSavingPublishTip';
+import { ChangeShortCutFontCommand } from '@edit/edits/settings/ChangeShortCutFontCommand';
+import { ConfigEquipartitionRulerCommand } from '@edit/edits/settings/ConfigEquipartitionRulerCommand';
+import { ConfigReverseRulerCommand } from '@edit/edits/settings/ConfigReverseRulerCommand';
+import { ConfigSuccessiveRulerChangeCommand } from '@edit/edits/settings/ConfigSuccessiveRulerChangeCommand';
+import { ShortKeyEnabledChangeCommand } from '@edit/edits/settings/ShortKeyEnabledChangeCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { FontSizes } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { ChangeMetalRulerModeCommand } from '@edit/views/rulers/ChangeMetalRulerModeCommand';
 
 const LONGEST_HISTORY = 100;
 

@@ -1,26 +1,26 @@
-import { isLacking } from '@edit/server/loaders/lacking';
-import { LostDesignsLoadCommand } from '@edit/workflow/LostDesignsLoadCommand';
-import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { SchemeType } from '@edit/document/codes/SchemeType';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
-import { isPart } from '@edit/document/parts/kinds';
-import { CommandEvent } from '@edit/framework/events/CommandEvent';
+import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { SchemeType } from '@edit/codes/SchemeType';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import type { PartStickData } from '@edit/document/mullions/PartStickData';
+import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
+import { LeafDelCommand } from '@edit/edits/leaves/LeafDelCommand';
+import { StickDelCommand } from '@edit/edits/mullions/StickDelCommand';
+import { EmptySchemeAllDelCommand } from '@edit/edits/plan/EmptySchemeAllDelCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
-import { EmptySchemeAllDelCommand } from '@edit/structure/EmptySchemeAllDelCommand';
-import { FrameDelCommand } from '@edit/structure/FrameDelCommand';
-import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
-import { StickDelCommand } from '@edit/structure/StickDelCommand';
-import { DesignLogic } from './DesignLogic';
+import { isLacking } from '@edit/server/lacking';
+import { LostDesignsLoadCommand } from '@edit/workflow/LostDesignsLoadCommand';
+import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 
 /** The parts whose design the catalog no longer has or offers. */
 export interface SchemeReport {
@@ -94,7 +94,7 @@ export class ToolBarLogic extends DWLogic {
 
   private cut(direction: 'h' | 'v'): void {
     if (!this.plan?.needValidate) return this.logics.cross.cross(direction);
-    const check = DesignLogic.createValidation?.(this.plan);
+    const check = PLAN_UPDATES.validate?.(this.plan);
     check?.addEventListener(CommandEvent.COMMAND_END, () => this.logics.cross.cross(direction));
     if (check) this.execute(check);
   }
@@ -131,11 +131,11 @@ export class ToolBarLogic extends DWLogic {
   /** With the designs of today's catalog. */
   private runValidation(): void {
     const { plan } = this;
-    const { createValidation } = DesignLogic;
-    if (!plan || !createValidation) return;
+    const { validate } = PLAN_UPDATES;
+    if (!plan || !validate) return;
     this.execute(new LostDesignsLoadCommand(plan));
     this.execute(new ProjectCheckSchemesOutdated(true));
-    this.execute(createValidation(plan));
+    this.execute(validate(plan));
   }
 
   /** Whether there are parts without a design; the user is asked whether to delete them. */

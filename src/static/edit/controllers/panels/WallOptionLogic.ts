@@ -1,6 +1,6 @@
 import { sidesForWall } from '@edit/controllers/parts/freeSides';
-import { WallAddCommand } from '@edit/details/WallAddCommand';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import { WallAddCommand } from '@edit/edits/walls/WallAddCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { KeyboardManager } from '@edit/framework/core/KeyboardManager';
 

@@ -1,14 +1,14 @@
-import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
+import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import { ChoiceLogic } from '@edit/controllers/materials/ChoiceLogic';
-import { CornerAcreageTypeChangeCommand } from '@edit/structure/CornerAcreageTypeChangeCommand';
-import { CornerAngleChangeCommand } from '@edit/structure/CornerAngleChangeCommand';
-import { CornerLengthChangeCommand } from '@edit/structure/CornerLengthChangeCommand';
-import { CornerSchemeChangeCommand } from '@edit/structure/CornerSchemeChangeCommand';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import { CornerAcreageTypeChangeCommand } from '@edit/edits/corners/CornerAcreageTypeChangeCommand';
+import { CornerAngleChangeCommand } from '@edit/edits/corners/CornerAngleChangeCommand';
+import { CornerDelCommand } from '@edit/edits/corners/CornerDelCommand';
+import { CornerLengthChangeCommand } from '@edit/edits/corners/CornerLengthChangeCommand';
+import { CornerSchemeChangeCommand } from '@edit/edits/corners/CornerSchemeChangeCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { CornerDelCommand } from '@edit/structure/CornerDelCommand';
 
 /** Corner posts. */
 export class CornerLogic extends ChoiceLogic {

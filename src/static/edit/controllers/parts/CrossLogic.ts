@@ -1,4 +1,4 @@
-import { AreaCode } from '@edit/document/codes/AreaCode';
+import { AreaCode } from '@edit/codes/AreaCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
@@ -6,7 +6,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { CrossCutData, type CutAxis } from '@edit/planview/CrossCutData';
-import { CanvasMode } from '@edit/views/base/CanvasMode';
+import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 

@@ -1,6 +1,6 @@
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
-import { SapwoodType } from '@edit/catalog/codes/SapwoodType';
+import { SapwoodType } from '@edit/codes/SapwoodType';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import { isArc } from '@edit/document/graph/kinds';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';

@@ -1,7 +1,7 @@
-import { ElevationArcChangeCommand } from '@edit/details/ElevationArcChangeCommand';
-import { ElevationArvMoveCommand } from '@edit/details/ElevationArvMoveCommand';
-import type { ElevationArc, PartFrameData } from '@edit/document/parts/PartFrameData';
-import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
+import { FrameUtil } from '@edit/document/frames/FrameUtil';
+import type { ElevationArc, PartFrameData } from '@edit/document/frames/PartFrameData';
+import { ElevationArcChangeCommand } from '@edit/edits/frames/ElevationArcChangeCommand';
+import { ElevationArvMoveCommand } from '@edit/edits/frames/ElevationArvMoveCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { D3ProjectType } from '@edit/model3d/D3ProjectType';

@@ -1,5 +1,6 @@
-import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
-import { DockUtil } from '@edit/structure/DockUtil';
+import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -7,11 +8,10 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
-import { FrameAddCommand } from '@edit/structure/FrameAddCommand';
 import { OutlineDraft } from '@edit/tools/drawing/OutlineDraft';
 import { REFUSED } from '@edit/tools/drawing/REFUSED';
-import { CanvasMode, type ModeSteps } from '@edit/views/base/CanvasMode';
-import { Drag, type Press } from '@edit/views/base/Drag';
+import { CanvasMode, type ModeSteps } from '@edit/views/pointer/CanvasMode';
+import { Drag, type Press } from '@edit/views/pointer/Drag';
 import { sizeText } from '@edit/views/rulers/EdgeSpan';
 
 const { SKETCH_H, SKETCH_W } = DesignConsts;

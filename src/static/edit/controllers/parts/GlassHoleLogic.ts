@@ -1,11 +1,11 @@
-import { GlassHoleUtil, type HolePlace } from '@edit/calculation/parts/GlassHoleUtil';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { GlassHoleUtil, type HolePlace } from '@edit/calculation/follow/GlassHoleUtil';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import type { PartGlassHoleData } from '@edit/document/fills/PartGlassHoleData';
 import type { AreaData } from '@edit/document/graph/AreaData';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
-import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
-import { isPart } from '@edit/document/parts/kinds';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { MathUtil } from '@edit/geometry/MathUtil';

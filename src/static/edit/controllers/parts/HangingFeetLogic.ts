@@ -1,9 +1,9 @@
 import { FeetUtil } from '@edit/calculation/follow/FeetUtil';
-import { HangingFeetData } from '@edit/document/parts/HangingFeetData';
+import { HangingFeetData } from '@edit/document/frames/HangingFeetData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import { PartTextData } from '@edit/document/parts/PartTextData';
+import { PartTextData } from '@edit/document/texts/PartTextData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { createView } from '@edit/framework/registries/createView';

@@ -1,16 +1,16 @@
-import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
-import { LeafType } from '@edit/document/codes/LeafType';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
+import { isPart } from '@edit/codes/kinds';
+import { LeafType } from '@edit/codes/LeafType';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { LeafAddCommand } from '@edit/edits/leaves/LeafAddCommand';
+import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
+import { LeafDelCommand } from '@edit/edits/leaves/LeafDelCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { LeafAddCommand } from '@edit/structure/LeafAddCommand';
-import { LeafAllAddCommand } from '@edit/structure/LeafAllAddCommand';
-import { LeafDelCommand } from '@edit/structure/LeafDelCommand';
 import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
 import { REFUSED } from '@edit/tools/drawing/REFUSED';
-import { CanvasMode, type Hit } from '@edit/views/base/CanvasMode';
+import { CanvasMode, type Hit } from '@edit/views/pointer/CanvasMode';
 
 const FITS = 0x1890ff;
 /** How strongly the opening under the pointer is tinted. */

@@ -1,15 +1,15 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import { WallType } from '@edit/document/codes/WallType';
-import { isPart } from '@edit/document/parts/kinds';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { WallType } from '@edit/codes/WallType';
+import type { PartSectionStickData } from '@edit/document/mullions/PartSectionStickData';
 import { PartData } from '@edit/document/parts/PartData';
-import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
-import { WallData } from '@edit/document/parts/WallData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { WallData } from '@edit/document/walls/WallData';
+import { PartDragCommand } from '@edit/edits/mullions/PartDragCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { PartDragCommand } from '@edit/structure/PartDragCommand';
 import { StickDragUtil } from '@edit/tools/StickDragUtil';
-import { Drag, type Press } from '@edit/views/base/Drag';
+import { Drag, type Press } from '@edit/views/pointer/Drag';
 
 /** What the canvas draws of a bar. */
 interface BarView {

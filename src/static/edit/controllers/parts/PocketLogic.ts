@@ -1,16 +1,16 @@
 import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
-import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
-import { PocketAddCommands, type CasingChoice } from '@edit/details/PocketAddCommands';
-import { PocketSaveCommands } from '@edit/details/PocketSaveCommands';
-import { PocketRulerData } from '@edit/document/codes/PocketRulerData';
-import { PocketType } from '@edit/document/codes/PocketType';
-import type { BordureData } from '@edit/document/parts/BordureData';
+import { PocketType } from '@edit/codes/PocketType';
+import type { BordureData } from '@edit/document/casing/BordureData';
+import { PocketRulerData } from '@edit/document/casing/PocketRulerData';
+import { FrameUtil } from '@edit/document/frames/FrameUtil';
+import { PocketAddCommands, type CasingChoice } from '@edit/edits/casing/PocketAddCommands';
+import { PocketSaveCommands } from '@edit/edits/casing/PocketSaveCommands';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { CasingSheet } from '@edit/planview/CasingSheet';
-import { runLoads } from '@edit/server/loaders/runLoads';
-import { SectionBomListLoadDataCommand } from '@edit/server/loaders/SectionBomListLoadDataCommand';
+import { SectionBomListLoadDataCommand } from '@edit/server/materials/SectionBomListLoadDataCommand';
+import { runLoads } from '@edit/server/runLoads';
 
 const { TYPE_FRAME, TYPE_PLATE, TYPE_WALL } = PocketRulerData;
 const { POCKET_DOUBLE_CENTER, POCKET_INSIDE, POCKET_OUTSIDE } = PocketType;

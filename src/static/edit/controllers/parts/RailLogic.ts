@@ -1,18 +1,18 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
-import { RailUtil } from '@edit/calculation/parts/RailUtil';
-import type { SchemeRailData } from '@edit/catalog/resources/SchemeRailData';
-import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
-import type { FillRail } from '@edit/document/parts/FillRail';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { SchemeRailData } from '@edit/catalog/schemes/SchemeRailData';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import type { FillRail } from '@edit/document/rails/FillRail';
+import { RailUtil } from '@edit/document/rails/RailUtil';
+import { FanAllAddRailCommand } from '@edit/edits/rails/FanAllAddRailCommand';
+import { FanAllDelRailCommand } from '@edit/edits/rails/FanAllDelRailCommand';
+import { RailFillChangeHeightCommand } from '@edit/edits/rails/RailFillChangeHeightCommand';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { FanAllAddRailCommand } from '@edit/structure/rails/FanAllAddRailCommand';
-import { FanAllDelRailCommand } from '@edit/structure/rails/FanAllDelRailCommand';
-import { RailFillChangeHeightCommand } from '@edit/structure/rails/RailFillChangeHeightCommand';
+import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
 /** Stacked fills of a sash. */
@@ -53,7 +53,7 @@ export class RailLogic extends DWLogic {
 
   private stepsBefore(): Command[] {
     const plan = this.plan!;
-    if (plan.needValidate) return [DesignLogic.createValidation?.(plan)].filter((step) => step != null);
+    if (plan.needValidate) return [PLAN_UPDATES.validate?.(plan)].filter((step) => step != null);
     return plan.needCalculate ? [new ProjectPreValidateCommand(plan), new ProjectCalculateCommand(plan)] : [];
   }
 

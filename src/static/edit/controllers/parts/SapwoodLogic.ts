@@ -1,9 +1,9 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
-import { PartCode } from '@edit/document/codes/PartCode';
+import type { ProfileSectionData } from '@edit/catalog/materials/ProfileSectionData';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
-import { isPart } from '@edit/document/parts/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
+import { SapwoodUtil } from '@edit/document/profiles/SapwoodUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { Missing } from '@edit/framework/registries/panels/TipPanel';
 
@@ -39,7 +39,7 @@ export class SapwoodLogic extends DWLogic {
       return { category: 'profile', number, position, profileID };
     }
     if (!edge) return null;
-    const profiles = ProfileUtil.retrieveSapwoodProfilesByEdge(edge, track, sapwoodType);
+    const profiles = SapwoodUtil.retrieveProfilesByEdge(edge, track, sapwoodType);
     const base = this.retrieveBaseProfile(edge.superPart);
     return { category: 'sapwood', type: sapwoodType, track, position: edge.index, base, profiles };
   }

@@ -1,19 +1,19 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
-import { StickFanUtil } from '@edit/calculation/parts/StickFanUtil';
-import type { SchemeStickFanData } from '@edit/catalog/resources/SchemeStickFanData';
-import { StickShape } from '@edit/document/codes/StickShape';
-import type { AreaStickFanData } from '@edit/document/graph/AreaStickFanData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { SchemeStickFanData } from '@edit/catalog/schemes/SchemeStickFanData';
+import { StickShape } from '@edit/codes/StickShape';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import type { AreaStickFanData } from '@edit/document/sashBars/AreaStickFanData';
+import { StickFanUtil } from '@edit/document/sashBars/StickFanUtil';
+import { StickFanAddCommand } from '@edit/edits/sashBars/StickFanAddCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
-import { StickFanAddCommand } from '@edit/structure/sashBars/StickFanAddCommand';
 import { SashBarPlaceUtil } from '@edit/tools/drawing/SashBarPlaceUtil';
-import type { StickFanLeafContent } from '@edit/views/parts/StickFanLeafContent';
 import { sizeText } from '@edit/views/rulers/EdgeSpan';
+import type { StickFanLeafContent } from '@edit/views/sashBars/StickFanLeafContent';
 
 /** The pane under the pointer, and where the mullion would run. */
 interface Aim {

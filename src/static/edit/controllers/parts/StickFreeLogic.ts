@@ -1,11 +1,11 @@
-import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
+import type { SchemeStickData } from '@edit/catalog/schemes/SchemeStickData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
-import { StickPathDraft } from '@edit/tools/drawing/StickPathDraft';
 import { REFUSED } from '@edit/tools/drawing/REFUSED';
-import { CanvasMode } from '@edit/views/base/CanvasMode';
-import { Drag, type Press } from '@edit/views/base/Drag';
+import { StickPathDraft } from '@edit/tools/drawing/StickPathDraft';
+import { CanvasMode } from '@edit/views/pointer/CanvasMode';
+import { Drag, type Press } from '@edit/views/pointer/Drag';
 
 /** Within this distance a point jumps onto a side, in pixels. */
 const REACH = 40;

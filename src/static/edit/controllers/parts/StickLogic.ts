@@ -1,19 +1,19 @@
-import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import type { SchemeStickData } from '@edit/catalog/schemes/SchemeStickData';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import { AreaData } from '@edit/document/graph/AreaData';
+import { AreaUtil } from '@edit/document/graph/AreaUtil';
+import type { PartStickData } from '@edit/document/mullions/PartStickData';
+import { StickDelCommand } from '@edit/edits/mullions/StickDelCommand';
+import { StickEquipartitionAddCommand } from '@edit/edits/mullions/StickEquipartitionAddCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
-import { StickEquipartitionAddCommand } from '@edit/structure/StickEquipartitionAddCommand';
 import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
-import { type Crossing, type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUtil';
-import { CanvasMode } from '@edit/views/base/CanvasMode';
-import { Drag, type Press } from '@edit/views/base/Drag';
-import { StickDelCommand } from '@edit/structure/StickDelCommand';
 import { REFUSED } from '@edit/tools/drawing/REFUSED';
+import { type Crossing, type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUtil';
+import { CanvasMode } from '@edit/views/pointer/CanvasMode';
+import { Drag, type Press } from '@edit/views/pointer/Drag';
 
 /** The line follows the pointer before anything is pressed, so a click seems to be enough. */
 const tellHow = (): void => void CVPrompt.show('请按住并沿中梃方向划过分格');

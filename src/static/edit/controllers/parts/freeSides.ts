@@ -1,12 +1,12 @@
-import type { SchemeBomCornerData } from '@edit/catalog/resources/SchemeBomCornerData';
-import type { SchemeFrameData } from '@edit/catalog/resources/SchemeFrameData';
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart, type Module } from '@edit/document/parts/kinds';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
+import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
+import { EdgeCode } from '@edit/codes/EdgeCode';
+import { isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
-import { DockUtil } from '@edit/structure/DockUtil';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 
 /** Whether something can be joined there: left, top, right and bottom. */
 export type Sides = readonly boolean[];

@@ -1,9 +1,9 @@
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import type { RawSection } from '@edit/document/walls/readOutline';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { D3InvokeType } from '@edit/model3d/D3InvokeType';
-import type { RawSection } from '@edit/tools/readOutline';
+import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
-import { LibraryFlow } from './LibraryFlow';
 
 const { ALONE, EDIT, HOME, MAX3D, MENNU, ORDER, SELECT, WALL } = D3InvokeType;
 

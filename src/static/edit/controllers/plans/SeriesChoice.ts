@@ -1,17 +1,17 @@
-import { BrandType } from '@edit/catalog/codes/BrandType';
 import type { BomData } from '@edit/catalog/products/BomData';
 import type { BrandData } from '@edit/catalog/products/BrandData';
 import { BrandUtil } from '@edit/catalog/products/BrandUtil';
 import type { ProductData } from '@edit/catalog/products/ProductData';
+import { BrandType } from '@edit/codes/BrandType';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { Failures } from '@edit/framework/messages/Failures';
-import { BomCollectCommand } from '@edit/server/loaders/BomCollectCommand';
-import { BomLoadDetailCommand } from '@edit/server/loaders/BomLoadDetailCommand';
-import { BrandBomProductListLoadCommand } from '@edit/server/loaders/BrandBomProductListLoadCommand';
-import { runLoads } from '@edit/server/loaders/runLoads';
-import { kindOf } from '@edit/server/loaders/seriesSources';
-import { SeriesViewsLoadCommand } from '@edit/server/loaders/SeriesViewsLoadCommand';
+import { BomCollectCommand } from '@edit/server/products/BomCollectCommand';
+import { BomLoadDetailCommand } from '@edit/server/products/BomLoadDetailCommand';
+import { BrandBomProductListLoadCommand } from '@edit/server/products/BrandBomProductListLoadCommand';
+import { kindOf } from '@edit/server/products/seriesSources';
+import { SeriesViewsLoadCommand } from '@edit/server/products/SeriesViewsLoadCommand';
+import { runLoads } from '@edit/server/runLoads';
 
 /** Of plans that no product names. */
 const DEFAULT_TYPE = '20';

@@ -1,13 +1,13 @@
-import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
-import { FanType } from '@edit/document/codes/FanType';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { childrenOf, isPart, type Module } from '@edit/document/parts/kinds';
+import { FanType } from '@edit/codes/FanType';
+import { childrenOf, isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
+import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { createView } from '@edit/framework/registries/createView';
 import type { PointLike } from '@edit/geometry/plane/Point';
-import type { BaleItem } from '@edit/views/base/BaleItem';
+import type { BaleItem } from '@edit/views/texts/BaleItem';
 import { type BaleLabel, BaleLabels } from './BaleLabels';
 
 const SIZE = 60;

@@ -1,26 +1,28 @@
-import type { Drawn } from '@edit/controllers/canvas/showViews';
-import { RulerShotcutCommand } from '@edit/details/RulerShotcutCommand';
-import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
-import type { RulerData } from '@edit/document/graph/RulerData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { childrenOf } from '@edit/document/parts/kinds';
-import type { PartSectionStickData } from '@edit/document/parts/PartSectionStickData';
-import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { MathUtil } from '@edit/geometry/MathUtil';
-import { SectionBaselabelRulerChangeCommand } from '@edit/structure/SectionBaselabelRulerChangeCommand';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import { RailRulerData } from '@edit/document/parts/RailRulerData';
-import type { Module } from '@edit/document/parts/kinds';
+import { childrenOf } from '@edit/codes/kinds';
+import type { Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import { PlanWatch } from '@edit/controllers/canvas/PlanWatch';
+import type { Drawn } from '@edit/controllers/canvas/showViews';
+import { PartGlassHoleData } from '@edit/document/fills/PartGlassHoleData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import type { PartSectionStickData } from '@edit/document/mullions/PartSectionStickData';
+import type { FillRail } from '@edit/document/rails/FillRail';
+import { RailRulerData } from '@edit/document/rulers/RailRulerData';
+import type { RulerData } from '@edit/document/rulers/RulerData';
+import { SectionBaselabelRulerChangeCommand } from '@edit/edits/parts/SectionBaselabelRulerChangeCommand';
+import { RulerMoveCommand } from '@edit/edits/rulers/RulerMoveCommand';
+import { RulerShotcutCommand } from '@edit/edits/rulers/RulerShotcutCommand';
+import { ArcRulerMoveCommand } from '@edit/edits/texts/ArcRulerMoveCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { RulerMoveCommand } from '@edit/details/RulerMoveCommand';
-import type { FillRail } from '@edit/document/parts/FillRail';
-import { Drag, type Press } from '@edit/views/base/Drag';
+import { Drag, type Press } from '@edit/views/pointer/Drag';
+import { RulerUpdateCommand } from '@edit/views/rulers/RulerUpdateCommand';
 import {
   type ArcView,
   type EdgeView,
@@ -30,8 +32,6 @@ import {
   type SizeView,
   type WallRulerView,
 } from './SizeInput';
-import { ArcRulerMoveCommand } from '@edit/structure/ArcRulerMoveCommand';
-import { RulerUpdateCommand } from '@edit/views/rulers/RulerUpdateCommand';
 
 /** Stands for the hardware of every frame. */
 const ALL_METALS: unique symbol = Symbol('metals');

@@ -1,24 +1,24 @@
-import { GlassHolePositionCommand } from '@edit/details/GlassHolePositionCommand';
-import { MetalOffsetChangeAllCommand } from '@edit/details/MetalOffsetChangeAllCommand';
-import { MetalOffsetChangeCommand } from '@edit/details/MetalOffsetChangeCommand';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { WallType } from '@edit/document/codes/WallType';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { WallType } from '@edit/codes/WallType';
+import type { PartGlassHoleData } from '@edit/document/fills/PartGlassHoleData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
-import type { RulerData } from '@edit/document/graph/RulerData';
-import { FillRail } from '@edit/document/parts/FillRail';
-import { isPart } from '@edit/document/parts/kinds';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
-import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
-import type { WallData } from '@edit/document/parts/WallData';
+import type { PartMetalFrameData } from '@edit/document/hardware/PartMetalFrameData';
+import { FillRail } from '@edit/document/rails/FillRail';
+import type { RulerData } from '@edit/document/rulers/RulerData';
+import type { WallData } from '@edit/document/walls/WallData';
+import { GlassHolePositionCommand } from '@edit/edits/fills/GlassHolePositionCommand';
+import { type FrameSize, planFrameSizes } from '@edit/edits/frames/planFrameSizes';
+import { VertexAllChangeCommand } from '@edit/edits/frames/VertexAllChangeCommand';
+import { MetalOffsetChangeAllCommand } from '@edit/edits/hardware/MetalOffsetChangeAllCommand';
+import { MetalOffsetChangeCommand } from '@edit/edits/hardware/MetalOffsetChangeCommand';
 import { KXObject } from '@edit/framework/core/KXObject';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { inEditor } from '@edit/framework/registries/inEditor';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { type FrameSize, planFrameSizes } from '@edit/structure/planFrameSizes';
-import { VertexAllChangeCommand } from '@edit/structure/VertexAllChangeCommand';
 
 /** The dimension lines as typing knows them. */
 export interface SizeView {

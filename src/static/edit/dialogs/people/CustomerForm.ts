@@ -1,6 +1,6 @@
-import type { CustomerData } from '@edit/catalog/business/CustomerData';
-import type AddressView from '@edit/shell/kit/AddressView.vue';
 import { reactive, watch } from 'vue';
+import type { CustomerData } from '@edit/catalog/business/CustomerData';
+import type AddressView from '@edit/kit/AddressView.vue';
 
 type Regions = ReturnType<InstanceType<typeof AddressView>['getData']>;
 

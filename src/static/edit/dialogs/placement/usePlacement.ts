@@ -1,6 +1,6 @@
-import type { PlacementPanel } from '@edit/framework/registries/panels/PlacementPanel';
-import { usePop } from '@edit/shell/state/useStore';
 import { computed, type ComputedRef, ref, type Ref, type ShallowRef, shallowRef } from 'vue';
+import type { PlacementPanel } from '@edit/framework/registries/panels/PlacementPanel';
+import { usePop } from '@edit/kit/state/useStore';
 
 interface Placement<T> {
   readonly shown: ComputedRef<boolean>;

@@ -1,8 +1,8 @@
+import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { parseMap } from '@edit/framework/records/VO';
+import { PageHttpClient } from '@edit/kit/PageHttpClient';
 import type { Fields } from '@edit/server/http/request';
-import { PageHttpClient } from '@edit/shell/PageHttpClient';
 import type { PlanRecord } from './PlanRecord';
 
 /** A customer as the server suggests them. */

@@ -1,4 +1,5 @@
-import { ProfileType } from '@edit/catalog/codes/ProfileType';
+import { ProfileType } from '@edit/codes/ProfileType';
+import type { Column } from '@edit/kit/DataTable.vue';
 import type { BudgetAccessLenData } from '@edit/quotation/budget/BudgetAccessLenData';
 import type { BudgetAccessNumData } from '@edit/quotation/budget/BudgetAccessNumData';
 import type { BudgetData } from '@edit/quotation/budget/BudgetData';
@@ -6,7 +7,6 @@ import { BudgetFillData } from '@edit/quotation/budget/BudgetFillData';
 import type { BudgetItemData } from '@edit/quotation/budget/BudgetItemData';
 import type { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData';
 import type { FillProcessData } from '@edit/quotation/budget/FillProcessData';
-import type { Column } from '@edit/shell/kit/DataTable.vue';
 
 /** A line as it is shown. */
 export interface BudgetRow {

@@ -1,4 +1,4 @@
-import type { PriceValues } from '@edit/controllers/lists/PriceLogic';
+import type { PriceValues } from '@edit/controllers/quotation/PriceLogic';
 import { MathUtil } from '@edit/geometry/MathUtil';
 
 /** What is typed into the line editor. */

@@ -1,6 +1,6 @@
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { AreaCode } from '../codes/AreaCode';
+import { AreaCode } from '@edit/codes/AreaCode';
 import { AreaData } from './AreaData';
+import { AreaUtil } from './AreaUtil';
 import { ChildrenUtil } from './ChildrenUtil';
 
 /** A piece of an area that was split. */

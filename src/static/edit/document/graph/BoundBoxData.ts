@@ -5,7 +5,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { Matrix4 } from '@edit/geometry/space/Matrix4';
 import { Vector3, type Vector3Like } from '@edit/geometry/space/Vector3';
 import type { PartData } from '../parts/PartData';
-import { PartUtil } from '../registry/PartUtil';
+import { PartUtil } from '../parts/PartUtil';
 
 /** Front and back face, then inner and outer side; "bl" is bottom-left, "tc" top centre and so on. */
 const POINTS = [

@@ -1,5 +1,3 @@
-import { EdgeChangeUtil } from '@edit/calculation/graph/EdgeChangeUtil';
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { Journal } from '@edit/framework/records/Journal';
 import { flag, record } from '@edit/framework/records/record';
 import { parseMap, type JsonMap } from '@edit/framework/records/VO';
@@ -7,8 +5,10 @@ import type { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import type { Point, PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import { ArcInfoData } from './ArcInfoData';
+import { ArcInfoData } from '../texts/ArcInfoData';
+import { EdgeChangeUtil } from './EdgeChangeUtil';
 import { EdgeSimpleData } from './EdgeSimpleData';
+import { EdgeUtil } from './EdgeUtil';
 
 interface Found {
   center: PointLike | null;

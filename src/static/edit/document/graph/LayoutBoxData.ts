@@ -5,7 +5,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { Matrix, type MatrixLike } from '@edit/geometry/plane/Matrix';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import type { PartData } from '../parts/PartData';
-import { PartUtil } from '../registry/PartUtil';
+import { PartUtil } from '../parts/PartUtil';
 
 /** Corners of a rectangular box, then the apex and the two outer points of a triangular one. */
 const POINTS = ['tl', 'tr', 'bl', 'br', 'oc', 'ol', 'or'] as const;

@@ -1,9 +1,9 @@
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { flag, held, link, record, text } from '@edit/framework/records/record';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point } from '@edit/geometry/plane/Point';
 import type { AreaData } from './AreaData';
 import type { EdgeData } from './EdgeData';
+import { EdgeUtil } from './EdgeUtil';
 import { SerialData } from './SerialData';
 import { VertexUtil } from './VertexUtil';
 

@@ -1,9 +1,9 @@
-import { createView } from '@edit/framework/registries/createView';
+import { AreaCode } from '@edit/codes/AreaCode';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { AreaCode } from '../codes/AreaCode';
+import { createView } from '@edit/framework/registries/createView';
+import { PartUtil } from '../parts/PartUtil';
 import { OpenPlan } from '../plan/OpenPlan';
-import { PartUtil } from '../registry/PartUtil';
 import type { AreaData } from './AreaData';
 import { VertexData } from './VertexData';
 

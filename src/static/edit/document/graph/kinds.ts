@@ -1,4 +1,4 @@
-import { EdgeCode } from '../codes/EdgeCode';
+import { EdgeCode } from '@edit/codes/EdgeCode';
 import type { EdgeArcData } from './EdgeArcData';
 import type { EdgeComplexData } from './EdgeComplexData';
 import type { EdgeData } from './EdgeData';

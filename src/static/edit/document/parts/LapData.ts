@@ -1,12 +1,12 @@
-import { LapUtil } from '@edit/calculation/profiles/LapUtil';
-import type { TemplateLapData } from '@edit/catalog/templates/TemplateLapData';
-import type { TemplateSectionData } from '@edit/catalog/templates/TemplateSectionData';
+import type { TemplateLapData } from '@edit/catalog/templates/bars/TemplateLapData';
+import type { TemplateSectionData } from '@edit/catalog/templates/bars/TemplateSectionData';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { flag, held, link, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
-import { PartUtil } from '../registry/PartUtil';
+import { LapUtil } from '../profiles/LapUtil';
 import type { PartData } from './PartData';
+import { PartUtil } from './PartUtil';
 
 /** The joint at one end of a bar: what it meets there and how the end is cut. */
 export class LapData extends record(BaseData, {

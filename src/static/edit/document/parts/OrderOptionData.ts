@@ -1,10 +1,10 @@
 import type { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOptionData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
+import type { Module } from '@edit/codes/kinds';
 import { flag, list, num, record, text } from '@edit/framework/records/record';
 import { SerialData } from '../graph/SerialData';
-import { PartUtil } from '../registry/PartUtil';
-import type { Module } from './kinds';
 import { OrderOptionUtil } from './OrderOptionUtil';
+import { PartUtil } from './PartUtil';
 
 type Computed = 'propertyA' | 'propertyB' | 'propertyE' | 'propertyF';
 

@@ -1,19 +1,19 @@
 import { OrderOptionValueUtil } from '@edit/catalog/templates/OrderOptionValueUtil';
 import type { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOptionData';
+import type { Module } from '@edit/codes/kinds';
+import { PocketType } from '@edit/codes/PocketType';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { PocketType } from '../codes/PocketType';
+import { BordureData } from '../casing/BordureData';
+import type { PartFrameData } from '../frames/PartFrameData';
 import { OpenPlan } from '../plan/OpenPlan';
 import type { ProjectData } from '../plan/ProjectData';
-import { PartUtil } from '../registry/PartUtil';
-import { BordureData } from './BordureData';
-import type { Module } from './kinds';
 import { OrderOptionData } from './OrderOptionData';
 import type { PartData } from './PartData';
-import type { PartFrameData } from './PartFrameData';
+import { PartUtil } from './PartUtil';
 
 type Answer = number | string;
 

@@ -1,5 +1,5 @@
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
 import { link, record, text } from '@edit/framework/records/record';
+import { AreaUtil } from '../graph/AreaUtil';
 import { PartData } from './PartData';
 
 /** A part that owns one area of the design graph. */

@@ -4,19 +4,19 @@ import type { BrandData } from '@edit/catalog/products/BrandData';
 import { BrandUtil } from '@edit/catalog/products/BrandUtil';
 import type { ProductData } from '@edit/catalog/products/ProductData';
 import { ProductUtil } from '@edit/catalog/products/ProductUtil';
-import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
-import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
+import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
+import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
+import type { Module } from '@edit/codes/kinds';
 import { Journal } from '@edit/framework/records/Journal';
 import { flag, record, text } from '@edit/framework/records/record';
 import type { Point } from '@edit/geometry/plane/Point';
+import type { PartCornerData } from '../corners/PartCornerData';
+import type { PartFrameData } from '../frames/PartFrameData';
 import { LayoutData } from '../graph/LayoutData';
 import { SerialData } from '../graph/SerialData';
-import { PartUtil } from '../registry/PartUtil';
-import type { Module } from './kinds';
-import type { PartCornerData } from './PartCornerData';
-import type { PartFrameData } from './PartFrameData';
+import { PartUtil } from './PartUtil';
 import type { PartView } from './PartView';
 
 /** What the catalog objects of a part are found by. */

@@ -1,5 +1,5 @@
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { link, record, text } from '@edit/framework/records/record';
+import { EdgeUtil } from '../graph/EdgeUtil';
 import { PartData } from './PartData';
 
 /** A part that lies on one edge of the design graph. */

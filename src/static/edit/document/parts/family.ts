@@ -1,9 +1,9 @@
-import { StickFanUtil } from '@edit/calculation/parts/StickFanUtil';
 import type { Point } from '@edit/geometry/plane/Point';
 import { ChildrenUtil } from '../graph/ChildrenUtil';
-import { PartUtil } from '../registry/PartUtil';
+import type { PartFanData } from '../leaves/PartFanData';
+import { StickFanUtil } from '../sashBars/StickFanUtil';
 import type { PartData } from './PartData';
-import type { PartFanData } from './PartFanData';
+import { PartUtil } from './PartUtil';
 
 type Ctor<T> = new (...args: any[]) => T; // a mixin's base takes any arguments
 

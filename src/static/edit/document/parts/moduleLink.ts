@@ -1,7 +1,7 @@
+import type { Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import { link, type Row } from '@edit/framework/records/record';
-import { PartCode } from '../codes/PartCode';
-import { PartUtil } from '../registry/PartUtil';
-import type { Module } from './kinds';
+import { PartUtil } from './PartUtil';
 
 /** A link to a frame or corner post. */
 export const moduleLink = (key: string): Row<Module | null> =>

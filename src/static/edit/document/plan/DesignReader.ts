@@ -1,13 +1,13 @@
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
 import { Logger } from '@edit/framework/messages/Logger';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
-import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { textOf } from '@edit/framework/records/rawValues';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { AreaUtil } from '../graph/AreaUtil';
+import { EdgeUtil } from '../graph/EdgeUtil';
 import type { SerialData } from '../graph/SerialData';
 import { VertexUtil } from '../graph/VertexUtil';
-import { PartUtil } from '../registry/PartUtil';
+import { PartUtil } from '../parts/PartUtil';
 import type { PlanIndex } from './PlanIndex';
 import type { ProjectData } from './ProjectData';
 

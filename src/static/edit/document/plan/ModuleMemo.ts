@@ -1,4 +1,4 @@
-import type { Module } from '../parts/kinds';
+import type { Module } from '@edit/codes/kinds';
 
 /**
  * What was found out about frames and corner posts, each kept until it changes. Only for what depends on the module and

@@ -1,10 +1,10 @@
+import { isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { PartCode } from '../codes/PartCode';
-import { isPart, type Module } from '../parts/kinds';
-import type { PartCornerData } from '../parts/PartCornerData';
+import type { PartCornerData } from '../corners/PartCornerData';
+import type { PartFrameData } from '../frames/PartFrameData';
 import type { PartData } from '../parts/PartData';
-import type { PartFrameData } from '../parts/PartFrameData';
-import type { WallData } from '../parts/WallData';
+import type { WallData } from '../walls/WallData';
 
 /** Left, top, right, bottom. */
 export type Side = 'l' | 't' | 'r' | 'b';

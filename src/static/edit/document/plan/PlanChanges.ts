@@ -1,6 +1,6 @@
+import type { Module } from '@edit/codes/kinds';
 import type { AreaData } from '../graph/AreaData';
 import type { AreaSubData } from '../graph/AreaSubData';
-import type { Module } from '../parts/kinds';
 import type { PartData } from '../parts/PartData';
 import type { ProjectData } from './ProjectData';
 

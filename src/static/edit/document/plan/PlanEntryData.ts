@@ -1,4 +1,4 @@
-import { ResourceData } from '@edit/catalog/resources/ResourceData';
+import { ResourceData } from '@edit/catalog/materials/ResourceData';
 import { flag, num, record, text } from '@edit/framework/records/record';
 import { DateTextUtil } from '@edit/framework/utils/DateTextUtil';
 

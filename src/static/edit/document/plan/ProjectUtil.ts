@@ -1,11 +1,11 @@
-import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
+import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { DateTextUtil } from '@edit/framework/utils/DateTextUtil';
-import { PartCode } from '../codes/PartCode';
+import type { PartFrameData } from '../frames/PartFrameData';
 import type { AreaData } from '../graph/AreaData';
-import { isPart } from '../parts/kinds';
-import type { PartFrameData } from '../parts/PartFrameData';
 import { boundsOf } from './moduleBounds';
 import { OpenPlan } from './OpenPlan';
 import { PlanExport } from './PlanExport';

@@ -1,7 +1,7 @@
+import { isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { PartCode } from '../codes/PartCode';
-import { isPart, type Module } from '../parts/kinds';
-import type { PartFrameData } from '../parts/PartFrameData';
+import type { PartFrameData } from '../frames/PartFrameData';
 import { ModuleMemo } from './ModuleMemo';
 
 const ofFrames = new ModuleMemo((frame: PartFrameData) => frame.bounds);

@@ -1,4 +1,4 @@
-import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
+import type { ProfileSectionData } from '@edit/catalog/materials/ProfileSectionData';
 import type { PartData } from '@edit/document/parts/PartData';
 
 /** From mild to grave. */

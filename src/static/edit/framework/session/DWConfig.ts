@@ -1,4 +1,3 @@
-import type { VersionData } from '@edit/catalog/codes/VersionData';
 import type { PrintInfoListData } from '@edit/catalog/business/PrintInfoListData';
 import type { SettingData } from '@edit/catalog/business/SettingData';
 import type { HolderBomData } from '@edit/catalog/holders/HolderBomData';
@@ -18,18 +17,19 @@ import type { HolderSchemeData } from '@edit/catalog/holders/HolderSchemeData';
 import type { HolderStoreData } from '@edit/catalog/holders/HolderStoreData';
 import type { HolderTechnicsData } from '@edit/catalog/holders/HolderTechnicsData';
 import type { NetStatusData } from '@edit/catalog/holders/NetStatusData';
-import type { SelectData } from '@edit/catalog/codes/SelectData';
-import type { MaterialData } from '@edit/catalog/resources/MaterialData';
-import type { SapwoodData } from '@edit/catalog/resources/SapwoodData';
-import type { SchemeRailData } from '@edit/catalog/resources/SchemeRailData';
+import type { MaterialData } from '@edit/catalog/materials/MaterialData';
+import type { SapwoodData } from '@edit/catalog/materials/SapwoodData';
+import type { SchemeRailData } from '@edit/catalog/schemes/SchemeRailData';
 import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { HolderProjectData } from '@edit/document/plan/HolderProjectData';
 import type { D3SceneData } from '@edit/model3d/D3SceneData';
 import type { D3YunData } from '@edit/model3d/D3YunData';
-import type { OrderListData } from '@edit/server/loaders/OrderListData';
+import type { OrderListData } from '@edit/server/business/OrderListData';
 import { KXObject } from '../core/KXObject';
 import type { NoticeData } from '../messages/NoticeData';
 import { RunMode } from './RunMode';
+import type { SelectData } from './SelectData';
+import type { VersionData } from './VersionData';
 
 /** Sizes of the labels on screenshots. */
 export interface FontSizes {

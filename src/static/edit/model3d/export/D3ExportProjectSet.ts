@@ -1,5 +1,5 @@
+import type { D3MetalData } from '@edit/catalog/materials/D3MetalData';
 import type { Matrix4Like } from '@edit/geometry/space/Matrix4';
-import type { D3MetalData } from '../D3MetalData';
 import type { ModelPart } from '../geometry/ModelPart';
 import { D3ExportBucket } from './D3ExportBucket';
 import type { D3Node } from './D3Node';

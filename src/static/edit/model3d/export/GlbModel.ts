@@ -1,5 +1,3 @@
-import type { D3MatData } from '../D3MatData';
-import type { D3MetalData } from '../D3MetalData';
 import type {
   BufferAttribute,
   ClampToEdgeWrapping,
@@ -11,7 +9,9 @@ import type {
   MeshStandardMaterial,
   Texture,
 } from 'three';
+import type { D3MetalData } from '@edit/catalog/materials/D3MetalData';
 import { product } from '@edit/geometry/space/transforms';
+import type { D3MatData } from '../D3MatData';
 import { D3Util } from '../geometry/D3Util';
 import type { D3ExportBucket } from './D3ExportBucket';
 import { D3ExportGeometry } from './D3ExportGeometry';

@@ -1,5 +1,5 @@
-import { ProfileType } from '@edit/catalog/codes/ProfileType';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { PartCode } from '@edit/codes/PartCode';
+import { ProfileType } from '@edit/codes/ProfileType';
 import { inEditor } from '@edit/framework/registries/inEditor';
 import { triangulate } from '@edit/geometry/lib/triangulate';
 import { Matrix4 } from '@edit/geometry/space/Matrix4';
@@ -16,6 +16,7 @@ import { SlabUtil } from '../geometry/SlabUtil';
 import { SweepUtil } from '../geometry/SweepUtil';
 import type { SectionQuality } from '../SectionRequest';
 import type { D3ExportBucket } from './D3ExportBucket';
+import { D3ExportBucket as Bucket } from './D3ExportBucket';
 import type { D3ExportGeometry } from './D3ExportGeometry';
 import {
   D3ExportCornerSet,
@@ -27,7 +28,6 @@ import {
   D3ExportProjectSet,
   D3ExportWallSet,
 } from './D3ExportProjectSet';
-import { D3ExportBucket as Bucket } from './D3ExportBucket';
 import { D3Node } from './D3Node';
 import { Slices } from './Slices';
 

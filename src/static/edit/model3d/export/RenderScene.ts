@@ -1,6 +1,6 @@
-import { D3MatConst } from '@edit/document/codes/D3MatConst';
-import { D3Util } from '../geometry/D3Util';
 import type { D3MatData } from '../D3MatData';
+import { D3Util } from '../geometry/D3Util';
+import { D3MatConst } from './D3MatConst';
 
 /** A mesh of a rendering scene. */
 export interface SceneUnit {

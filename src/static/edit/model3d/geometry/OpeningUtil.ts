@@ -1,4 +1,4 @@
-import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
+import { FanOpenMode } from '@edit/codes/FanOpenMode';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Matrix4Helper } from '@edit/geometry/space/Matrix4Helper';

@@ -1,7 +1,7 @@
-import { WallType } from '@edit/document/codes/WallType';
-import type { WallData } from '@edit/document/parts/WallData';
+import { WallType } from '@edit/codes/WallType';
 import { PlanOutlines } from '@edit/document/plan/PlanOutlines';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { WallData } from '@edit/document/walls/WallData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';

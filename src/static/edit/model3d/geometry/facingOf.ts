@@ -1,4 +1,4 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import { PartCode } from '@edit/codes/PartCode';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { type DesignModel, listOf } from './ModelPart';
 

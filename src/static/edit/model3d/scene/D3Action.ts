@@ -1,5 +1,5 @@
-import { Tween } from '@edit/views/base/Tween';
 import { Matrix4, type Object3D, Vector3 } from 'three';
+import { Tween } from '@edit/views/pointer/Tween';
 import type { OpeningStep } from '../geometry/OpeningUtil';
 
 /** A movement of one node, from closed to open. */

@@ -1,5 +1,5 @@
 import type { Mesh } from 'three';
-import type { D3MetalData } from '../D3MetalData';
+import type { D3MetalData } from '@edit/catalog/materials/D3MetalData';
 import { D3Container } from './D3Container';
 
 /** How the mesh is named that turns when a sash opens. */

@@ -1,4 +1,3 @@
-import { PartCode } from '@edit/document/codes/PartCode';
 import {
   AmbientLight,
   AxesHelper,
@@ -20,6 +19,7 @@ import {
   WebGLRenderer,
 } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
+import { PartCode } from '@edit/codes/PartCode';
 import { facingOf } from '../geometry/facingOf';
 import { Daylight } from '../surfaces/Daylight';
 import { JointShades } from '../surfaces/JointShades';

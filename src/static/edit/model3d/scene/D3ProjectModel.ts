@@ -1,10 +1,10 @@
-import { LeafType } from '@edit/document/codes/LeafType';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { Box3, Matrix4, type Mesh, type Object3D, Vector3 } from 'three';
+import { LeafType } from '@edit/codes/LeafType';
+import { PartCode } from '@edit/codes/PartCode';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Matrix4Helper } from '@edit/geometry/space/Matrix4Helper';
 import type { Vector3Like } from '@edit/geometry/space/Vector3';
-import { Box3, Matrix4, type Mesh, type Object3D, Vector3 } from 'three';
 import { balconyWalls } from '../geometry/balconyOutline';
 import { BarUtil } from '../geometry/BarUtil';
 import { BentFrame } from '../geometry/BentFrame';

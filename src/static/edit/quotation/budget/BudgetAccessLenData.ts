@@ -1,5 +1,5 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import type { ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
+import type { ProfileSectionData } from '@edit/catalog/materials/ProfileSectionData';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
 import { link, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { BudgetItemData } from './BudgetItemData';

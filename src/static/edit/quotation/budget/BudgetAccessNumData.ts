@@ -1,5 +1,5 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import type { ProfileMetalData } from '@edit/catalog/resources/ProfileMetalData';
+import type { ProfileMetalData } from '@edit/catalog/materials/ProfileMetalData';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
 import { link, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { BudgetItemData } from './BudgetItemData';

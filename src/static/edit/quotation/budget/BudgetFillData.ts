@@ -1,6 +1,6 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import { ProfileType } from '@edit/catalog/codes/ProfileType';
-import type { ProfileFillData } from '@edit/catalog/resources/ProfileFillData';
+import type { ProfileFillData } from '@edit/catalog/materials/ProfileFillData';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
+import { ProfileType } from '@edit/codes/ProfileType';
 import { num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';

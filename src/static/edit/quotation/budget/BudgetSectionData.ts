@@ -1,4 +1,4 @@
-import { MaterialUtil } from '@edit/catalog/resources/MaterialUtil';
+import { MaterialUtil } from '@edit/catalog/materials/MaterialUtil';
 import { link, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';

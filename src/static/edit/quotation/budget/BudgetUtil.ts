@@ -1,4 +1,4 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import { PartCode } from '@edit/codes/PartCode';
 import type { PartData } from '@edit/document/parts/PartData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { BudgetAccessLenData } from './BudgetAccessLenData';

@@ -1,12 +1,12 @@
-import { StaticsUtil } from '@edit/calculation/info/StaticsUtil';
-import type { ProfileData } from '@edit/catalog/resources/ProfileData';
-import { FanOpenMode } from '@edit/document/codes/FanOpenMode';
-import { LeafType } from '@edit/document/codes/LeafType';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
+import type { ProfileData } from '@edit/catalog/materials/ProfileData';
+import { FanOpenMode } from '@edit/codes/FanOpenMode';
+import { isPart } from '@edit/codes/kinds';
+import { LeafType } from '@edit/codes/LeafType';
+import { PartCode } from '@edit/codes/PartCode';
 import type { FormulaResult } from '@edit/document/parts/OrderOptionUtil';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';

@@ -1,12 +1,12 @@
-import { LeafType } from '@edit/document/codes/LeafType';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
-import { childrenOf, isPart } from '@edit/document/parts/kinds';
-import type { PartFillData } from '@edit/document/parts/PartFillData';
+import { childrenOf, isPart } from '@edit/codes/kinds';
+import { LeafType } from '@edit/codes/LeafType';
+import { PartCode } from '@edit/codes/PartCode';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import type { PartFillData } from '@edit/document/fills/PartFillData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';
-import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { Memo } from '@edit/framework/records/Memo';

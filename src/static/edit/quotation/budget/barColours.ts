@@ -1,9 +1,9 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import { SapwoodUtil } from '@edit/calculation/profiles/SapwoodUtil';
-import type { ColorData } from '@edit/catalog/resources/ColorData';
-import type { MemberPlacement, ProfileSectionData } from '@edit/catalog/resources/ProfileSectionData';
-import type { ProfilePlacement } from '@edit/catalog/resources/SapwoodData';
+import type { ColorData } from '@edit/catalog/materials/ColorData';
+import type { MemberPlacement, ProfileSectionData } from '@edit/catalog/materials/ProfileSectionData';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
+import type { ProfilePlacement } from '@edit/catalog/materials/SapwoodData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { SapwoodUtil } from '@edit/document/profiles/SapwoodUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 
 /** Stands for a bar without a colour. */

@@ -1,4 +1,4 @@
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
+import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
 

@@ -1,9 +1,9 @@
-import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
-import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
-import type { Module } from '@edit/document/parts/kinds';
+import type { Module } from '@edit/codes/kinds';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import { FrameUtil } from '@edit/document/frames/FrameUtil';
 import type { PartData } from '@edit/document/parts/PartData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { NoticeData, type NoticeType } from '@edit/framework/messages/NoticeData';
 import { VariableUtil } from '../formula/VariableUtil';

@@ -1,6 +1,6 @@
 import type { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOptionData';
+import type { Module } from '@edit/codes/kinds';
 import { OrderOptionData } from '@edit/document/parts/OrderOptionData';
-import type { Module } from '@edit/document/parts/kinds';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
 /** Brings the questions that a frame or corner post is ordered with in line with the catalog. Answers stay. */

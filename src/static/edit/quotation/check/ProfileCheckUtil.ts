@@ -1,8 +1,8 @@
-import { ProfileUtil } from '@edit/calculation/profiles/ProfileUtil';
-import { BaseLabel } from '@edit/document/codes/BaseLabel';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
+import { BaseLabel } from '@edit/codes/BaseLabel';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Logger } from '@edit/framework/messages/Logger';
 

@@ -1,16 +1,16 @@
-import { CraftUtil } from '@edit/calculation/info/CraftUtil';
-import { sideOf } from '@edit/calculation/profiles/sideOf';
-import type { CraftData } from '@edit/catalog/templates/CraftData';
-import { AreaCode } from '@edit/document/codes/AreaCode';
-import { LapTypeStick } from '@edit/document/codes/LapTypeStick';
-import { PartCode } from '@edit/document/codes/PartCode';
+import type { CraftData } from '@edit/catalog/templates/bars/CraftData';
+import { AreaCode } from '@edit/codes/AreaCode';
+import { isPart } from '@edit/codes/kinds';
+import { LapTypeStick } from '@edit/codes/LapTypeStick';
+import { PartCode } from '@edit/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
-import { isPart } from '@edit/document/parts/kinds';
+import type { PartSectionTransferData } from '@edit/document/leaves/PartSectionTransferData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
-import type { PartSectionTransferData } from '@edit/document/parts/PartSectionTransferData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { sideOf } from '@edit/document/profiles/sideOf';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { CraftUtil } from './CraftUtil';
 import type { FormulaParts } from './VariableUtil';
 
 type Injected = Readonly<Record<string, string | number>>;

@@ -1,6 +1,6 @@
-import type { ColorData } from '@edit/catalog/resources/ColorData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
+import type { ColorData } from '@edit/catalog/materials/ColorData';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import type { PartData } from '@edit/document/parts/PartData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';

@@ -1,18 +1,18 @@
-import type { SchemeGlassData } from '@edit/catalog/resources/SchemeGlassData';
-import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
-import { PartCode } from '@edit/document/codes/PartCode';
+import type { TechnicsData } from '@edit/catalog/materials/TechnicsData';
+import type { SchemeGlassData } from '@edit/catalog/schemes/SchemeGlassData';
+import { asPart, childrenOf, isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { LayerData } from '@edit/document/fills/LayerData';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
-import type { FillRail } from '@edit/document/parts/FillRail';
-import type { LayerData } from '@edit/document/parts/LayerData';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartEdgeData } from '@edit/document/parts/PartEdgeData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import type { FillRail } from '@edit/document/rails/FillRail';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { asPart, childrenOf, isPart } from '@edit/document/parts/kinds';
 import { VariableLeafUtil } from './VariableLeafUtil';
 import { VariableUtil } from './VariableUtil';
 

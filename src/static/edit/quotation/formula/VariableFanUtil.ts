@@ -1,13 +1,13 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { ProfileGauzeData } from '@edit/catalog/resources/ProfileGauzeData';
+import type { ProfileGauzeData } from '@edit/catalog/materials/ProfileGauzeData';
+import { childrenOf } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import { isDropped } from '@edit/document/hardware/isDropped';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { isDropped } from '@edit/document/parts/isDropped';
-import { childrenOf } from '@edit/document/parts/kinds';
 import { VariableStickFanUtil } from './VariableStickFanUtil';
 
 const { float } = MathUtil;

@@ -1,10 +1,10 @@
-import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
-import { sideOf } from '@edit/calculation/profiles/sideOf';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
+import { sideOf } from '@edit/document/profiles/sideOf';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { VariableFanUtil } from './VariableFanUtil';

@@ -1,15 +1,15 @@
-import { FanType } from '@edit/document/codes/FanType';
-import { LeafType } from '@edit/document/codes/LeafType';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { PocketType } from '@edit/document/codes/PocketType';
-import type { BordureData } from '@edit/document/parts/BordureData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import { FanType } from '@edit/codes/FanType';
+import { childrenOf } from '@edit/codes/kinds';
+import { LeafType } from '@edit/codes/LeafType';
+import { PartCode } from '@edit/codes/PartCode';
+import { PocketType } from '@edit/codes/PocketType';
+import type { BordureData } from '@edit/document/casing/BordureData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Memo } from '@edit/framework/records/Memo';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { childrenOf } from '@edit/document/parts/kinds';
 import { VariableUtil } from './VariableUtil';
 
 const { float } = MathUtil;

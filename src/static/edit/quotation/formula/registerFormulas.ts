@@ -1,5 +1,5 @@
-import { PlanInfoUtil } from '@edit/calculation/info/PlanInfoUtil';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import { PlanInfoUtil } from '@edit/document/plan/PlanInfoUtil';
 import type { FormulaFunction } from './FormulaEvalUtil';
 import { FunctionsUtil } from './FunctionsUtil';
 import { QuotationVariable } from './QuotationVariable';

@@ -1,7 +1,7 @@
-import type { MaterialData } from '@edit/catalog/resources/MaterialData';
-import { hasOption } from '@edit/details/OfferedChangeCommand';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart, type Module } from '@edit/document/parts/kinds';
+import type { MaterialData } from '@edit/catalog/materials/MaterialData';
+import { isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { hasOption } from '@edit/edits/parts/OfferedChangeCommand';
 import { OutdatedDatasCommand } from './OutdatedDatasCommand';
 
 /** Finds colours that a series no longer offers. */

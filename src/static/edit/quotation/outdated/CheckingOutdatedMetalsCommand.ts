@@ -1,8 +1,8 @@
-import type { ProfileMetalPackData } from '@edit/catalog/resources/ProfileMetalPackData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { childrenOf } from '@edit/document/parts/kinds';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
+import type { ProfileMetalPackData } from '@edit/catalog/materials/ProfileMetalPackData';
+import { childrenOf } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import { OutdatedDatasCommand } from './OutdatedDatasCommand';
 
 const PACK = 2;

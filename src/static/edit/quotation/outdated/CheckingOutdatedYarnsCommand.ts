@@ -1,13 +1,13 @@
-import type { ProfileYarnData } from '@edit/catalog/resources/ProfileYarnData';
+import type { ProfileYarnData } from '@edit/catalog/materials/ProfileYarnData';
 import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData';
-import { hasOption } from '@edit/details/OfferedChangeCommand';
-import { FanType } from '@edit/document/codes/FanType';
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { FillRail } from '@edit/document/parts/FillRail';
-import { isPart } from '@edit/document/parts/kinds';
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartYarnData } from '@edit/document/parts/PartYarnData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { FanType } from '@edit/codes/FanType';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartYarnData } from '@edit/document/fills/PartYarnData';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import type { FillRail } from '@edit/document/rails/FillRail';
+import { hasOption } from '@edit/edits/parts/OfferedChangeCommand';
 import { OutdatedDatasCommand } from './OutdatedDatasCommand';
 
 /** Finds insect screens that are no longer offered. */

@@ -1,8 +1,8 @@
-import type { SchemePartData } from '@edit/catalog/resources/SchemePartData';
+import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
 import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import type { TemplateTransferData } from '@edit/catalog/templates/TemplateTransferData';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isLacking } from '@edit/server/loaders/lacking';
+import { PartCode } from '@edit/codes/PartCode';
+import { isLacking } from '@edit/server/lacking';
 import { SchemeOnlineUtil } from '@edit/workflow/SchemeOnlineUtil';
 import { CheckingOutdatedGlassesCommand } from './CheckingOutdatedGlassesCommand';
 import { CheckingOutdatedMaterialsCommand } from './CheckingOutdatedMaterialsCommand';

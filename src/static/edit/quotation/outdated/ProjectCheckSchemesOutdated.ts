@@ -1,13 +1,13 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import type { PartStickData } from '@edit/document/parts/PartStickData';
+import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import type { PartStickData } from '@edit/document/mullions/PartStickData';
+import { ProjectUpdateSchemesCommand } from '@edit/edits/plan/ProjectUpdateSchemesCommand';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { Write } from '@edit/framework/records/Journal';
-import { SchemeUtil } from '@edit/catalog/resources/SchemeUtil';
-import { isWhole } from '@edit/server/loaders/lacking';
-import { ProjectUpdateSchemesCommand } from '@edit/details/ProjectUpdateSchemesCommand';
+import { isWhole } from '@edit/server/lacking';
 
 type Designed = PartFrameData | PartStickData | PartLeafData;
 

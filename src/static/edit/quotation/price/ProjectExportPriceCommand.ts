@@ -1,12 +1,15 @@
-import { PartCode } from '@edit/document/codes/PartCode';
-import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import type { QuotationPriceData } from '@edit/catalog/quotation/QuotationPriceData';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { FormulaResult } from '@edit/document/parts/OrderOptionUtil';
 import type { PartData } from '@edit/document/parts/PartData';
-import { isPart } from '@edit/document/parts/kinds';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
+import { PriceData } from '@edit/document/plan/PriceData';
+import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';
-import { PartUtil } from '@edit/document/registry/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { IDUtil } from '@edit/framework/core/IDUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -17,9 +20,6 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { PriceUtil } from '../formula/PriceUtil';
 import { VariableUtil } from '../formula/VariableUtil';
-import { PriceData } from '../PriceData';
-import { PriceItemData } from '../PriceItemData';
-import type { QuotationPriceData } from '../QuotationPriceData';
 
 /** Digits that the price of a line is rounded to, by the catalog's rule; all others 2. */
 const DIGITS: Readonly<Record<number, number>> = { 1: 0, 3: -1 };

@@ -1,4 +1,4 @@
-import { PhoneUtil } from '../PhoneUtil';
+import { PhoneUtil } from '@edit/kit/PhoneUtil';
 
 /**
  * Puts a picture among the phone's own; a browser downloads it.

@@ -1,14 +1,14 @@
-import { AreaUtil } from '@edit/calculation/graph/AreaUtil';
-import type { SchemeLeafData } from '@edit/catalog/resources/SchemeLeafData';
-import { AreaCode } from '@edit/document/codes/AreaCode';
-import { LeafType } from '@edit/document/codes/LeafType';
-import { PartCode } from '@edit/document/codes/PartCode';
+import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
+import { AreaCode } from '@edit/codes/AreaCode';
+import { isPart } from '@edit/codes/kinds';
+import { LeafType } from '@edit/codes/LeafType';
+import { PartCode } from '@edit/codes/PartCode';
 import { AreaData } from '@edit/document/graph/AreaData';
-import { isPart } from '@edit/document/parts/kinds';
+import { AreaUtil } from '@edit/document/graph/AreaUtil';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import { PartData } from '@edit/document/parts/PartData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
-import { PartTextGlassData } from '@edit/document/parts/PartTextGlassData';
-import { PartUtil } from '@edit/document/registry/PartUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { PartTextGlassData } from '@edit/document/texts/PartTextGlassData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
 /** Which openings a leaf of the catalog can fill. */

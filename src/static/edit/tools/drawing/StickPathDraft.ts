@@ -1,12 +1,13 @@
-import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
-import { EdgeUtil } from '@edit/calculation/graph/EdgeUtil';
-import { LeafUtil } from '@edit/calculation/parts/LeafUtil';
-import { AreaCode } from '@edit/document/codes/AreaCode';
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import type { SchemeStickData } from '@edit/catalog/schemes/SchemeStickData';
+import { AreaCode } from '@edit/codes/AreaCode';
+import { EdgeCode } from '@edit/codes/EdgeCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
+import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
+import { LeafUtil } from '@edit/document/leaves/LeafUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { StickAddCommand } from '@edit/edits/mullions/StickAddCommand';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
@@ -15,7 +16,6 @@ import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { Vector2DUtil } from '@edit/geometry/plane/Vector2DUtil';
-import { StickAddCommand } from '@edit/structure/StickAddCommand';
 
 /** Places on the sketch count as equal by so many digits. */
 const DIGITS = 2;

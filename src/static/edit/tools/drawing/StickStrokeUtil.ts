@@ -1,10 +1,10 @@
-import type { SchemeStickData } from '@edit/catalog/resources/SchemeStickData';
-import { type AddStick, StickUtil } from '@edit/calculation/parts/StickUtil';
+import type { SchemeStickData } from '@edit/catalog/schemes/SchemeStickData';
+import { type AddStick, StickUtil } from '@edit/document/mullions/StickUtil';
+import { StickAddAllCommand } from '@edit/edits/mullions/StickAddAllCommand';
+import type { StickAddCommand } from '@edit/edits/mullions/StickAddCommand';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Line2D } from '@edit/geometry/plane/Line2D';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
-import { StickAddAllCommand } from '@edit/structure/StickAddAllCommand';
-import type { StickAddCommand } from '@edit/structure/StickAddCommand';
 
 /** A shorter stroke is no mullion, in mm. */
 const SHORTEST = 40;

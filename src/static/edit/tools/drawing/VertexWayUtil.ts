@@ -1,7 +1,7 @@
-import type { Axis } from '@edit/calculation/graph/EdgeChangeUtil';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { Axis } from '@edit/document/graph/EdgeChangeUtil';
 import type { VertexData } from '@edit/document/graph/VertexData';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';

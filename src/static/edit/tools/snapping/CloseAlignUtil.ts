@@ -1,7 +1,7 @@
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { WallData } from '@edit/document/parts/WallData';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { WallData } from '@edit/document/walls/WallData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';

@@ -1,5 +1,5 @@
 import type { AreaData } from '@edit/document/graph/AreaData';
-import { DWSprite } from '../base/DWSprite';
+import { DWSprite } from '../canvas/DWSprite';
 
 /** The white ground of an opening, which hides the grid. */
 export class AreaView2D extends DWSprite {

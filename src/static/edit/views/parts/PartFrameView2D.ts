@@ -1,11 +1,11 @@
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { CTTextField } from '../base/CTTextField';
-import { Drag, type Press } from '../base/Drag';
-import type { SideLabel } from '../base/keepClear';
-import { labelScale } from '../base/LabelLayer';
+import { CTTextField } from '../canvas/CTTextField';
+import { Drag, type Press } from '../pointer/Drag';
+import { labelScale } from '../sketch/LabelLayer';
+import type { SideLabel } from '../texts/keepClear';
 import { PartParentVew2D } from './PartParentVew2D';
 
 /** A frame, with the label of its arc when it is bent along its width. */

@@ -1,11 +1,11 @@
 import { Sprite } from 'pixi.js';
-import { MetalOrient } from '@edit/catalog/codes/MetalOrient';
-import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
-import type { PartMetalFanData } from '@edit/document/parts/PartMetalFanData';
-import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import { MetalOrient } from '@edit/codes/MetalOrient';
+import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
+import type { PartMetalFrameData } from '@edit/document/hardware/PartMetalFrameData';
+import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { UNSEEN } from '../leaves/PartLeafView2D';
 import { metalPicture } from './catalogPictures';
-import { UNSEEN } from './PartLeafView2D';
 import { PartView2D } from './PartView2D';
 
 /** Hardware on the inside of a sash, as its picture. */

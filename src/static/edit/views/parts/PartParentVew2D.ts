@@ -1,6 +1,6 @@
-import { childrenOf } from '@edit/document/parts/kinds';
 import type { Container } from 'pixi.js';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { childrenOf } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import type { PartData } from '@edit/document/parts/PartData';
 import { PartView2D } from './PartView2D';
 

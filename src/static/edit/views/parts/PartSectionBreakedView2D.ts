@@ -1,6 +1,6 @@
-import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrameData';
-import type { PartView2D } from './PartView2D';
+import type { PartSectionFrameData } from '@edit/document/frames/PartSectionFrameData';
 import { PartSectionView2D } from './PartSectionView2D';
+import type { PartView2D } from './PartView2D';
 
 /** A bar that may be divided into pieces, which are then drawn in its place. */
 export class PartSectionBreakedView2D extends PartSectionView2D {

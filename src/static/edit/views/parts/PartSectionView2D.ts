@@ -1,11 +1,11 @@
 import { Matrix, type Texture } from 'pixi.js';
-import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
-import { CircleHandle } from '../base/CircleHandle';
-import type { Surface } from '../base/Surface';
+import type { Surface } from '../canvas/Surface';
+import { CircleHandle } from '../handles/CircleHandle';
 import { colourPicture } from './catalogPictures';
 import { PartView2D } from './PartView2D';
 

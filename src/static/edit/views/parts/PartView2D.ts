@@ -2,11 +2,11 @@ import type { Container } from 'pixi.js';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartView } from '@edit/document/parts/PartView';
 import type { PointLike } from '@edit/geometry/plane/Point';
-import { DWSprite } from '../base/DWSprite';
-import { GraphicsUtil } from '../base/GraphicsUtil';
-import { H5Shape } from '../base/H5Shape';
-import type { Surface } from '../base/Surface';
-import { ZoomLayer } from '../base/ZoomLayer';
+import { DWSprite } from '../canvas/DWSprite';
+import { GraphicsUtil } from '../canvas/GraphicsUtil';
+import { H5Shape } from '../canvas/H5Shape';
+import type { Surface } from '../canvas/Surface';
+import { ZoomLayer } from '../sketch/ZoomLayer';
 
 export const SELECTION = 0x2c88f0;
 

@@ -1,14 +1,14 @@
 import { Texture } from 'pixi.js';
-import type { MaterialData } from '@edit/catalog/resources/MaterialData';
-import type { ProfileFillData } from '@edit/catalog/resources/ProfileFillData';
-import type { ProfileMetalData } from '@edit/catalog/resources/ProfileMetalData';
-import type { TechnicsData } from '@edit/catalog/resources/TechnicsData';
+import type { MaterialData } from '@edit/catalog/materials/MaterialData';
+import type { ProfileFillData } from '@edit/catalog/materials/ProfileFillData';
+import type { ProfileMetalData } from '@edit/catalog/materials/ProfileMetalData';
+import type { TechnicsData } from '@edit/catalog/materials/TechnicsData';
 import type { Command } from '@edit/framework/commands/Command';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import { FillLoadBitmapCommand } from '@edit/server/loaders/FillLoadBitmapCommand';
-import { MaterialLoadBitmapCommand } from '@edit/server/loaders/MaterialLoadBitmapCommand';
-import { MetalLoadBitmapCommand } from '@edit/server/loaders/MetalLoadBitmapCommand';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { FillLoadBitmapCommand } from '@edit/server/materials/FillLoadBitmapCommand';
+import { MaterialLoadBitmapCommand } from '@edit/server/materials/MaterialLoadBitmapCommand';
+import { MetalLoadBitmapCommand } from '@edit/server/materials/MetalLoadBitmapCommand';
+import { runLoads } from '@edit/server/runLoads';
 
 // Pictures are fetched when something is drawn with them for the first time, whatever has brought it there: an opened
 // plan, an edit or an undo. The parts are drawn again as soon as they have come.

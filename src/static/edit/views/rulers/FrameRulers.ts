@@ -1,5 +1,5 @@
-import { RulerData } from '@edit/document/graph/RulerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import { RulerData } from '@edit/document/rulers/RulerData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { EdgeSpan } from './EdgeSpan';
 import { FrameEdgeRulers } from './FrameEdgeRulers';

@@ -1,5 +1,5 @@
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';

@@ -1,5 +1,5 @@
-import type { RulerData } from '@edit/document/graph/RulerData';
-import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import type { PartMetalFrameData } from '@edit/document/hardware/PartMetalFrameData';
+import type { RulerData } from '@edit/document/rulers/RulerData';
 import type { Ruler } from './Ruler';
 
 export type Side = 'left' | 'top' | 'right' | 'bottom';

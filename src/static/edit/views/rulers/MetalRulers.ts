@@ -1,10 +1,10 @@
-import { RulerUtil } from '@edit/calculation/info/RulerUtil';
-import { ShapeUtil } from '@edit/calculation/profiles/ShapeUtil';
-import type { RulerData } from '@edit/document/graph/RulerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import type { PartMetalFrameData } from '@edit/document/parts/PartMetalFrameData';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { PartMetalFrameData } from '@edit/document/hardware/PartMetalFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
+import type { RulerData } from '@edit/document/rulers/RulerData';
+import { RulerUtil } from '@edit/document/rulers/RulerUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { sizeText } from './EdgeSpan';

@@ -3,12 +3,12 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
-import { CTTextField } from '../base/CTTextField';
-import { DWSprite } from '../base/DWSprite';
-import { GraphicsUtil } from '../base/GraphicsUtil';
-import { H5Shape } from '../base/H5Shape';
-import { LABEL_BOX } from '../base/LABEL_BOX';
-import { labelScale } from '../base/LabelLayer';
+import { CTTextField } from '../canvas/CTTextField';
+import { DWSprite } from '../canvas/DWSprite';
+import { GraphicsUtil } from '../canvas/GraphicsUtil';
+import { H5Shape } from '../canvas/H5Shape';
+import { LABEL_BOX } from '../canvas/LABEL_BOX';
+import { labelScale } from '../sketch/LabelLayer';
 import { sizeText } from './EdgeSpan';
 import { readableAngle, rulerShape, type RulerShape } from './RulerShape';
 

@@ -1,5 +1,5 @@
-import { ArcInfoData } from '@edit/document/graph/ArcInfoData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
+import { ArcInfoData } from '@edit/document/texts/ArcInfoData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { type ArcSolution, ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -7,10 +7,10 @@ import { Point } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
-import { CTTextField } from '../base/CTTextField';
-import { Drag, type Press } from '../base/Drag';
-import { H5MouseEvent } from '../base/H5MouseEvent';
-import { LABEL_BOX } from '../base/LABEL_BOX';
+import { CTTextField } from '../canvas/CTTextField';
+import { LABEL_BOX } from '../canvas/LABEL_BOX';
+import { Drag, type Press } from '../pointer/Drag';
+import { H5MouseEvent } from '../pointer/H5MouseEvent';
 import { Ruler } from './Ruler';
 import { readableAngle } from './RulerShape';
 

@@ -1,12 +1,12 @@
-import { isPart } from '@edit/document/parts/kinds';
-import { RulerUtil } from '@edit/calculation/info/RulerUtil';
-import type { RulerData } from '@edit/document/graph/RulerData';
-import { PartCode } from '@edit/document/codes/PartCode';
+import type { FederatedPointerEvent } from 'pixi.js';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { RulerData } from '@edit/document/rulers/RulerData';
+import { RulerUtil } from '@edit/document/rulers/RulerUtil';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import type { FederatedPointerEvent } from 'pixi.js';
-import { H5MouseEvent } from '../base/H5MouseEvent';
+import { H5MouseEvent } from '../pointer/H5MouseEvent';
 import type { EdgeSpan } from './EdgeSpan';
 import { Ruler, RULER_INK } from './Ruler';
 import { across, type Axis } from './RulerLevels';

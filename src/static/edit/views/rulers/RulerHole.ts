@@ -1,4 +1,4 @@
-import type { PartGlassHoleData } from '@edit/document/parts/PartGlassHoleData';
+import type { PartGlassHoleData } from '@edit/document/fills/PartGlassHoleData';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Ruler } from './Ruler';
 import type { RulerShape } from './RulerShape';

@@ -1,5 +1,5 @@
-import type { RulerData } from '@edit/document/graph/RulerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { RulerData } from '@edit/document/rulers/RulerData';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Stretch } from './RulerLevels';

@@ -1,7 +1,7 @@
-import { isPart } from '@edit/document/parts/kinds';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
-import { PartCode } from '@edit/document/codes/PartCode';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';

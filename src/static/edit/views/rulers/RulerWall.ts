@@ -1,7 +1,7 @@
-import { WallType } from '@edit/document/codes/WallType';
-import type { WallData } from '@edit/document/parts/WallData';
+import { WallType } from '@edit/codes/WallType';
+import type { WallData } from '@edit/document/walls/WallData';
 import type { PointLike } from '@edit/geometry/plane/Point';
-import type { H5Shape } from '../base/H5Shape';
+import type { H5Shape } from '../canvas/H5Shape';
 import { Ruler, RULER_INK } from './Ruler';
 import type { RulerShape } from './RulerShape';
 

@@ -1,6 +1,7 @@
+import { RenderLayer } from 'pixi.js';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
-import type { RulerData } from '@edit/document/graph/RulerData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import type { RulerData } from '@edit/document/rulers/RulerData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -8,17 +9,16 @@ import type { BoxIndex } from '@edit/geometry/plane/BoxIndex';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
-import { RenderLayer } from 'pixi.js';
-import { DWSprite } from '../base/DWSprite';
+import { DWSprite } from '../canvas/DWSprite';
 import type { EdgeSpan } from './EdgeSpan';
-import type { HeightPlace } from './placeHeights';
 import type { OutlineSide } from './OutlineRulers';
+import type { HeightPlace } from './placeHeights';
 import type { Ruler } from './Ruler';
 import { RulerArc } from './RulerArc';
 import { RulerEdge } from './RulerEdge';
+import type { Axis } from './RulerLevels';
 import { RulerMetal } from './RulerMetal';
 import { RulerOutline } from './RulerOutline';
-import type { Axis } from './RulerLevels';
 import { RulerPlaces } from './RulerPlaces';
 
 const extentOf = ({ axis, va, vb }: RulerEdge): string =>

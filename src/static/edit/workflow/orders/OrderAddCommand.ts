@@ -3,8 +3,8 @@ import { parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { errorOf, type Reply } from '@edit/server/http/Reply';
-import { OrderLoadDataCommand } from '../OrderLoadDataCommand';
 import { colourFlag, OrderCallCommand, type PlacedLine } from './OrderCallCommand';
+import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 import { buyerFields, dealerFields, withoutEmpty } from './OrderUpdateCommand';
 import { subOrders } from './subOrders';
 

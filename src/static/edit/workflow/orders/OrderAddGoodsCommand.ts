@@ -1,6 +1,6 @@
-import { LibraryFlow } from '@edit/controllers/plans/LibraryFlow';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { Reply } from '@edit/server/http/Reply';
+import { LibraryFlow } from '../library/LibraryFlow';
 import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
 import { subOrders } from './subOrders';
 

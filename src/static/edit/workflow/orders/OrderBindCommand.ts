@@ -2,8 +2,8 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { parseMap } from '@edit/framework/records/VO';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
-import { OrderLoadDataCommand } from '../OrderLoadDataCommand';
 import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
+import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 import { subOrders } from './subOrders';
 
 /** Makes the open plan a line of an order. What comes of it is shown in the order manager. */

@@ -1,8 +1,8 @@
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Fields } from '@edit/server/http/request';
-import { STANDARD_ORDER } from '@edit/server/loaders/OrderTypeListLoadDataCommand';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
 

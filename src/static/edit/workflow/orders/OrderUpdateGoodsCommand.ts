@@ -1,7 +1,7 @@
-import { parseMap } from '@edit/framework/records/VO';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { parseMap } from '@edit/framework/records/VO';
+import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
-import { STANDARD_ORDER } from '@edit/server/loaders/OrderTypeListLoadDataCommand';
 import { OrderCallCommand } from './OrderCallCommand';
 
 /** Tells the open order what its line of the open plan looks like now. */

@@ -1,8 +1,8 @@
-import { FrameInfoUtil } from '@edit/calculation/info/FrameInfoUtil';
-import { FrameUtil } from '@edit/calculation/parts/FrameUtil';
-import { CornerUtil } from '@edit/calculation/parts/CornerUtil';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart } from '@edit/document/parts/kinds';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { CornerUtil } from '@edit/document/corners/CornerUtil';
+import { FrameUtil } from '@edit/document/frames/FrameUtil';
+import { FrameInfoUtil } from '@edit/document/plan/FrameInfoUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Base64Util } from '@edit/framework/utils/Base64Util';

@@ -1,13 +1,13 @@
-import { PartCode } from '@edit/document/codes/PartCode';
+import { PartCode } from '@edit/codes/PartCode';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
-import { runLoads } from '@edit/server/loaders/runLoads';
-import { ModelFindCommand } from './ModelFindCommand';
+import { runLoads } from '@edit/server/runLoads';
 import { productFields } from './modelFields';
+import { ModelFindCommand } from './ModelFindCommand';
 
 /** In seconds: models take their pictures along. */
 const PATIENCE = 90;

@@ -1,7 +1,7 @@
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { runLoads } from '@edit/server/loaders/runLoads';
+import { runLoads } from '@edit/server/runLoads';
 import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
 import { ModelSaveCVNCommand } from './ModelSaveCVNCommand';
 import { ModelSaveERPCommand } from './ModelSaveERPCommand';

@@ -1,24 +1,24 @@
-import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
-import { ProjectInfoUtil } from '@edit/calculation/info/ProjectInfoUtil';
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
-import { DesignLogic } from '@edit/controllers/panels/DesignLogic';
-import { ValidateStateConsts } from '@edit/document/codes/ValidateStateConsts';
+import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
+import { PriceData } from '@edit/document/plan/PriceData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectInfoUtil } from '@edit/document/plan/ProjectInfoUtil';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { PriceData } from '@edit/quotation/PriceData';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
-import { ProjectRelativeJsonLoadData } from '@edit/server/loaders/ProjectRelativeJsonLoadData';
-import { runLoads } from '@edit/server/loaders/runLoads';
-import { OrderLoadDataCommand } from '../OrderLoadDataCommand';
+import { ProjectRelativeJsonLoadData } from '@edit/server/plans/ProjectRelativeJsonLoadData';
+import { runLoads } from '@edit/server/runLoads';
 import { OrderAddGoodsCommand } from '../orders/OrderAddGoodsCommand';
+import { OrderLoadDataCommand } from '../orders/OrderLoadDataCommand';
 import { OrderUpdateCommand } from '../orders/OrderUpdateCommand';
 import { OrderUpdateGoodsCommand } from '../orders/OrderUpdateGoodsCommand';
+import { PLAN_UPDATES } from '../PLAN_UPDATES';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
 import { ProjectPreValidateCommand } from '../ProjectPreValidateCommand';
@@ -77,8 +77,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
     // The user reads which of them are missing.
     if (logics.property.checkOrderOptions(project).length) return this.giveUp();
-    const { createValidation } = DesignLogic;
-    if (project.needValidate && createValidation) await runLoads([createValidation(project, tip)]);
+    const { validate } = PLAN_UPDATES;
+    if (project.needValidate && validate) await runLoads([validate(project, tip)]);
     await this.bringPrice();
     const price = this.priceSheet();
     if (price === undefined) {

@@ -1,4 +1,4 @@
-import type { PartFanData } from '@edit/document/parts/PartFanData';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import { type MenuEntry, ShortcutMenu } from './ShortcutMenu';
 
 /** For a sash whose middle rails are being changed. */

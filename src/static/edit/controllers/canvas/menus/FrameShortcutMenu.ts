@@ -1,11 +1,11 @@
-import { CornerAcreageType } from '@edit/document/codes/CornerAcreageType';
-import { PartCode } from '@edit/document/codes/PartCode';
-import { isPart, type Module } from '@edit/document/parts/kinds';
-import type { PartCornerData } from '@edit/document/parts/PartCornerData';
-import type { PartSectionFrameData } from '@edit/document/parts/PartSectionFrameData';
+import { CornerAcreageType } from '@edit/codes/CornerAcreageType';
+import { isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import type { PartSectionFrameData } from '@edit/document/frames/PartSectionFrameData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
-import { PartUtil } from '@edit/document/registry/PartUtil';
-import { PartRemoveCommand } from '@edit/structure/PartRemoveCommand';
+import { PartRemoveCommand } from '@edit/edits/parts/PartRemoveCommand';
 import { PartMenu } from './PartMenu';
 import type { MenuEntry } from './ShortcutMenu';
 

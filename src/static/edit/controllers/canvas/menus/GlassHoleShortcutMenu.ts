@@ -1,5 +1,5 @@
-import { GlassHoleDelCommand } from '@edit/details/GlassHoleDelCommand';
-import type { PartGlassData } from '@edit/document/parts/PartGlassData';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import { GlassHoleDelCommand } from '@edit/edits/fills/GlassHoleDelCommand';
 import { type MenuEntry, ShortcutMenu } from './ShortcutMenu';
 
 /** For the holes of a glass, all at once. */

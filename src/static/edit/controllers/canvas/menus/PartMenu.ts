@@ -1,9 +1,9 @@
-import { EdgeCode } from '@edit/document/codes/EdgeCode';
+import { EdgeCode } from '@edit/codes/EdgeCode';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartData } from '@edit/document/parts/PartData';
-import type { PartFrameData } from '@edit/document/parts/PartFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import { ChangeMainFrameCommand } from '@edit/edits/frames/ChangeMainFrameCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { ChangeMainFrameCommand } from '@edit/structure/ChangeMainFrameCommand';
 import { type MenuEntry, ShortcutMenu } from './ShortcutMenu';
 
 /** What menus of several kinds of parts have in common. */

@@ -1,5 +1,5 @@
-import type { RulerData } from '@edit/document/graph/RulerData';
-import type { WallRulerData } from '@edit/document/graph/WallRulerData';
+import type { RulerData } from '@edit/document/rulers/RulerData';
+import type { WallRulerData } from '@edit/document/rulers/WallRulerData';
 import { type MenuEntry, ShortcutMenu } from './ShortcutMenu';
 
 export class RulerShortcutMenu extends ShortcutMenu<RulerData | WallRulerData> {

@@ -1,7 +1,7 @@
 import type { BomData } from '@edit/catalog/products/BomData';
 import type { BrandData } from '@edit/catalog/products/BrandData';
 import type { ModelingData } from '@edit/catalog/products/ModelingData';
-import type { SeriesMedia } from '@edit/server/loaders/SeriesViewsLoadCommand';
+import type { SeriesMedia } from '@edit/server/products/SeriesViewsLoadCommand';
 import type { Panel } from './Panel';
 
 /** A brand with those of its series that are listed. */

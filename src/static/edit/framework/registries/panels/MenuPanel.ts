@@ -1,4 +1,4 @@
-import type { MenuData } from '@edit/catalog/codes/MenuData';
+import type { MenuData } from '@edit/catalog/business/MenuData';
 import type { Panel } from './Panel';
 
 export interface MenuPanel extends Panel {

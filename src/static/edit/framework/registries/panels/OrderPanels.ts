@@ -1,7 +1,7 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import type { DealerData } from '@edit/catalog/business/DealerData';
 import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
-import type { OrderSearch } from '@edit/server/loaders/OrderListLoadCommand';
+import type { OrderSearch } from '@edit/server/business/OrderListLoadCommand';
 import type { Panel } from './Panel';
 
 /** Places a new order. */

@@ -1,5 +1,5 @@
-import type { PartFanData } from '@edit/document/parts/PartFanData';
-import type { PartLeafData } from '@edit/document/parts/PartLeafData';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { Panel } from './Panel';
 
 /** The properties of the pieces into which rails divide the fills of a leaf. */

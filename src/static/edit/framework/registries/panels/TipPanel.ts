@@ -1,4 +1,4 @@
-import type { ProfileData } from '@edit/catalog/resources/ProfileData';
+import type { ProfileData } from '@edit/catalog/materials/ProfileData';
 import type { Panel } from './Panel';
 
 /** What the validation has found missing at a bar or an edge. */

@@ -1,4 +1,4 @@
-import type { MenuData } from '@edit/catalog/codes/MenuData';
+import type { MenuData } from '@edit/catalog/business/MenuData';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import type { Panel } from './Panel';
 

@@ -1,0 +1,231 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { PriceItemType } from '@edit/codes/PriceItemType';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import { PriceItemData } from '@edit/document/plan/PriceItemData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { DWCommand } from '@edit/framework/commands/DWCommand';
+import { CommandEvent } from '@edit/framework/events/CommandEvent';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { RunMode } from '@edit/framework/session/RunMode';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
+import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import { PriceSums } from './PriceSums';
+
+/** What the user enters for a line; it may have an amount without a unit price or quantity. */
+export interface PriceValues {
+  label: string;
+  univalent: number | null;
+  count: number | null;
+  price: number;
+}
+
+/** The price sheet: opens its panel with a sheet that is up to date, and takes over what the user changes. */
+export class PriceLogic extends PriceSums {
+  /** Amounts were rounded to whole numbers last. */
+  isRound = false;
+
+  // --- the panel ---
+
+  displayView(visible: boolean): void {
+    const { config, logics, plan, views } = this;
+    logics.design.displayView(views.price, visible);
+    logics.sketch.updateThumb(plan);
+    if (!visible || !plan) return;
+    // Prices depend on the store; whoever chooses it makes the sheet.
+    if (config.runMode === RunMode.ERP && !config.dealer.data?.storeID) logics.dealer.displayView(true, 'price');
+    else this.bringUpToDate(plan);
+  }
+
+  /** A sheet that is still true is shown as it is, with all that was changed by hand. */
+  showSheet(): void {
+    const { logics, plan, views } = this;
+    if (plan?.priceOutdated) this.displayView(true);
+    else logics.design.displayView(views.price, true);
+  }
+
+  private bringUpToDate(plan: ProjectData): void {
+    const { UN_CHECKED, FAILED } = ValidateStateConsts;
+    if (plan.empty || [UN_CHECKED, FAILED].includes(plan.passValidate as never)) return;
+    if (plan.needValidate) this.runThenShow(new ProjectValidateCommand(plan));
+    else if (plan.needCalculate) this.load(plan, () => this.runThenShow(new ProjectCalculateCommand(plan)));
+    else if (plan.needPrice) this.askForPrice(plan);
+  }
+
+  private askForPrice(plan: ProjectData): void {
+    if (!plan.price?.modified) return this.confirmPrice();
+    const buttons = [
+      { label: '重置', callback: () => this.confirmPrice() },
+      { label: '保留', callback: () => this.cancelPrice() },
+    ];
+    CVAlert.show('提示', '方案报价已经修改，是否覆盖已修改的报价？', null, ...buttons);
+  }
+
+  confirmPrice(): void {
+    this.exportPrice();
+  }
+
+  cancelPrice(): void {
+    if (this.plan) this.plan.needPrice = this.plan.priceOutdated = false;
+  }
+
+  /** A sheet that lacks some of its prices would look complete: without them the present one stays. */
+  private load(plan: ProjectData, then: () => void): void {
+    const load = new ProjectPreValidateCommand(plan);
+    load.addEventListener(CommandEvent.COMMAND_END, () => {
+      if (load.success && plan === this.plan) then();
+    });
+    this.execute(load);
+  }
+
+  private runThenShow(command: DWCommand, then = (): void => {}): void {
+    command.addEventListener(CommandEvent.COMMAND_END, () => {
+      then();
+      this.views.price?.updateData();
+    });
+    this.execute(command);
+  }
+
+  /** Makes the sheet anew. A plan that was opened brings its sheet along, but not the prices that it was made from. */
+  exportPrice(): void {
+    const { plan } = this;
+    if (!plan) return;
+    this.load(plan, () => {
+      const former = plan.price?.amount;
+      this.runThenShow(new ProjectExportPriceCommand(plan), () => {
+        // The order costs what is stored.
+        if (plan === this.plan && plan.price?.amount !== former) this.logics.project.invalidateSave();
+      });
+    });
+  }
+
+  /** @param state "s2" sets the discount of a line, "s4" that of all */
+  displayDiscount(visible: boolean, state = 's1', line: PriceItemData | null = null): void {
+    const { discount } = this.views;
+    discount?.setVisible(visible);
+    if (visible) discount?.setData(line, state);
+  }
+
+  /** @param state "add" or "edit" */
+  displayPriceItemERP(visible: boolean, state = 'add', line: PriceItemData | null = null): void {
+    const { priceItemERP } = this.views;
+    priceItemERP?.setVisible(visible);
+    if (visible && line) priceItemERP?.setData(line, state);
+  }
+
+  /** The platform has no line editor of its own. */
+  displayPriceItemCVN(visible: boolean, state = 'add', line: PriceItemData | null = null): void {
+    this.displayPriceItemERP(visible, state, line);
+  }
+
+  /** Takes lines off the sheet. A generated one stays in the file as deleted. */
+  delPriceItem(lines: readonly PriceItemData[]): void {
+    const shown = this.plan?.price?.itemsInView ?? [];
+    for (const line of lines) {
+      const place = shown.lastIndexOf(line);
+      if (place < 0) continue;
+      shown.splice(place, 1);
+      if (!line.isCustom) this.markItemDeleted(line.code);
+    }
+  }
+
+  markItemDeleted(code: string): void {
+    const twin = this.plan?.price?.items.find((line) => line.code === code);
+    if (twin) twin.deleted = true;
+  }
+
+  // --- edits ---
+
+  /** Asks for a line of one's own. It joins the sheet when the user confirms it. */
+  addPriceItem(): void {
+    const { dealer } = this.config;
+    const host = this.plan?.currHost;
+    const line = new PriceItemData({
+      ...{ deleted: false, bale: '', label: '', type: PriceItemType.MARKUP, isSale: true, isCustom: true },
+      ...{ univalentFormula: '', countFormula: '', priceFormula: '', discountFormula: '', univalentModified: true },
+      ...{
+        hostID: host?.id ?? '',
+        hostBale: host?.bale ?? 'K1',
+        magnification: 1,
+        tmpDiscount: 1,
+        price: 0,
+        amount: 0,
+      },
+      discount: dealer.data?.storeID ? VariableUtil.modnum(dealer.data.discount, -1, 1) : 1,
+    });
+    this.displayPriceItemERP(true, 'add', line);
+  }
+
+  /** Takes over what the user has entered for a line, which may be a new one. */
+  changePriceItem(line: PriceItemData, { label, univalent, count, price }: PriceValues): void {
+    const sheet = this.plan?.price;
+    if (!sheet) return;
+    const isOther = (old: number | null, value: number | null): boolean => old !== value;
+    line.univalentModified ||=
+      isOther(line.hasUnivalent ? line.univalent : null, univalent) ||
+      isOther(line.hasCount ? line.count : null, count);
+    Object.assign(line, { label, univalent: univalent ?? NaN, count: count ?? NaN, price });
+    if (!sheet.itemsInView.includes(line)) sheet.itemsInView.push(line);
+    this.calcAmount(line);
+    this.calcTotalPrice(sheet);
+    this.calcTotalAmount(sheet);
+    this.markChanged();
+  }
+
+  removePriceItems(lines: readonly PriceItemData[]): void {
+    const sheet = this.plan?.price;
+    if (!sheet || !lines.length) return;
+    this.delPriceItem(lines);
+    this.calcTotalPrice(sheet);
+    this.calcTotalAmount(sheet);
+    this.markChanged();
+  }
+
+  /** The discount that the customer sees. */
+  discountOf({ discount, tmpDiscount }: PriceItemData): number {
+    return this.hasMarkup(false) ? tmpDiscount : discount;
+  }
+
+  /** @param line none for all that may be discounted */
+  changeDiscount(line: PriceItemData | null, factor: number): void {
+    const sheet = this.plan?.price;
+    if (!sheet) return;
+    const isPlatform = this.hasMarkup(false);
+    if (!line) {
+      if (isPlatform) this.updateCVNDisount(factor);
+      else this.updateERPDisount(factor);
+    } else {
+      if (this.discountOf(line) === factor) return;
+      if (isPlatform) line.tmpDiscount = factor;
+      else line.discount = factor;
+      this.calcAmount(line);
+      this.calcTotalAmount(sheet);
+    }
+    this.markChanged();
+  }
+
+  /** The sheet differs from what the catalog gives: making it anew asks first. */
+  private markChanged(): void {
+    const { logics, plan } = this;
+    plan!.needPrice = plan!.price!.modified = true;
+    logics.project.invalidateSave();
+  }
+
+  /** @param rule 0 leaves amounts as they are, 1 rounds them to whole numbers, 2 drops their fractions */
+  orderCombox(rule: number): void {
+    const { plan } = this;
+    const sheet = plan?.price;
+    if (![0, 1, 2].includes(rule)) return void CVPrompt.show('无对应程序');
+    if (!sheet?.itemsInView.length) return;
+    // Sheets that don't say have their amounts as they are.
+    const state = (): string => [sheet.amountRule || 0, ...sheet.itemsInView.map(({ amount }) => amount)].join();
+    const before = state();
+    if (rule === 2) this.sumERPDisount();
+    else this.roundDisount((this.isRound = rule === 1));
+    sheet.amountRule = rule;
+    // The panel applies its rule whenever it shows the sheet: most often nothing comes of it.
+    if (state() !== before) this.markChanged();
+  }
+}

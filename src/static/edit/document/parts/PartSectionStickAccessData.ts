@@ -1,8 +1,0 @@
-import { PartPositionData } from './PartPositionData';
-
-/** An accessory bar of a mullion. */
-export class PartSectionStickAccessData extends PartPositionData {
-  override get outlined(): boolean {
-    return false;
-  }
-}

@@ -1,8 +1,0 @@
-import { PartPositionData } from './PartPositionData';
-
-/** A bar of a transfer frame. */
-export class PartSectionTransferData extends PartPositionData {
-  override get outlined(): boolean {
-    return false;
-  }
-}

@@ -1,0 +1,70 @@
+import { IDUtil } from '@edit/framework/core/IDUtil';
+import { BaseData } from '@edit/framework/records/BaseData';
+import { flag, num, record, text } from '@edit/framework/records/record';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { PriceItemData } from './PriceItemData';
+import type { ProjectData } from './ProjectData';
+import { ProjectUtil } from './ProjectUtil';
+
+/** The price sheet of a plan. */
+export class PriceData extends record(BaseData, {
+  projectID: text('projectID'),
+  /** The user has changed it since it was made. */
+  modified: flag('modified'),
+  priceModified: flag('priceModified'),
+  /** Sums of the shown lines. */
+  price: num('price', 0),
+  amount: num('amount', 0),
+  costModified: flag('costModified'),
+  cost: num('cost', 0),
+  amountModified: flag('amountModified'),
+  /** How the panel last rounded the amounts, see `PriceLogic.orderCombox`. Opened again, they stay so. */
+  amountRule: num('amountRule'),
+}) {
+  /** Every line that was made from the catalog. */
+  declare items: PriceItemData[];
+  /** The lines that are shown and counted, each a copy of its twin in `items`; those added by hand are only here. */
+  declare itemsInView: PriceItemData[];
+  declare private plan: ProjectData | null;
+
+  constructor(raw?: object | string | null) {
+    super(raw, 'price');
+  }
+
+  protected override __initProp(): void {
+    super.__initProp();
+    this.items = [];
+    this.itemsInView = [];
+    this.plan ??= null;
+  }
+
+  override parse(raw?: object | string | null, replace = true): void {
+    super.parse(raw, replace);
+    for (const line of this.getProperty('items', 'list') as readonly JsonMap[]) {
+      const code = String(IDUtil.generateID());
+      const item = Object.assign(new PriceItemData(line), { code });
+      if (!item.isCustom) this.items.push(item);
+      // Lines that come to nothing were never shown; a rebate is less than nothing.
+      if (!item.deleted && (item.isCustom || item.price))
+        this.itemsInView.push(Object.assign(new PriceItemData(line), { code }));
+    }
+  }
+
+  get project(): ProjectData | null {
+    return this.plan;
+  }
+
+  set project(plan: ProjectData | null) {
+    this.plan = plan;
+    this.setProperty('projectID', plan?.id);
+  }
+
+  override toJSONObject(): JsonMap {
+    const { plan, priceModified, price, cost, amountModified, amount } = this;
+    const json = super.toJSONObject();
+    ProjectUtil.exportInfo(json, plan, plan?.hosts[0] ?? null);
+    const lines = [...this.itemsInView, ...this.items.filter(({ deleted }) => deleted)];
+    const items = lines.map((line) => line.toJSONObject());
+    return { ...json, priceModified, price, cost, amountModified, amount, items };
+  }
+}

@@ -1,0 +1,48 @@
+import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
+import { PocketRulerData } from '@edit/document/casing/PocketRulerData';
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { CommaListUtil } from '@edit/framework/utils/CommaListUtil';
+
+/** What is chosen for a casing. Lengths in mm. */
+export interface CasingChoice {
+  /** A `PocketType`. */
+  readonly type: string;
+  readonly material: string;
+  readonly plate: string;
+  readonly holeThickness: number;
+  /** 1 around a window, 2 around a door. */
+  readonly useType: number;
+  readonly borderNum: number;
+  readonly wrappingPosition: string;
+}
+
+/** Gives the opening in the wall a casing, or another one. The wall then has the thickness that was given for it. */
+export class PocketAddCommands extends DWCommand {
+  constructor(private readonly choice: CasingChoice & { readonly frameOccupy: number }) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { material, plate, type, ...values } = this.choice;
+    const plan = this.plan!;
+    const { mainFrame } = plan;
+    if (!mainFrame) return;
+    const casing = (mainFrame.bordure ??= OrderOptionUtil.createBordure(mainFrame));
+    if (!casing) return;
+    const { bordureProfileOption: boards, bordureTypeOption, gussetProfileOption: plates } = casing;
+    if (bordureTypeOption) bordureTypeOption.value = type;
+    if (boards) boards.value = material;
+    if (plates) plates.value = plate;
+    const read = (list: unknown, option: typeof plates): string =>
+      CommaListUtil.getString(String(list ?? ''), option?.options?.indexOf(option.value) ?? -1) ?? '';
+    const { holeHeight, holeWidth } = plan;
+    Object.assign(casing, { ...values, holeHeight, holeWidth, gussetOccupyTop: 0, gussetOccupyBottom: 0 });
+    casing.bordureProfileName = read(boards?.propertyA, boards);
+    casing.gussetHeight = Number(read(plates?.propertyB, plates)) || 0;
+    casing.gussetLap = Number(read(plates?.propertyC, plates)) || 0;
+    CasingUtil.setDepth(casing, PocketRulerData.TYPE_WALL, values.holeThickness);
+    CasingUtil.countPlates(casing);
+    plan.holeThickness = values.holeThickness;
+  }
+}

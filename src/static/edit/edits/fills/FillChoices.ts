@@ -1,0 +1,87 @@
+import type { ProfileGlassData } from '@edit/catalog/materials/ProfileGlassData';
+import type { TechnicsData } from '@edit/catalog/materials/TechnicsData';
+import type { SchemeGlassData } from '@edit/catalog/schemes/SchemeGlassData';
+import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData';
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFillData } from '@edit/document/fills/PartFillData';
+import type { PartGauzeData } from '@edit/document/fills/PartGauzeData';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import { PartGlassHoleData } from '@edit/document/fills/PartGlassHoleData';
+import type { PartYarnData } from '@edit/document/fills/PartYarnData';
+import { hasOption } from '../parts/OfferedChangeCommand';
+import { GlassSchemeUtil } from './GlassSchemeUtil';
+
+/**
+ * What the user has chosen for a fill, taken over by the one that replaces it. What was the default of the old design
+ * gives way to that of the new one.
+ */
+export class FillChoices {
+  private readonly takeOver: ((fill: PartFillData) => void) | null = null;
+
+  /** @param all defaults, too, and also what is no longer offered: for the same design after the catalog has changed it */
+  constructor(
+    private readonly fill: PartFillData,
+    private readonly all: boolean,
+  ) {
+    if (isPart(fill, PartCode.GLASS)) this.takeOver = this.noteGlass(fill);
+    else if (isPart(fill, PartCode.YARN)) this.takeOver = this.noteYarn(fill);
+    else if (isPart(fill, PartCode.GAUZE)) this.takeOver = this.noteGauze(fill);
+  }
+
+  /** Fills of another kind have choices of their own. */
+  giveTo(heir: PartFillData): void {
+    if (heir.code !== this.fill.code) return;
+    heir.cancle = this.fill.cancle;
+    if (this.all) heir.visible = this.fill.visible;
+    this.takeOver?.(heir);
+  }
+
+  private noteGlass(old: PartGlassData): (fill: PartFillData) => void {
+    const { all } = this;
+    const { glass, holeInfo, isDefaultGlass, isDefaultTechnics, layers, technics } = old;
+    const scheme = all || !isDefaultGlass ? glass : null;
+    const processing = all || !isDefaultTechnics ? technics : null;
+    const panes = (layers ?? []).filter(({ profileID, template }) => all || profileID !== template?.defaultID);
+    const profiles = new Map(panes.map(({ index, profile }) => [index, profile]));
+    return (fill) => this.giveGlass(fill as PartGlassData, scheme, processing, profiles, holeInfo);
+  }
+
+  private giveGlass(
+    fill: PartGlassData,
+    scheme: SchemeGlassData | null,
+    technics: TechnicsData | null,
+    panes: ReadonlyMap<number, ProfileGlassData | null>,
+    holes: readonly PartGlassHoleData[],
+  ): void {
+    const { all } = this;
+    if (scheme && (all || hasOption(fill.temGlass?.optionGlasses, scheme))) GlassSchemeUtil.applyTo(fill, scheme);
+    if (technics && (all || hasOption(fill.glass?.optionTechnicses, technics))) fill.technics = technics;
+    for (const layer of fill.layers ?? []) {
+      const pane = panes.get(layer.index);
+      if (pane && (all || hasOption(layer.template?.options, pane))) layer.profile = pane;
+    }
+    fill.holeInfo = holes.map((hole) => {
+      const moved = new PartGlassHoleData(fill);
+      moved.init({ ...hole.toObject() });
+      return moved;
+    });
+  }
+
+  private noteYarn({ profile, profileID, template }: PartYarnData): ((fill: PartFillData) => void) | null {
+    const isDefault = profileID === (template as TemplateYarnData | null)?.defaultID;
+    if (!profile || (isDefault && !this.all)) return null;
+    return (fill) => {
+      const { optionYarns } = (fill.template ?? {}) as Partial<TemplateYarnData>;
+      if (this.all || hasOption(optionYarns, profile)) Object.assign(fill, { profile, label: profile.label });
+    };
+  }
+
+  private noteGauze({ profile, profileID, temGauze }: PartGauzeData): ((fill: PartFillData) => void) | null {
+    if (!profile || (profileID === temGauze?.defaultID && !this.all)) return null;
+    return (fill) => {
+      const mesh = fill as PartGauzeData;
+      if (this.all || hasOption(mesh.temGauze?.optionGauzes, profile)) mesh.profile = profile;
+    };
+  }
+}

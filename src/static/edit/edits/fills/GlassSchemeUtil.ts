@@ -1,0 +1,17 @@
+import type { SchemeGlassData } from '@edit/catalog/schemes/SchemeGlassData';
+import { childrenOf } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import { LayerUtil } from '@edit/document/fills/LayerUtil';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+
+/** The make-up of glass. */
+export class GlassSchemeUtil extends NoInstance {
+  /** Gives a glass a make-up with its default panes and processing, and all that mullions have divided it into. */
+  static applyTo(glass: PartGlassData, scheme: SchemeGlassData): void {
+    const { label, numLayers, presetTechnicsID: technicsID, thickness } = scheme;
+    glass.layers = LayerUtil.createDefaults(scheme, glass.temGlass!, glass);
+    Object.assign(glass, { glass: scheme, technicsID, label, thickness, numLayers });
+    for (const piece of childrenOf(glass, PartCode.GLASS)) GlassSchemeUtil.applyTo(piece, scheme);
+  }
+}

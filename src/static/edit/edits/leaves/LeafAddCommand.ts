@@ -1,0 +1,92 @@
+import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
+import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
+import { childrenOf, isPart } from '@edit/codes/kinds';
+import { LeafType } from '@edit/codes/LeafType';
+import { PartCode } from '@edit/codes/PartCode';
+import { GlassUtil } from '@edit/document/fills/GlassUtil';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import { LeafBuildUtil } from '@edit/document/leaves/LeafBuildUtil';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import type { PartSectionStickData } from '@edit/document/mullions/PartSectionStickData';
+import { StickUtil } from '@edit/document/mullions/StickUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { LeafDelCommand } from './LeafDelCommand';
+import { LeafOpeningUtil } from './LeafOpeningUtil';
+
+/** Puts the edge on the middle of a mullion's profile. */
+const CENTRE = 2;
+
+/**
+ * Fills an opening with a fixed light or with sashes; a leaf that is there makes room. Whoever asks has seen to it that
+ * the design fits the opening: sashes that open need a rectangle.
+ */
+export class LeafAddCommand extends DWCommand {
+  /** The new leaf, once the command has run. */
+  leaf: PartLeafData | null = null;
+
+  /** @param updateView false when the caller has the design drawn anew and marks the plan */
+  constructor(
+    readonly scheme: SchemeLeafData,
+    readonly area: AreaData,
+    readonly updateView = true,
+  ) {
+    super();
+  }
+
+  override get available(): boolean {
+    return this.scheme.part !== null && this.area.home !== undefined && this.area.frame !== null;
+  }
+
+  override processExecute(): void {
+    const { area, config, logics, scheme } = this;
+    const old = PartUtil.retrieveLeafByArea(area);
+    if (old) new LeafDelCommand(old, false).execute();
+    const template = scheme.part as TemplateLeafData;
+    const leaf = (this.leaf = LeafBuildUtil.create(template, area, LeafOpeningUtil.divide(area, template)));
+    PartUtil.createView(leaf);
+    PartUtil.registData(leaf);
+    for (const fan of childrenOf(leaf, PartCode.FAN)) LeafOpeningUtil.registStickFanArea(fan);
+    this.addTexts(leaf);
+    if (leaf.type === LeafType.ACTIVE) this.optimizeBaseLine();
+    StaticsUtil.restoreNumber(config.project.data!);
+    if (!this.updateView) return;
+    logics.select.disselect(); // a selected frame would stand there with a leaf that isn't marked
+    logics.project.updateDesign();
+  }
+
+  private addTexts(leaf: PartLeafData): void {
+    const { text } = this.logics;
+    const remark = text.createLeaf(leaf);
+    if (remark) text.addLeaf(remark, this.area.bounds);
+    const named = text.getFanGlasses(leaf).filter((glass) => GlassUtil.isNamedBySeries(glass));
+    text.addGlasses(named.map((glass) => text.createGlass(glass)));
+  }
+
+  /** Moves the mullions around the leaf across their edges, to where the series wants them beside one that opens. */
+  private optimizeBaseLine(): void {
+    const { bom } = this.config;
+    // Of a rectangle: left, top, right and bottom.
+    for (const [side, edge] of this.area.edges.slice(0, 4).entries()) {
+      if (!isPart(edge.superPart, PartCode.SECTION_STICK)) continue;
+      const bar = edge.superPart;
+      if (bar.manualModified) return;
+      const site = bom.data && !StickUtil.isSameSideType(bar) ? Number(bom.data.baseSite) : CENTRE;
+      for (const each of [bar, ...this.findInLine(bar)]) StickUtil.optimizeBaseLine(each, site, side < 2);
+    }
+  }
+
+  /** The other mullions of the plan that run on the same line and have the like on both sides. */
+  private findInLine(bar: PartSectionStickData): PartSectionStickData[] {
+    const { direction, p1 } = bar.edge!;
+    const axis = direction === 'horizontal' ? 'y' : 'x';
+    return this.plan!.partsOf(PartCode.SECTION_STICK).filter(
+      (other) =>
+        other !== bar &&
+        other.edge?.direction === direction &&
+        other.edge.p1?.[axis] === p1?.[axis] &&
+        StickUtil.isSameSideType(other),
+    );
+  }
+}

@@ -1,0 +1,47 @@
+import { childrenOf } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { LeafOpeningUtil } from './LeafOpeningUtil';
+
+/** Takes a leaf out of its opening, with all that is there because of it. */
+export class LeafDelCommand extends DWCommand {
+  /** @param update false when the caller has the design drawn anew */
+  constructor(
+    readonly leaf: PartLeafData,
+    readonly update = true,
+  ) {
+    super();
+  }
+
+  override get available(): boolean {
+    return this.leaf.area !== null;
+  }
+
+  override processExecute(): void {
+    const { leaf, logics } = this;
+    const { area, frame } = leaf;
+    const fans = childrenOf(leaf, PartCode.FAN);
+    this.removeTexts(fans);
+    for (const fan of fans) LeafOpeningUtil.removeStickFanArea(fan);
+    PartUtil.removeData(leaf);
+    LeafOpeningUtil.join(area!);
+    frame?.rulerLeafH.delete(leaf.id);
+    frame?.rulerLeafV.delete(leaf.id);
+
+    logics.select.disselect();
+    if (this.update) logics.project.updateDesign();
+  }
+
+  private removeTexts(fans: readonly PartFanData[]): void {
+    const { text } = this.logics;
+    const remark = text.getLeaf(this.leaf);
+    if (remark) text.removeLeaf(remark);
+    const fills = fans.flatMap((fan) => childrenOf(fan, PartUtil.FILLS));
+    const names = fills.map((fill) => text.getGlasses(fill));
+    text.removeGlasses(names.filter((name) => name !== null));
+    text.removeFillRails(text.getFillRails(fans.flatMap((fan) => fan.fillRails ?? [])));
+  }
+}

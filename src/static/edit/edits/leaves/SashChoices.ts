@@ -1,0 +1,78 @@
+import type { ProfileMetalPackData } from '@edit/catalog/materials/ProfileMetalPackData';
+import { childrenOf } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { FillChoices } from '../fills/FillChoices';
+
+const PACK = 2;
+/** Place of hardware that stands on no bar. */
+const UNPLACED = '-1';
+
+/**
+ * What the user has chosen for a sash, taken over by the one that replaces it. What was the default of the old design
+ * gives way to that of the new one.
+ */
+export class SashChoices {
+  private readonly takeOvers: ((fan: PartFanData) => void)[] = [];
+
+  /**
+   * @param all defaults, too, and also what is no longer offered: for the same design after the catalog has changed it
+   * @param divided several sashes take its place: rails across it end with it
+   */
+  constructor(
+    readonly fan: PartFanData,
+    private readonly all: boolean,
+    divided = false,
+  ) {
+    const fill = PartUtil.retrieveFillInFan(fan);
+    if (fill) this.noteFill(new FillChoices(fill, all));
+    for (const metal of childrenOf(fan, PartCode.METAL_FAN)) this.noteMetal(metal);
+    if (!divided) this.noteRails();
+  }
+
+  giveTo(fan: PartFanData): void {
+    for (const takeOver of this.takeOvers) takeOver(fan);
+  }
+
+  private noteFill(choices: FillChoices): void {
+    this.takeOvers.push((fan) => {
+      const fill = PartUtil.retrieveFillInFan(fan);
+      if (fill) choices.giveTo(fill);
+    });
+  }
+
+  private noteMetal(old: PartMetalFanData): void {
+    const { all } = this;
+    const { metalPackUpdateTime, number, offsetDefault, orient, position, temMetal, type } = old;
+    const isDefault = position === UNPLACED || !temMetal || old.profileID === temMetal.defaultID;
+    const profile = all || !isDefault ? old.profile : null;
+    const height = offsetDefault ? null : old.offset;
+    if (!profile && height === null) return;
+    this.takeOvers.push((fan) => {
+      const beside = childrenOf(fan, PartCode.METAL_FAN).filter(
+        (each) => each.position === position && each.orient === orient && each.type === type,
+      );
+      // Products may number the same piece differently.
+      const metal = beside.find((each) => each.number === number) ?? (beside.length === 1 ? beside[0] : undefined);
+      if (!metal) return;
+      if (height !== null) metal.offset = height;
+      if (!profile || !(all || metal.temMetal?.optionIDs.includes(profile.id))) return;
+      metal.profile = profile;
+      if (metal.type === PACK)
+        metal.metalPackUpdateTime = all ? metalPackUpdateTime : (profile as ProfileMetalPackData).updateTime;
+    });
+  }
+
+  /** A divided fill stays divided, with what each piece is made of. */
+  private noteRails(): void {
+    const { fillRails, rail, strutRails, type } = this.fan;
+    if (!fillRails?.length) return;
+    this.takeOvers.push((fan) => {
+      if (fan.type !== type) return;
+      Object.assign(fan, { rail, strutRails, fillRails });
+      for (const piece of [...fillRails, ...(strutRails ?? [])]) piece.fan = fan;
+    });
+  }
+}

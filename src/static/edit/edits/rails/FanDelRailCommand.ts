@@ -1,0 +1,16 @@
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+
+/** Takes the rails out of a sash. Part of a larger change, which has the design drawn anew. */
+export class FanDelRailCommand extends DWCommand {
+  constructor(readonly fan: PartFanData) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { fan, logics } = this;
+    if (fan.fillRails) logics.text.removeFillRails(logics.text.getFillRails(fan.fillRails));
+    Object.assign(fan, { rail: null, strutRails: null, fillRails: null });
+    Object.assign(fan.fillRuler, { offset: 0, visible: true });
+  }
+}

@@ -1,0 +1,16 @@
+import type { PartTextData } from '@edit/document/texts/PartTextData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+
+/** Takes a text off the sketch. */
+export class TextDelCommand extends DWCommand {
+  constructor(private readonly data: PartTextData) {
+    super();
+  }
+
+  override processExecute(): void {
+    const { data, logics, plan } = this;
+    plan!.texts.delete(data.id);
+    logics.select.leave(data);
+    logics.text.update();
+  }
+}

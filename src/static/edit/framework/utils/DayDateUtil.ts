@@ -1,8 +1,0 @@
-import { StringUtil } from './StringUtil';
-
-export class DayDateUtil {
-  /** "YYYY-MM-DD", as order lists send their days; "" without a date. */
-  static getYMD(date?: Date | null): string {
-    return date ? StringUtil.getTime(date) : '';
-  }
-}

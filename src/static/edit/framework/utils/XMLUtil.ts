@@ -1,7 +1,0 @@
-import { NoInstance } from '../core/NoInstance';
-
-export class XMLUtil extends NoInstance {
-  static validate(text: string): boolean {
-    return text.startsWith('<');
-  }
-}

@@ -1,0 +1,35 @@
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
+
+const { FAILED, UN_CHECKED } = ValidateStateConsts;
+
+/** What can be done with the open plan now. */
+export function readAbilities() {
+  const { editMode, menu, modeling, order, project } = DWConfig.instance;
+  const { redoable, undoable } = DWPresenter.instance;
+  const plan = project.data;
+  const isEditable = plan?.editable ?? false;
+  const state = plan?.passValidate ?? UN_CHECKED;
+  /** A model of the window library stays where it is. */
+  const isPlan = !modeling.modelingID;
+  const canOrder = order.placable && state !== UN_CHECKED && plan?.empty === false && isPlan;
+  return {
+    canUndo: undoable && isEditable,
+    canRedo: redoable && isEditable,
+    canClear: isEditable && plan?.empty === false,
+    canSave: (plan?.savable ?? false) && isEditable && isPlan,
+    canValidate: plan?.needValidate ?? false,
+    canPreview: state !== UN_CHECKED && state !== FAILED && (plan?.frameAdded ?? false),
+    canOrder,
+    canBind: canOrder,
+    /** What is printed is the stored copy. */
+    canPrint: project.printable && plan?.needSave === false,
+    canPrice: menu.quick?.enabled ?? false,
+    canPocket: plan?.hasPocket ?? false,
+    canPublish: editMode === 'preview' && isPlan,
+    isEdit: editMode === 'editor',
+  };
+}
+
+export type Abilities = ReturnType<typeof readAbilities>;

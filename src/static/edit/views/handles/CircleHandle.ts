@@ -1,0 +1,19 @@
+import { H5Sprite } from '../canvas/H5Sprite';
+
+const COLOR = 0x1890ff;
+
+/** A grip by which a part or a corner is dragged: a dot with a halo. */
+export class CircleHandle extends H5Sprite {
+  /** The view that it moves. */
+  target: object | null = null;
+
+  constructor() {
+    super();
+    CircleHandle.draw(this);
+  }
+
+  static draw(surface: H5Sprite): void {
+    surface.circle(0, 0, 20).fill({ color: COLOR, alpha: 0.1 });
+    surface.circle(0, 0, 10).fill(COLOR);
+  }
+}

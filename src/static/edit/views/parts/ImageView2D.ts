@@ -1,4 +1,0 @@
-import { DWSprite } from '../base/DWSprite';
-
-/** Pictures behind the design, each a `PartImageView2D`. */
-export class ImageView2D extends DWSprite {}

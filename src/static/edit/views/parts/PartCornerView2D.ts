@@ -1,4 +1,0 @@
-import { PartParentVew2D } from './PartParentVew2D';
-
-/** A corner post: its bars. */
-export class PartCornerView2D extends PartParentVew2D {}

@@ -1,0 +1,30 @@
+import { Sprite, Texture } from 'pixi.js';
+import type { PartImageData } from '@edit/document/parts/PartImageData';
+import { Logger } from '@edit/framework/messages/Logger';
+import { ReferViews } from '@edit/framework/registries/ReferViews';
+import { TextureLoaderPool } from '@edit/server/http/TextureLoaderPool';
+import { displayObject } from '../canvas/displayObject';
+
+/** A photo or a mark on the sketch, about its own middle. */
+export class PartImageView2D extends displayObject(Sprite) {
+  data: PartImageData | null = null;
+
+  /** @param source a picture, the address of one, or a drawing as SVG text */
+  constructor(source: unknown) {
+    super({ texture: source instanceof Texture ? source : Texture.EMPTY, anchor: 0.5, eventMode: 'static' });
+    // What can't be loaded stays empty.
+    if (typeof source === 'string' && source)
+      this.load(/^\s*</.test(source) ? drawingAddress(source) : source).catch(Logger.log);
+  }
+
+  private async load(address: string): Promise<void> {
+    const texture = await TextureLoaderPool.loader?.(address);
+    if (!texture || this.destroyed) return;
+    this.texture = texture as Texture;
+    // The handles around it have waited for its size.
+    const box = ReferViews.instance.sketch?.imageTrans;
+    if (box?.target === this) box.select(this);
+  }
+}
+
+const drawingAddress = (svg: string): string => `data:image/svg+xml;charset=utf-8,${encodeURIComponent(svg)}`;

@@ -1,0 +1,63 @@
+import type { Container, FederatedPointerEvent } from 'pixi.js';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { CanvasHost } from '../canvas/CanvasHost';
+import { Scaler } from '../pointer/Scaler';
+import { RailLeafContent } from './RailLeafContent';
+import { RailRuler } from './RailRuler';
+
+const LEAST_ZOOM = 0.2;
+const LARGEST_ZOOM = 2;
+
+/** A leaf on the canvas of the rail dialog. */
+export class RailLeafView extends CanvasHost {
+  readonly scaler: Scaler;
+  readonly sketch = new RailLeafContent();
+
+  constructor(canvas: HTMLCanvasElement) {
+    super(canvas, { backgroundColor: 0, backgroundAlpha: 0 }); // another colour would shine through all that is drawn
+    this.scaler = new Scaler(canvas);
+    this.scaler.content = this.sketch;
+    this.stage.addChild(this.scaler);
+    this.stage.eventMode = 'static';
+    this.stage.on('click', this.takeClick, this);
+    this.stage.on('tap', this.takeClick, this);
+    this.updateDisplayList(window.innerWidth, window.innerHeight);
+  }
+
+  /** A double click on the height of a pane asks for another one. */
+  private takeClick(event: FederatedPointerEvent): void {
+    const { target } = event as { readonly target: object };
+    if (this.isSecond(event) && target instanceof RailRuler) ReferLogics.instance.ruler.inputRail(target);
+    else this.sketch.part_clickHandler({ target });
+  }
+
+  /** Tells of clicks. */
+  get stage(): Container {
+    return this.app.stage;
+  }
+
+  play(leaf: PartLeafData): void {
+    this.sketch.play(leaf);
+    this.scaler.update();
+    this.scaler.maxScale = LARGEST_ZOOM;
+    this.scaler.minScale = LEAST_ZOOM;
+  }
+
+  stop(): void {
+    this.sketch.stop();
+  }
+
+  updateDisplayList(width: number, height: number): void {
+    this.scaler.width = width;
+    this.scaler.height = height;
+  }
+
+  get touchMode(): boolean {
+    return this.scaler.touchMode;
+  }
+
+  set touchMode(value: boolean) {
+    this.scaler.touchMode = value;
+  }
+}

@@ -1,0 +1,31 @@
+import type { DestroyOptions, FederatedPointerEvent } from 'pixi.js';
+import type { RailRulerData } from '@edit/document/rulers/RailRulerData';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { sizeText } from '../rulers/EdgeSpan';
+import { RulerRail } from '../rulers/RulerRail';
+
+const HIDDEN = 0.2;
+
+/** The height of a pane or of a whole sash, on its left. It can be dragged sideways. */
+export class RailRuler extends RulerRail {
+  constructor(private readonly record: RailRulerData) {
+    super();
+    this.data = record;
+    record.views.push(this);
+    this.on('pointerdown', (event: FederatedPointerEvent) => {
+      ReferLogics.instance.ruler.startDragRail(record, event);
+    });
+  }
+
+  draw({ left, top, bottom }: { left: number; top: number; bottom: number }, shift: number, height: number): void {
+    const x = left + this.record.offset + shift;
+    this.alpha = this.record.visible ? 1 : HIDDEN;
+    this.update(new Vector2D(x, bottom, x, top), sizeText(height));
+  }
+
+  override destroy(options?: DestroyOptions): void {
+    this.record.views = this.record.views.filter((view) => view !== this);
+    super.destroy(options);
+  }
+}

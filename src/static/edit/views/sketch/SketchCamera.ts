@@ -1,0 +1,173 @@
+import { type Container, Matrix as Transform } from 'pixi.js';
+import type { Module } from '@edit/codes/kinds';
+import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { DWConfig, type FontSizes } from '@edit/framework/session/DWConfig';
+import { MathUtil } from '@edit/geometry/MathUtil';
+import { Matrix } from '@edit/geometry/plane/Matrix';
+import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
+import { BitmapUtil } from '../canvas/BitmapUtil';
+import { CTTextField } from '../canvas/CTTextField';
+import { H5Sprite } from '../canvas/H5Sprite';
+import type { WallView } from '../walls/WallView';
+import type { SketchView2D } from './SketchView2D';
+
+/** Pixels of a picture for a mm of the sketch, unless it gets too large or small. */
+const DENSITY = 0.5;
+/** The shorter side of a picture, in pixels. */
+const SHORTEST = 500;
+/** Texts are so much larger for each m of the hole that the design is for. */
+const GROWTH = 20;
+/** Around frames that are pictured without the others, in mm. */
+const ROOM = 230;
+
+type Sides = Pick<RectangleLike, 'left' | 'top' | 'right' | 'bottom'>;
+
+export interface PictureOptions {
+  /** What it shows; none for the whole plan. */
+  readonly hosts?: readonly Module[];
+  readonly maxWidth: number;
+  readonly maxHeight: number;
+  /** With dimensions. */
+  readonly rulers: boolean;
+  /** Around all that is shown, in mm. */
+  readonly margin: number;
+}
+
+/** Pixels of the picture for a mm. A long thin one gets longer than the most, so that it can be read. */
+export function pictureDensity(width: number, height: number, maxWidth: number, maxHeight: number): number {
+  const most = Math.min(DENSITY, maxWidth / width, maxHeight / height);
+  return Math.max(most, SHORTEST / width, SHORTEST / height);
+}
+
+/** Takes pictures of the sketch: without handles and selection, and with texts in a size for the whole picture. */
+export class SketchCamera {
+  /** Puts back what was changed for the picture. */
+  private readonly undo: (() => void)[] = [];
+
+  private constructor(private readonly sketch: SketchView2D) {}
+
+  /** However it ends, the sketch is as it was. */
+  static take(sketch: SketchView2D, options: PictureOptions): Screenshot {
+    const camera = new SketchCamera(sketch);
+    try {
+      return camera.take(options);
+    } finally {
+      for (const back of camera.undo.reverse()) back();
+      sketch.layOutLabels();
+    }
+  }
+
+  private set<T extends object, K extends keyof T>(target: T, key: K, value: T[K]): void {
+    const old = target[key];
+    if (old === value) return;
+    target[key] = value;
+    this.undo.push(() => (target[key] = old));
+  }
+
+  private take({ hosts, margin, maxHeight, maxWidth, rulers }: PictureOptions): Screenshot {
+    const { sketch } = this;
+    const { asist, edgeView, glassHole, groupContainer, imageTrans, tempo, vertices } = sketch;
+    const { target } = imageTrans;
+    imageTrans.select(null); // a photo goes behind the design
+    this.undo.push(() => imageTrans.select(target));
+    const hidden = [vertices, edgeView, groupContainer, imageTrans, tempo, asist.lines, asist.canvas];
+    for (const layer of hidden) this.set(layer, 'visible', false);
+    this.set(asist, 'visible', rulers);
+    if (hosts) {
+      this.set(glassHole, 'visible', false);
+      this.hideOthers(new Set(hosts));
+    }
+    this.sizeTexts();
+    const box = this.measure(hosts, margin);
+    this.set(sketch, 'inverseScale', 1 / pictureDensity(box.width, box.height, maxWidth, maxHeight));
+    sketch.layOutLabels();
+    // The labels take up another room now.
+    const { height, width, x, y } = this.measure(hosts, margin);
+    const factor = pictureDensity(width, height, maxWidth, maxHeight);
+    const matrix = new Matrix().translate(-x, -y).scale(factor, factor);
+    const clip = new Rectangle(0, 0, factor * width, factor * height);
+    const img = BitmapUtil.createThumb(
+      sketch,
+      clip.width,
+      clip.height,
+      new Transform(factor, 0, 0, factor, matrix.tx, matrix.ty),
+    );
+    return { img, clip, matrix };
+  }
+
+  /** All that is shown of the design, in mm. */
+  private measure(hosts: readonly Module[] | undefined, margin: number): Rectangle {
+    const { sketch } = this;
+    const { asist, bale, frameWall, hangingFeet, image, parts, text, topImage, wall } = sketch;
+    const modules = hosts ?? (parts.held as unknown as { data: Module }[]).map(({ data }) => data);
+    const boxes: Sides[] = modules.flatMap(({ bounds }) => bounds ?? []);
+    if (asist.visible) boxes.push(...asist.rulers.boxes);
+    for (const ruler of asist.visible ? asist.rulers.rulers : []) if (ruler.visible) boxes.push(...ruler.labelBoxes);
+    const labels = [bale, ...text.children, ...(hosts ? [] : [hangingFeet, image, topImage])];
+    boxes.push(
+      ...labels.flatMap(({ children }) => children.flatMap((view) => H5Sprite.getH5Bounds(view, sketch) ?? [])),
+    );
+    const walls = ([...wall.children, ...frameWall.children] as unknown as WallView[]).map(
+      ({ left, top, right, realBottom }) => ({ left, top, right, bottom: realBottom }),
+    );
+    if (!hosts) boxes.push(...walls, ...frameWall.captions, ...wall.captions);
+    if (!boxes.length) boxes.push(new Rectangle(DesignConsts.HALF_SKETCH_W, DesignConsts.HALF_SKETCH_H));
+    const [left, top] = [Math.min(...boxes.map((box) => box.left)), Math.min(...boxes.map((box) => box.top))];
+    const right = Math.max(...boxes.map((box) => box.right));
+    let bottom = Math.max(...boxes.map((box) => box.bottom));
+    // Frames alone still stand on their walls.
+    for (const box of hosts ? walls : [])
+      if (box.left < right && box.right > left && box.bottom > top) bottom = Math.max(bottom, box.bottom);
+    const room = hosts ? margin + ROOM : margin;
+    return new Rectangle(left - room, top - room, right - left + 2 * room, bottom - top + 2 * room);
+  }
+
+  /** Leaves out the other frames and corner posts, and what is written about them. */
+  private hideOthers(hosts: ReadonlySet<object>): void {
+    const { areas, bale, parts, text } = this.sketch;
+    const labels = [bale, text.leafText, text.glassText, text.fillRaillText, text.cornerTexts, text.angulerText];
+    for (const layer of [...parts.children, areas, ...labels])
+      for (const view of layer.children) {
+        const host = hostOf(view);
+        if (host && !hosts.has(host)) this.set(view, 'visible', false);
+      }
+  }
+
+  private sizeTexts(): void {
+    const { fonts, project } = DWConfig.instance;
+    const { holeHeight = 0, holeWidth = 0 } = project.data ?? {};
+    const growth = Math.floor((GROWTH * Math.max(holeWidth, holeHeight)) / 1000);
+    const { asist, bale, frameWall, holes, parts, text, wall } = this.sketch;
+    const layers: Record<keyof FontSizes, Container[]> = {
+      sizeRuler: [asist.rulers, text.arcText, wall, frameWall, parts, holes],
+      sizeLeaf: [text.leafText],
+      sizeCorner: [text.cornerTexts],
+      sizeMemo: [text.text],
+      sizeBale: [bale],
+      sizeGlass: [text.glassText],
+    };
+    for (const [name, containers] of Object.entries(layers) as [keyof FontSizes, Container[]][]) {
+      const size = MathUtil.clamp(fonts[name] + growth, fonts[name], 2 * fonts[name]);
+      for (const field of containers.flatMap(fieldsIn)) this.set(field, 'size', size);
+    }
+  }
+}
+
+const fieldsIn = (object: Container): CTTextField[] =>
+  object instanceof CTTextField ? [object] : object.children.flatMap(fieldsIn);
+
+/** What a label or view tells of the part that it belongs to. */
+interface Owned {
+  readonly frame?: object | null;
+}
+interface Label {
+  readonly host?: object | null;
+  readonly data?: (Owned & Readonly<Partial<Record<'corner' | 'glass' | 'fan' | 'leaf', Owned | null>>>) | null;
+}
+
+/** The frame or corner post that a view belongs to. */
+function hostOf(view: object): object | null {
+  const { data = null, host } = view as Label;
+  return host ?? data?.corner ?? (data?.glass ?? data?.fan ?? data?.leaf ?? data)?.frame ?? data;
+}

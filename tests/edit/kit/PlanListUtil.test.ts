@@ -1,0 +1,40 @@
+import { afterEach, expect, test } from 'vitest';
+import { type PhoneDevice, PhoneUtil } from '@edit/kit/PhoneUtil';
+import { dayOf, dropEmptyKeys, formatDateTime, formatDay, isSlowNetwork } from '@edit/kit/PlanListUtil';
+
+afterEach(() => void (PhoneUtil.device = null));
+
+test.each([
+  ['yyyy-MM-dd', '2027-01-05'],
+  ['yy M/d', '27 1/5'],
+  ['h:m:s', '0:7:9'],
+  ['hh:mm:ss.S', '00:07:09.30'],
+  ['yyyy q', '2027 1'],
+  ['dd dd', '05 dd'],
+])('a date as %s', (pattern, text) => {
+  expect(formatDateTime(new Date(2027, 0, 5, 0, 7, 9, 30), pattern)).toBe(text);
+});
+
+test('a day of a search, and of what a server tells', () => {
+  const late = new Date(2027, 10, 30, 23, 59);
+  expect(formatDay(late)).toBe('2027-11-30');
+  expect([String(late.getTime() / 1000), 0, undefined].map(dayOf)).toEqual(['2027-11-30', '', '']);
+});
+
+test('what is searched for', () => {
+  expect(dropEmptyKeys({ name: '', count: 0, own: false, tel: '139', days: undefined })).toEqual({ tel: '139' });
+});
+
+test.each([
+  ['wifi', false],
+  ['5g', false],
+  ['3g', true],
+  ['none', true],
+])('%s is slow: %s', (connection, slow) => {
+  PhoneUtil.device = { connection } as PhoneDevice;
+  expect(isSlowNetwork()).toBe(slow);
+});
+
+test('a browser is never slow', () => {
+  expect(isSlowNetwork()).toBe(false);
+});

@@ -1,0 +1,137 @@
+import { ElInput } from 'element-plus';
+import { expect, test } from 'vitest';
+import { commands, page, userEvent } from 'vitest/browser';
+import { h, ref, shallowRef } from 'vue';
+import DataTable from '@edit/kit/DataTable.vue';
+import FormRow from '@edit/kit/FormRow.vue';
+import NumberField from '@edit/kit/NumberField.vue';
+import PagedList from '@edit/kit/PagedList.vue';
+import PictureTiles from '@edit/kit/PictureTiles.vue';
+import PopView from '@edit/kit/PopView.vue';
+import { showPage } from '@tests/fixtures/showPanel';
+
+const focused = (): string => document.activeElement?.getAttribute('aria-label') ?? document.activeElement!.textContent;
+
+test('dialogs keep the keyboard, the last one on top, and give it back', async () => {
+  const first = ref(false);
+  const second = ref(false);
+  const confirmed: number[] = [];
+  const lengths = ref(900);
+  showPage(() => [
+    h('button', { onClick: () => (first.value = true) }, '打开'),
+    // The later dialog comes first in the page.
+    second.value
+      ? h(PopView, { title: '选择客户', onClose: () => (second.value = false) }, () => h('p', '暂无'))
+      : null,
+    first.value
+      ? h(
+          PopView,
+          {
+            ...{ title: '保存方案', confirm: '保存', cancel: '取消', width: 'min(1080px, 94vw)' },
+            onClose: () => (first.value = false),
+            onConfirm: () => confirmed.push(lengths.value),
+          },
+          () =>
+            h(NumberField, { label: '宽度', unit: 'mm', value: lengths.value, onChange: (n) => (lengths.value = n) }),
+        )
+      : null,
+  ]);
+  await page.getByRole('button').click();
+  const field = page.getByRole('textbox', { name: '宽度' });
+  await expect.element(field).toHaveFocus();
+  await userEvent.keyboard('{Control>}a{/Control}1200{Enter}');
+  expect(confirmed).toEqual([1200]);
+
+  for (const label of ['取消', '保存', '关闭']) {
+    await userEvent.keyboard('{Tab}');
+    expect(focused()).toBe(label);
+  }
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}');
+  expect(focused()).toBe('保存');
+
+  second.value = true;
+  await expect.element(page.getByText('暂无')).toBeVisible();
+  await page.getByText('暂无').click(); // the other dialog covers nothing of it
+  await userEvent.keyboard('{Escape}');
+  expect([first.value, second.value]).toEqual([true, false]);
+  await userEvent.keyboard('{Escape}');
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  expect(focused()).toBe('打开');
+});
+
+test.each([
+  ['1200.5', 1200.5, '1200.5'],
+  ['', 1, '1'],
+  ['80', 50, '50'],
+  ['12,5', NaN, '12,5'],
+])('an entry of "%s" counts as %d', async (entry, value, shown) => {
+  const number = ref(2);
+  const max = entry.includes('.') ? Infinity : 50;
+  showPage(() =>
+    h(NumberField, {
+      label: '数量',
+      min: 1,
+      max,
+      step: Number.isNaN(value) ? 0 : 1,
+      value: number.value,
+      onChange: (n) => (number.value = n),
+    }),
+  );
+  const field = page.getByRole('textbox', { name: '数量' });
+  await field.fill(entry);
+  await userEvent.keyboard('{Tab}');
+  expect(number.value).toBe(value);
+  await expect.element(field).toHaveValue(shown);
+  await expect.poll(() => document.body.textContent.includes('请输入正确的数字')).toBe(Number.isNaN(value));
+});
+
+test('an entry that is refused gives way to the old value', async () => {
+  showPage(() => h(NumberField, { label: '宽度', value: 900, step: 100 }));
+  await page.getByRole('button', { name: '增加' }).click();
+  await expect.element(page.getByRole('textbox')).toHaveValue('900');
+});
+
+test('a form, tiles and a table in the common frame', async () => {
+  const plans = ['客厅两分格窗', '阳台两扇推拉', '拱形窗', '卫生间上悬窗', '书房平开门'].map((name, id) => ({
+    id,
+    name,
+  }));
+  type Plan = (typeof plans)[0];
+  const chosen = shallowRef(plans[0]!);
+  const rows = plans.map(({ name }, index) => ({ name, amount: (index * 1234.5).toFixed(2) }));
+  const columns = [
+    { key: 'name', label: '方案' },
+    { key: 'amount', label: '金额', align: 'right', width: '120px' },
+  ] as const;
+  showPage(() =>
+    h(
+      PopView,
+      { title: '保存方案', width: 'min(1080px, 94vw)', confirm: '保存', cancel: '取消', onClose: () => {} },
+      () => [
+        h('div', { class: 'form-line' }, [
+          h(FormRow, { label: '项目名称', required: true }, () => h(ElInput, { modelValue: '客厅两分格窗' })),
+          h(FormRow, { label: '顾客手机', required: true, error: '请输入正确的11位手机号码！' }, () =>
+            h(ElInput, { modelValue: '1390000' }),
+          ),
+          h(NumberField, { label: '洞口宽度', unit: 'mm', value: 1500 }),
+        ]),
+        h(PictureTiles<Plan>, {
+          ...{
+            label: '方案',
+            items: plans,
+            itemKey: ({ id }: Plan) => id,
+            name: ({ name }: Plan) => name,
+            selected: chosen.value,
+          },
+          onChoose: (plan) => (chosen.value = plan),
+        }),
+        h(PagedList, { total: 25, page: 1 }, () =>
+          h(DataTable<(typeof rows)[0]>, { label: '订单', columns, rows, rowKey: ({ name }) => name, choosable: true }),
+        ),
+      ],
+    ),
+  );
+  await page.getByRole('button', { name: '拱形窗' }).click();
+  expect(chosen.value).toBe(plans[2]);
+  await commands.takePicture('body', 'dialog-kit');
+});
