@@ -37,8 +37,15 @@ function revision({ backend, member }: Call): string {
 
 /** Texts of a series that its detail page shows. */
 const SERIES_TEXTS = [
-  ...['colorname', 'productDescription', 'addDescription', 'soundInsulation', 'resistance'],
-  ...['waterTightness', 'gasTightness', 'heatInsulatingProperty', 'heatRetainingProperty'],
+  'colorname',
+  'productDescription',
+  'addDescription',
+  'soundInsulation',
+  'resistance',
+  'waterTightness',
+  'gasTightness',
+  'heatInsulatingProperty',
+  'heatRetainingProperty',
 ];
 
 function seriesTexts({ backend, fields }: Call): object {

@@ -23,22 +23,47 @@ function windows(call: Call): object {
   const voted = found && lastVote(call, found.order);
   return {
     plan_show: found ? 1 : 2,
-    ...{ show_offer: 1, color_tab: 1, hole_image_tab: 1, plan_image_tab: 1, voted: voted ?? '' },
-    ...{ show_brand: 1, show_sys: 1, show_windoor: 1, show_service: 1 },
+    show_offer: 1,
+    color_tab: 1,
+    hole_image_tab: 1,
+    plan_image_tab: 1,
+    voted: voted ?? '',
+    show_brand: 1,
+    show_sys: 1,
+    show_windoor: 1,
+    show_service: 1,
     list: (found?.lines ?? []).map(({ extends: more, goods_sn, plan_id, rec_id, vr }) => {
       const { check_state, install, planname } = more as DemoRecord;
       const { plan_img, topview_img } = call.backend.plans.files.addressesOf(Number(plan_id));
       return {
-        ...{ id: rec_id, goods_sn, planname, install: install ?? '', addnote: 2, check_state, vr_url: vr },
-        ...{ plan_img, topview_img, hole_image: '' },
+        id: rec_id,
+        goods_sn,
+        planname,
+        install: install ?? '',
+        addnote: 2,
+        check_state,
+        vr_url: vr,
+        plan_img,
+        topview_img,
+        hole_image: '',
       };
     }),
   };
 }
 
 const SHOWN = [
-  ...['plan_l', 'plan_h', 'plan_w', 'color_id', 'color_name', 'brand_name', 'sys_name', 'pro_name'],
-  ...['user_brand', 'user_sys', 'user_planname', 'user_color'],
+  'plan_l',
+  'plan_h',
+  'plan_w',
+  'color_id',
+  'color_name',
+  'brand_name',
+  'sys_name',
+  'pro_name',
+  'user_brand',
+  'user_sys',
+  'user_planname',
+  'user_color',
 ];
 
 /** A published model with its plan's figures and price sheet. */
@@ -58,10 +83,21 @@ function detail({ backend, fields }: Call): object {
   const { plan_img = record.plan_img, pricejson_file = '', topview_img = '' } = files;
   const goods = {
     ...Object.fromEntries(SHOWN.map((key) => [key, record[key] ?? ''])),
-    ...{ planname: published.model_name, plan_img, topview_img, hole_image: '' },
-    ...{ pricejson_file, plan_path: '', acreage: record.plan_acreage ?? '', setnum: record.plan_num ?? 1 },
-    ...{ show_offer: record.show_offer ?? 1, color_tab: 1, check_state: 2, note: '', plan_remark: '' },
-    ...{ edit_time: record.edit_time ?? '', plan_info: { install: record.install ?? '' } },
+    planname: published.model_name,
+    plan_img,
+    topview_img,
+    hole_image: '',
+    pricejson_file,
+    plan_path: '',
+    acreage: record.plan_acreage ?? '',
+    setnum: record.plan_num ?? 1,
+    show_offer: record.show_offer ?? 1,
+    color_tab: 1,
+    check_state: 2,
+    note: '',
+    plan_remark: '',
+    edit_time: record.edit_time ?? '',
+    plan_info: { install: record.install ?? '' },
   };
   const tabs = { plan_show: 1, info_tab: 1, plan_image_tab: 1, hole_image_tab: 1, color_tab: 1 };
   return { ...tabs, state: 1, plan: { windoor: [goods], balcony: [], sunroom: [] } };
@@ -93,7 +129,8 @@ function lastVote(call: Call, order: OrderRow): string | undefined {
   if (!voter) return undefined;
   return call.backend.db.get<{ goods: string }>(
     'SELECT goods FROM vote WHERE order_id = ? AND voter = ?',
-    ...[order.order_id, voter],
+    order.order_id,
+    voter,
   )?.goods;
 }
 
@@ -121,7 +158,11 @@ function vote(call: Call): object {
   const token = randomUUID();
   db.run(
     'INSERT INTO vote (token, order_id, goods, voter, created) VALUES (?, ?, ?, ?, ?)',
-    ...[token, order.order_id, goods, voterOf(call), clock.now()],
+    token,
+    order.order_id,
+    goods,
+    voterOf(call),
+    clock.now(),
   );
   return { msg: '投票成功', id: token };
 }

@@ -19,10 +19,14 @@ function applications(call: Call): object {
     return {
       id: id ?? String(row.order_id),
       guid: guid ?? '',
-      ...{ distribution_id: store.distribution_id, distribution_name: store.distribution_name },
-      ...{ store_id: store.parent_id, store_name: store.parent_name },
-      ...{ name: record.buyer_name, user_phone: record.buyer_phone },
-      ...{ service_store: record.service_store, service_name: record.service_name },
+      distribution_id: store.distribution_id,
+      distribution_name: store.distribution_name,
+      store_id: store.parent_id,
+      store_name: store.parent_name,
+      name: record.buyer_name,
+      user_phone: record.buyer_phone,
+      service_store: record.service_store,
+      service_name: record.service_name,
       service_phone: record.service_phone,
       status: row.state === '1' ? 1 : 2,
     };
@@ -40,8 +44,12 @@ function purpose(call: Call): object {
   const [product] = backend.catalog.tables.products;
   const shown = windowAt(call, record.site) ?? { brand_id: series?.brand_id, sys_id: series?.id, pro_id: product?.id };
   return {
-    ...{ brand_id: shown.brand_id, sys_id: shown.sys_id, pro_id: shown.pro_id },
-    ...{ buyer_name: record.buyer_name ?? '', buyer_phone: record.buyer_phone ?? '', street: record.address ?? '' },
+    brand_id: shown.brand_id,
+    sys_id: shown.sys_id,
+    pro_id: shown.pro_id,
+    buyer_name: record.buyer_name ?? '',
+    buyer_phone: record.buyer_phone ?? '',
+    street: record.address ?? '',
   };
 }
 

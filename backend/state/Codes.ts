@@ -30,7 +30,8 @@ export class Codes {
     const now = this.clock.now();
     const { last, n } = this.db.get<{ last: number | null; n: number }>(
       'SELECT max(sent) AS last, count(*) AS n FROM code WHERE mobile = ? AND sent > ?',
-      ...[mobile, now - HOUR],
+      mobile,
+      now - HOUR,
     )!;
     if (n >= AN_HOUR || (last ?? 0) > now - PAUSE) return 502;
     const code = String(randomInt(1_000_000)).padStart(6, '0');

@@ -54,7 +54,10 @@ export class Customers {
         const member_truename = accounts.find((account) => account.clerk_id === clerk_id)?.truename ?? '';
         this.db.run(
           'INSERT INTO customer (id, store_id, clerk_id, created, record) VALUES (?, ?, ?, ?, ?)',
-          ...[Number(number), String(store.store_id), String(clerk_id), Number(create_time)],
+          Number(number),
+          String(store.store_id),
+          String(clerk_id),
+          Number(create_time),
           JSON.stringify({ ...record, member_truename }),
         );
       }
@@ -69,7 +72,9 @@ export class Customers {
     const { n } = this.db.get<{ n: number }>(`SELECT count(*) AS n ${from}`, ...search.values)!;
     const rows = this.db.all<Row>(
       `SELECT * ${from} ORDER BY id DESC LIMIT ? OFFSET ?`,
-      ...[...search.values, page.size, (page.current - 1) * page.size],
+      ...search.values,
+      page.size,
+      (page.current - 1) * page.size,
     );
     return paged(
       rows.map((row) => this.answer(row)),
@@ -85,7 +90,10 @@ export class Customers {
     return this.db.transaction(() => {
       const created = this.db.run(
         'INSERT INTO customer (store_id, clerk_id, created, record) VALUES (?, ?, ?, ?)',
-        ...[member.store_id, member.clerk_id, this.clock.now(), JSON.stringify(record)],
+        member.store_id,
+        member.clerk_id,
+        this.clock.now(),
+        JSON.stringify(record),
       );
       // No client asks for a number, and all show it.
       const client_sn = record.client_sn || `C${String(created).padStart(4, '0')}`;
@@ -109,7 +117,9 @@ export class Customers {
     const known = this.db.get<Row>(
       `SELECT * FROM customer WHERE store_id = ? AND json_extract(record, '$.true_name') = ?
        AND json_extract(record, '$.mob_phone') = ?`,
-      ...[member.store_id, String(true_name ?? ''), String(mob_phone ?? '')],
+      member.store_id,
+      String(true_name ?? ''),
+      String(mob_phone ?? ''),
     );
     if (!known) return this.create(member, fields);
     if (!this.mayChange(member, known)) return String(known.id);

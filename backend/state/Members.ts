@@ -68,7 +68,12 @@ export class Members {
         const { truename, mobile, is_allowapp, wx_name = '' } = roles[0]!;
         this.db.run(
           'INSERT INTO member (id, name, truename, mobile, wx_name, is_allowapp) VALUES (?, ?, ?, ?, ?, ?)',
-          ...[id, name, truename, mobile, wx_name, is_allowapp],
+          id,
+          name,
+          truename,
+          mobile,
+          wx_name,
+          is_allowapp,
         );
         for (const role of roles) this.addRole(id, { store_id: String(store.store_id), ...role });
       }
@@ -80,7 +85,11 @@ export class Members {
   add({ hash, mobile, name, salt, truename }: Secret & Pick<DemoAccount, 'name' | 'truename' | 'mobile'>): number {
     return this.db.run(
       "INSERT INTO member (name, truename, mobile, is_allowapp, salt, hash) VALUES (?, ?, ?, '1', ?, ?)",
-      ...[name, truename, mobile, salt, hash],
+      name,
+      truename,
+      mobile,
+      salt,
+      hash,
     );
   }
 
@@ -96,7 +105,13 @@ export class Members {
     const { store_id, clerk_id, is_clerk, is_f_order, lock_customer = '1', is_storeorder = '1' } = role;
     this.db.run(
       'INSERT INTO role VALUES (?, ?, ?, ?, ?, ?, ?)',
-      ...[member, store_id, clerk_id, is_clerk, is_f_order, lock_customer, is_storeorder],
+      member,
+      store_id,
+      clerk_id,
+      is_clerk,
+      is_f_order,
+      lock_customer,
+      is_storeorder,
     );
   }
 
@@ -181,7 +196,8 @@ export class Members {
   byMobile(mobile: string, isClerk: string): number | undefined {
     return this.db.get<{ id: number }>(
       "SELECT id FROM member JOIN role ON member = id WHERE mobile = ? AND mobile != '' AND is_clerk = ?",
-      ...[mobile, isClerk],
+      mobile,
+      isClerk,
     )?.id;
   }
 

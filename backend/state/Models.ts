@@ -76,7 +76,12 @@ export class Models {
       const model = this.db.run(
         `INSERT INTO model (id, store_id, plan_id, folder, created, record) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
          ON CONFLICT (id) DO UPDATE SET plan_id = ?3, record = ?6, version = version + 1`,
-        ...[old?.id ?? null, member.store_id, plan.id, folder, this.clock.now(), record],
+        old?.id ?? null,
+        member.store_id,
+        plan.id,
+        folder,
+        this.clock.now(),
+        record,
       );
       const saved = old?.id ?? model;
       this.db.run('DELETE FROM upload WHERE model = ?', saved);
@@ -149,8 +154,13 @@ export class Models {
         jsondata: `${folder}plan.json`,
         glb: `${folder}model.glb`,
         animation: `${folder}model.animation`,
-        ...{ plan_l: m_length, plan_h: m_height, plan_w: m_width },
-        ...{ type_id: '', leaf_split: 0, views: 0, sn: row.id },
+        plan_l: m_length,
+        plan_h: m_height,
+        plan_w: m_width,
+        type_id: '',
+        leaf_split: 0,
+        views: 0,
+        sn: row.id,
       };
     });
   }

@@ -34,7 +34,8 @@ export class OrderLines {
   of(order: OrderRow, isDeleted = '0'): Record<string, unknown>[] {
     const rows = this.parts.db.all<GoodsRow>(
       'SELECT * FROM goods WHERE order_id = ? AND is_del = ? ORDER BY rec_id',
-      ...[order.order_id, isDeleted],
+      order.order_id,
+      isDeleted,
     );
     return rows.map((row) => this.answer(order, row));
   }
@@ -63,12 +64,20 @@ export class OrderLines {
     const { db } = this.parts;
     const { n } = db.get<{ n: number }>('SELECT count(*) AS n FROM goods WHERE order_id = ?', order.order_id)!;
     const record = {
-      ...{ ...FRESH, ...figuresOf(JSON.parse(plan.record) as StoredRecord), ...more },
-      ...{ user_name: member.truename, edit_name: member.truename, edit_time: now },
+      ...FRESH,
+      ...figuresOf(JSON.parse(plan.record) as StoredRecord),
+      ...more,
+      user_name: member.truename,
+      edit_name: member.truename,
+      edit_time: now,
     };
     const id = db.run(
       'INSERT INTO goods (order_id, plan_id, goods_sn, created, record) VALUES (?, ?, ?, ?, ?)',
-      ...[order.order_id, plan.id, `${order.order_sn}-${String(n + 1).padStart(2, '0')}`, now, JSON.stringify(record)],
+      order.order_id,
+      plan.id,
+      `${order.order_sn}-${String(n + 1).padStart(2, '0')}`,
+      now,
+      JSON.stringify(record),
     );
     return db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', id)!;
   }
@@ -108,7 +117,8 @@ export class OrderLines {
       this.write(line, {
         ...figures,
         ...readLine(fields),
-        ...{ edit_name: member.truename, edit_time: clock.now() },
+        edit_name: member.truename,
+        edit_time: clock.now(),
       });
       db.run('UPDATE goods SET plan_id = ? WHERE rec_id = ?', plan.id, line.rec_id);
       return this.answer(order, db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', line.rec_id)!);
@@ -121,7 +131,10 @@ export class OrderLines {
       `INSERT INTO goods (order_id, plan_id, goods_sn, created, record)
        SELECT ?, plan_id, ? || '-' || substr('0' || row_number() OVER (ORDER BY rec_id), -2), ?, record
        FROM goods WHERE order_id = ? AND is_del = '0' ORDER BY rec_id`,
-      ...[order.order_id, order.order_sn, order.created, from.order_id],
+      order.order_id,
+      order.order_sn,
+      order.created,
+      from.order_id,
     );
   }
 
@@ -157,7 +170,8 @@ export class OrderLines {
       for (const id of ids) {
         const line = db.get<GoodsRow>(
           "SELECT * FROM goods WHERE rec_id = ? AND order_id = ? AND is_del = '0'",
-          ...[Number(id) || -1, order.order_id],
+          Number(id) || -1,
+          order.order_id,
         );
         if (!line) throw new Refusal('子订单不存在');
         const { factory_audit, customer_editor, reject_goods_message, ...record } = JSON.parse(line.record) as Record<
@@ -197,18 +211,27 @@ export class OrderLines {
       plan_id: String(row.plan_id),
       goods_sn: row.goods_sn,
       goods_name: planname,
-      ...{ goods_price: price, sell_price: price, Settle_amount: price },
+      goods_price: price,
+      sell_price: price,
+      Settle_amount: price,
       goods_uint: '樘',
       goods_spec: `${record.goods_l}x${record.goods_h}|${record.goods_acreage}`,
       goods_image: this.parts.plans.files.addressesOf(row.plan_id).plan_img,
       yungoods_sn: isPlaced ? row.goods_sn : '',
-      ...{ be_pre_optimize: '1', be_schedule: '1', be_quote: '1' },
+      be_pre_optimize: '1',
+      be_schedule: '1',
+      be_quote: '1',
       vr: modelLink(this.parts, row.plan_id),
       createTime: row.created,
       is_del: row.is_del,
       extends: {
-        ...{ planname, install, check_state: 2, check_time: 0, note: '' },
-        ...{ order_state: order.state, clerk_id: order.clerk_id },
+        planname,
+        install,
+        check_state: 2,
+        check_time: 0,
+        note: '',
+        order_state: order.state,
+        clerk_id: order.clerk_id,
       },
     };
   }

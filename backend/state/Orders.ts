@@ -87,7 +87,9 @@ export class Orders {
     const { n } = db.get<{ n: number }>(`SELECT count(*) AS n ${from}`, ...search.values)!;
     const rows = db.all<OrderRow>(
       `SELECT * ${from} ORDER BY created DESC, order_id DESC LIMIT ? OFFSET ?`,
-      ...[...search.values, page.size, (page.current - 1) * page.size],
+      ...search.values,
+      page.size,
+      (page.current - 1) * page.size,
     );
     return paged(
       rows.map((row) => this.answer(row)),
@@ -201,7 +203,10 @@ export class Orders {
     const header = this.header(member, fields);
     const record = { ...(header.service_id ? {} : this.ownStore(member)), ...header, ...more, add_username: truename };
     return this.insert({
-      ...{ store_id: member.store_id, clerk_id, intention: Number(isIntention), source: null },
+      store_id: member.store_id,
+      clerk_id,
+      intention: Number(isIntention),
+      source: null,
       state: this.isFactory ? states.FACTORY_NEW : states.NEW,
       created: this.parts.clock.now(),
       record: JSON.stringify(record),
@@ -232,14 +237,23 @@ export class Orders {
     // Deleted ones count too: a number is given once.
     const { n } = db.get<{ n: number }>(
       "SELECT count(*) AS n FROM orders WHERE store_id = ? AND order_sn LIKE ? || '%'",
-      ...[row.store_id, begin],
+      row.store_id,
+      begin,
     )!;
     const id = db.run(
       `INSERT INTO orders (order_id, store_id, clerk_id, factory, source, order_sn, state, intention, share, created, record)
        VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-      ...[row.order_id ?? null, row.store_id, row.clerk_id, Number(this.isFactory), row.source],
-      ...[begin + String(n + 1).padStart(3, '0'), row.state, row.intention, randomBytes(16).toString('hex')],
-      ...[row.created, row.record],
+      row.order_id ?? null,
+      row.store_id,
+      row.clerk_id,
+      Number(this.isFactory),
+      row.source,
+      begin + String(n + 1).padStart(3, '0'),
+      row.state,
+      row.intention,
+      randomBytes(16).toString('hex'),
+      row.created,
+      row.record,
     );
     return db.get<OrderRow>('SELECT * FROM orders WHERE order_id = ?', id)!;
   }
@@ -275,7 +289,13 @@ export class Orders {
       store_id,
     } = this.parts.db.get<OrderRow>('SELECT * FROM orders WHERE order_id = ?', row.order_id)!;
     const made = factory.insert({
-      ...{ store_id, clerk_id, source, record, created, intention: 0, state: states.FACTORY_NEW },
+      store_id,
+      clerk_id,
+      source,
+      record,
+      created,
+      intention: 0,
+      state: states.FACTORY_NEW,
     });
     factory.lines.take(made, row);
   }

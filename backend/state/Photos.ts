@@ -18,7 +18,8 @@ export class Photos {
   of({ order_id, source }: OrderRow): string[] {
     const photos = this.parts.db.all<{ name: string }>(
       'SELECT name FROM photo WHERE order_id IN (?, ?) ORDER BY created, rowid',
-      ...[order_id, source],
+      order_id,
+      source,
     );
     return photos.map(({ name }) => name);
   }
@@ -58,7 +59,8 @@ export class Photos {
     const [storeID, name] = path.slice(FOLDER.length).split('/');
     return this.parts.db.get(
       'SELECT type, body FROM photo JOIN orders USING (order_id) WHERE name = ? AND store_id = ?',
-      ...[name ?? '', storeID ?? ''],
+      name ?? '',
+      storeID ?? '',
     );
   }
 }

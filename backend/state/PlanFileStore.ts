@@ -40,7 +40,8 @@ export class PlanFileStore {
     const kept = Object.keys(SHEETS).filter((key) => !files.some((file) => file.key === key));
     this.db.run(
       'DELETE FROM plan_file WHERE plan = ? AND key NOT IN (SELECT value FROM json_each(?))',
-      ...[plan, JSON.stringify(kept)],
+      plan,
+      JSON.stringify(kept),
     );
     for (const file of files) this.add(plan, file);
   }

@@ -52,8 +52,12 @@ const FILTERS: Filters = {
 
 /** What no save sends: clients read a missing text as "undefined". */
 const UNWRITTEN = {
-  ...{ user_color: '', order_remark: '', rec_remark: '', yun3d_id: '' },
-  ...{ bomjson_file: '', package_file: '' },
+  user_color: '',
+  order_remark: '',
+  rec_remark: '',
+  yun3d_id: '',
+  bomjson_file: '',
+  package_file: '',
 };
 
 /** How a copy differs from its plan. */
@@ -93,8 +97,14 @@ export class Plans {
         this.db.run(
           `INSERT INTO plan (id, store_id, clerk_id, created, folder, folder_name, record, scheme)
            VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
-          ...[Number(id), String(store.store_id), clerk_id, created],
-          ...[folder ? Number(folder.id) : null, folder?.name ?? null, JSON.stringify(record), scheme],
+          Number(id),
+          String(store.store_id),
+          clerk_id,
+          created,
+          folder ? Number(folder.id) : null,
+          folder?.name ?? null,
+          JSON.stringify(record),
+          scheme,
         );
         // The picture itself is one of the demo's files, which are drawn when somebody asks for them.
         const file = { key: 'plan_img', type: 'image/png', ending: 'png', body: Buffer.alloc(0) };
@@ -141,7 +151,11 @@ export class Plans {
       else {
         saved = this.db.run(
           'INSERT INTO plan (store_id, clerk_id, created, record, scheme) VALUES (?, ?, ?, ?, ?)',
-          ...[member.store_id, member.clerk_id, now, text, scheme],
+          member.store_id,
+          member.clerk_id,
+          now,
+          text,
+          scheme,
         );
       }
       if (folder) this.putInto(saved, { name: planname, ...folder });
@@ -161,8 +175,12 @@ export class Plans {
         ...old,
         ...changes,
         ...(planname && row.folder === null ? { planname } : {}),
-        ...(assigned && { user_name: assigned.truename, is_clerk: madeByClerk(assigned) }),
-        ...{ edit_name: member.truename, edit_time: this.clock.now() },
+        ...(assigned && {
+          user_name: assigned.truename,
+          is_clerk: madeByClerk(assigned),
+        }),
+        edit_name: member.truename,
+        edit_time: this.clock.now(),
       };
       const clerkID = assigned?.clerk_id ?? row.clerk_id;
       this.db.run('UPDATE plan SET record = ?, clerk_id = ? WHERE id = ?', JSON.stringify(record), clerkID, row.id);
@@ -198,7 +216,9 @@ export class Plans {
     const total = this.db.get<{ n: number }>(`SELECT count(DISTINCT ${group}) AS n ${from}`, ...search.values)!;
     const keys = this.db.all<{ key: number }>(
       `SELECT ${group} AS key, max(id) AS newest ${from} GROUP BY key ORDER BY newest DESC LIMIT ? OFFSET ?`,
-      ...[...search.values, page.size, (page.current - 1) * page.size],
+      ...search.values,
+      page.size,
+      (page.current - 1) * page.size,
     );
 
     const groups = new Map<number, PlanRow[]>(keys.map(({ key }) => [key, []]));
@@ -206,7 +226,8 @@ export class Plans {
     const rows = this.db.all<PlanRow & { key: number }>(
       `SELECT ${COLUMNS}, ${group} AS key FROM plan
        WHERE store_id = ? AND ${group} IN (SELECT value FROM json_each(?)) ORDER BY id`,
-      ...[member.store_id, wanted],
+      member.store_id,
+      wanted,
     );
     for (const row of rows) groups.get(row.key)!.push(row);
 
@@ -237,7 +258,10 @@ export class Plans {
     const hosts = copy.hosts === undefined ? '' : `,"hosts":${JSON.stringify(copy.hosts)}`;
     const copied = this.db.run(
       'INSERT INTO plan (store_id, clerk_id, created, in_order, record, scheme) VALUES (?, ?, ?, ?, ?, ?)',
-      ...[store_id, copy.clerk_id, copy.created, Number(copy.inOrder)],
+      store_id,
+      copy.clerk_id,
+      copy.created,
+      Number(copy.inOrder),
       JSON.stringify({ ...(JSON.parse(record) as StoredRecord), ...copy.record }),
       hosts ? scheme.trimEnd().slice(0, -1) + hosts + '}' : scheme,
     );
@@ -341,8 +365,10 @@ export class Plans {
       address: record.project_address ?? '',
       ...((dealerArea || street !== undefined) && { reciver_info_s: { area: dealerArea, street: street ?? '' } }),
       ...(order && {
-        ...{ order_id: String(order.order_id), rec_id: String(order.rec_id) },
-        ...{ order_sn: order.order_sn, order_state: order.state },
+        order_id: String(order.order_id),
+        rec_id: String(order.rec_id),
+        order_sn: order.order_sn,
+        order_state: order.state,
       }),
       ...(group.length > 0 && { same_level_projects: group.map((plan) => this.answer(plan)) }),
     };

@@ -49,7 +49,14 @@ export class Signups {
     const { hash, salt } = await hashPassword(password);
     this.db.run(
       'INSERT INTO signup (id, name, truename, mobile, salt, hash, store, created) VALUES (?, ?, ?, ?, ?, ?, ?, ?)',
-      ...[id, name, truename, mobile, salt, hash, JSON.stringify(store), this.clock.now()],
+      id,
+      name,
+      truename,
+      mobile,
+      salt,
+      hash,
+      JSON.stringify(store),
+      this.clock.now(),
     );
     return id;
   }
@@ -75,7 +82,8 @@ export class Signups {
     if (this.wait === Infinity) return;
     const due = this.db.all<{ id: string }>(
       'SELECT id FROM signup WHERE state = ? AND created <= ? ORDER BY created',
-      ...[WAITING, this.clock.now() - this.wait],
+      WAITING,
+      this.clock.now() - this.wait,
     );
     for (const { id } of due) {
       this.db.transaction(() => {
@@ -94,7 +102,10 @@ export class Signups {
     const record = { ...(JSON.parse(store) as StoredRecord), member_id: String(member) };
     const storeID = this.db.run('INSERT INTO store (record) VALUES (?)', JSON.stringify(record));
     this.members.addRole(member, {
-      ...{ store_id: String(storeID), clerk_id: String(member), is_clerk: '1', is_f_order: '2' },
+      store_id: String(storeID),
+      clerk_id: String(member),
+      is_clerk: '1',
+      is_f_order: '2',
     });
   }
 }

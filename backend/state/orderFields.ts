@@ -83,7 +83,13 @@ const WINDOW: Rows = {
 
 /** Texts that the phone writes over the catalog's names. */
 const REMARKS: Rows = same(text, [
-  ...['planname', 'install', 'user_brand', 'user_sys', 'user_planname', 'user_color', 'remark'],
+  'planname',
+  'install',
+  'user_brand',
+  'user_sys',
+  'user_planname',
+  'user_color',
+  'remark',
 ]);
 
 export const readRemarks = (fields: Fields): StoredRecord => readSent(REMARKS, fields);
@@ -94,7 +100,10 @@ export function figuresOf(plan: StoredRecord): StoredRecord {
   const taken = ['planname', 'install', 'brand_name', 'sys_name', 'pro_name', 'color_name', 'brand_id'];
   return {
     ...Object.fromEntries(taken.map((key) => [key, plan[key] ?? ''])),
-    ...{ goods_l: plan_l, goods_h: plan_h, goods_w: plan_w, goods_acreage: plan_acreage },
+    goods_l: plan_l,
+    goods_h: plan_h,
+    goods_w: plan_w,
+    goods_acreage: plan_acreage,
     goods_amount: Number(plan.price) || 0,
     check_type: Number(plan.check_type) || 0,
   };

@@ -26,9 +26,18 @@ function stockOrders(backend: Backend): void {
     const kind = isFactory ? factoryOrders : orders;
     const member = staff.find((known) => known.clerk_id === clerk_id)!;
     const row = kind.insert({
-      ...{ order_id: Number(order.id), store_id: storeID, clerk_id, created, state },
-      ...{ source: source === null ? null : Number(source), intention: Number(isIntention) },
-      record: JSON.stringify({ ...orders.ownStore(member), ...record, add_username: member.truename }),
+      order_id: Number(order.id),
+      store_id: storeID,
+      clerk_id,
+      created,
+      state,
+      source: source === null ? null : Number(source),
+      intention: Number(isIntention),
+      record: JSON.stringify({
+        ...orders.ownStore(member),
+        ...record,
+        add_username: member.truename,
+      }),
     });
     for (const id of [...order.plans, ...deleted]) {
       // The plan may be gone from a store that has been used.

@@ -5,12 +5,17 @@ import { findRegionIDs } from './regions';
 import { readData } from './tooler';
 
 const empty = () => ({
-  ...{ true_name: '', client_sn: '', mob_phone: '', community_name: '' },
-  ...{ house_number: '', element_number: '', room_number: '', project_address: '', client_remark: '' },
-  /** Names of province, city and district, parted by blanks, and their ids. */
+  true_name: '',
+  client_sn: '',
+  mob_phone: '',
+  community_name: '',
+  house_number: '',
+  element_number: '',
+  room_number: '',
+  project_address: '',
+  client_remark: '',
   area_info: '',
   area_arr: [] as string[],
-  /** Only known customers have a kind. */
   client_type: undefined as string | undefined,
 });
 

@@ -45,8 +45,15 @@ export class BrowserScreen implements ScreenControl {
     if (!this.isTurned) return { width, height, insets, statusBarHeight: insets.top };
     const { top, right, bottom, left } = insets;
     return {
-      ...{ width: height, height: width, statusBarHeight: top },
-      insets: { left: top, top: right, right: bottom, bottom: left },
+      width: height,
+      height: width,
+      statusBarHeight: top,
+      insets: {
+        left: top,
+        top: right,
+        right: bottom,
+        bottom: left,
+      },
     };
   }
 

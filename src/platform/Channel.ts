@@ -12,6 +12,6 @@ export class Channel {
   }
 
   emit(name: string, value?: unknown): void {
-    for (const listener of [...(this.listeners.get(name) ?? [])]) listener(value);
+    for (const listener of Array.from(this.listeners.get(name) ?? [])) listener(value);
   }
 }

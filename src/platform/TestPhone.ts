@@ -37,7 +37,9 @@ export class TestPhone implements Phone {
 
   private readonly texts = new MemoryStorage();
   readonly storage: TextStorage = {
-    ...{ getItem: this.texts.getItem, setItem: this.texts.setItem, removeItem: this.texts.removeItem },
+    getItem: this.texts.getItem,
+    setItem: this.texts.setItem,
+    removeItem: this.texts.removeItem,
     clear: () => this.texts.clear(),
     keys: () => [...this.texts.keys()],
   };
@@ -149,8 +151,15 @@ export class TestPhone implements Phone {
 
 class TestScreen implements ScreenControl {
   current: Screen = reactive({
-    ...{ width: 390, height: 844, statusBarHeight: 47 },
-    insets: { top: 47, right: 0, bottom: 34, left: 0 },
+    width: 390,
+    height: 844,
+    statusBarHeight: 47,
+    insets: {
+      top: 47,
+      right: 0,
+      bottom: 34,
+      left: 0,
+    },
   });
   isTurned = false;
   isFull = false;

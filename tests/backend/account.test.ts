@@ -27,7 +27,10 @@ describe('a clerk of two stores', () => {
     for (const [id, name] of Object.entries(datas as object)) {
       const client = await new Client(backend.url).signIn('agent', id);
       expect((await client.call('account stores/getStoreOne')).datas).toMatchObject({
-        ...{ store_id: id, store_name: name, parent_id: '100', server_ip: new URL(backend.url).host },
+        store_id: id,
+        store_name: name,
+        parent_id: '100',
+        server_ip: new URL(backend.url).host,
       });
       expect((await client.call('platform member_index/index')).datas.member_info.store_id).toBe(id);
     }
@@ -51,8 +54,14 @@ test('the mobile number serves as a name, and shares its lock', async () => {
 
 test('what the phone’s home asks for', async () => {
   expect((await owner.call('account center/setcenter')).datas).toEqual({
-    ...{ userid: '901', member_name: 'demo', mobile: '13000000001', nickname: '林演示', wx_name: '林师傅' },
-    ...{ is_clerk: '1', clerk_id: '901', is_storeorder: '1' },
+    userid: '901',
+    member_name: 'demo',
+    mobile: '13000000001',
+    nickname: '林演示',
+    wx_name: '林师傅',
+    is_clerk: '1',
+    clerk_id: '901',
+    is_storeorder: '1',
   });
   const trainee = await new Client(backend.url).signIn('trainee');
   expect((await trainee.call('account center/setcenter')).datas.is_storeorder).toBe('2');
@@ -151,8 +160,13 @@ describe('an account in its member’s hands', () => {
 
   test('a new store joins after a while', async () => {
     const request = {
-      ...{ member_name: 'newshop', member_truename: '钱新店', member_mobile: '13900000001', member_passwd: 'abc123' },
-      ...{ store_name: '石桥新店', area_arr: '20,202,20201', key: '' },
+      member_name: 'newshop',
+      member_truename: '钱新店',
+      member_mobile: '13900000001',
+      member_passwd: 'abc123',
+      store_name: '石桥新店',
+      area_arr: '20,202,20201',
+      key: '',
     };
     const { datas } = await owner.call('erp index/preRegedit', request);
     expect(datas.store_id).toMatch(/^[0-9a-f]{32}$/);
@@ -166,7 +180,10 @@ describe('an account in its member’s hands', () => {
     const shop = new Client(backend.url);
     shop.key = (opened as unknown as { ukey: string }).ukey;
     expect((await shop.call('account stores/getStoreOne')).datas).toMatchObject({
-      ...{ store_name: '石桥新店', seller_name: '钱新店', area_info: '西岭省 石桥市 桥头区', parent_id: '100' },
+      store_name: '石桥新店',
+      seller_name: '钱新店',
+      area_info: '西岭省 石桥市 桥头区',
+      parent_id: '100',
     });
     expect((await shop.call('platform orders/list')).datas.list).toEqual([]);
     expect((await owner.call('erp index/preRegedit', request)).code).toBe(400);

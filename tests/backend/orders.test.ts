@@ -39,7 +39,8 @@ const INTENTION = {
 async function order(client: Client, plans: readonly string[], more: Fields = {}): Promise<string> {
   const fields: Fields = plans.length ? { id: plans.join(), order_type: '1', addr_info: '滨湖路10号' } : {};
   const { code, datas } = await orders(client, plans.length ? 'batchOrder' : 'createPreOrder', {
-    ...{ ...INTENTION, ...fields },
+    ...INTENTION,
+    ...fields,
     ...more,
   });
   expect(code, JSON.stringify(datas)).toBe(200);
@@ -52,10 +53,17 @@ test('an intention with photos shows what was typed, and the names of its region
   const id = await order(clerk, [], { order_message: '先量尺', file0: photo(), file1: new Blob(['%PDF-1.7']) });
   const record = await open(id);
   expect(record).toMatchObject({
-    ...{ order_state: '1', store_id: '125', add_userid: 'c1', add_username: '陈店员', buyer_name: '周雅琴' },
+    order_state: '1',
+    store_id: '125',
+    add_userid: 'c1',
+    add_username: '陈店员',
+    buyer_name: '周雅琴',
     order_sn: expect.stringMatching(/^D\d{6}001$/),
     extend_order_common: {
-      ...{ area: '东岚省 岚城市 湖东区', street: '滨湖路10号', project_address: '滨湖路10号', order_message: '先量尺' },
+      area: '东岚省 岚城市 湖东区',
+      street: '滨湖路10号',
+      project_address: '滨湖路10号',
+      order_message: '先量尺',
       house_imgarr: [expect.stringMatching(/^[0-9a-f]{32}\.png$/), expect.stringMatching(/\.pdf$/)],
     },
   });
@@ -86,13 +94,28 @@ test('three plans in one order, with their figures and sums', async () => {
     [plans[2], '次卧'],
   ]);
   expect(lines[2]).toMatchObject({
-    ...{ goods_sn: `${record.order_sn}-03`, goods_l: 1500, goods_h: 1200, goods_spec: '1500x1200|1.8' },
-    ...{ goods_num: 1, goods_amount: 1917.4, goods_price: 1917.4, check_type: 1, order_type: '1', is_del: '0' },
-    extends: { order_state: '1', clerk_id: '901', planname: '次卧' },
+    goods_sn: `${record.order_sn}-03`,
+    goods_l: 1500,
+    goods_h: 1200,
+    goods_spec: '1500x1200|1.8',
+    goods_num: 1,
+    goods_amount: 1917.4,
+    goods_price: 1917.4,
+    check_type: 1,
+    order_type: '1',
+    is_del: '0',
+    extends: {
+      order_state: '1',
+      clerk_id: '901',
+      planname: '次卧',
+    },
   });
   expect(record.sell_price).toBe('5752.20');
   expect((await owner.call('platform userplan/getone', { id: plans[0]! })).datas).toMatchObject({
-    ...{ order_id: id, rec_id: lines[0].rec_id, order_sn: record.order_sn, order_state: '1' },
+    order_id: id,
+    rec_id: lines[0].rec_id,
+    order_sn: record.order_sn,
+    order_state: '1',
   });
 
   // A second order of the same plan must not share its drawing.
@@ -200,8 +223,16 @@ test('tabs and their counts agree', async () => {
 
   const counts = (await orders(owner, 'getnum', { is_pre_order: 1 })).datas;
   expect(counts).toEqual({
-    ...{ '1': '1', '2': '1', '3': '0', '4': '0', '5': '0', '6': '0' },
-    ...{ '000': '1', all: '5', all_pre: '4', is_pre_order: '2' },
+    '1': '1',
+    '2': '1',
+    '3': '0',
+    '4': '0',
+    '5': '0',
+    '6': '0',
+    '000': '1',
+    all: '5',
+    all_pre: '4',
+    is_pre_order: '2',
   });
   for (const tab of ['2', '000', 'all', 'all_pre', 'is_pre_order'])
     expect(String((await listed(owner, { order_state: tab })).length), tab).toBe(counts[tab]);
@@ -241,8 +272,15 @@ describe('forms change what they name and nothing else', () => {
     const id = await order(clerk, [], { site: '展厅' });
     await orders(owner, 'updatePreOrder', { order_id: id, buyer_name: '王女士', clerk_id: 'c3' });
     expect(await open(id)).toMatchObject({
-      ...{ buyer_name: '王女士', buyer_phone: '13000000101', add_userid: 'c3', order_state: '1' },
-      extend_order_common: { area: '东岚省 岚城市 湖东区', street: '滨湖路10号', site: '展厅' },
+      buyer_name: '王女士',
+      buyer_phone: '13000000101',
+      add_userid: 'c3',
+      order_state: '1',
+      extend_order_common: {
+        area: '东岚省 岚城市 湖东区',
+        street: '滨湖路10号',
+        site: '展厅',
+      },
     });
     // An empty clerk is the store itself.
     await orders(owner, 'updatePreOrder', { order_id: id, clerk_id: '' });
@@ -316,8 +354,13 @@ describe('customers', () => {
     const fields = { true_name: '钱先生', buyer_phone: '13000000999', province_id: 10, city_id: 102, area_id: '10201' };
     const { datas: id } = await clerk.call('platform client/create', { ...fields, room_number: '502' });
     expect((await customers(owner, { keyword: '0999' }))[0]).toMatchObject({
-      ...{ id, true_name: '钱先生', mob_phone: '13000000999', area_info: '东岚省 青溪市 上溪区', clerk_id: 'c1' },
-      ...{ member_truename: '陈店员', room_number: '502' },
+      id,
+      true_name: '钱先生',
+      mob_phone: '13000000999',
+      area_info: '东岚省 青溪市 上溪区',
+      clerk_id: 'c1',
+      member_truename: '陈店员',
+      room_number: '502',
     });
     const change = (client: Client) => client.call('platform client/update', { id, buyer_phone: '13000000998' });
     expect((await change(clerk2)).code).toBe(400);

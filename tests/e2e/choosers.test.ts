@@ -127,7 +127,8 @@ test('a photo is put behind the design, moved and scaled, each in one step', asy
   await page.getByRole('button', { name: '文件' }).click();
   await page.getByRole('menuitem', { name: '导入图片' }).click();
   await page.locator('input[type=file]').setInputFiles({
-    ...{ name: 'site.svg', mimeType: 'image/svg+xml' },
+    name: 'site.svg',
+    mimeType: 'image/svg+xml',
     buffer: Buffer.from(
       '<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="600"><rect width="100%" height="100%" fill="#d9b98a"/></svg>',
     ),

@@ -18,11 +18,15 @@ export async function savePlans(client: Client, count: number): Promise<string[]
     ];
     const picture = windowPicture({ frames: [rectangle(0, 0, width, height)], panes }, 152);
     const more = {
-      ...{ length: width, height, check_type: [1, 3, 0, 2, 4][i % 5]! },
-      ...{ sys_name: SERIES[i % 2]!, pro_name: i % 2 ? '推拉窗' : '平开窗', brand_name: '栎岸（演示）' },
+      length: width,
+      height,
+      check_type: [1, 3, 0, 2, 4][i % 5]!,
+      sys_name: SERIES[i % 2]!,
+      pro_name: i % 2 ? '推拉窗' : '平开窗',
+      brand_name: '栎岸（演示）',
       color_name: COLOURS[i % 3]!,
       customername: `演示客户${String(i + 1).padStart(2, '0')}`,
-      customertel: String(13000000101 + i),
+      customertel: String(0x306dc4265 + i),
       thumbBytes: Buffer.from(picture).toString('base64'),
     };
     const { datas } = await client.call('platform userplan/create', planFields(ROOMS[i % ROOMS.length]!, more));

@@ -53,10 +53,24 @@ describe('which models there are', () => {
     replies.orderlist = {
       code: 200,
       datas: {
-        ...{ plan_show: 1, show_offer: '1', color_tab: 2, plan_image_tab: 1, voted: '31', show_sys: 1 },
+        plan_show: 1,
+        show_offer: '1',
+        color_tab: 2,
+        plan_image_tab: 1,
+        voted: '31',
+        show_sys: 1,
         list: [
-          { ...line, id: 30, goods_sn: 'D7-A-02', vr_url: `${HOST}/win/?url=${HOST}/b.zip&u=${U}` },
-          { ...line, id: 31, goods_sn: '' },
+          {
+            ...line,
+            id: 30,
+            goods_sn: 'D7-A-02',
+            vr_url: `${HOST}/win/?url=${HOST}/b.zip&u=${U}`,
+          },
+          {
+            ...line,
+            id: 31,
+            goods_sn: '',
+          },
         ],
       },
     };
@@ -72,10 +86,28 @@ describe('which models there are', () => {
 
 describe('what belongs to a model', () => {
   const goods = {
-    ...{ planname: '客厅窗', plan_img: 'a.png', topview_img: '', hole_image: 'h.png', setnum: '2', note: '' },
-    ...{ color_id: '31,32', color_name: '白/灰', show_offer: 2, check_state: 2, color_tab: 1, pro_name: '平开窗' },
-    ...{ pricejson_file: 'p.json', plan_path: 'x', edit_time: 1735689600, plan_l: 1500, plan_h: 1200, plan_w: 120 },
-    ...{ brand_name: '栎岸', sys_name: 'LA70', acreage: 1.8, plan_info: { install: '客厅' } },
+    planname: '客厅窗',
+    plan_img: 'a.png',
+    topview_img: '',
+    hole_image: 'h.png',
+    setnum: '2',
+    note: '',
+    color_id: '31,32',
+    color_name: '白/灰',
+    show_offer: 2,
+    check_state: 2,
+    color_tab: 1,
+    pro_name: '平开窗',
+    pricejson_file: 'p.json',
+    plan_path: 'x',
+    edit_time: 0x67748580,
+    plan_l: 1500,
+    plan_h: 1200,
+    plan_w: 120,
+    brand_name: '栎岸',
+    sys_name: 'LA70',
+    acreage: 1.8,
+    plan_info: { install: '客厅' },
   };
   const sheet = {
     acreage: 1.8,

@@ -39,7 +39,11 @@ export const ORDERS: readonly OrderDefinition[] = [
   { state: '3', plans: ['5008'], customer: '809', day: '2026-12-24', byClerk: true, reason: '玻璃厚度与图纸不符' },
   { state: '3', plans: ['5002'], customer: '805', day: '2026-12-26', message: '阳台加装隐形纱网' },
   {
-    ...{ state: '2', plans: ['5006'], customer: '811', day: '2026-12-27', photos: ['evening', 'day'] },
+    state: '2',
+    plans: ['5006'],
+    customer: '811',
+    day: '2026-12-27',
+    photos: ['evening', 'day'],
     message: '入户门需与电梯厅瓷砖对缝；客户白天上班，周末上午或工作日晚上七点以后联系，上门前请先打电话',
   },
   { state: '2', plans: ['5001'], customer: '803', day: '2026-12-28', byClerk: true, message: '旧窗需拆除' },
@@ -47,8 +51,13 @@ export const ORDERS: readonly OrderDefinition[] = [
   { state: '1', plans: ['5001', '5002', '5006'], customer: '808', day: '2026-12-29' },
   { state: '0', customer: '805', day: '2026-12-29', isIntention: true, reason: '客户暂不装修' },
   {
-    ...{ state: '1', customer: '802', day: '2026-12-30', isIntention: true, site: '展厅一层 A 区' },
-    ...{ photos: ['day', 'evening'], message: '看过展厅样窗，想要同款内开内倒' },
+    state: '1',
+    customer: '802',
+    day: '2026-12-30',
+    isIntention: true,
+    site: '展厅一层 A 区',
+    photos: ['day', 'evening'],
+    message: '看过展厅样窗，想要同款内开内倒',
   },
   { state: '1', customer: '809', day: '2026-12-31', byClerk: true, isIntention: true, message: '整屋换窗，先量尺' },
 ];

@@ -81,8 +81,14 @@ export const ACCOUNTS: readonly DemoAccount[] = [
   { ...CLERK, name: 'agent', truename: '许两岸', mobile: '13000000013', clerk_id: 'c4', store_id: '126' },
   // Keeps to their own orders and customers, and has nothing to do with the factory.
   {
-    ...{ ...CLERK, name: 'trainee', truename: '赵见习', mobile: '13000000014', clerk_id: 'c5' },
-    ...{ is_f_order: '1', lock_customer: '2', is_storeorder: '2' },
+    ...CLERK,
+    name: 'trainee',
+    truename: '赵见习',
+    mobile: '13000000014',
+    clerk_id: 'c5',
+    is_f_order: '1',
+    lock_customer: '2',
+    is_storeorder: '2',
   },
 ];
 

@@ -102,7 +102,10 @@ class StoredPlan implements DemoPlan {
     return {
       planname: this.definition.name,
       yun3d_id: publishedId(this.id),
-      ...{ customername: true_name, customertel: mob_phone, customerID: id, ...address },
+      customername: true_name,
+      customertel: mob_phone,
+      customerID: id,
+      ...address,
       ...summaryOf(plan),
       pro_type: PRODUCTS.find((product) => product.id === plan.productID)!.pro_type,
       color_id: plan.colorIDs,
@@ -117,11 +120,20 @@ class StoredPlan implements DemoPlan {
       flyscreenInfo: joined('labelsFanYarn'),
       metalsGlassInfo: joined('labelsMetalGlass'),
       metalsFlyscreenInfo: joined('labelsMetalYarn'),
-      price: this.price ? (JSON.parse(this.price) as { amount: number }).amount : 0,
+      price: this.price
+        ? (
+            JSON.parse(this.price) as {
+              amount: number;
+            }
+          ).amount
+        : 0,
       plan_num: plan.count,
       plan_acreage: plan.acreage,
-      ...{ user_name: truename, is_clerk: madeByClerk(account), service_store: STORE.store_name },
-      ...{ edit_name: truename, edit_time: this.created },
+      user_name: truename,
+      is_clerk: madeByClerk(account),
+      service_store: STORE.store_name,
+      edit_name: truename,
+      edit_time: this.created,
     };
   }
 }

@@ -93,8 +93,13 @@ export class Recorder {
     const page = await browser.newPage();
     await page.evaluate('globalThis.__name = (value) => value'); // the compiler's mark on functions
     const { film, poster } = await page.evaluate(encode, {
-      ...{ frames: this.frames, presses: this.presses, captions: this.captions },
-      ...{ width, height, length: seconds * 1000, moving: MOVING },
+      frames: this.frames,
+      presses: this.presses,
+      captions: this.captions,
+      width,
+      height,
+      length: seconds * 1e3,
+      moving: MOVING,
     });
     await page.close();
     writeFileSync(`${place}.mp4`, Buffer.from(film, 'base64'));

@@ -241,8 +241,14 @@ export class WindowModel {
   private addCranked(steps: readonly Step[]): number {
     const thirds = steps.flatMap(({ offset, rotate }): Step[] =>
       [0, 0.8, 0.8].map((openDelay, i) => ({
-        ...{ duration: 0.8, openDelay, closeDelay: i < 2 ? 0.8 : 0, offset },
-        rotate: { ...rotate!, angle: rotate!.angle / 3 },
+        duration: 0.8,
+        openDelay,
+        closeDelay: i < 2 ? 0.8 : 0,
+        offset,
+        rotate: {
+          ...rotate!,
+          angle: rotate!.angle / 3,
+        },
       })),
     );
     return this.sashes.push({ mode: CRANKED, steps: thirds }) - 1;
@@ -251,8 +257,15 @@ export class WindowModel {
   /** On the frame, where it stays; it turns there and back while the sash moves on. */
   private addCrank(at: Vector): void {
     const steps = [-30, 30, -30, 30, -30, 30].map((angle): Step => ({
-      ...{ duration: 0.8, openDelay: 0, closeDelay: 0, offset: [0, 0, 0] },
-      rotate: { angle, pivot: this.at(at), axis: this.turn([0, 1, 0]) },
+      duration: 0.8,
+      openDelay: 0,
+      closeDelay: 0,
+      offset: [0, 0, 0],
+      rotate: {
+        angle,
+        pivot: this.at(at),
+        axis: this.turn([0, 1, 0]),
+      },
     }));
     this.addMetal(crank(), at, this.sashes.push({ mode: CRANKED, steps }) - 1);
   }

@@ -8,7 +8,9 @@ import { type Publication, publishModel } from './publishModel';
 const TYPE = '3';
 
 const one = (product: string, frame: FrameDesign, colour: string): Design => ({
-  ...{ product, frames: [frame], colours: [colour, colour] },
+  product,
+  frames: [frame],
+  colours: [colour, colour],
 });
 
 /** Show how else sashes can move; no plan stands behind them. */

@@ -21,8 +21,14 @@ const contour = (id: string): readonly number[] => OUTLINES[id]![0]!;
 const moved = (flat: readonly number[], u: number, y: number): number[] =>
   flat.map((value, i) => value + (i % 2 ? y : u));
 const box = (u: number, y: number, width: number, depth: number): number[] => [
-  ...[u, y, u + width, y],
-  ...[u + width, y + depth, u, y + depth],
+  u,
+  y,
+  u + width,
+  y,
+  u + width,
+  y + depth,
+  u,
+  y + depth,
 ];
 
 /** Of the bar that ends at an opening, from its own line to the insert line where sashes and beads begin. */

@@ -58,7 +58,11 @@ function printSubject(call: Call, subject: Subject): Content {
   db.run('DELETE FROM sheet WHERE expires <= ?', now);
   db.run(
     'INSERT INTO sheet VALUES (?, ?, ?, ?, ?)',
-    ...[token, call.member.id, call.member.store_id, now + SHARED_FOR, JSON.stringify(subject)],
+    token,
+    call.member.id,
+    call.member.store_id,
+    now + SHARED_FOR,
+    JSON.stringify(subject),
   );
   return shown;
 }
@@ -82,7 +86,8 @@ export function printShared(call: Call): Content {
   const { clock, db, members } = call.backend;
   const sheet = db.get<{ member: number; store_id: string; subject: string }>(
     'SELECT * FROM sheet WHERE token = ? AND expires > ?',
-    ...[call.fields.text('path'), clock.now()],
+    call.fields.text('path'),
+    clock.now(),
   );
   const member = sheet && members.find(sheet.member, sheet.store_id);
   if (!member) throw new Refusal('链接已过期');

@@ -7,8 +7,14 @@ import { readData, saveData, toast } from '../tooler';
 import { askAccount } from './askAccount';
 
 const empty = () => ({
-  ...{ member_name: '', member_truename: '', member_mobile: '', store_name: '' },
-  ...{ area_arr: [] as string[], area_info: '', member_passwd: '', confirm_password: '' },
+  member_name: '',
+  member_truename: '',
+  member_mobile: '',
+  store_name: '',
+  area_arr: [] as string[],
+  area_info: '',
+  member_passwd: '',
+  confirm_password: '',
 });
 
 /** Where the id of the last request is kept until its outcome was told. */

@@ -83,9 +83,13 @@ export class BatchOrder {
   chooseCustomer(customer: CustomerRecord): void {
     const { id, true_name = '', mob_phone = '', province_id = '', city_id = '', area_id = '' } = customer;
     this.errors.take(this.fields, {
-      ...{ buyer_id: id, customername: true_name, customertel: mob_phone },
-      ...{ community_name: customer.community_name ?? '', project_address: customer.project_address ?? '' },
-      ...{ area_info: customer.area_info ?? '', area_arr: [province_id, city_id, area_id] },
+      buyer_id: id,
+      customername: true_name,
+      customertel: mob_phone,
+      community_name: customer.community_name ?? '',
+      project_address: customer.project_address ?? '',
+      area_info: customer.area_info ?? '',
+      area_arr: [province_id, city_id, area_id],
     });
     this.link();
   }
@@ -108,8 +112,13 @@ export class BatchOrder {
     if (!isMobile(customertel)) return toast('手机号码格式错误');
     const [province_id = '', city_id = '', area_id = ''] = area_arr;
     const wish = {
-      ...{ true_name: customername, buyer_phone: customertel, community_name, project_address },
-      ...{ province_id, city_id, area_id },
+      true_name: customername,
+      buyer_phone: customertel,
+      community_name,
+      project_address,
+      province_id,
+      city_id,
+      area_id,
     };
     await once('customer', async () => {
       if (this.isLost) {
@@ -141,9 +150,22 @@ export class BatchOrder {
     const { area_info, buyer_id, community_name, order_remark, order_type } = fields;
     const [province_id_s = '', city_id_s = '', area_id_s = ''] = area_arr;
     const wish = {
-      ...{ project_name: planname, buyer_name, buyer_phone, buyer_id, community_name, area_info, area_arr, addr_info },
-      ...{ order_type, order_remark, order_bytype: 1, id: ids.join() },
-      ...{ province_id_s, city_id_s, area_id_s, area_id: area_id_s },
+      project_name: planname,
+      buyer_name,
+      buyer_phone,
+      buyer_id,
+      community_name,
+      area_info,
+      area_arr,
+      addr_info,
+      order_type,
+      order_remark,
+      order_bytype: 1,
+      id: ids.join(),
+      province_id_s,
+      city_id_s,
+      area_id_s,
+      area_id: area_id_s,
     };
     const reply = await this.order.send({ buyer_name, buyer_phone }, () => askOrders('batchOrder', wish));
     if (reply) toast('下单成功');

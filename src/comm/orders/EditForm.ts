@@ -17,7 +17,13 @@ export interface EditFields {
 }
 
 const KEYS = [
-  ...['planname', 'customername', 'customertel', 'project_address', 'order_remark', 'user_name', 'clerk_id'],
+  'planname',
+  'customername',
+  'customertel',
+  'project_address',
+  'order_remark',
+  'user_name',
+  'clerk_id',
 ] as (keyof EditFields)[];
 
 /** An upright list's form for one of its orders or plans. */

@@ -95,7 +95,9 @@ export class NewIntention {
     const { area_info, mob_phone, project_address, true_name } = customer;
     this.customer = customer;
     this.errors.take(this.fields, {
-      ...{ buyer_name: true_name ?? '', buyer_phone: mob_phone ?? '', street: project_address ?? '' },
+      buyer_name: true_name ?? '',
+      buyer_phone: mob_phone ?? '',
+      street: project_address ?? '',
     });
     if (area_info) await this.takeArea(area_info);
   }

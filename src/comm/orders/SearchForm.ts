@@ -23,7 +23,12 @@ export const SPANS: readonly (readonly [label: string, days: number])[] = [
 ];
 
 const empty = (): SearchFields => ({
-  ...{ planname: '', customername: '', customertel: '', project_address: '', user_name: '', clerk_id: '' },
+  planname: '',
+  customername: '',
+  customertel: '',
+  project_address: '',
+  user_name: '',
+  clerk_id: '',
   settimearr: ['', ''],
 });
 

@@ -24,7 +24,9 @@ export function infoOfPlan(plan: PlanRecord): DetailInfo {
   const known = { customername, customertel, project_address, order_remark };
   const group = plan.same_level_projects;
   return {
-    ...{ id, planname, ...known },
+    id,
+    planname,
+    ...known,
     entries: group?.length ? group : [plan],
     rows: [
       ...customerRows(known),
@@ -37,11 +39,15 @@ export function infoOfPlan(plan: PlanRecord): DetailInfo {
 export function infoOfOrder(order: OrderRecord & FactoryOrder, type: RecordKind): DetailInfo {
   const { buyer_name = '', buyer_phone = '', extend_order_common: common } = order;
   const known = {
-    ...{ customername: buyer_name, customertel: buyer_phone },
-    ...{ project_address: common?.street ?? '', order_remark: common?.order_message ?? '' },
+    customername: buyer_name,
+    customertel: buyer_phone,
+    project_address: common?.street ?? '',
+    order_remark: common?.order_message ?? '',
   };
   return {
-    ...{ id: order.order_id, planname: order.order_sn, ...known },
+    id: order.order_id,
+    planname: order.order_sn,
+    ...known,
     entries: order.extend_order_goods ?? [],
     store_id: order.store_id,
     vr_url: order.vr_url || order.extend_userplan?.find(({ vr_url }) => vr_url)?.vr_url,
@@ -76,18 +82,29 @@ export const viewOfLine = (line: OrderGoodsLine): EntryView => ({
   id: line.rec_id,
   planname: line.goods_sn,
   goods_sn: line.goods_sn,
-  ...{ user_brand: line.user_brand, user_sys: line.user_sys },
-  ...{ user_planname: line.user_planname, user_color: line.user_color },
+  user_brand: line.user_brand,
+  user_sys: line.user_sys,
+  user_planname: line.user_planname,
+  user_color: line.user_color,
   check_type: line.check_type,
   plan_img: line.goods_image,
-  ...{ plan_l: line.goods_l, plan_h: line.goods_h, plan_w: line.goods_w },
-  ...{ plan_num: line.goods_num, plan_acreage: line.goods_acreage, price: line.goods_price },
+  plan_l: line.goods_l,
+  plan_h: line.goods_h,
+  plan_w: line.goods_w,
+  plan_num: line.goods_num,
+  plan_acreage: line.goods_acreage,
+  price: line.goods_price,
   install: line.extends?.install,
-  ...{ brand_name: line.brand_name, sys_name: line.sys_name, pro_name: line.pro_name, color_name: line.color_name },
+  brand_name: line.brand_name,
+  sys_name: line.sys_name,
+  pro_name: line.pro_name,
+  color_name: line.color_name,
   rec_remark: line.remark,
   check_state: line.extends?.check_state,
-  ...{ user_name: line.user_name, create_time: line.createTime },
-  ...{ edit_name: line.edit_name, edit_time: line.edit_time },
+  user_name: line.user_name,
+  create_time: line.createTime,
+  edit_name: line.edit_name,
+  edit_time: line.edit_time,
   factory_audit: line.factory_audit,
   is_del: line.is_del,
 });

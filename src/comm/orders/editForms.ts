@@ -59,10 +59,12 @@ export const toMainWish = (
   delivery: readonly string[],
 ): Fields => ({
   ...form,
-  ...{ store_address: form.addr_info, store_address_s: form.addr_info_s },
+  store_address: form.addr_info,
+  store_address_s: form.addr_info_s,
   ...regionFields(region, order.extend_order_common?.area, ''),
   ...regionFields(delivery, order.reciver_info_s?.area, '_s'),
-  ...{ app: 'orders', fnn: 'update' },
+  app: 'orders',
+  fnn: 'update',
 });
 
 /** Customer of an intention. */
@@ -76,7 +78,10 @@ export const fillPre = ({ buyer_name, buyer_phone, extend_order_common, order_id
 });
 
 export const toPreWish = (form: ReturnType<typeof fillPre>, area_arr: readonly string[]): Fields => ({
-  ...{ ...form, order_id: form.editid, address: form.street, area_arr },
+  ...form,
+  order_id: form.editid,
+  address: form.street,
+  area_arr,
 });
 
 /** What the phone writes over the names of a line. */

@@ -67,9 +67,16 @@ function readSystem(): [string, string][] {
   const { app, device, screen, system } = phone;
   const { height, insets, statusBarHeight, width } = screen.current;
   const fields = {
-    ...{ appName: app.name, appVersion: app.version, appWgtVersion: app.bundleVersion },
-    ...{ platform: system, system: device, deviceOrientation: screen.orientation },
-    ...{ windowWidth: width, windowHeight: height, statusBarHeight, safeAreaInsets: insets },
+    appName: app.name,
+    appVersion: app.version,
+    appWgtVersion: app.bundleVersion,
+    platform: system,
+    system: device,
+    deviceOrientation: screen.orientation,
+    windowWidth: width,
+    windowHeight: height,
+    statusBarHeight,
+    safeAreaInsets: insets,
   };
   return Object.entries(fields).map(([name, value]) => [
     name,

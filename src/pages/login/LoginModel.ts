@@ -178,7 +178,12 @@ export class LoginModel {
     this.entry.store_id = store_id;
     const isGivenUp = (): boolean => !isWanted() || this.store_info.store_id !== store_id;
     const reply = await httpPost(`${appConfig.loginHost}yunapi/login/clerkweb`, {
-      ...{ type: 1, username, password, client: CLIENT, store_id, login_type: 1 },
+      type: 1,
+      username,
+      password,
+      client: CLIENT,
+      store_id,
+      login_type: 1,
     });
     if (!reply) return;
     if (!isSuccess(reply.data)) return toast(errorOf(reply.data));

@@ -97,7 +97,10 @@ export class ModelLibrary {
     const [brand_id = '', sys_id = '', pro_id = ''] = this.way;
     const page = { sorter: 'sn_descend', pageSize: 20, currentPage: 1, run_mode: 'erp', distribute_id: this.storeId };
     const datas = await this.ask<{ list?: WindowModelRecord[] }>('windows', 'window_library/secondlist', {
-      ...{ sys_id, brand_id, pro_id, ...page },
+      sys_id,
+      brand_id,
+      pro_id,
+      ...page,
     });
     if (datas) this.produces = datas.list ?? [];
   }

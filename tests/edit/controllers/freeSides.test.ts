@@ -63,7 +63,9 @@ test('the last frame is offered first, and the choice adds beside it', () => {
 
   logics.addOption.displayView(true, design('square'), 'frame');
   expect(told).toEqual({
-    ...{ parts: [first, second], index: 1, shown: true },
+    parts: [first, second],
+    index: 1,
+    shown: true,
     sides: [false, true, true, true, true, true],
   });
   logics.addOption.add(DockUtil.RIGHT, second);

@@ -130,8 +130,15 @@ test('a click beside the place of the menu closes it, and one beyond the window 
   vi.stubGlobal('innerHeight', 800);
   const shown: boolean[] = [];
   const panel = {
-    ...{ x: 0, y: 0, width: 400, height: 48 },
-    setPosition: (x: number, y: number) => void Object.assign(panel, { x, y }),
+    x: 0,
+    y: 0,
+    width: 400,
+    height: 48,
+    setPosition: (x: number, y: number) =>
+      void Object.assign(panel, {
+        x,
+        y,
+      }),
     setVisible: (show: boolean) => void shown.push(show),
   };
   session.views.setPanel('shortcut', mockPanel<'shortcut'>(panel));

@@ -15,10 +15,20 @@ test('orders show their lines, whose plans are opened if they have one', async (
   config.orderList.list = [
     new OrderData({ order_id: '1', order_sn: 'D1', order_state: '000' }),
     new OrderData({
-      ...{ order_id: '2', order_sn: 'D2', order_state: 1 },
+      order_id: '2',
+      order_sn: 'D2',
+      order_state: 1,
       extend_order_goods: [
-        { rec_id: '3', plan_id: '0', check_type: 3 },
-        { rec_id: '4', plan_id: '77', check_type: 9 },
+        {
+          rec_id: '3',
+          plan_id: '0',
+          check_type: 3,
+        },
+        {
+          rec_id: '4',
+          plan_id: '77',
+          check_type: 9,
+        },
       ],
     }),
   ];

@@ -28,8 +28,11 @@ const choose = (type: string, holeThickness = 200): BordureData => {
 };
 /** From outdoors to indoors: board, plates, frame, plates, board. */
 const depths = (casing: BordureData): number[] => [
-  ...[casing.bordureOccupyTop, casing.gussetOccupyTop, casing.frameOccupy],
-  ...[casing.gussetOccupyBottom, casing.bordureOccupyBottom],
+  casing.bordureOccupyTop,
+  casing.gussetOccupyTop,
+  casing.frameOccupy,
+  casing.gussetOccupyBottom,
+  casing.bordureOccupyBottom,
 ];
 
 // A wall of 200, a frame of 70; the material is 20 deep at plates and 15 without.

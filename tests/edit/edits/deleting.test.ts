@@ -106,7 +106,7 @@ describe('a frame', () => {
     addMullion(frame.area!, upright(frame.area!, 600));
     const [, right] = frame.area!.children!;
     addMullion(right!, level(right!, 700));
-    for (const opening of [...frame.area!.children!]) addLeaf(opening, '右内开');
+    for (const opening of Array.from(frame.area!.children!)) addLeaf(opening, '右内开');
     Object.assign(plan, { sillWidth: 1800, sillHeight: 900 });
     expectRoundTrip(new FrameDelCommand(frame));
     expect(plan.empty).toBe(true);

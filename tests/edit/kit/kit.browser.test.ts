@@ -27,7 +27,10 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
       ? h(
           PopView,
           {
-            ...{ title: '保存方案', confirm: '保存', cancel: '取消', width: 'min(1080px, 94vw)' },
+            title: '保存方案',
+            confirm: '保存',
+            cancel: '取消',
+            width: 'min(1080px, 94vw)',
             onClose: () => (first.value = false),
             onConfirm: () => confirmed.push(lengths.value),
           },
@@ -116,13 +119,11 @@ test('a form, tiles and a table in the common frame', async () => {
           h(NumberField, { label: '洞口宽度', unit: 'mm', value: 1500 }),
         ]),
         h(PictureTiles<Plan>, {
-          ...{
-            label: '方案',
-            items: plans,
-            itemKey: ({ id }: Plan) => id,
-            name: ({ name }: Plan) => name,
-            selected: chosen.value,
-          },
+          label: '方案',
+          items: plans,
+          itemKey: ({ id }: Plan) => id,
+          name: ({ name }: Plan) => name,
+          selected: chosen.value,
           onChoose: (plan) => (chosen.value = plan),
         }),
         h(PagedList, { total: 25, page: 1 }, () =>

@@ -16,7 +16,16 @@ test('a mesh: every triangle has its material, also a material without any', () 
     '',
   ]);
   expect(lines(createVRMat('G1', [{ name: 'A' }, { name: 'B' }]))).toEqual([
-    ...['', 'MtlMulti G1Mat {', 'mtls_list=List(', 'A,', 'B', ');', 'ids_list=ListInt(0,1);', 'wrap_id=1;', '}', ''],
+    '',
+    'MtlMulti G1Mat {',
+    'mtls_list=List(',
+    'A,',
+    'B',
+    ');',
+    'ids_list=ListInt(0,1);',
+    'wrap_id=1;',
+    '}',
+    '',
   ]);
 });
 

@@ -11,7 +11,9 @@ import { openDesign } from '../quotation/demoWindow';
 // Surfaces are pictures, which need a screen.
 beforeAll(() => {
   const picture = (websrc = '') => ({
-    ...{ width: 256, height: 256, websrc },
+    width: 256,
+    height: 256,
+    websrc,
     toBlob: (take: BlobCallback) => take(new Blob(['picture'])),
   });
   const kit = { pictures: {}, copy: () => picture(), createTexture: () => null, createMaterial: () => null };
@@ -94,7 +96,8 @@ test('hardware keeps its surface, and a picture that only its own model held get
   expect(materials[0].extensions).toHaveProperty('KHR_materials_unlit');
   const { normalTexture, pbrMetallicRoughness: finish, ...more } = materials[1];
   expect([finish.baseColorTexture, finish.metallicRoughnessTexture, normalTexture].map(pictureOf)).toEqual([
-    ...[own, own],
+    own,
+    own,
     far.src,
   ]);
   expect(finish).toMatchObject({ baseColorFactor: [1, 0, 0, 1], metallicFactor: 0.9, roughnessFactor: 0.2 });

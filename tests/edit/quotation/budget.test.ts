@@ -18,13 +18,35 @@ const lists = ['sections', 'fills', 'metals', 'lenAccesses'] as const;
 test('a stored list reads and writes back what it held, also a single line and lines that are not shown', () => {
   const bar = { id: 'a', profileID: '101', finalSize: 1200, own: 'kept' };
   const file = {
-    ...{ id: 'b', num: 1, sections: bar, sectionsHeavySum: 'abc', glassHeavySum: 12.345 },
+    id: 'b',
+    num: 1,
+    sections: bar,
+    sectionsHeavySum: 'abc',
+    glassHeavySum: 12.345,
     fills: [
-      { type: 91, finalWidth: 1200, finalHeight: 800 },
-      { type: 99, finalWidth: 9, finalHeight: 9, visible: false },
-      { type: 91, finalHeight: 9 },
+      {
+        type: 91,
+        finalWidth: 1200,
+        finalHeight: 800,
+      },
+      {
+        type: 99,
+        finalWidth: 9,
+        finalHeight: 9,
+        visible: false,
+      },
+      {
+        type: 91,
+        finalHeight: 9,
+      },
     ],
-    metals: [{ finalNum: 2, deleted: true }, { finalNum: 0 }],
+    metals: [
+      {
+        finalNum: 2,
+        deleted: true,
+      },
+      { finalNum: 0 },
+    ],
   };
   const budget = new BudgetData(file);
   expect([budget.sectionsHeavySum, budget.glassHeavySum, budget.fillsInView.length]).toEqual([0, 12.345, 1]);
@@ -74,7 +96,12 @@ test('members of a combined profile stay one or many, as they were stored', () =
 
 test('lines are sorted by origin, frame, kind of bar, part and place', () => {
   const line = (belongBale: string, order: number, bale: string, position: string, originate = 1): JsonMap => ({
-    ...{ belongBale, order, bale, position, originate, finalSize: 1 },
+    belongBale,
+    order,
+    bale,
+    position,
+    originate,
+    finalSize: 1,
   });
   const sections = [
     line('K1', 1, 'K1', 'K_0', 3),
@@ -91,7 +118,12 @@ test('lines are sorted by origin, frame, kind of bar, part and place', () => {
     ),
   });
   expect(sectionsInView.map(({ bale, position }) => `${bale} ${position}`)).toEqual([
-    ...['K2 K_0', 'G9 S_0', 'G9 S_1', 'G10_A S_0', 'K10 K_0', 'K1 K_0'],
+    'K2 K_0',
+    'G9 S_0',
+    'G9 S_1',
+    'G10_A S_0',
+    'K10 K_0',
+    'K1 K_0',
   ]);
   expect(fillsInView.map(({ type, layerIndex }) => type + layerIndex)).toEqual([92, 93, 93, 94]);
 });

@@ -21,7 +21,11 @@ function priced(runMode = 'erp', dealer: object = {}) {
 }
 const rows = (sheet: PriceData | null): unknown[][] =>
   sheet!.itemsInView.map(({ bale, label, hasUnivalent, univalent, hasCount, count, price, amount }) => [
-    ...[bale, label, hasUnivalent ? univalent : null, hasCount ? count : null, price],
+    bale,
+    label,
+    hasUnivalent ? univalent : null,
+    hasCount ? count : null,
+    price,
     ...(amount === price ? [] : [amount]),
   ]);
 const totals = ({ price }: ProjectData): number[] => [price!.price, price!.amount];

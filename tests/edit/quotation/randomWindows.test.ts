@@ -71,9 +71,16 @@ function sliding(sheet: Sheet, height: number, rail: number, stiles: readonly st
 }
 
 const CASEMENT: Series = {
-  ...{ product: '1101', frame: '101', price: 740, rebates: [42, 18] },
-  mullion: (length) => (length < 2000 ? '102' : '103'),
-  posts: { '90°转角': ['141', 260], '135°转角': ['142', 240], 直拼: ['143', 90] },
+  product: '1101',
+  frame: '101',
+  price: 740,
+  rebates: [42, 18],
+  mullion: (length) => (length < 2e3 ? '102' : '103'),
+  posts: {
+    '90°转角': ['141', 260],
+    '135°转角': ['142', 240],
+    直拼: ['143', 90],
+  },
   leaves: {
     固定亮: [0, (sheet, w, h) => glazed(sheet, w, h, 0)],
     右内开: [0, (sheet, w, h) => inward(sheet, w, h, 260)],
@@ -98,7 +105,11 @@ const CASEMENT: Series = {
 };
 
 const SLIDER: Series = {
-  ...{ product: '1201', frame: '201', price: 720, rebates: [38, 26], mullion: () => '202' },
+  product: '1201',
+  frame: '201',
+  price: 720,
+  rebates: [38, 26],
+  mullion: () => '202',
   leaves: {
     固定亮: [
       0,
@@ -120,7 +131,7 @@ const SLIDER: Series = {
       },
     ],
     三扇推拉: [
-      2000,
+      2e3,
       (sheet, w, h) => {
         const rail = (w - 188) / 3;
         sliding(sheet, h, rail, ['211', '212'], 90);

@@ -86,10 +86,19 @@ test('the level of a plan is that of its worst part', async () => {
   template.quotationLimits = [new QuotationLimitData({ formula: 'zzjjd==90', is_allow: 0, notice_words: '太大' })];
   const [state, report, ...told] = await validate();
   expect([state, ...String(report).split('\n')]).toEqual([
-    ...[4, 'K1-限制警告！', 'Z1-限制不通过！', 'K2-数据验证通过！', 'Z2-限制不通过！', 'K3-数据验证通过！'],
+    4,
+    'K1-限制警告！',
+    'Z1-限制不通过！',
+    'K2-数据验证通过！',
+    'Z2-限制不通过！',
+    'K3-数据验证通过！',
   ]);
   expect(told).toEqual([
-    ...['warning 警告', 'notice 提醒', 'error 表达式nix>1中变量“nix”不可在单扇使用！', 'warnErr 太大', 'warnErr 太大'],
+    'warning 警告',
+    'notice 提醒',
+    'error 表达式nix>1中变量“nix”不可在单扇使用！',
+    'warnErr 太大',
+    'warnErr 太大',
   ]);
 });
 

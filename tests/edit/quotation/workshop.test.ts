@@ -50,8 +50,16 @@ test('hardware of a sash is machined on the face that it is mounted on', () => {
   handle.profile!.setProperty('discernCode', 'ZS1');
   const craft = { type: 7, process_temp: 'exp:wjkm', offset_x: 'exp:wjx', process_position: 'exp:jgfx' };
   expect(machine(partOf(SECTION_FAN), craft)).toMatchObject({
-    ...{ isChalk: true, chalkMetalIDs: '601', chalkOffsetBottoms: '566' },
-    chalks: [{ category: 3, code: 'ZS1', machiningSurface: handle.orient === 1 ? 'C' : 'A' }],
+    isChalk: true,
+    chalkMetalIDs: '601',
+    chalkOffsetBottoms: '566',
+    chalks: [
+      {
+        category: 3,
+        code: 'ZS1',
+        machiningSurface: handle.orient === 1 ? 'C' : 'A',
+      },
+    ],
   });
 });
 

@@ -136,8 +136,23 @@ function loaders(config: DWConfig): DWCommand[] {
 
 /** The loaded lists of records, which aren't among the records' own values. */
 const LISTS = [
-  ...['packs', 'cornerPacks', 'corners', 'cornerUsing', 'materialsA', 'materialsB', 'sapwoods', 'cornerSapwoods'],
-  ...['orderOptions', 'sections', 'frames', 'sticks', 'leafs', 'bomsChannel', 'productsChannel', 'json', 'collected'],
+  'packs',
+  'cornerPacks',
+  'corners',
+  'cornerUsing',
+  'materialsA',
+  'materialsB',
+  'sapwoods',
+  'cornerSapwoods',
+  'orderOptions',
+  'sections',
+  'frames',
+  'sticks',
+  'leafs',
+  'bomsChannel',
+  'productsChannel',
+  'json',
+  'collected',
 ];
 
 /** All that the configuration holds. */

@@ -27,8 +27,10 @@ test('a panel that comes late opens as it was told to, and answers before', asyn
   const view = {
     newPlan: false,
     isOpen: () => true,
-    ...{ setData: tell('data'), setVisible: tell('visible') },
-    ...{ openView: tell('view'), prepare() {} },
+    setData: tell('data'),
+    setVisible: tell('visible'),
+    openView: tell('view'),
+    prepare() {},
   };
   late.arrive(view);
   expect(log).toEqual([

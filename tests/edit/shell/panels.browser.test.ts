@@ -39,8 +39,13 @@ test('an alert calls back, and one that its callback shows stays', async () => {
 test('notices are listed, and come back when there are new ones', async () => {
   const panel = showPanel<Panels['notice']>(NoticeQueue);
   const row = (type: NoticeRow['type'], label: string, message: string): NoticeRow => ({
-    ...{ sort: 1, type, color: '', label, originate: '方案验证' },
-    ...{ bale: '名称：平开扇，模块编号：S1', message },
+    sort: 1,
+    type,
+    color: '',
+    label,
+    originate: '方案验证',
+    bale: '名称：平开扇，模块编号：S1',
+    message,
   });
   const rows = [
     row('error', '×', '扇宽超过1000'),

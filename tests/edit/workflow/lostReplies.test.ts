@@ -43,8 +43,13 @@ async function openTwice(failing?: string, action = 'drop'): Promise<object> {
 }
 
 test.each([
-  ...['metal/list', 'materiel_packet/getmall', 'leafsingle_boli/sysgetall', 'glass/list'],
-  ...['materiel/list', 'turn_order_options/list', 'systurn/packageList'],
+  'metal/list',
+  'materiel_packet/getmall',
+  'leafsingle_boli/sysgetall',
+  'glass/list',
+  'materiel/list',
+  'turn_order_options/list',
+  'systurn/packageList',
 ])('what is missing without %s comes with the next opening', async (call) => {
   const expected = await openTwice();
   expect(await openTwice(`erp ${call}`)).toEqual(expected);

@@ -187,8 +187,16 @@ describe('what surrounds the design', () => {
 describe('when something is missing', () => {
   const faults = ['drop', 'empty', 'code400', 'code401', 'html'];
   const catalog = [
-    ...['brands/list', 'systurn/alllist', 'materiel/list', 'syscolor/syslist', 'order_options/list'],
-    ...['frameinfo/alllist', 'leafall/leafallinfo', 'stickinfo/alllist', 'metal/list', 'glass/list'],
+    'brands/list',
+    'systurn/alllist',
+    'materiel/list',
+    'syscolor/syslist',
+    'order_options/list',
+    'frameinfo/alllist',
+    'leafall/leafallinfo',
+    'stickinfo/alllist',
+    'metal/list',
+    'glass/list',
   ].map((call) => `erp ${call}`);
 
   test.each(faults)('the plan itself: the user gets a new one, and the next opening works; %s', async (action) => {

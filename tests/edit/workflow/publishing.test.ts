@@ -36,8 +36,14 @@ test('the first model of a plan is a new one, the next takes its place', async (
   expect(session.config.project.data!.yun3d_id).toBe(model);
   const [first, second] = await sent();
   expect(first).toMatchObject({
-    ...{ type_id: '20', gc_id: '-999', planid: id, hasCorner: '1', m_unit: '1' },
-    ...{ m_length: '2000', m_width: '70', m_height: '1501' },
+    type_id: '20',
+    gc_id: '-999',
+    planid: id,
+    hasCorner: '1',
+    m_unit: '1',
+    m_length: '2000',
+    m_width: '70',
+    m_height: '1501',
   });
   expect(first).not.toHaveProperty('yun3d_id');
   expect(second).toMatchObject({ yun3d_id: model });

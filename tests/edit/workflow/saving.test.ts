@@ -17,8 +17,18 @@ import { storePlan, storeWindow } from './planStore';
 const server = EditorServer.forTests();
 
 const usual: SaveSituation = {
-  ...{ isOffline: false, isForOrder: false, isEditable: true, isPlacable: true, hasID: true, isOwn: true },
-  ...{ isStoreMode: false, isStorePlan: false, isChanged: true, isEmpty: false, modules: 1, splitSetting: 3 },
+  isOffline: false,
+  isForOrder: false,
+  isEditable: true,
+  isPlacable: true,
+  hasID: true,
+  isOwn: true,
+  isStoreMode: false,
+  isStorePlan: false,
+  isChanged: true,
+  isEmpty: false,
+  modules: 1,
+  splitSetting: 3,
 };
 const store = { isStoreMode: true, isStorePlan: true };
 const newInOrder = { isPlacable: false, hasID: false };

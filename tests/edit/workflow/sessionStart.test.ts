@@ -21,8 +21,14 @@ async function startWatched(boot: Partial<Flashvars> = {}): Promise<Session & { 
 }
 
 const START = [
-  ...['InitDWCommand', 'InitMenuCommand', 'LoadingDisplayCommand', 'StoreLoadDataCommand', 'SettingsLoadDataCommand'],
-  ...['PrintPlanListCommand', 'RailListCreateDataCommand', 'BrandBomProductListLoadCommand'],
+  'InitDWCommand',
+  'InitMenuCommand',
+  'LoadingDisplayCommand',
+  'StoreLoadDataCommand',
+  'SettingsLoadDataCommand',
+  'PrintPlanListCommand',
+  'RailListCreateDataCommand',
+  'BrandBomProductListLoadCommand',
   'OrderTypeListLoadDataCommand',
 ];
 const END = ['InitDesigner3DCommand', 'InitProjectCommand'];

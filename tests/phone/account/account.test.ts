@@ -166,8 +166,13 @@ describe('a new store', () => {
   const fill = (more: object = {}): SignUp => {
     const form = new SignUp();
     Object.assign(form.fields, {
-      ...{ member_name: 'newshop', member_truename: '新店主', member_mobile: '13700000007', store_name: '新店' },
-      ...{ member_passwd: 'secret#1', confirm_password: 'secret#1', ...more },
+      member_name: 'newshop',
+      member_truename: '新店主',
+      member_mobile: '13700000007',
+      store_name: '新店',
+      member_passwd: 'secret#1',
+      confirm_password: 'secret#1',
+      ...more,
     });
     return form;
   };

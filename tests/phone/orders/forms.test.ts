@@ -9,8 +9,20 @@ import { fieldsOf, startPhone } from '../startPhone';
 
 const TREE = [
   {
-    ...{ value: '10', label: '东岚省' },
-    children: [{ value: '101', label: '岚城市', children: [{ value: '10101', label: '湖东区' }] }],
+    value: '10',
+    label: '东岚省',
+    children: [
+      {
+        value: '101',
+        label: '岚城市',
+        children: [
+          {
+            value: '10101',
+            label: '湖东区',
+          },
+        ],
+      },
+    ],
   },
 ];
 const AREA = { area_info: '东岚省 岚城市 湖东区', area_arr: ['10', '101', '10101'] };
@@ -77,7 +89,9 @@ test('an intention with pictures is one upload, and the next one begins anew', a
   expect([form.fields.area_arr, form.is_add]).toEqual([AREA.area_arr, false]);
   expect(await form.submit()).toBe(false);
   expect(form.errors.texts).toEqual({
-    ...{ buyer_name: '请填写顾客姓名', buyer_phone: '请填写顾客手机', street: '请填写工程地址' },
+    buyer_name: '请填写顾客姓名',
+    buyer_phone: '请填写顾客手机',
+    street: '请填写工程地址',
   });
 
   await form.choose({ id: '801', true_name: '周雅琴', mob_phone: '13000000101', project_address: '滨湖路10号' });
@@ -167,8 +181,15 @@ test('several plans for one customer', async () => {
   form.insertArea();
   expect(await form.submit('客厅', ['5001', '5002'])).toBe(true);
   expect(fieldsOf(sent('batchOrder')[0]!)).toMatchObject({
-    ...{ id: '5001,5002', project_name: '客厅', buyer_id: '801', order_bytype: 1, order_type: '21' },
-    ...{ province_id_s: '10', area_id_s: '10101', area_id: '10101', area_arr: AREA.area_arr },
+    id: '5001,5002',
+    project_name: '客厅',
+    buyer_id: '801',
+    order_bytype: 1,
+    order_type: '21',
+    province_id_s: '10',
+    area_id_s: '10101',
+    area_id: '10101',
+    area_arr: AREA.area_arr,
     addr_info: `${AREA.area_info} 云栖 2栋`,
   });
 });

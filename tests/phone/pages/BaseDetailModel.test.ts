@@ -9,13 +9,25 @@ import { fieldsOf, startPhone } from '../startPhone';
 
 const line = (rec_id: string, is_del = '0') => ({ rec_id, goods_sn: `D1-${rec_id}`, is_del, order_id: '7001' });
 const order = {
-  ...{ order_id: '7001', order_sn: 'D1', order_state: '2', store_id: '125', add_userid: 'c1', vr_url: '' },
+  order_id: '7001',
+  order_sn: 'D1',
+  order_state: '2',
+  store_id: '125',
+  add_userid: 'c1',
+  vr_url: '',
   extend_userplan: [{ vr_url: '' }, { vr_url: 'https://view.example/2' }],
-  extend_order_common: { street: '滨湖路10号', house_imgarr: ['a.jpg', 'b.jpg'] },
+  extend_order_common: {
+    street: '滨湖路10号',
+    house_imgarr: ['a.jpg', 'b.jpg'],
+  },
   extend_order_goods: [line('1'), line('2')],
 };
 const plan = {
-  ...{ id: '5001', planname: '客厅', order_remark: '先量尺', is_clerk: '1', clerk_id: 'c1' },
+  id: '5001',
+  planname: '客厅',
+  order_remark: '先量尺',
+  is_clerk: '1',
+  clerk_id: 'c1',
   same_level_projects: [{ id: '5001' }, { id: '5002' }],
 };
 
@@ -28,10 +40,20 @@ beforeEach(() => {
   phone = startPhone({}, { key: 'k', erpHost: 'https://shop.example/' });
   replies = {
     'orders&fnn=getone': ({ goods_state }: { goods_state?: string }) =>
-      ok(goods_state ? { ...order, extend_order_goods: [line('3', '1')] } : order),
+      ok(
+        goods_state
+          ? {
+              ...order,
+              extend_order_goods: [line('3', '1')],
+            }
+          : order,
+      ),
     'userplan&fnn=getone': ok(plan),
     'fnn=delete': ok('删除成功'),
-    ...{ restoreGoods: ok(''), goodsremark: ok('好'), allcopy: ok('子订单复制成功'), imgdelete: ok('') },
+    restoreGoods: ok(''),
+    goodsremark: ok('好'),
+    allcopy: ok('子订单复制成功'),
+    imgdelete: ok(''),
     imgup: ok(['a.jpg', 'b.jpg', 'c.jpg']),
   };
   phone.answer = (wish) => {
@@ -39,7 +61,14 @@ beforeEach(() => {
     return typeof reply === 'function' ? reply(fieldsOf(wish)) : (reply ?? ok({}));
   };
   useStore().$patch({
-    ...{ currentUser: { is_clerk: '2', clerk_id: 'c1' }, currentStore: { is_clerk: '2', clerk_id: 'c1' } },
+    currentUser: {
+      is_clerk: '2',
+      clerk_id: 'c1',
+    },
+    currentStore: {
+      is_clerk: '2',
+      clerk_id: 'c1',
+    },
   });
 });
 

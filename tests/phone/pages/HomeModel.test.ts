@@ -25,7 +25,9 @@ test('the other pages find what they need', async () => {
   await until(() => expect(phone.storage.getItem('distribution_id')).toBe('9'));
   expect(['fromsid', 'area_info'].map((key) => phone.storage.getItem(key))).toEqual(['99', '东岚省 岚城市 湖东区']);
   expect(useStore()).toMatchObject({
-    ...{ storeInfo: { store_name: '演示店' }, currentStore: { name: '张三' }, currentUser: { userid: '7' } },
+    storeInfo: { store_name: '演示店' },
+    currentStore: { name: '张三' },
+    currentUser: { userid: '7' },
   });
   expect(model.bgImgs).toEqual(['https://shop.example/a.jpg', 'https://shop.example/c.jpg']);
   expect(phone.screen.locked).toBe('portrait-primary');

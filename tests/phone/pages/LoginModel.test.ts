@@ -30,8 +30,11 @@ function open(replies: object, stored: Record<string, string> = {}): { phone: Te
 const stored = ({ storage }: TestPhone): object =>
   Object.fromEntries(storage.keys().map((key) => [key, storage.getItem(key)]));
 const session = {
-  ...{ key: 'k1', store_id: '125', distribution_id: '7' },
-  ...{ erpHost: 'https://shop.example:8443/', comHost: 'https://shop.example:8443/' },
+  key: 'k1',
+  store_id: '125',
+  distribution_id: '7',
+  erpHost: 'https://shop.example:8443/',
+  comHost: 'https://shop.example:8443/',
 };
 
 test('an owner reaches the home page with a session', async () => {

@@ -27,7 +27,14 @@ let phone: TestPhone;
 beforeEach(() => {
   phone = startPhone(replies, { key: 'k', erpHost: 'https://shop.example/' });
   useStore().$patch({
-    ...{ currentUser: { is_clerk: '2', clerk_id: 'c1' }, currentStore: { is_clerk: '2', clerk_id: 'c1' } },
+    currentUser: {
+      is_clerk: '2',
+      clerk_id: 'c1',
+    },
+    currentStore: {
+      is_clerk: '2',
+      clerk_id: 'c1',
+    },
   });
 });
 
@@ -82,7 +89,9 @@ test('an order goes back with a reason, once', async () => {
   const model = new OrderCenterModel(phone.pages.top!);
   model.askBack(order('2'));
   expect([model.back!.title, await model.sendBack(), phone.toasts]).toEqual([
-    ...['确认订单 D1 操作 反提交?', false, ['请输入驳回留言']],
+    '确认订单 D1 操作 反提交?',
+    false,
+    ['请输入驳回留言'],
   ]);
   model.back!.reject_message = '尺寸不对';
   expect(await Promise.all([model.sendBack(), model.sendBack()])).toEqual([true, false]);
@@ -126,7 +135,8 @@ test('intentions: clerks count their own, after each page', async () => {
   await until(() => expect(model.countOf('is_pre_order')).toBe(2));
   expect(['all_pre', 'app_submit', '0'].map((tab) => model.countOf(tab))).toEqual([9, 5, 5]);
   expect([sent('fnn=list')[0]!.order_state, sent('fnn=getnum')]).toEqual([
-    ...['is_pre_order', [{ is_pre_order: 1, is_clerk: 'c1', key: 'k' }]],
+    'is_pre_order',
+    [{ is_pre_order: 1, is_clerk: 'c1', key: 'k' }],
   ]);
 });
 

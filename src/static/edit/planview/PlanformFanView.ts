@@ -138,7 +138,15 @@ export class PlanformFanView extends Figure {
   private seatInPlace(y = (this.box.top + this.box.bottom) / 2): Seat {
     const { band, box } = this;
     return {
-      ...{ holder: this, start: { x: box.left, y }, end: { x: box.right, y } },
+      holder: this,
+      start: {
+        x: box.left,
+        y,
+      },
+      end: {
+        x: box.right,
+        y,
+      },
       directionAt: ({ x }) => band.directionAt(x),
       place: (point) => band.place(point),
     };
@@ -276,8 +284,17 @@ export class PlanformFanView extends Figure {
 
 function seatOf(holder: Figure, start: number, end: number): Seat {
   return {
-    ...{ holder, start: { x: start, y: 0 }, end: { x: end, y: 0 } },
-    ...{ directionAt: () => 0, place: (point) => point },
+    holder,
+    start: {
+      x: start,
+      y: 0,
+    },
+    end: {
+      x: end,
+      y: 0,
+    },
+    directionAt: () => 0,
+    place: (point) => point,
   };
 }
 

@@ -69,8 +69,10 @@ export class PlanformLayoutUtil extends NoInstance {
     box.part = frame;
     frame.layout.bound2d = box;
     Object.assign(box, {
-      ...{ bl: new Point(left, 0), br: new Point(right, 0) },
-      ...{ tl: new Point(left, -DEPTH), tr: new Point(right, -DEPTH) },
+      bl: new Point(left, 0),
+      br: new Point(right, 0),
+      tl: new Point(left, -DEPTH),
+      tr: new Point(right, -DEPTH),
     });
     return box;
   }

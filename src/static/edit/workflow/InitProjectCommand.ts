@@ -18,8 +18,11 @@ import { ProjectOpenCommand } from './ProjectOpenCommand';
 const HANDED_OVER = 'local_plan';
 /** The platform's own pages, as opposed to an order or a plan there. */
 const PAGES: readonly number[] = [
-  ...[D3InvokeType.HOME, D3InvokeType.WALL, D3InvokeType.MENNU],
-  ...[D3InvokeType.SELECT, D3InvokeType.MAX3D],
+  D3InvokeType.HOME,
+  D3InvokeType.WALL,
+  D3InvokeType.MENNU,
+  D3InvokeType.SELECT,
+  D3InvokeType.MAX3D,
 ];
 
 /** Last of the start: decides what the user sees first. */

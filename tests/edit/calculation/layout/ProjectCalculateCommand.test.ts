@@ -98,11 +98,24 @@ test.each([
   const cutList = bars(plan).map((bar) => bar.replace(/ [KST]_\d/, '')); // the left side of one is the right of the other
   expect(cutList.sort()).toEqual(
     [
-      ...['101 1200 45/ 45\\', '101 1200 45/ 45\\', '101 1500 45/ 45\\', '101 1500 45/ 45\\'],
-      ...['102 1116 90 90', '171 1500 90 90'],
-      ...['111 1132 45/ 45\\', '111 1132 45/ 45\\', '111 856 45/ 45\\', '111 856 45/ 45\\'],
-      ...['121 1116 90 90', '121 1116 90 90', '121 504 90 90', '121 504 90 90'],
-      ...['121 1044 90 90', '121 1044 90 90', '121 732 90 90', '121 732 90 90'],
+      '101 1200 45/ 45\\',
+      '101 1200 45/ 45\\',
+      '101 1500 45/ 45\\',
+      '101 1500 45/ 45\\',
+      '102 1116 90 90',
+      '171 1500 90 90',
+      '111 1132 45/ 45\\',
+      '111 1132 45/ 45\\',
+      '111 856 45/ 45\\',
+      '111 856 45/ 45\\',
+      '121 1116 90 90',
+      '121 1116 90 90',
+      '121 504 90 90',
+      '121 504 90 90',
+      '121 1044 90 90',
+      '121 1044 90 90',
+      '121 732 90 90',
+      '121 732 90 90',
     ].sort(),
   );
   const sizes = glasses(plan).map(([width, height]) => `${width} x ${height}`);
@@ -368,7 +381,9 @@ test('the model lists the frame with everything in it, bars that stay behind fir
   expect(frame.parts.map(({ code }) => code)).toEqual([
     ...Array<string>(4).fill('section_batten'), // of the fixed light
     'section_frame_access',
-    ...['leaf', 'leaf', 'stick'],
+    'leaf',
+    'leaf',
+    'stick',
     ...Array<string>(4).fill('section_frame'),
   ]);
   const bar = frame.parts.find(({ code }) => code === 'section_frame') as JsonMap;

@@ -27,7 +27,12 @@ function openWindow(lap: string, more: JsonMap[] = []): ProjectData {
   }));
   /** A piece of a side that borders one half. */
   const piece = (id: string, parentID: string, p1ID: string, p2ID: string, areaID: string): JsonMap => ({
-    ...{ id, parentID, p1ID, p2ID, areaID, code: 0 },
+    id,
+    parentID,
+    p1ID,
+    p2ID,
+    areaID,
+    code: 0,
   });
   const halves = {
     l: [piece('l0', 'west', 'a', 'b', 'l'), piece('l1', 'left', 'b', 'm', 'l'), piece('l2', 'stick', 'm', 'n', 'l')],
@@ -36,7 +41,11 @@ function openWindow(lap: string, more: JsonMap[] = []): ProjectData {
   halves.l.push(piece('l3', 'south', 'n', 'a', 'l'));
   halves.r.push(piece('r3', 'south', 'd', 'n', 'r'));
   const area = (id: string, vertex: string[]): JsonMap => ({
-    ...{ id, code: 1, parentID: 'top', vertex, edge: [0, 1, 2, 3].map((i) => `${id}${i}`) },
+    id,
+    code: 1,
+    parentID: 'top',
+    vertex,
+    edge: [0, 1, 2, 3].map((i) => `${id}${i}`),
   });
   return openPlan({
     vertexes: Object.entries(places).map(([id, [x, z]]) => ({ id, x, z, ...(id === 'n' && { lapEdgeID: 'south' }) })),
@@ -51,8 +60,14 @@ function openWindow(lap: string, more: JsonMap[] = []): ProjectData {
       ...names.map((edgeID) => ({ id: `k-${edgeID}`, code: 'section_frame', parentID: 'frame', edgeID })),
       { id: 't', code: 'stick', parentID: 'frame', edgeID: 'stick' },
       {
-        ...{ id: 'bar', code: 'section_stick', parentID: 't', edgeID: 'stick' },
-        lapA: { type: '90A', partID: 'k-south' },
+        id: 'bar',
+        code: 'section_stick',
+        parentID: 't',
+        edgeID: 'stick',
+        lapA: {
+          type: '90A',
+          partID: 'k-south',
+        },
         lapB: { type: lap },
       },
       ...more,

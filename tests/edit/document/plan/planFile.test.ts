@@ -33,8 +33,29 @@ describe.each(STORED_PLANS)('the stored plan "%s"', (name) => {
 const DESIGN = ['vertexes', 'edges', 'areas', 'parts'] as const;
 
 const JUNK: readonly unknown[] = [
-  ...[null, '', 'x', 0, -1, 7.5, true, [], {}, ['x'], { id: 'x' }, '{"a":', '[]'],
-  ...['constructor', 'toString', 'Infinity', 'NaN', 1e300, { toString: 'x' }, { toString: null, valueOf: 1 }],
+  null,
+  '',
+  'x',
+  0,
+  -1,
+  7.5,
+  true,
+  [],
+  {},
+  ['x'],
+  { id: 'x' },
+  '{"a":',
+  '[]',
+  'constructor',
+  'toString',
+  'Infinity',
+  'NaN',
+  1e300,
+  { toString: 'x' },
+  {
+    toString: null,
+    valueOf: 1,
+  },
 ];
 
 /** Damages a plan file the way that faulty programs and hands do. */

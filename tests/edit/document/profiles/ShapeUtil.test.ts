@@ -73,15 +73,13 @@ describe('lines', () => {
       new Vector2D(100, 100, 0, 100),
     ];
     expect(list(ShapeUtil.calculateIntersectionShape(sides))).toEqual([
-      ...[
-        [0, 100],
-        [0, 0],
-        [50, 0],
-        [50, 10],
-        [100, 10],
-        [100, 60],
-        [100, 100],
-      ],
+      [0, 100],
+      [0, 0],
+      [50, 0],
+      [50, 10],
+      [100, 10],
+      [100, 60],
+      [100, 100],
     ]);
   });
 });
@@ -102,21 +100,17 @@ describe('the drawing', () => {
     const [mullion] = find<PartSectionData>(plan, PartCode.SECTION_STICK);
     const [stile] = find<PartSectionData>(plan, PartCode.SECTION_FAN);
     expect(list(side!.shapePoints)).toEqual([
-      ...[
-        [0, 1200],
-        [0, 0],
-        [50, 50],
-        [50, 1150],
-      ],
+      [0, 1200],
+      [0, 0],
+      [50, 50],
+      [50, 1150],
     ]);
     expect(rectOf(mullion!.shapePoints)).toEqual([575, 50, 50, 1100]);
     expect(list(stile!.shapePoints)).toEqual([
-      ...[
-        [625, 1150],
-        [625, 50],
-        [665, 90],
-        [665, 1110],
-      ],
+      [625, 1150],
+      [625, 50],
+      [665, 90],
+      [665, 1110],
     ]);
   });
 
@@ -180,7 +174,10 @@ describe('joints', () => {
     plan.version = '2.11.14.50';
     const [upright, level] = find<PartSectionData>(plan, PartCode.SECTION_STICK);
     expect([upright!.lapA, upright!.lapB, level!.lapA, level!.lapB].map((lap) => lap!.changable)).toEqual([
-      ...[true, true, false, true], // the third one meets the first mullion
+      true,
+      true,
+      false,
+      true,
     ]);
     plan.version = '2.9';
     expect(upright!.lapA!.changable).toBe(false);

@@ -39,9 +39,34 @@ test.each([
 ])('%s gives %s', (text, value) => expect(FormulaEvalUtil.eval(text)).toBe(value));
 
 test.each([
-  ...['10--5', '10++5', '5;6', '1.', '1 2', '1=1', '1&1', '[1]', "'open", '/* open', '(1', '1)', '?1:2', '1?2'],
-  ...['kwth*2', '框*2', 'floor', 'floor 1', 'floor(1', 'floor(,1)', '2floor(1)', '`1`', '1.2.3', '(1,2)'],
-  ...['constructor', 'floor.call(1)', '('.repeat(100_000), '-'.repeat(99).replaceAll('-', '- ') + '('.repeat(9) + 1],
+  '10--5',
+  '10++5',
+  '5;6',
+  '1.',
+  '1 2',
+  '1=1',
+  '1&1',
+  '[1]',
+  "'open",
+  '/* open',
+  '(1',
+  '1)',
+  '?1:2',
+  '1?2',
+  'kwth*2',
+  '框*2',
+  'floor',
+  'floor 1',
+  'floor(1',
+  'floor(,1)',
+  '2floor(1)',
+  '`1`',
+  '1.2.3',
+  '(1,2)',
+  'constructor',
+  'floor.call(1)',
+  '('.repeat(1e5),
+  '-'.repeat(99).replaceAll('-', '- ') + '('.repeat(9) + 1,
 ])('%.20s is no formula', (text) => expect(() => FormulaEvalUtil.eval(text)).toThrow(SyntaxError));
 
 test('a long table of prices is no deep one', () => {

@@ -74,7 +74,11 @@ export class ShortKeyLogic extends DWLogic {
     const { actives, brights, frames, sticks } = product.data;
     const { corners } = bom.data ?? {};
     const lists: Readonly<Record<string, readonly object[] | null | undefined>> = {
-      ...{ frame: frames, stick: sticks, active: actives, bright: brights, corner: corners },
+      frame: frames,
+      stick: sticks,
+      active: actives,
+      bright: brights,
+      corner: corners,
     };
     return lists[this.state] ?? null;
   }

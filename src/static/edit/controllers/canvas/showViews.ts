@@ -15,7 +15,7 @@ export function showViews(layer: CanvasLayer, records: readonly Drawn[], changed
   for (const { view } of records) if (view) views.add(view);
   const due = new Set<CanvasView>();
   for (const { view } of changed) if (view) due.add(view);
-  for (const old of [...heldBy(layer)]) if (!views.has(old)) layer.removeChild(old);
+  for (const old of Array.from(heldBy(layer))) if (!views.has(old)) layer.removeChild(old);
   if (heldBy(layer).length !== views.size) for (const view of addMissing(layer, views)) due.add(view);
   for (const view of due) if (views.has(view)) view.update?.();
 }

@@ -17,8 +17,23 @@ type PrintForm = readonly [code: string, report: string, service: string];
 
 /** The operations that menus may name. */
 const CALLBACKS = [
-  ...['create', 'open', 'save', 'saveAs', 'exit', 'publish', 'finish', 'orderManagement', 'placeOrder', 'budget'],
-  ...['price', 'bindOrder', 'addOrderHole', 'setting', 'modelingSave', 'fullscreen', 'printPlan'],
+  'create',
+  'open',
+  'save',
+  'saveAs',
+  'exit',
+  'publish',
+  'finish',
+  'orderManagement',
+  'placeOrder',
+  'budget',
+  'price',
+  'bindOrder',
+  'addOrderHole',
+  'setting',
+  'modelingSave',
+  'fullscreen',
+  'printPlan',
 ] as readonly string[] as readonly ('create' | 'printPlan')[];
 
 /** A tab of the top menu, and where it stands on the page, in px. */

@@ -15,7 +15,9 @@ export class FillProcessLogic extends DWLogic {
   addProcess({ fan, frame, holeInfo, layout }: PartGlassData): FillProcessData | null {
     if ((layout.edges?.length ?? 0) < 2) return null;
     const record = new FillProcessData({
-      ...{ edges: layout.edges, coords: 'a3d', fanBale: fan?.bale ?? '' },
+      edges: layout.edges,
+      coords: 'a3d',
+      fanBale: fan?.bale ?? '',
       holeInfos: holeInfo.map((hole) => hole.toObject()),
     });
     record.force = Boolean(frame?.arcInfo);

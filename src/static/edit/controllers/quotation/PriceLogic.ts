@@ -143,16 +143,23 @@ export class PriceLogic extends PriceSums {
     const { dealer } = this.config;
     const host = this.plan?.currHost;
     const line = new PriceItemData({
-      ...{ deleted: false, bale: '', label: '', type: PriceItemType.MARKUP, isSale: true, isCustom: true },
-      ...{ univalentFormula: '', countFormula: '', priceFormula: '', discountFormula: '', univalentModified: true },
-      ...{
-        hostID: host?.id ?? '',
-        hostBale: host?.bale ?? 'K1',
-        magnification: 1,
-        tmpDiscount: 1,
-        price: 0,
-        amount: 0,
-      },
+      deleted: false,
+      bale: '',
+      label: '',
+      type: PriceItemType.MARKUP,
+      isSale: true,
+      isCustom: true,
+      univalentFormula: '',
+      countFormula: '',
+      priceFormula: '',
+      discountFormula: '',
+      univalentModified: true,
+      hostID: host?.id ?? '',
+      hostBale: host?.bale ?? 'K1',
+      magnification: 1,
+      tmpDiscount: 1,
+      price: 0,
+      amount: 0,
       discount: dealer.data?.storeID ? VariableUtil.modnum(dealer.data.discount, -1, 1) : 1,
     });
     this.displayPriceItemERP(true, 'add', line);

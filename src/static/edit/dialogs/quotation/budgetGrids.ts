@@ -50,7 +50,9 @@ const LENGTHS: readonly Cell<BudgetAccessLenData>[] = [
 ];
 
 const BARS: readonly Cell<BudgetSectionData>[] = [
-  ...[ORIGIN, ...PLACE, POSITION],
+  ORIGIN,
+  ...PLACE,
+  POSITION,
   ['构件', 90, ({ partName }) => partName],
   IMAGE,
   ['型材编号', 110, ({ number, profile }) => number + (profile?.group ? '(组)' : '')],
@@ -61,7 +63,9 @@ const BARS: readonly Cell<BudgetSectionData>[] = [
 ];
 
 const LONG: readonly Cell<BudgetAccessLenData>[] = [
-  ...[ORIGIN, ...PLACE, POSITION],
+  ORIGIN,
+  ...PLACE,
+  POSITION,
   ['构件', 100, ({ partName }) => partName],
   IMAGE,
   ['辅料编号', 110, ({ number }) => number],
@@ -72,7 +76,9 @@ const LONG: readonly Cell<BudgetAccessLenData>[] = [
 ];
 
 const PIECES: readonly Cell<BudgetAccessNumData>[] = [
-  ...[ORIGIN, ...PLACE, POSITION],
+  ORIGIN,
+  ...PLACE,
+  POSITION,
   ['室内/外', 80, ({ orient }) => ['室内', '室外'][orient]],
   IMAGE,
   ['编号', 140, ({ number }) => number],
@@ -111,7 +117,9 @@ function grid<T extends BudgetItemData & { profile: { image?: unknown; source?: 
   return {
     label,
     columns: cells.map(([key, width]) => ({
-      ...{ key, label: key, width: width ? `${width}px` : undefined },
+      key,
+      label: key,
+      width: width ? `${width}px` : undefined,
       align: NUMBERS.test(key) ? 'right' : undefined,
     })),
     width: cells.reduce((sum, [, width]) => sum + (width || NAME), 0),

@@ -33,7 +33,9 @@ export function readEntry(entry: PriceEntry, formerCount = NaN): PriceValues | s
   if (!/^-?\d+(\.\d{1,2})?$/.test(price)) return '请输入有效的金额！';
   const value = (text: string): number | null => (text ? MathUtil.float(Number(text), 2) : null);
   return {
-    ...{ label, univalent: value(univalent), price: MathUtil.float(Number(price), 2) },
+    label,
+    univalent: value(univalent),
+    price: MathUtil.float(Number(price), 2),
     count: count && Number(count) === formerCount ? formerCount : value(count),
   };
 }

@@ -21,8 +21,23 @@ const NAMES: Readonly<Record<List, string>> = { vertexes: '顶点', edges: '边'
 
 /** What parts keep as records of their own. */
 const RECORDS = [
-  ...['colors', 'layers', 'lapA', 'lapB', 'layout', 'bordure', 'hangingFeet', 'strutRails', 'fillRails', 'sapwoodIDs'],
-  ...['ruler', 'fillRuler', 'rulerOffset', 'rulerOffsetGround', 'rulerOffsetFanBottom', 'rulerHLv2', 'rulerVLv2'],
+  'colors',
+  'layers',
+  'lapA',
+  'lapB',
+  'layout',
+  'bordure',
+  'hangingFeet',
+  'strutRails',
+  'fillRails',
+  'sapwoodIDs',
+  'ruler',
+  'fillRuler',
+  'rulerOffset',
+  'rulerOffsetGround',
+  'rulerOffsetFanBottom',
+  'rulerHLv2',
+  'rulerVLv2',
 ];
 
 /** No design reaches so far, in mm. */

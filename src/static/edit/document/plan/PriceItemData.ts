@@ -97,7 +97,11 @@ export class PriceItemData extends record(SerialData, {
     const hostID = stored.hostID || ProjectUtil.retrieveMainFrame()?.id;
     return {
       ...stored,
-      ...{ univalent: hasUnivalent ? univalent : null, count: hasCount ? count : null, price, amount, hostBale },
+      univalent: hasUnivalent ? univalent : null,
+      count: hasCount ? count : null,
+      price,
+      amount,
+      hostBale,
       ...(hostID && { hostID }),
     };
   }

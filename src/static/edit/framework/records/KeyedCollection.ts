@@ -74,7 +74,7 @@ export class KeyedCollection<T> {
   }
 
   clear(): void {
-    for (const key of [...this.items.keys()]) this.delete(key);
+    for (const key of Array.from(this.items.keys())) this.delete(key);
   }
 
   /** In entry order; entries may be set and deleted meanwhile. */

@@ -10,8 +10,14 @@ export const useStore = defineStore('page', {
     curProduce: null as object | null,
     /** What products are asked for. */
     curParam: {
-      ...{ sorter: 'sn_descend', type: 2, run_mode: 'erp' },
-      ...{ brand_id: '', distribution_id: '', store_id: '', pro_id: '', sys_id: '' },
+      sorter: 'sn_descend',
+      type: 2,
+      run_mode: 'erp',
+      brand_id: '',
+      distribution_id: '',
+      store_id: '',
+      pro_id: '',
+      sys_id: '',
     },
     mode: 'editor' as 'editor' | 'preview',
     /** What isn't named is hidden. */

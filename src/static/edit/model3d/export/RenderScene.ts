@@ -27,8 +27,12 @@ export interface SceneMetal {
 const CRLF = '\r\n';
 /** Materials by the first letters of their names. The grain that all share has none of its own. */
 const TEMPLATES: Readonly<Record<string, () => string>> = {
-  ...{ IPR: () => D3MatConst.profile, IWS: () => D3MatConst.profile, IWA: () => D3MatConst.profile },
-  ...{ IYA: () => D3MatConst.technics, ITE: () => D3MatConst.technics, IGA: () => D3MatConst.technics },
+  IPR: () => D3MatConst.profile,
+  IWS: () => D3MatConst.profile,
+  IWA: () => D3MatConst.profile,
+  IYA: () => D3MatConst.technics,
+  ITE: () => D3MatConst.technics,
+  IGA: () => D3MatConst.technics,
   IGL: () => D3MatConst.glass,
 };
 

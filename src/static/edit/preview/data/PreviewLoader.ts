@@ -178,7 +178,10 @@ export abstract class PreviewLoader {
       return request(`${host}/api/index/modelPrice`, { type, id, v: Math.random() }, form);
     }
     const query = queryOf({
-      ...{ app: 'modelshow', fnn: 'modelDetailById', sourcetype: type, yun3d_id: id },
+      app: 'modelshow',
+      fnn: 'modelDetailById',
+      sourcetype: type,
+      yun3d_id: id,
       v: `${Math.random()}new`,
       orderId: getQueryString('orderId') || undefined,
     });

@@ -97,7 +97,12 @@ export class BudgetFillData extends record(BudgetItemData, {
     return {
       ...super.toJSONObject(),
       ...(profile && { image: profile.source }),
-      ...{ number, label, thickness, originAcreage, finalAcreage, isIrregular },
+      number,
+      label,
+      thickness,
+      originAcreage,
+      finalAcreage,
+      isIrregular,
     };
   }
 }

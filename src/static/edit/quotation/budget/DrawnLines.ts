@@ -34,12 +34,30 @@ export class DrawnLines {
     const length = this.lengthOf(bar, layout.isArc ? layout.arcLength : layout.length);
     if (!(length > 0)) return;
     const line: JsonMap = {
-      ...{ deleted: false, originate, order: BudgetUtil.getOrder(bar), bale: bar.bale, ...hostOf(bar) },
-      ...{ unit: 'mm', memo: '', originSize: length, finalSize: length, isArc: layout.isArc },
-      ...{ partName: bar.label, partNumber: bar.number, direction: edge?.direction, position: positionOf(bar) },
-      ...{ scaleH: layout.meshScaleX, scaleV: layout.meshScaleY, ...cutsOf(bar), group: profile!.group },
-      ...{ partID: bar.id, count: this.writer.count, ...profileOf(profile!) },
-      ...{ profileWidth: profile!.width, profileHeight: profile!.height, ...sashOf(bar.fan) },
+      deleted: false,
+      originate,
+      order: BudgetUtil.getOrder(bar),
+      bale: bar.bale,
+      ...hostOf(bar),
+      unit: 'mm',
+      memo: '',
+      originSize: length,
+      finalSize: length,
+      isArc: layout.isArc,
+      partName: bar.label,
+      partNumber: bar.number,
+      direction: edge?.direction,
+      position: positionOf(bar),
+      scaleH: layout.meshScaleX,
+      scaleV: layout.meshScaleY,
+      ...cutsOf(bar),
+      group: profile!.group,
+      partID: bar.id,
+      count: this.writer.count,
+      ...profileOf(profile!),
+      profileWidth: profile!.width,
+      profileHeight: profile!.height,
+      ...sashOf(bar.fan),
     };
     CraftUtil.exportInfo(bar, line, DWConfig.instance.store.data?.craftCompany);
     if (layout.isArc) line.arcHeight = layout.arcHeight;
@@ -51,10 +69,23 @@ export class DrawnLines {
     if (!this.counts(bar) || !edge?.distance) return;
     const length = this.lengthOf(bar, edge.distance);
     this.add(bar, {
-      ...{ deleted: false, originate, bale: bar.bale || bar.host?.bale || '', ...hostOf(bar), unit: 'mm' },
-      ...{ originSize: length, finalSize: length, partName: bar.label, partNumber: bar.number },
-      ...{ position: `Z_${bar.bale.slice(1)}`, ...cutsOf(bar), group: profile!.group, partID: bar.id },
-      ...{ count: this.writer.count, trompil: 1, millTenon: bar.millTenon, ...profileOf(profile!) },
+      deleted: false,
+      originate,
+      bale: bar.bale || bar.host?.bale || '',
+      ...hostOf(bar),
+      unit: 'mm',
+      originSize: length,
+      finalSize: length,
+      partName: bar.label,
+      partNumber: bar.number,
+      position: `Z_${bar.bale.slice(1)}`,
+      ...cutsOf(bar),
+      group: profile!.group,
+      partID: bar.id,
+      count: this.writer.count,
+      trompil: 1,
+      millTenon: bar.millTenon,
+      ...profileOf(profile!),
     });
   }
 
@@ -70,15 +101,26 @@ export class DrawnLines {
   private addItem(metal: PartMetalFrameData, item: ProfileMetalData, number: number): void {
     const { layout } = metal;
     this.writer.addMetalItem(item, number, {
-      ...{ deleted: false, originate, bale: metal.bale, ...hostOf(metal), position: metal.position },
-      ...{ orient: metal.orient, unit: item.unit, memo: '', partID: metal.id, offset: metal.offset },
-      ...{
-        offsetGround: metal.offsetGround,
-        offsetFanBottom: isPart(metal, PartCode.METAL_FAN) ? metal.offsetFanBottom : undefined,
-      },
-      ...{ offsetBottomReal: layout.offsetBottom, offsetFanBottomReal: layout.offsetFanBottom },
-      ...{ offsetCenter: layout.offsetCenter, metalColor: item.metalColor, ...profileOf(item) },
-      ...{ materieltype: item.materialType, materieltypeName: item.materialTypeName, ...sashOf(metal.fan) },
+      deleted: false,
+      originate,
+      bale: metal.bale,
+      ...hostOf(metal),
+      position: metal.position,
+      orient: metal.orient,
+      unit: item.unit,
+      memo: '',
+      partID: metal.id,
+      offset: metal.offset,
+      offsetGround: metal.offsetGround,
+      offsetFanBottom: isPart(metal, PartCode.METAL_FAN) ? metal.offsetFanBottom : undefined,
+      offsetBottomReal: layout.offsetBottom,
+      offsetFanBottomReal: layout.offsetFanBottom,
+      offsetCenter: layout.offsetCenter,
+      metalColor: item.metalColor,
+      ...profileOf(item),
+      materieltype: item.materialType,
+      materieltypeName: item.materialTypeName,
+      ...sashOf(metal.fan),
     });
   }
 

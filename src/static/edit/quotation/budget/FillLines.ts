@@ -48,11 +48,9 @@ export class FillLines {
     };
     const process = ReferLogics.instance.fillProcess.addProcess(glass);
     const own = {
-      ...{
-        technicsID: technics?.id ?? '',
-        technicsLabel: technics?.label ?? '',
-        technicsNumber: technics?.number ?? '',
-      },
+      technicsID: technics?.id ?? '',
+      technicsLabel: technics?.label ?? '',
+      technicsNumber: technics?.number ?? '',
       ...((process || glass.holeInfo.length) && { isIrregular: 1 }),
     };
     const line = { ...common, ...this.kindOf(glass), ...own };
@@ -127,9 +125,18 @@ export class FillLines {
   private commonOf(fill: PartFillData, formula: FormulaSize | null, { height, width }: Size, bale: string): JsonMap {
     const { FORMULA, SYSTEM } = BudgetItemOriginate;
     return {
-      ...{ deleted: false, visible: true, originate: formula ? FORMULA : SYSTEM, bale, ...hostOf(fill) },
-      ...{ originWidth: width, originHeight: height, finalWidth: width, finalHeight: height },
-      ...{ memo: formula?.memo ?? '', isRect: fill.area ? AreaUtil.isRectangle(fill.area) : false, partID: fill.id },
+      deleted: false,
+      visible: true,
+      originate: formula ? FORMULA : SYSTEM,
+      bale,
+      ...hostOf(fill),
+      originWidth: width,
+      originHeight: height,
+      finalWidth: width,
+      finalHeight: height,
+      memo: formula?.memo ?? '',
+      isRect: fill.area ? AreaUtil.isRectangle(fill.area) : false,
+      partID: fill.id,
       count: fill.cancle ? 0 : this.writer.count,
     };
   }
@@ -172,11 +179,19 @@ interface Size {
 }
 
 const schemeOf = ({ id, label, number }: { id: string; label: string; number: string }, fanDesc: string): JsonMap => ({
-  ...{ schemeID: id, schemeLabel: label, schemeNumber: number, fanDesc },
+  schemeID: id,
+  schemeLabel: label,
+  schemeNumber: number,
+  fanDesc,
 });
 
 /** What is done to the glass stands in the list, but isn't shown there. */
 const technicsOf = (technics: TechnicsData): JsonMap => ({
-  ...{ visible: false, type: ProfileType.FILL_TECHNICS, profileID: technics.id, profileNumber: technics.number },
-  ...{ profileName: technics.label, profileTypeID: technics.type, profileTypeName: technics.typeName },
+  visible: false,
+  type: ProfileType.FILL_TECHNICS,
+  profileID: technics.id,
+  profileNumber: technics.number,
+  profileName: technics.label,
+  profileTypeID: technics.type,
+  profileTypeName: technics.typeName,
 });

@@ -155,9 +155,21 @@ export class FormulaLines {
     const size = MathUtil.float(length, 1);
     const isBar = formula.profileType === ProfileType.SECTION;
     const line = {
-      ...{ ...common, unit: 'mm', originSize: size, finalSize: size, isArc: false, lapA, lapB, memo: '' },
-      ...{ count: this.writer.count, direction: Number(formula.position) % 2 ? 'horizontal' : 'vertical' },
-      ...(isBar && { group: item.group, trompil: 1, millTenon: 1 }),
+      ...common,
+      unit: 'mm',
+      originSize: size,
+      finalSize: size,
+      isArc: false,
+      lapA,
+      lapB,
+      memo: '',
+      count: this.writer.count,
+      direction: Number(formula.position) % 2 ? 'horizontal' : 'vertical',
+      ...(isBar && {
+        group: item.group,
+        trompil: 1,
+        millTenon: 1,
+      }),
       ...(isBar ? barColour(colour, item.group) : accessoryColour(colour)),
     };
     for (let i = 0; i < count; i++)
@@ -194,9 +206,21 @@ export class FormulaLines {
     for (let pane = 0; pane < count; pane++) {
       const bale = numbered && isGlass ? `${common.bale as string}_${this.glassSingleCount}` : common.bale;
       this.writer.createFill({
-        ...{ ...common, bale, visible: true, type: formula.profileType, numLayers: 0, layerIndex: 0, memo },
-        ...{ originWidth: width, finalWidth: width, originHeight: height, finalHeight: height },
-        ...{ isRect: true, isIrregular: 0, partID: part.id, count: this.writer.count },
+        ...common,
+        bale,
+        visible: true,
+        type: formula.profileType,
+        numLayers: 0,
+        layerIndex: 0,
+        memo,
+        originWidth: width,
+        finalWidth: width,
+        originHeight: height,
+        finalHeight: height,
+        isRect: true,
+        isIrregular: 0,
+        partID: part.id,
+        count: this.writer.count,
         fillBaleType: isGlass ? '固玻' : '纱网',
       });
       if (isGlass) this.glassSingleCount++;

@@ -111,11 +111,16 @@ function entryOf(craft: CraftData, bar: PartData, at: FormulaParts, at1: Injecte
   const { name, type, formulaCode, formulaOffsetX, formulaReverse, formulaSurface } = craft;
   const offset = VariableUtil.modnum(CraftUtil.value(formulaOffsetX, at, at1).data, 2);
   return {
-    ...{ name, type },
-    ...{ formulaCode, code: CraftUtil.value(formulaCode, at, at1).data },
-    ...{ formulaOffsetX, offsetX: offset },
-    ...{ formulaReverse, reverse: CraftUtil.value(formulaReverse, at, at1).data },
-    ...{ formulaSurce: formulaSurface, machiningSurface: CraftUtil.value(formulaSurface, bar, face).data },
+    name,
+    type,
+    formulaCode,
+    code: CraftUtil.value(formulaCode, at, at1).data,
+    formulaOffsetX,
+    offsetX: offset,
+    formulaReverse,
+    reverse: CraftUtil.value(formulaReverse, at, at1).data,
+    formulaSurce: formulaSurface,
+    machiningSurface: CraftUtil.value(formulaSurface, bar, face).data,
   };
 }
 
@@ -125,7 +130,9 @@ function hardwareHoles(craft: CraftData, bar: PartSectionFanData, line: JsonMap)
   const metalReverse = angle > 0 && angle <= Math.PI ? 1 : 2;
   const entries = items.map((item) => ({
     ...entryOf(craft, bar, [bar, item], {}, { jgfx: CraftUtil.MACHING_SURFACE[item.orient] ?? "''" }),
-    ...{ category: CraftUtil.CATEGORY[craft.type], metalReverse, metalRotation: item.rotation },
+    category: CraftUtil.CATEGORY[craft.type],
+    metalReverse,
+    metalRotation: item.rotation,
   }));
   const heights = items.map(({ layout }) => MathUtil.float(layout.offsetFanBottom, 2));
   Object.assign(line, {
@@ -152,8 +159,13 @@ function tenonOf({ formulaCode, formulaReverse, formulaSurface }: CraftData, bar
   const ends = [bar.lapA?.part ?? null, bar.lapB?.part ?? null] as const;
   const [reverseA, reverseB] = ends.map((part) => (part?.layout.meshScaleY === -1 ? 2 : 1));
   return {
-    ...{ formulaCode, module: CraftUtil.value(formulaCode, ends).data },
-    ...{ formulaReverse, reverse: CraftUtil.value(formulaReverse, bar).data, reverseA, reverseB },
-    ...{ formulaSurce: formulaSurface, machiningSurface: CraftUtil.value(formulaSurface, bar).data },
+    formulaCode,
+    module: CraftUtil.value(formulaCode, ends).data,
+    formulaReverse,
+    reverse: CraftUtil.value(formulaReverse, bar).data,
+    reverseA,
+    reverseB,
+    formulaSurce: formulaSurface,
+    machiningSurface: CraftUtil.value(formulaSurface, bar).data,
   };
 }

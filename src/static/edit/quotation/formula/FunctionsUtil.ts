@@ -38,8 +38,13 @@ const { equal } = FormulaTreeUtil;
 
 /** Bars that stand for the part they belong to. */
 const MEMBERS: Kinds<PartSectionData> = new Set([
-  ...[PartCode.SECTION_FRAME, PartCode.SECTION_FRAME_ACCESS, PartCode.SECTION_FAN, PartCode.SECTION_FAN_ACCESS],
-  ...[PartCode.SECTION_TRANSFER, PartCode.SECTION_TRANSFER_ACCESS, PartCode.SECTION_STICK],
+  PartCode.SECTION_FRAME,
+  PartCode.SECTION_FRAME_ACCESS,
+  PartCode.SECTION_FAN,
+  PartCode.SECTION_FAN_ACCESS,
+  PartCode.SECTION_TRANSFER,
+  PartCode.SECTION_TRANSFER_ACCESS,
+  PartCode.SECTION_STICK,
   PartCode.SECTION_STICK_ACCESS,
 ]);
 /** Parts with bars at numbered places. */

@@ -19,9 +19,23 @@ type List = 'drills' | 'chalks';
 
 /** Machines read the fields of a record in this order, as far as it has them. */
 const FIELDS = [
-  ...['name', 'category', 'type', 'formulaCode', 'code', 'formulaOffsetX', 'offsetX', 'formulaOffsetY', 'offsetY'],
-  ...['formulaReverse', 'reverse', 'metalReverse', 'metalRotation', 'lapSection', 'lapSectionRotate'],
-  ...['formulaSurce', 'machiningSurface'],
+  'name',
+  'category',
+  'type',
+  'formulaCode',
+  'code',
+  'formulaOffsetX',
+  'offsetX',
+  'formulaOffsetY',
+  'offsetY',
+  'formulaReverse',
+  'reverse',
+  'metalReverse',
+  'metalRotation',
+  'lapSection',
+  'lapSectionRotate',
+  'formulaSurce',
+  'machiningSurface',
 ];
 
 /** Machining faces by number, as texts for formulas. */
@@ -78,11 +92,18 @@ export class MachiningExporter {
   ): JsonMap {
     const { formulaCode, formulaOffsetX, formulaOffsetY, formulaReverse, formulaSurface, name, type } = craft;
     return {
-      ...{ name, type, formulaCode, code: CraftUtil.value(formulaCode, parts, injected).data },
-      ...{ formulaOffsetX, offsetX: this.length(formulaOffsetX, parts, injected) },
-      ...{ formulaOffsetY, offsetY: this.length(formulaOffsetY, across, injected) },
-      ...{ formulaReverse, reverse: CraftUtil.value(formulaReverse, parts, injected).data },
-      ...{ formulaSurce: formulaSurface, machiningSurface: CraftUtil.value(formulaSurface, parts, face).data },
+      name,
+      type,
+      formulaCode,
+      code: CraftUtil.value(formulaCode, parts, injected).data,
+      formulaOffsetX,
+      offsetX: this.length(formulaOffsetX, parts, injected),
+      formulaOffsetY,
+      offsetY: this.length(formulaOffsetY, across, injected),
+      formulaReverse,
+      reverse: CraftUtil.value(formulaReverse, parts, injected).data,
+      formulaSurce: formulaSurface,
+      machiningSurface: CraftUtil.value(formulaSurface, parts, face).data,
     };
   }
 
@@ -94,7 +115,8 @@ export class MachiningExporter {
     const angle = bar.edge?.angle ?? 0;
     const entries = metals.map((metal) => ({
       ...this.entry(craft, [bar, metal], {}, { jgfx: metal.orient === 1 ? C : A }),
-      ...{ category: list === 'drills' ? HOLE : SLOT, metalReverse: angle > 0 && angle <= Math.PI ? 1 : 2 },
+      category: list === 'drills' ? HOLE : SLOT,
+      metalReverse: angle > 0 && angle <= Math.PI ? 1 : 2,
       metalRotation: metal.rotation,
     }));
     for (const entry of entries) this.add(list, entry);
@@ -131,10 +153,15 @@ export class MachiningExporter {
     const numbers = ends.flatMap((part) => (isPart(part, PartUtil.SECTIONS) && part.profile?.number) || []);
     record.isTenon = true;
     record.tenon = {
-      ...{ formulaCode, module: CraftUtil.value(formulaCode, ends).data, formulaReverse },
-      ...{ reverse: CraftUtil.value(formulaReverse, bar).data, reverseA, reverseB },
+      formulaCode,
+      module: CraftUtil.value(formulaCode, ends).data,
+      formulaReverse,
+      reverse: CraftUtil.value(formulaReverse, bar).data,
+      reverseA,
+      reverseB,
       lapSection: [...new Set(numbers)].join(),
-      ...{ formulaSurce: formulaSurface, machiningSurface: CraftUtil.value(formulaSurface, bar).data },
+      formulaSurce: formulaSurface,
+      machiningSurface: CraftUtil.value(formulaSurface, bar).data,
     };
   }
 

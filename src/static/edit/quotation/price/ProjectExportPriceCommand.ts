@@ -134,12 +134,27 @@ export class ProjectExportPriceCommand extends DWCommand {
     const price = this.read(part, formulaPrice, result, DIGITS[item.amount_getints] ?? 2);
     const discount = formulaDiscount ? number(formulaDiscount, 2) : this.dealer.discount;
     const raw = {
-      ...{ deleted: false, bale: part.bale, hostID: host.id, hostBale: host.bale, belongBale: host.bale },
-      ...{ type: item.type, typeName: item.typeName, label: item.label, partType: item.partType },
-      ...{ univalentFormula: formulaUnivalent, countFormula: formulaCount },
-      ...{ priceFormula: formulaPrice, discountFormula: formulaDiscount },
-      ...{ univalent, count, price, cost: price, isSale: item.discount, tmpDiscount: 1 },
-      ...{ isCustom: false, univalentModified: false },
+      deleted: false,
+      bale: part.bale,
+      hostID: host.id,
+      hostBale: host.bale,
+      belongBale: host.bale,
+      type: item.type,
+      typeName: item.typeName,
+      label: item.label,
+      partType: item.partType,
+      univalentFormula: formulaUnivalent,
+      countFormula: formulaCount,
+      priceFormula: formulaPrice,
+      discountFormula: formulaDiscount,
+      univalent,
+      count,
+      price,
+      cost: price,
+      isSale: item.discount,
+      tmpDiscount: 1,
+      isCustom: false,
+      univalentModified: false,
     };
     return { raw, discount: item.discount ? discount : 1 };
   }

@@ -8,9 +8,27 @@ import { areaLabel } from './areaLabel';
 
 /** What the chosen dealer takes over from the list. */
 const TAKEN = [
-  ...['storeID', 'storeName', 'storeNumber', 'sellerName', 'sellerTel', 'showCCName'],
-  ...['provinceID', 'cityID', 'areaID', 'areaInfo', 'address', 'discount', 'areaLabel', 'rate'],
-  ...['storeTypeID', 'storeTypeName', 'freight_name', 'freight_phone', 'logistics', 'freight_id', 'property1Name'],
+  'storeID',
+  'storeName',
+  'storeNumber',
+  'sellerName',
+  'sellerTel',
+  'showCCName',
+  'provinceID',
+  'cityID',
+  'areaID',
+  'areaInfo',
+  'address',
+  'discount',
+  'areaLabel',
+  'rate',
+  'storeTypeID',
+  'storeTypeName',
+  'freight_name',
+  'freight_phone',
+  'logistics',
+  'freight_id',
+  'property1Name',
 ] as (keyof DealerData)[];
 
 /** A page of the dealers that plans can be made for. */

@@ -4,8 +4,22 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 export class HTTPUtil extends NoInstance {
   /** Labels that stand before a country's, as in "shop.com.cn", without being anybody's name. */
   static readonly URLFIX: readonly string[] = [
-    ...['asia', 'biz', 'cc', 'cn', 'com', 'edu', 'gov', 'info'],
-    ...['name', 'net', 'org', 'tel', 'tv', 'tw', 'us', 'xxx'],
+    'asia',
+    'biz',
+    'cc',
+    'cn',
+    'com',
+    'edu',
+    'gov',
+    'info',
+    'name',
+    'net',
+    'org',
+    'tel',
+    'tv',
+    'tw',
+    'us',
+    'xxx',
   ];
 
   /** The part of the host that is registered as a whole; a numeric host and a single name stay as they are. */

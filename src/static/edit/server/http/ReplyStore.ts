@@ -23,7 +23,7 @@ export class MemoryReplyStore implements ReplyStore {
   }
 
   async clear(prefix: string): Promise<void> {
-    for (const key of [...this.values.keys()]) if (key.startsWith(prefix)) this.values.delete(key);
+    for (const key of Array.from(this.values.keys())) if (key.startsWith(prefix)) this.values.delete(key);
   }
 }
 

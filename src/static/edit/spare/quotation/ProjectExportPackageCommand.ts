@@ -64,7 +64,11 @@ export class ProjectExportPackageCommand extends DWCommand {
       entries
         .sort((a, b) => (a.part.bale < b.part.bale ? -1 : a.part.bale > b.part.bale ? 1 : 0))
         .map(({ part, size }, i) => ({
-          ...{ id: UIDUtil.generate(), hostBale: part.host?.bale ?? '', bale: part.bale, mark: MARKS[group], ...size },
+          id: UIDUtil.generate(),
+          hostBale: part.host?.bale ?? '',
+          bale: part.bale,
+          mark: MARKS[group],
+          ...size,
           detail: [total, MARKS[group], entries.length, i + 1].join('-'),
         })),
     );
@@ -83,7 +87,9 @@ export class ProjectExportPackageCommand extends DWCommand {
       return { name, formula, data: String(data ?? '') };
     });
     return {
-      ...{ bale: module.bale, hostID: module.id, hostBale: module.bale },
+      bale: module.bale,
+      hostID: module.id,
+      hostBale: module.bale,
       formula: results.map(({ formula, name }) => `${name}-${formula}`).join(),
       value: results.map(({ data, formula }) => `${formula}-${data}`).join(),
       detail: results.map(({ data, name }) => `${name}-${data}`).join(),

@@ -52,7 +52,14 @@ export class SapwoodSaveCommand extends LoadDataCommand {
       const { x, y, scaleX: xs, scaleY: ys, color, rotation: ro, isMain } = profile.trackData;
       const { children } = profile as ProfileSectionData;
       return {
-        ...{ id: profile.id, x, y, xs, ys, color, ro, isMain },
+        id: profile.id,
+        x,
+        y,
+        xs,
+        ys,
+        color,
+        ro,
+        isMain,
         ...(children && { children: this.getSectionObj(children) }),
       };
     });

@@ -122,7 +122,7 @@ export class RulerChains {
     const { axis, other } = this.space;
     const sorted = points.toSorted((a, b) => a[axis] - b[axis]);
     const chain = { ...chainOf(sorted, list, edge.id, this.placeOf(edge)[other]), priority };
-    for (const held of [...chains]) {
+    for (const held of Array.from(chains)) {
       const relation = this.compareVertexes(held.points, sorted);
       if (relation === 2) return;
       if (relation === 1) {

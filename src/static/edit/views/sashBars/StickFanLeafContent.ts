@@ -47,7 +47,7 @@ export class StickFanLeafContent extends LeafContent {
     const shown = new Map(
       this.fans.flatMap((fan) => areasOf(fan.areaStickFan).map((area) => [area.view, fan] as const)),
     );
-    for (const old of [...this.interact.children]) if (!shown.has(old)) this.logics.stickFan.removeArea(old);
+    for (const old of Array.from(this.interact.children)) if (!shown.has(old)) this.logics.stickFan.removeArea(old);
     for (const [view, fan] of shown) {
       if (!view) continue;
       this.logics.stickFan.addArea(view);

@@ -43,8 +43,14 @@ export class FrameShortcutMenu extends PartMenu<Module> {
       run: () => this.logics.elevationArc.changeElevation(frame, true),
     };
     return [
-      ...[this.promote(frame), remove, bar && this.removeBar(bar), this.paint(data), bend],
-      ...[bar || bend ? curve : null, this.change(frame), this.cancel],
+      this.promote(frame),
+      remove,
+      bar && this.removeBar(bar),
+      this.paint(data),
+      bend,
+      bar || bend ? curve : null,
+      this.change(frame),
+      this.cancel,
     ];
   }
 
