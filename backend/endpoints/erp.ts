@@ -1,6 +1,7 @@
 import type { DemoRecord } from '../demo/DemoStore';
 import { Refusal } from '../http/Refusal';
 import { pageFrom } from '../http/paging';
+import { filled } from '../state/readers';
 import { ERP_CUSTOMERS } from './customers';
 import { type Call, type Endpoints, JsonText } from './Endpoint';
 import { choose, emptyList, list, matches } from './lists';
@@ -51,7 +52,7 @@ const SERIES_TEXTS = [
 function seriesTexts({ backend, fields }: Call): object {
   const series = backend.catalog.tables.series.find((record) => record.id === fields.id('sys_id'));
   if (!series) throw new Refusal('系列不存在');
-  return Object.fromEntries(SERIES_TEXTS.map((key) => [key, series[key] ?? '']));
+  return filled(series, SERIES_TEXTS);
 }
 
 /** What the pages of a series show large. The call names it as a product. */

@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { DemoRecord } from '../demo/DemoStore';
 import { Refusal } from '../http/Refusal';
+import { OWN_NAMES } from '../state/orderFields';
 import type { OrderRow } from '../state/Orders';
+import { filled } from '../state/readers';
 import type { Call, Endpoint, Endpoints } from './Endpoint';
 
 /** Whoever has a link may look, so these say nothing of customers. */
@@ -51,20 +53,8 @@ function windows(call: Call): object {
   };
 }
 
-const SHOWN = [
-  'plan_l',
-  'plan_h',
-  'plan_w',
-  'color_id',
-  'color_name',
-  'brand_name',
-  'sys_name',
-  'pro_name',
-  'user_brand',
-  'user_sys',
-  'user_planname',
-  'user_color',
-];
+const SIZES = ['plan_l', 'plan_h', 'plan_w'];
+const NAMES = ['color_id', 'color_name', 'brand_name', 'sys_name', 'pro_name'];
 
 /** A published model with its plan's figures and price sheet. */
 function detail({ backend, fields }: Call): object {
@@ -82,7 +72,7 @@ function detail({ backend, fields }: Call): object {
   const files: Record<string, string> = plan ? backend.plans.files.addressesOf(plan.id) : {};
   const { plan_img = record.plan_img, pricejson_file = '', topview_img = '' } = files;
   const goods = {
-    ...Object.fromEntries(SHOWN.map((key) => [key, record[key] ?? ''])),
+    ...filled(record, [...SIZES, ...NAMES, ...OWN_NAMES]),
     planname: published.model_name,
     plan_img,
     topview_img,
@@ -156,14 +146,7 @@ function vote(call: Call): object {
   }
   if (lastVote(call, order) !== undefined) throw new Refusal('您已完成投票，谢谢参与！');
   const token = randomUUID();
-  db.run(
-    'INSERT INTO vote (token, order_id, goods, voter, created) VALUES (?, ?, ?, ?, ?)',
-    token,
-    order.order_id,
-    goods,
-    voterOf(call),
-    clock.now(),
-  );
+  db.insert('vote', { token, order_id: order.order_id, goods, voter: voterOf(call), created: clock.now() });
   return { msg: '投票成功', id: token };
 }
 

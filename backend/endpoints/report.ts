@@ -12,7 +12,7 @@ const KEPT = 1000;
 function report({ backend, fields }: Call): void {
   const record = Object.fromEntries(PARTS.map((part) => [part, fields.text(part, Infinity).slice(0, 4000)]));
   const { db, clock } = backend;
-  const id = db.run('INSERT INTO report (time, record) VALUES (?, ?)', clock.now(), JSON.stringify(record));
+  const id = db.insert('report', { time: clock.now(), record: JSON.stringify(record) });
   db.run('DELETE FROM report WHERE id <= ?', id - KEPT);
 }
 

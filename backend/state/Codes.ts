@@ -36,7 +36,7 @@ export class Codes {
     if (n >= AN_HOUR || (last ?? 0) > now - PAUSE) return 502;
     const code = String(randomInt(1_000_000)).padStart(6, '0');
     this.db.run('DELETE FROM code WHERE sent <= ?', now - HOUR);
-    this.db.run('INSERT INTO code (mobile, code, sent) VALUES (?, ?, ?)', mobile, code, now);
+    this.db.insert('code', { mobile, code, sent: now });
     this.say(`Code for ${mobile}: ${code}`);
     return 200;
   }

@@ -5,7 +5,7 @@ import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
 import type { Member } from './Members';
-import { first, id, PHONE, readSent, region, type Rows, same, type StoredRecord, text } from './readers';
+import { blank, first, id, PHONE, readSent, region, type Rows, same, type StoredRecord, text } from './readers';
 import { type Filters, holds, Search } from './Search';
 
 interface Row {
@@ -26,7 +26,7 @@ const RECORD: Rows = {
   area_id: region('area_id', 2),
 };
 
-const EMPTY = Object.fromEntries(Object.keys(RECORD).map((key) => [key, '']));
+const EMPTY = blank(Object.keys(RECORD));
 
 const FILTERS: Filters = {
   buyer_sn: holds('client_sn'),
@@ -52,14 +52,13 @@ export class Customers {
       for (const customer of customers.filter((known) => Number(known.id) > last)) {
         const { id: number, clerk_id, create_time, area_info, ...record } = customer;
         const member_truename = accounts.find((account) => account.clerk_id === clerk_id)?.truename ?? '';
-        this.db.run(
-          'INSERT INTO customer (id, store_id, clerk_id, created, record) VALUES (?, ?, ?, ?, ?)',
-          Number(number),
-          String(store.store_id),
-          String(clerk_id),
-          Number(create_time),
-          JSON.stringify({ ...record, member_truename }),
-        );
+        this.db.insert('customer', {
+          id: Number(number),
+          store_id: String(store.store_id),
+          clerk_id: String(clerk_id),
+          created: Number(create_time),
+          record: JSON.stringify({ ...record, member_truename }),
+        });
       }
     });
   }
@@ -88,13 +87,12 @@ export class Customers {
     const record: StoredRecord = { ...readSent(RECORD, fields), member_truename: member.truename };
     checkName(record);
     return this.db.transaction(() => {
-      const created = this.db.run(
-        'INSERT INTO customer (store_id, clerk_id, created, record) VALUES (?, ?, ?, ?)',
-        member.store_id,
-        member.clerk_id,
-        this.clock.now(),
-        JSON.stringify(record),
-      );
+      const created = this.db.insert('customer', {
+        store_id: member.store_id,
+        clerk_id: member.clerk_id,
+        created: this.clock.now(),
+        record: JSON.stringify(record),
+      });
       // No client asks for a number, and all show it.
       const client_sn = record.client_sn || `C${String(created).padStart(4, '0')}`;
       const numbered = JSON.stringify({ ...record, client_sn });

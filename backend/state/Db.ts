@@ -52,10 +52,23 @@ export class Db {
     return Number(this.prepare(sql).run(values).lastInsertRowid);
   }
 
+  /**
+   * Adds a row. @returns its id
+   * @param row by columns: the program's own words, never a call's, nor what `get` has read, which has more keys
+   */
+  insert(table: string, row: Readonly<Record<string, Value>>): number {
+    const columns = Object.keys(row);
+    const places = columns.map(() => '?');
+    return this.run(
+      `INSERT INTO ${table} (${columns.join(', ')}) VALUES (${places.join(', ')})`,
+      ...Object.values(row),
+    );
+  }
+
   /** New rows of a table get ids beyond the given one. */
   startIds(table: string, last: number): void {
     const known = this.get<{ seq: number }>('SELECT seq FROM sqlite_sequence WHERE name = ?', table);
-    if (!known) this.run('INSERT INTO sqlite_sequence (name, seq) VALUES (?, ?)', table, last);
+    if (!known) this.insert('sqlite_sequence', { name: table, seq: last });
     else if (known.seq < last) this.run('UPDATE sqlite_sequence SET seq = ? WHERE name = ?', last, table);
   }
 

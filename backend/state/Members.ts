@@ -66,15 +66,7 @@ export class Members {
         if (this.db.get('SELECT id FROM member WHERE id = ? OR name = ?', id, name)) continue;
         const roles = accounts.filter((account) => account.name === name);
         const { truename, mobile, is_allowapp, wx_name = '' } = roles[0]!;
-        this.db.run(
-          'INSERT INTO member (id, name, truename, mobile, wx_name, is_allowapp) VALUES (?, ?, ?, ?, ?, ?)',
-          id,
-          name,
-          truename,
-          mobile,
-          wx_name,
-          is_allowapp,
-        );
+        this.db.insert('member', { id, name, truename, mobile, wx_name, is_allowapp });
         for (const role of roles) this.addRole(id, { store_id: String(store.store_id), ...role });
       }
       this.db.startIds('member', LAST_ID);
@@ -83,14 +75,7 @@ export class Members {
 
   /** Somebody new, who is nothing in any store yet. @returns their id */
   add({ hash, mobile, name, salt, truename }: Secret & Pick<DemoAccount, 'name' | 'truename' | 'mobile'>): number {
-    return this.db.run(
-      "INSERT INTO member (name, truename, mobile, is_allowapp, salt, hash) VALUES (?, ?, ?, '1', ?, ?)",
-      name,
-      truename,
-      mobile,
-      salt,
-      hash,
-    );
+    return this.db.insert('member', { name, truename, mobile, is_allowapp: '1', salt, hash });
   }
 
   /** Whether a name or a number can be given to a member. Either serves to sign in, so it must be no other's. */
@@ -103,16 +88,7 @@ export class Members {
     role: Pick<Member, 'store_id' | 'clerk_id' | 'is_clerk' | 'is_f_order'> & Partial<Member>,
   ): void {
     const { store_id, clerk_id, is_clerk, is_f_order, lock_customer = '1', is_storeorder = '1' } = role;
-    this.db.run(
-      'INSERT INTO role VALUES (?, ?, ?, ?, ?, ?, ?)',
-      member,
-      store_id,
-      clerk_id,
-      is_clerk,
-      is_f_order,
-      lock_customer,
-      is_storeorder,
-    );
+    this.db.insert('role', { member, store_id, clerk_id, is_clerk, is_f_order, lock_customer, is_storeorder });
   }
 
   find(id: number, storeID: string): Member | undefined {

@@ -87,7 +87,7 @@ export class Models {
       this.db.run('DELETE FROM upload WHERE model = ?', saved);
       const drawing: ModelFile = { name: 'plan.json', type: 'application/json', body: this.plans.drawing(plan.id) };
       for (const { body, name, type } of [...files, drawing])
-        this.db.run('INSERT INTO upload VALUES (?, ?, ?, ?)', folder + name, saved, type, body);
+        this.db.insert('upload', { path: folder + name, model: saved, type, body });
       this.plans.setModel(plan.id, String(saved));
       return { id: String(saved), address: `${this.catalog.base}${folder}model.glb` };
     });
@@ -169,7 +169,7 @@ export class Models {
   addWall(picture: Buffer): string {
     const { body, ending, type } = readPicture(picture);
     const path = `${WALLS}${randomBytes(16).toString('hex')}.${ending}`;
-    this.db.run('INSERT INTO upload VALUES (?, NULL, ?, ?)', path, type, body);
+    this.db.insert('upload', { path, type, body });
     return this.catalog.base + path;
   }
 

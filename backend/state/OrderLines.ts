@@ -1,11 +1,11 @@
 import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import type { Member } from './Members';
-import { figuresOf, readLine, readRemarks, readSubOrders } from './orderFields';
+import { figuresOf, OWN_NAMES, readLine, readRemarks, readSubOrders } from './orderFields';
 import type { OrderParts, OrderRow, Orders } from './Orders';
 import type { PlanCopy, PlanRow } from './Plans';
 import { modelLink } from './previewLinks';
-import type { StoredRecord } from './readers';
+import { blank, type StoredRecord } from './readers';
 
 interface GoodsRow {
   readonly rec_id: number;
@@ -19,8 +19,6 @@ interface GoodsRow {
 
 /** What the factory says of a line, until it says something else. */
 export const FRESH = { factory_audit: 1, customer_editor: 1, reject_goods_message: '', order_type: '21', goods_num: 1 };
-
-const TYPED = ['user_brand', 'user_sys', 'user_planname', 'user_color', 'remark'];
 
 const round = (value: number): number => Math.round(value * 100) / 100;
 
@@ -71,14 +69,13 @@ export class OrderLines {
       edit_name: member.truename,
       edit_time: now,
     };
-    const id = db.run(
-      'INSERT INTO goods (order_id, plan_id, goods_sn, created, record) VALUES (?, ?, ?, ?, ?)',
-      order.order_id,
-      plan.id,
-      `${order.order_sn}-${String(n + 1).padStart(2, '0')}`,
-      now,
-      JSON.stringify(record),
-    );
+    const id = db.insert('goods', {
+      order_id: order.order_id,
+      plan_id: plan.id,
+      goods_sn: `${order.order_sn}-${String(n + 1).padStart(2, '0')}`,
+      created: now,
+      record: JSON.stringify(record),
+    });
     return db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', id)!;
   }
 
@@ -204,7 +201,7 @@ export class OrderLines {
     const price = round(Number(record.goods_amount) * Number(record.goods_num));
     const isPlaced = order.factory === 1 || ['4', '5'].includes(order.state);
     return {
-      ...Object.fromEntries(TYPED.map((key) => [key, ''])),
+      ...blank([...OWN_NAMES, 'remark']),
       ...figures,
       rec_id: String(row.rec_id),
       order_id: String(row.order_id),

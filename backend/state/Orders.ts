@@ -240,21 +240,12 @@ export class Orders {
       row.store_id,
       begin,
     )!;
-    const id = db.run(
-      `INSERT INTO orders (order_id, store_id, clerk_id, factory, source, order_sn, state, intention, share, created, record)
-       VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-      row.order_id ?? null,
-      row.store_id,
-      row.clerk_id,
-      Number(this.isFactory),
-      row.source,
-      begin + String(n + 1).padStart(3, '0'),
-      row.state,
-      row.intention,
-      randomBytes(16).toString('hex'),
-      row.created,
-      row.record,
-    );
+    const id = db.insert('orders', {
+      ...row,
+      factory: Number(this.isFactory),
+      order_sn: begin + String(n + 1).padStart(3, '0'),
+      share: randomBytes(16).toString('hex'),
+    });
     return db.get<OrderRow>('SELECT * FROM orders WHERE order_id = ?', id)!;
   }
 
@@ -281,21 +272,18 @@ export class Orders {
   /** Hands the order on to the factory, which keeps one of its own. */
   private place(row: OrderRow): void {
     const factory = new Orders(this.parts, true);
-    const created = this.parts.clock.now();
-    const {
-      clerk_id,
-      order_id: source,
-      record,
-      store_id,
-    } = this.parts.db.get<OrderRow>('SELECT * FROM orders WHERE order_id = ?', row.order_id)!;
+    const { clerk_id, record, store_id } = this.parts.db.get<Pick<OrderRow, 'store_id' | 'clerk_id' | 'record'>>(
+      'SELECT store_id, clerk_id, record FROM orders WHERE order_id = ?',
+      row.order_id,
+    )!;
     const made = factory.insert({
       store_id,
       clerk_id,
-      source,
       record,
-      created,
-      intention: 0,
+      source: row.order_id,
       state: states.FACTORY_NEW,
+      intention: 0,
+      created: this.parts.clock.now(),
     });
     factory.lines.take(made, row);
   }

@@ -35,7 +35,8 @@ export class Photos {
   }
 
   store(orderID: number, name: string, type: string, body: Buffer): void {
-    this.parts.db.run('INSERT INTO photo VALUES (?, ?, ?, ?, ?)', name, orderID, type, this.parts.clock.now(), body);
+    const { clock, db } = this.parts;
+    db.insert('photo', { name, order_id: orderID, type, created: clock.now(), body });
   }
 
   upload(member: Member, orderID: string, files: readonly Buffer[]): string[] {

@@ -32,7 +32,7 @@ export class PlanFileStore {
   }
 
   add(plan: number, { body, ending, key, type }: PlanFile, path = newPath(ending)): void {
-    this.db.run('INSERT INTO plan_file VALUES (?, ?, ?, ?, ?)', path, plan, key, type, body);
+    this.db.insert('plan_file', { path, plan, key, type, body });
   }
 
   /** A save without a price keeps the last sheet, one without a picture has none. */

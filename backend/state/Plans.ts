@@ -9,7 +9,7 @@ import type { Member, Members } from './Members';
 import { CHANGES, madeByClerk, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
 import { readFiles, readScheme } from './planFiles';
-import { readSent, type StoredRecord } from './readers';
+import { blank, readSent, type StoredRecord } from './readers';
 import { contains, type Filters, holds, madeBy, Search } from './Search';
 import type { Stores } from './Stores';
 
@@ -51,14 +51,7 @@ const FILTERS: Filters = {
 };
 
 /** What no save sends: clients read a missing text as "undefined". */
-const UNWRITTEN = {
-  user_color: '',
-  order_remark: '',
-  rec_remark: '',
-  yun3d_id: '',
-  bomjson_file: '',
-  package_file: '',
-};
+const UNWRITTEN = blank(['user_color', 'order_remark', 'rec_remark', 'yun3d_id', 'bomjson_file', 'package_file']);
 
 /** How a copy differs from its plan. */
 export interface PlanCopy {
@@ -94,18 +87,16 @@ export class Plans {
       const last = this.db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'plan'")?.seq ?? 0;
       for (const plan of plans.filter(({ id }) => Number(id) > last)) {
         const { clerk_id, created, folder, id, picture, price, record, scheme } = plan;
-        this.db.run(
-          `INSERT INTO plan (id, store_id, clerk_id, created, folder, folder_name, record, scheme)
-           VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
-          Number(id),
-          String(store.store_id),
+        this.db.insert('plan', {
+          id: Number(id),
+          store_id: String(store.store_id),
           clerk_id,
           created,
-          folder ? Number(folder.id) : null,
-          folder?.name ?? null,
-          JSON.stringify(record),
+          folder: folder ? Number(folder.id) : null,
+          folder_name: folder?.name ?? null,
+          record: JSON.stringify(record),
           scheme,
-        );
+        });
         // The picture itself is one of the demo's files, which are drawn when somebody asks for them.
         const file = { key: 'plan_img', type: 'image/png', ending: 'png', body: Buffer.alloc(0) };
         this.files.add(Number(id), file, picture);
@@ -146,18 +137,9 @@ export class Plans {
       };
 
       const text = JSON.stringify(record);
-      let saved = old?.id ?? 0;
+      const { clerk_id, store_id } = member;
+      const saved = old?.id ?? this.db.insert('plan', { store_id, clerk_id, created: now, record: text, scheme });
       if (old) this.db.run('UPDATE plan SET record = ?, scheme = ? WHERE id = ?', text, scheme, saved);
-      else {
-        saved = this.db.run(
-          'INSERT INTO plan (store_id, clerk_id, created, record, scheme) VALUES (?, ?, ?, ?, ?)',
-          member.store_id,
-          member.clerk_id,
-          now,
-          text,
-          scheme,
-        );
-      }
       if (folder) this.putInto(saved, { name: planname, ...folder });
       this.files.replace(saved, files);
       return String(saved);
@@ -175,10 +157,7 @@ export class Plans {
         ...old,
         ...changes,
         ...(planname && row.folder === null ? { planname } : {}),
-        ...(assigned && {
-          user_name: assigned.truename,
-          is_clerk: madeByClerk(assigned),
-        }),
+        ...(assigned && { user_name: assigned.truename, is_clerk: madeByClerk(assigned) }),
         edit_name: member.truename,
         edit_time: this.clock.now(),
       };
@@ -256,15 +235,14 @@ export class Plans {
     const { scheme } = this.db.get<{ scheme: string }>('SELECT scheme FROM plan WHERE id = ?', id)!;
     // The last of two equal keys counts.
     const hosts = copy.hosts === undefined ? '' : `,"hosts":${JSON.stringify(copy.hosts)}`;
-    const copied = this.db.run(
-      'INSERT INTO plan (store_id, clerk_id, created, in_order, record, scheme) VALUES (?, ?, ?, ?, ?, ?)',
+    const copied = this.db.insert('plan', {
       store_id,
-      copy.clerk_id,
-      copy.created,
-      Number(copy.inOrder),
-      JSON.stringify({ ...(JSON.parse(record) as StoredRecord), ...copy.record }),
-      hosts ? scheme.trimEnd().slice(0, -1) + hosts + '}' : scheme,
-    );
+      clerk_id: copy.clerk_id,
+      created: copy.created,
+      in_order: Number(copy.inOrder),
+      record: JSON.stringify({ ...(JSON.parse(record) as StoredRecord), ...copy.record }),
+      scheme: hosts ? scheme.trimEnd().slice(0, -1) + hosts + '}' : scheme,
+    });
     this.files.copy(id, copied);
     if (copy.hosts !== undefined) {
       const price = this.files.splitPrices(copied, copy.hosts.split(','));

@@ -23,13 +23,12 @@ export class Sessions {
     const key = randomBytes(32).toString('hex');
     const now = this.clock.now();
     this.db.run('DELETE FROM session WHERE expires <= ?', now);
-    this.db.run(
-      'INSERT INTO session (hash, member, store_id, expires) VALUES (?, ?, ?, ?)',
-      hashOf(key),
-      member.id,
-      member.store_id,
-      now + LIFE,
-    );
+    this.db.insert('session', {
+      hash: hashOf(key),
+      member: member.id,
+      store_id: member.store_id,
+      expires: now + LIFE,
+    });
     return key;
   }
 

@@ -47,17 +47,8 @@ export class Signups {
     if (known) return known;
     const id = randomBytes(16).toString('hex');
     const { hash, salt } = await hashPassword(password);
-    this.db.run(
-      'INSERT INTO signup (id, name, truename, mobile, salt, hash, store, created) VALUES (?, ?, ?, ?, ?, ?, ?, ?)',
-      id,
-      name,
-      truename,
-      mobile,
-      salt,
-      hash,
-      JSON.stringify(store),
-      this.clock.now(),
-    );
+    const created = this.clock.now();
+    this.db.insert('signup', { id, name, truename, mobile, salt, hash, store: JSON.stringify(store), created });
     return id;
   }
 
@@ -100,7 +91,7 @@ export class Signups {
     const ownMobile = this.members.isFree(mobile) ? mobile : '';
     const member = this.members.add({ name, truename, mobile: ownMobile, salt, hash });
     const record = { ...(JSON.parse(store) as StoredRecord), member_id: String(member) };
-    const storeID = this.db.run('INSERT INTO store (record) VALUES (?)', JSON.stringify(record));
+    const storeID = this.db.insert('store', { record: JSON.stringify(record) });
     this.members.addRole(member, {
       store_id: String(storeID),
       clerk_id: String(member),

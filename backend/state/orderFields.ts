@@ -1,7 +1,19 @@
 import { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import { readJson } from './planFiles';
-import { first, id, number, PHONE, readSent, region, type Rows, same, type StoredRecord, text } from './readers';
+import {
+  filled,
+  first,
+  id,
+  number,
+  PHONE,
+  readSent,
+  region,
+  type Rows,
+  same,
+  type StoredRecord,
+  text,
+} from './readers';
 
 /** Keys of a stored order, and the fields that fill them; the editor's forms, the phone's and its lists all differ. */
 const HEADER: Rows = {
@@ -82,24 +94,17 @@ const WINDOW: Rows = {
 };
 
 /** Texts that the phone writes over the catalog's names. */
-const REMARKS: Rows = same(text, [
-  'planname',
-  'install',
-  'user_brand',
-  'user_sys',
-  'user_planname',
-  'user_color',
-  'remark',
-]);
+export const OWN_NAMES = ['user_brand', 'user_sys', 'user_planname', 'user_color'];
+
+const REMARKS: Rows = same(text, ['planname', 'install', ...OWN_NAMES, 'remark']);
 
 export const readRemarks = (fields: Fields): StoredRecord => readSent(REMARKS, fields);
 
 /** What a line takes over from its plan whenever it is added or updated. */
 export function figuresOf(plan: StoredRecord): StoredRecord {
   const { plan_l = 0, plan_h = 0, plan_w = 0, plan_acreage = 0 } = plan;
-  const taken = ['planname', 'install', 'brand_name', 'sys_name', 'pro_name', 'color_name', 'brand_id'];
   return {
-    ...Object.fromEntries(taken.map((key) => [key, plan[key] ?? ''])),
+    ...filled(plan, ['planname', 'install', 'brand_name', 'sys_name', 'pro_name', 'color_name', 'brand_id']),
     goods_l: plan_l,
     goods_h: plan_h,
     goods_w: plan_w,

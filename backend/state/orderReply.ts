@@ -1,6 +1,7 @@
 import type { Catalog } from '../Catalog';
 import type { OrderRow } from './Orders';
 import { progressOf } from './orderStates';
+import { blank } from './readers';
 
 type Line = Readonly<Record<string, unknown>>;
 
@@ -15,15 +16,10 @@ const taken = (text: (key: string) => string, keys: readonly string[]): Record<s
   Object.fromEntries(keys.map((key) => [key, text(key)]));
 
 const CUSTOMER = ['project_name', 'buyer_id', 'buyer_name', 'buyer_phone', 'order_type', 'reject_message'];
-const DEALER = [
-  'service_id',
-  'service_store',
-  'service_name',
-  'service_phone',
-  'reciver_province_id_s',
-  'reciver_city_id_s',
-  'reciver_area_id_s',
-];
+const DEALER = ['service_id', 'service_store', 'service_name', 'service_phone'];
+const DEALER_REGION = ['reciver_province_id_s', 'reciver_city_id_s', 'reciver_area_id_s'];
+/** Shown once goods are on their way. */
+const DELIVERY = ['delivery_time', 'freight_id', 'freight_name', 'freight_phone', 'logistics', 'detail_url'];
 
 /** An order as clients read it. The editor and the phone each have their own keys for the customer's address. */
 export function orderReply(
@@ -42,7 +38,7 @@ export function orderReply(
     order_sn: row.order_sn,
     order_state: row.state,
     store_id: row.store_id,
-    ...taken(text, [...CUSTOMER, ...DEALER]),
+    ...taken(text, [...CUSTOMER, ...DEALER, ...DEALER_REGION]),
     distribution_id: store.distribution_id,
     distribution_name: store.distribution_name,
     production_userid: store.parent_id,
@@ -50,14 +46,9 @@ export function orderReply(
     add_time: row.created,
     add_userid: row.clerk_id,
     add_username: text('add_username'),
-    delivery_time: '',
-    freight_id: '',
-    freight_name: '',
-    freight_phone: '',
-    logistics: '',
-    detail_url: '',
+    ...blank(DELIVERY),
     reciver_info_s: {
-      area: areaText(text('reciver_province_id_s'), text('reciver_city_id_s'), text('reciver_area_id_s')),
+      area: areaText(...DEALER_REGION.map(text)),
       street: text('reciver_street_s'),
     },
     store_discount: text('store_discount') || '1',

@@ -44,6 +44,14 @@ export const region =
 export const same = (read: (name: string) => Read, names: readonly string[]): Rows =>
   Object.fromEntries(names.map((name) => [name, read(name)]));
 
+/** The named values of a record, "" where it has none: clients read a missing text as "undefined". */
+export const filled = (record: StoredRecord, names: readonly string[]): StoredRecord =>
+  Object.fromEntries(names.map((name) => [name, record[name] ?? '']));
+
+/** Texts that nothing has been written to yet. */
+export const blank = (names: readonly string[]): Readonly<Record<string, string>> =>
+  Object.fromEntries(names.map((name) => [name, '']));
+
 export function readAll(rows: Rows, fields: Fields): StoredRecord {
   return Object.fromEntries(Object.entries(rows).map(([key, read]) => [key, read(fields)]));
 }

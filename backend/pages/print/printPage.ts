@@ -56,14 +56,13 @@ function printSubject(call: Call, subject: Subject): Content {
   const shown = render(call, subject, `${catalog.base}${SHARED}/${token}`);
   const now = clock.now();
   db.run('DELETE FROM sheet WHERE expires <= ?', now);
-  db.run(
-    'INSERT INTO sheet VALUES (?, ?, ?, ?, ?)',
+  db.insert('sheet', {
     token,
-    call.member.id,
-    call.member.store_id,
-    now + SHARED_FOR,
-    JSON.stringify(subject),
-  );
+    member: call.member.id,
+    store_id: call.member.store_id,
+    expires: now + SHARED_FOR,
+    subject: JSON.stringify(subject),
+  });
   return shown;
 }
 
