@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { FanOpenMode } from '@edit/codes/FanOpenMode';
 import { PartCode } from '@edit/codes/PartCode';
+import { ElevationArcChangeCommand } from '@edit/edits/frames/ElevationArcChangeCommand';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -46,6 +48,14 @@ test.each<[string, string | undefined, number[], string[]]>([
 ])('sizes of %s', (_case, post, widths, sizes) => {
   designPlan({ product: HINGED, post, frames: widths.map((width) => frame(width)) });
   expect(texts()).toEqual(sizes);
+});
+
+test('a bent frame is measured across its chord, alone and in its run', () => {
+  designPlan({ product: HINGED, frames: [frame(1800), frame(900)] });
+  const [bent] = plan().frames;
+  new ElevationArcChangeCommand(bent!, null, ArcMathUtil.calcArc3(1800, 1800)).execute();
+  // One radian: 2 x 1800 x sin(0.5)
+  expect(texts()).toEqual(['1725.9', '2625.9', '900']);
 });
 
 test('a straight post counts in the run that it stands in', () => {

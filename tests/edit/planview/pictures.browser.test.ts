@@ -1,6 +1,7 @@
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import type { Figure } from '@edit/planview/Figure';
 import { PlanformText } from '@edit/planview/PlanformText';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
@@ -31,7 +32,7 @@ test.each<[string, Design, number]>([
   DWPresenter.instance.execute(new ProjectCreateCommand({ number: 'CV1' }));
   designPlan(design);
   const { mainFrame } = DWConfig.instance.project.data!;
-  if (angle) mainFrame!.arcInfo = { angle, arcLength: 0, chordHeight: 0, chordLength: 0, radius: 0 };
+  if (angle) mainFrame!.arcInfo = ArcMathUtil.calcArc3(mainFrame!.width, mainFrame!.width / angle);
   const image = new Image();
   image.src = ReferLogics.instance.planform.screenshot(true)!;
   image.alt = name;

@@ -8,6 +8,7 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { PlanformRulerData } from '@edit/document/rulers/PlanformRulerData';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Figure } from './Figure';
 import type { PlanformFrameView } from './PlanformFrameView';
 import { PlanformRuler, REACH } from './PlanformRuler';
@@ -31,6 +32,10 @@ function lengthOf({ acreageType, belong, length, width }: PartCornerData, frame:
   if (acreageType === AB) return belong === frame ? length : width;
   return { [A]: width, [B]: length }[acreageType] ?? 0;
 }
+
+/** What a frame takes of the wall, in mm: a mason builds the opening by it, so of a bent one it is the chord. */
+const spanOf = ({ arcInfo, width }: PartFrameData): number =>
+  arcInfo?.angle ? MathUtil.float(arcInfo.chordLength, 1) : width;
 
 interface Stretch {
   /** In the drawing. */
@@ -66,7 +71,7 @@ export class PlanformRulers {
   draw(withRuns: boolean): void {
     for (const view of this.views.values()) {
       const { frame, reach } = view;
-      this.place(this.plan.planformRulers, view, 0, frame.width, reach, frame.width);
+      this.place(this.plan.planformRulers, view, 0, frame.width, reach, spanOf(frame));
       if (withRuns) this.drawRun(view);
     }
   }
@@ -95,7 +100,7 @@ export class PlanformRulers {
         const view = this.views.get(part);
         if (!view) continue;
         reach = Math.max(reach, view.reach);
-        stretches.push({ drawn: part.width, value: part.width });
+        stretches.push({ drawn: part.width, value: spanOf(part) });
       } else {
         stretches.push({
           drawn: reachOf(part, first),
