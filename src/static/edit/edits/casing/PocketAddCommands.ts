@@ -2,6 +2,7 @@ import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { PocketRulerData } from '@edit/document/casing/PocketRulerData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import { CommaListUtil } from '@edit/framework/utils/CommaListUtil';
 
 /** What is chosen for a casing. Lengths in mm. */
@@ -37,7 +38,7 @@ export class PocketAddCommands extends DWCommand {
     const read = (list: unknown, option: typeof plates): string =>
       CommaListUtil.getString(String(list ?? ''), option?.options?.indexOf(option.value) ?? -1) ?? '';
     const { holeHeight, holeWidth } = plan;
-    Object.assign(casing, { ...values, holeHeight, holeWidth, gussetOccupyTop: 0, gussetOccupyBottom: 0 });
+    assign(casing, { ...values, holeHeight, holeWidth, gussetOccupyTop: 0, gussetOccupyBottom: 0 });
     casing.bordureProfileName = read(boards?.propertyA, boards);
     casing.gussetHeight = Number(read(plates?.propertyB, plates)) || 0;
     casing.gussetLap = Number(read(plates?.propertyC, plates)) || 0;

@@ -1,6 +1,7 @@
 import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import type { BordureData } from '@edit/document/casing/BordureData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 
 /** Takes over the depths that were changed on the drawing of the casing. */
 export class PocketSaveCommands extends DWCommand {
@@ -24,7 +25,7 @@ export class PocketSaveCommands extends DWCommand {
     const plan = this.plan!;
     const casing = CasingUtil.retrieve(plan);
     if (!casing) return;
-    Object.assign(casing, this.values);
+    assign(casing, this.values);
     plan.holeThickness = this.values.holeThickness;
   }
 }

@@ -10,6 +10,7 @@ import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { DockUtil } from '../frames/DockUtil';
 import { CornerPlacement } from './CornerPlacement';
@@ -71,17 +72,17 @@ export class CornerAddCommand extends DWCommand {
     const upright = pos === DockUtil.LEFT || pos === DockUtil.RIGHT || pos === DockUtil.FREE_VERTICAL;
     corner.shape = upright ? CornerPlacement.UPRIGHT : CornerPlacement.LEVEL;
     const colors = (free ? plan.mainFrame : selectedPart)?.colors;
-    if (colors) corner.colors = Object.assign(new ColorData({ aID: colors.aID, bID: colors.bID }), { host: corner });
+    if (colors) corner.colors = assign(new ColorData({ aID: colors.aID, bID: colors.bID }), { host: corner });
     corner.bale = StaticsUtil.createNumber(StaticsUtil.retrieveBaleLabel(corner)!);
     OrderOptionUtil.createOptions(scheme, corner);
-    if (corner.section) Object.assign(corner.section, { bale: corner.bale, colorHost: corner });
+    if (corner.section) assign(corner.section, { bale: corner.bale, colorHost: corner });
     PartUtil.createView(corner);
     return corner;
   }
 
   private placeFree(corner: PartCornerData, plan: ProjectData): [PointLike, PointLike] {
     const others = plan.corners.filter(({ isFree }) => isFree);
-    Object.assign(corner, { isFree: true, index: others.length, main: !others.length });
+    assign(corner, { isFree: true, index: others.length, main: !others.length });
     return CornerPlacement.free(plan, corner.shape, corner.thickness, this.logics.sketch.sketchCenter());
   }
 
@@ -91,14 +92,16 @@ export class CornerAddCommand extends DWCommand {
       corner.belong = part.belong;
       // Post against post, both run straight on.
       if (part.angle !== STRAIGHT) this.straighten(part);
-      Object.assign(corner, { lock: LOCKED, angle: STRAIGHT });
+      corner.lock = LOCKED;
+      corner.angle = STRAIGHT;
     }
     return CornerPlacement.beside(part.bounds!, this.pos, corner.thickness);
   }
 
   private straighten(post: PartCornerData): void {
     const { text } = this.logics;
-    Object.assign(post, { lock: LOCKED, angle: STRAIGHT });
+    post.lock = LOCKED;
+    post.angle = STRAIGHT;
     CornerPlacement.seat(post);
     const label = text.getCorner(post);
     if (label) text.moveCorner(label);
@@ -106,7 +109,7 @@ export class CornerAddCommand extends DWCommand {
 
   private lay(corner: PartCornerData, ...ends: [PointLike, PointLike]): void {
     const [p1, p2] = ends.map(({ x, y }) => VertexUtil.createData({ x, z: y, type: 'scheme', typeID: corner.id }));
-    const edge = Object.assign(EdgeUtil.createData({ code: 0 }), { p1, p2 });
+    const edge = assign(EdgeUtil.createData({ code: 0 }), { p1, p2 });
     for (const end of [p1!, p2!]) {
       end.hostEdge = edge;
       VertexUtil.registData(end);

@@ -4,6 +4,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import { SchemeSwapUtil } from '../parts/SchemeSwapUtil';
 import { CornerPlacement } from './CornerPlacement';
 
@@ -28,9 +29,9 @@ export class CornerSchemeChangeCommand extends DWCommand {
     for (const old of childrenOf(corner)) PartUtil.removeData(old);
     SchemeSwapUtil.redesign(corner, fresh);
     const { angle, length, lock, multiColor, width } = fresh;
-    Object.assign(corner, { angle, length, lock, multiColor, width });
+    assign(corner, { angle, length, lock, multiColor, width });
     for (const bar of bars) {
-      Object.assign(bar, { parent: corner, edge, colorHost: corner, bale: section?.bale ?? corner.bale });
+      assign(bar, { parent: corner, edge, colorHost: corner, bale: section?.bale ?? corner.bale });
       PartUtil.createView(bar);
       PartUtil.registData(bar);
     }

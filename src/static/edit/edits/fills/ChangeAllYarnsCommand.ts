@@ -1,6 +1,7 @@
 import type { ProfileYarnData } from '@edit/catalog/materials/ProfileYarnData';
 import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData';
 import { PartCode } from '@edit/codes/PartCode';
+import { assign } from '@edit/framework/records/assign';
 import { hasOption, OfferedChangeCommand } from '../parts/OfferedChangeCommand';
 
 /** Changes all insect screens. */
@@ -17,7 +18,7 @@ export class ChangeAllYarnsCommand extends OfferedChangeCommand {
       ({ template }) => hasOption((template as TemplateYarnData | null)?.optionYarns, profile),
       ({ bale }) => `单扇-${bale}，不包含纱网材质：${label}`,
     );
-    for (const yarn of offered) Object.assign(yarn, { profile, label, yarnInvalid: false });
+    for (const yarn of offered) assign(yarn, { profile, label, yarnInvalid: false });
     if (offered.length) logics.sketch.updateParts(...offered);
   }
 }

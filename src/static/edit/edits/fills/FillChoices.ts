@@ -9,6 +9,7 @@ import type { PartGauzeData } from '@edit/document/fills/PartGauzeData';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import { PartGlassHoleData } from '@edit/document/fills/PartGlassHoleData';
 import type { PartYarnData } from '@edit/document/fills/PartYarnData';
+import { assign } from '@edit/framework/records/assign';
 import { hasOption } from '../parts/OfferedChangeCommand';
 import { GlassSchemeUtil } from './GlassSchemeUtil';
 
@@ -73,7 +74,7 @@ export class FillChoices {
     if (!profile || (isDefault && !this.all)) return null;
     return (fill) => {
       const { optionYarns } = (fill.template ?? {}) as Partial<TemplateYarnData>;
-      if (this.all || hasOption(optionYarns, profile)) Object.assign(fill, { profile, label: profile.label });
+      if (this.all || hasOption(optionYarns, profile)) assign(fill, { profile, label: profile.label });
     };
   }
 

@@ -1,6 +1,7 @@
 import { GlassHoleUtil } from '@edit/calculation/follow/GlassHoleUtil';
 import type { PartGlassHoleData } from '@edit/document/fills/PartGlassHoleData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import { checkNumbers, checkSizes } from '../parts/checkNumbers';
 
 type HoleValues = Partial<
@@ -18,7 +19,7 @@ export class GlassHoleChangeCommand extends DWCommand {
 
   override processExecute(): void {
     const { hole, values } = this;
-    Object.assign(hole, values);
+    assign(hole, values);
     checkNumbers(hole.left, hole.right, hole.top, hole.bottom);
     checkSizes(...(hole.type === 0 ? [hole.r] : [hole.width, hole.height]));
     if (hole.part) GlassHoleUtil.keepInside(hole.part);

@@ -4,6 +4,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import { LayerUtil } from '@edit/document/fills/LayerUtil';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 
 /** The make-up of glass. */
 export class GlassSchemeUtil extends NoInstance {
@@ -11,7 +12,7 @@ export class GlassSchemeUtil extends NoInstance {
   static applyTo(glass: PartGlassData, scheme: SchemeGlassData): void {
     const { label, numLayers, presetTechnicsID: technicsID, thickness } = scheme;
     glass.layers = LayerUtil.createDefaults(scheme, glass.temGlass!, glass);
-    Object.assign(glass, { glass: scheme, technicsID, label, thickness, numLayers });
+    assign(glass, { glass: scheme, technicsID, label, thickness, numLayers });
     for (const piece of childrenOf(glass, PartCode.GLASS)) GlassSchemeUtil.applyTo(piece, scheme);
   }
 }

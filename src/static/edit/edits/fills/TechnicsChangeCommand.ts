@@ -3,6 +3,7 @@ import { childrenOf } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 
 /** Changes how a glass is processed, with all that mullions have divided it into. */
 export class TechnicsChangeCommand extends DWCommand {
@@ -16,7 +17,7 @@ export class TechnicsChangeCommand extends DWCommand {
   override processExecute(): void {
     const { glass, logics, technicsNew } = this;
     const pieces = [glass, ...childrenOf(glass, PartCode.GLASS)];
-    for (const each of pieces) Object.assign(each, { technics: technicsNew, technicsInvalidated: false });
+    for (const each of pieces) assign(each, { technics: technicsNew, technicsInvalidated: false });
     logics.sketch.updateParts(...pieces);
     logics.text.update();
   }

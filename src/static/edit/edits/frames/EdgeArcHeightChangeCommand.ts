@@ -23,7 +23,8 @@ export class EdgeArcHeightChangeCommand extends DWCommand {
     const clockwise = newHeight * arc.arcHeight < 0 ? !arc.clockwise : arc.clockwise;
     // The pieces of a divided arc find their own heights by its centre, and need to know only which way they run.
     for (const piece of arcsOf(arc)) piece.clockwise = EdgeUtil.samedir(piece, arc) ? clockwise : !clockwise;
-    Object.assign(arc, { arcHeight: newHeight, clockwise });
+    arc.arcHeight = newHeight;
+    arc.clockwise = clockwise;
     logics.edge.updateArcsCenter();
     // Beyond its own chord, or an arch over it, the arc would cross nothing and turn the opening inside out.
     if (frame?.area && !LapSlideUtil.isClosed(frame.area)) throw new RefusedError('弧高超出了可设置范围！');

@@ -8,6 +8,7 @@ import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import { MullionCutUtil } from '../mullions/MullionCutUtil';
 import { hasOption } from '../parts/OfferedChangeCommand';
 import { SchemeSwapUtil } from '../parts/SchemeSwapUtil';
@@ -61,7 +62,7 @@ export class FrameApplySchemeCommand extends DWCommand {
     const fresh = asPart(PartUtil.createData(schemeNew.part!, true, edges.length), PartCode.FRAME);
     const bars = childrenOf(fresh, ...BARS).filter(({ index }) => places.has(index));
     SchemeSwapUtil.redesign(frame, fresh);
-    for (const bar of bars) Object.assign(bar, { edge: edges[bar.index] ?? null, colorHost: frame });
+    for (const bar of bars) assign(bar, { edge: edges[bar.index] ?? null, colorHost: frame });
     SchemeSwapUtil.replaceBars(frame, old, bars);
     FrameBuildUtil.joinBars(frame);
   }

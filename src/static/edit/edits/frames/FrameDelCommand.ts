@@ -8,6 +8,7 @@ import { LeafUtil } from '@edit/document/leaves/LeafUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import { LeafDelCommand } from '../leaves/LeafDelCommand';
 import { StickDelCommand } from '../mullions/StickDelCommand';
 import { DockUtil } from './DockUtil';
@@ -38,7 +39,7 @@ export class FrameDelCommand extends DWCommand {
     this.removeWalls();
     this.remove();
     plan.hostIDs = plan.hostIDs.filter((id) => id !== frame.id);
-    if (!plan.frameAdded) Object.assign(plan, { sillWidth: 0, sillHeight: 0 });
+    if (!plan.frameAdded) assign(plan, { sillWidth: 0, sillHeight: 0 });
     logics.select.disselect();
     logics.property.reset();
     logics.project.updateDesign();

@@ -4,6 +4,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
+import { assign } from '@edit/framework/records/assign';
 import { FillChoices } from '../fills/FillChoices';
 
 const PACK = 2;
@@ -71,7 +72,7 @@ export class SashChoices {
     if (!fillRails?.length) return;
     this.takeOvers.push((fan) => {
       if (fan.type !== type) return;
-      Object.assign(fan, { rail, strutRails, fillRails });
+      assign(fan, { rail, strutRails, fillRails });
       for (const piece of [...fillRails, ...(strutRails ?? [])]) piece.fan = fan;
     });
   }

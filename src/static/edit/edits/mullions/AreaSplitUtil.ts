@@ -14,6 +14,7 @@ import type { AreaStickFanData } from '@edit/document/sashBars/AreaStickFanData'
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { KXError } from '@edit/framework/errors/KXError';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { assign } from '@edit/framework/records/assign';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
@@ -107,7 +108,7 @@ export class AreaSplitUtil extends NoInstance {
       x += shares[i]! * unit;
       const raw = { x: MathUtil.float(x, 3), leaf: true };
       const [p1, p2] = [bottomLeft.y, topLeft.y].map((z) => VertexUtil.createData({ ...raw, z }));
-      return Object.assign(EdgeUtil.createData(), { p1, p2 });
+      return assign(EdgeUtil.createData(), { p1, p2 });
     });
 
     const uprights = [[bottomLeft, topLeft], ...edges.map(({ p1, p2 }) => [p1, p2]), [bottomRight, topRight]];
@@ -130,8 +131,8 @@ export class AreaSplitUtil extends NoInstance {
     const [bottom, top] = area.vertexes;
     splits.forEach(({ p1, p2 }, i) => {
       const x = bounds.left + ((i + 1) * bounds.width) / (splits.length + 1);
-      if (p1) Object.assign(p1, { x, y: bottom!.y });
-      if (p2) Object.assign(p2, { x, y: top!.y });
+      if (p1) assign(p1, { x, y: bottom!.y });
+      if (p2) assign(p2, { x, y: top!.y });
     });
   }
 }

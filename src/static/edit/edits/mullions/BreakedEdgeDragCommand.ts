@@ -11,6 +11,7 @@ import { LapUtil } from '@edit/document/profiles/LapUtil';
 import { ShapeLines } from '@edit/document/profiles/ShapeLines';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
+import { assign } from '@edit/framework/records/assign';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
@@ -50,7 +51,8 @@ export class BreakedEdgeDragCommand extends DWCommand {
     const inLine = edge[near]!.breaked !== null && Point.distance(end, place) < IN_LINE;
     if (inLine) {
       // Exactly: the side across the mullion would be slanted otherwise.
-      Object.assign(aim, { x: offsetX + end.x - place.x, y: offsetY + end.y - place.y });
+      aim.x = offsetX + end.x - place.x;
+      aim.y = offsetY + end.y - place.y;
       place = end.point;
     }
     const moved = this.shifted(aim);
@@ -122,10 +124,10 @@ export class BreakedEdgeDragCommand extends DWCommand {
     const corner = edge[near]!;
     const { x, y } = corner;
     const step = VertexUtil.createData({ type: 'area', typeID: area.id });
-    Object.assign(step, { x, y, breaked: corner, lapEdge: stickEdge });
+    assign(step, { x, y, breaked: corner, lapEdge: stickEdge });
     VertexUtil.registData(step);
     const [p1, p2] = near === 'p2' ? [step, corner] : [corner, step];
-    const riser = Object.assign(EdgeUtil.createData({ code: EdgeCode.LINE }), { p1, p2, area });
+    const riser = assign(EdgeUtil.createData({ code: EdgeCode.LINE }), { p1, p2, area });
     EdgeUtil.registData(riser, false);
     this.reconnect(near, step);
     const at = area.edges.indexOf(edge) + (near === 'p2' ? 1 : 0);

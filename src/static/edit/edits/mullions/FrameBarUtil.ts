@@ -14,6 +14,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ShapeLines } from '@edit/document/profiles/ShapeLines';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { assign } from '@edit/framework/records/assign';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
@@ -42,10 +43,11 @@ export class FrameBarUtil extends NoInstance {
 
   /** Part of an edge, or of the line that several go on along; it isn't entered in the plan yet. */
   static createStretch(along: EdgeData, p1: VertexData | null, p2: VertexData | null, raw: JsonMap = {}): EdgeData {
-    const edge = Object.assign(EdgeUtil.createData({ code: along.code, ...raw }), { p1, p2 });
+    const edge = assign(EdgeUtil.createData({ code: along.code, ...raw }), { p1, p2 });
     if (isArc(edge)) {
       const { arcCenter, clockwise } = along as EdgeArcData;
-      Object.assign(edge, { clockwise, arcCenter });
+      edge.clockwise = clockwise;
+      edge.arcCenter = arcCenter;
       edge.calculateArcHeight();
     }
     return edge;
@@ -61,7 +63,7 @@ export class FrameBarUtil extends NoInstance {
   static createWhole(left: EdgeData, right: EdgeData): EdgeData {
     if (!isArc(left) || !FrameBarUtil.isBent(left, right)) return FrameBarUtil.createStretch(left, left.p1, right.p2);
     const { clockwise, arcHeight } = left;
-    const edge = Object.assign(EdgeUtil.createData({ code: left.code, clockwise }), { p1: left.p1, p2: right.p2 });
+    const edge = assign(EdgeUtil.createData({ code: left.code, clockwise }), { p1: left.p1, p2: right.p2 });
     if (isArc(edge)) edge.arcHeight = heightThrough(edge, left.p2!) || arcHeight;
     return edge;
   }
@@ -81,7 +83,7 @@ export class FrameBarUtil extends NoInstance {
         const { colorHost, position, profileDiy, profileID, visible } = like;
         const bar = createBar(like);
         // All sides of a free shape share one design, so that only the place tells which one this is.
-        Object.assign(bar, { parent: parentOf(like), colorHost, edge, position, profileDiy, profileID, visible });
+        assign(bar, { parent: parentOf(like), colorHost, edge, position, profileDiy, profileID, visible });
         if (isPart(bar, PartCode.SECTION_FRAME) && isPart(like, PartCode.SECTION_FRAME)) bar.baseline = like.baseline;
         return bar;
       }),
@@ -94,7 +96,7 @@ export class FrameBarUtil extends NoInstance {
   }
 
   static setLap(lap: LapData | null, values: LapValues): void {
-    if (lap) Object.assign(lap, values);
+    if (lap) assign(lap, values);
   }
 
   /** The bar that another one with this number meets: one with the same number, else the main one. */

@@ -12,6 +12,7 @@ import { ShapeLines } from '@edit/document/profiles/ShapeLines';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { ArgumentArcRadiusUnequalError } from '@edit/framework/errors/errors';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
+import { assign } from '@edit/framework/records/assign';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
 import { Point } from '@edit/geometry/plane/Point';
@@ -47,7 +48,7 @@ export class LapSlideUtil extends NoInstance {
       if (!isArc(arc) || !vertex.hostEdge || EdgeLapUtil.isOnBar(vertex)) continue;
       const hits = Arc2DUtil.intersectLine(arc.geom, vertex.hostEdge.chord) ?? [];
       const [place] = hits.sort((a, b) => Point.distance(a, vertex) - Point.distance(b, vertex));
-      if (place) Object.assign(vertex, { x: place.x, y: place.y });
+      if (place) assign(vertex, { x: place.x, y: place.y });
     }
   }
 
@@ -71,7 +72,8 @@ export class LapSlideUtil extends NoInstance {
       if (corner === whole.p1 || corner === whole.p2 || ShapeSectionUtil.distance(geom, corner) < SAME_PLACE) continue;
       const along = corner.hostEdge?.geom;
       const place = (along && ShapeLines.intersect(geom, along, corner)) ?? ShapeSectionUtil.nearest(geom, corner);
-      Object.assign(corner, { x: place.x, y: place.y });
+      corner.x = place.x;
+      corner.y = place.y;
     }
   }
 

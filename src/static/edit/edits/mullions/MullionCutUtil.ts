@@ -8,6 +8,7 @@ import type { PartStickData } from '@edit/document/mullions/PartStickData';
 import type { LapData } from '@edit/document/parts/LapData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { BreakedEdgeDragCommand } from './BreakedEdgeDragCommand';
 import { FrameBarUtil } from './FrameBarUtil';
@@ -61,7 +62,7 @@ export class MullionCutUtil extends NoInstance {
     return () => {
       // The last one first, so that each finds the bar that it was taken from.
       for (const cut of closed.reverse()) cutAgain(cut);
-      for (const [corner, { x, y }] of places) if (corner.home) Object.assign(corner, { x, y });
+      for (const [corner, { x, y }] of places) if (corner.home) assign(corner, { x, y });
     };
   }
 }
@@ -87,7 +88,7 @@ function cutAgain({ heights, start, steps, stick, type }: Cut): void {
     if (piece) new BreakedEdgeDragCommand(piece, lap.host!.edge!, x - end.x, y - end.y, false).execute();
   }
   [end.leftEdge, end.rightEdge].forEach((piece, i) => {
-    if (isArc(piece) && heights[i]) Object.assign(piece, { arcHeight: heights[i] });
+    if (isArc(piece) && heights[i]) piece.arcHeight = heights[i];
   });
 }
 

@@ -20,6 +20,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ErrorConsts } from '@edit/framework/errors/ErrorConsts';
 import { ArgumentShapeNotCloseError } from '@edit/framework/errors/errors';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
+import { assign } from '@edit/framework/records/assign';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
@@ -164,8 +165,8 @@ export class StickAddCommand extends DWCommand {
       this.findLapEdge(points[0]!, points[1]!),
       this.findLapEdge(points.at(-1)!, points.at(-2)!),
     ] as const;
-    Object.assign(vertexes[0]!, { hostEdge: segments[0], lapEdge: start });
-    Object.assign(vertexes.at(-1)!, { hostEdge: segments.at(-1), lapEdge: end });
+    assign(vertexes[0]!, { hostEdge: segments[0], lapEdge: start });
+    assign(vertexes.at(-1)!, { hostEdge: segments.at(-1), lapEdge: end });
     StickBuildUtil.joinBars(stick, line, start, end);
   }
 

@@ -10,6 +10,7 @@ import type { PartStickData } from '@edit/document/mullions/PartStickData';
 import { StickUtil } from '@edit/document/mullions/StickUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import { SchemeSwapUtil } from '../parts/SchemeSwapUtil';
 import { MullionCutUtil } from './MullionCutUtil';
 import { StickBuildUtil } from './StickBuildUtil';
@@ -50,7 +51,7 @@ export class StickApplySchemeCommand extends DWCommand {
       const former = old.find((each) => isPart(each, PartCode.SECTION_STICK) && each.index === bar.index);
       if (sameSite && isPart(former, PartCode.SECTION_STICK)) {
         const { baselabel, baseline, manualModified } = former;
-        Object.assign(bar, { baselabel, baseline, manualModified });
+        assign(bar, { baselabel, baseline, manualModified });
       } else this.placeBar(bar);
     }
     SchemeSwapUtil.replaceBars(stick, old, bars);
@@ -66,7 +67,7 @@ export class StickApplySchemeCommand extends DWCommand {
     const opens = first.some(hasActiveLeaf);
     if (opens || second.some(hasActiveLeaf))
       StickUtil.optimizeBaseLine(bar, Number(this.schemeNew.bom?.baseSite), opens);
-    else Object.assign(bar, { baseline: 0.5, baselabel: BaseLabel.XZJ });
+    else assign(bar, { baseline: 0.5, baselabel: BaseLabel.XZJ });
   }
 }
 

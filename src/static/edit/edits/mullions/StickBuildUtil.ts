@@ -12,6 +12,7 @@ import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import type { PartStickData } from '@edit/document/mullions/PartStickData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
@@ -48,9 +49,9 @@ export class StickBuildUtil extends NoInstance {
   static createLine(stick: PartStickData, points: readonly PointLike[], code: number, arcHeight = 0): StickLine {
     const ends = code === EdgeCode.COMPLEX ? points : [points[0]!, points.at(-1)!];
     const vertexes = ends.map(({ x, y }) =>
-      Object.assign(VertexUtil.createData({ type: 'stick', typeID: stick.id }), { x, y }),
+      assign(VertexUtil.createData({ type: 'stick', typeID: stick.id }), { x, y }),
     );
-    const edge = Object.assign(EdgeUtil.createData({ code }), { p1: vertexes[0]!, p2: vertexes.at(-1)! });
+    const edge = assign(EdgeUtil.createData({ code }), { p1: vertexes[0]!, p2: vertexes.at(-1)! });
     if (isArc(edge) && arcHeight) edge.arcHeight = arcHeight;
     return { vertexes, edge, segments: code === EdgeCode.COMPLEX ? divide(edge, vertexes) : [edge] };
   }
@@ -83,10 +84,9 @@ export class StickBuildUtil extends NoInstance {
         bars.find((other) => other.number === number && other.index === index + step);
       bar.edge = segments[index] ?? null;
       bar.colorHost = stick.frame;
-      if (lapA && index > 0) Object.assign(lapA, { type: '45A', line: BaseLabel.XQS, part: beside(-1) });
+      if (lapA && index > 0) assign(lapA, { type: '45A', line: BaseLabel.XQS, part: beside(-1) });
       else if (lapA) lapA.part = start?.superPart ?? null;
-      if (lapB && index < segments.length - 1)
-        Object.assign(lapB, { type: '45B', line: BaseLabel.XQS, part: beside(1) });
+      if (lapB && index < segments.length - 1) assign(lapB, { type: '45B', line: BaseLabel.XQS, part: beside(1) });
       else if (lapB) lapB.part = end?.superPart ?? null;
     }
   }
@@ -96,6 +96,6 @@ function divide(edge: EdgeData, vertexes: readonly VertexData[]): EdgeData[] {
   if (isComplex(edge)) edge.ps = vertexes;
   return vertexes.slice(1).map((p2, index) => {
     const segment = EdgeUtil.createData({ code: EdgeCode.LINE, index });
-    return Object.assign(segment, { p1: vertexes[index]!, p2, parent: edge });
+    return assign(segment, { p1: vertexes[index]!, p2, parent: edge });
   });
 }

@@ -6,6 +6,7 @@ import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import type { LapData } from '@edit/document/parts/LapData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import { type BarEdge, FrameBarUtil } from './FrameBarUtil';
 
 /**
@@ -32,7 +33,7 @@ export class StickLapTypeChangeCommand extends DWCommand {
     const whole = isPart(met, PartCode.SECTION_FRAME) && isPart(met.parent, PartCode.SECTION_FRAME) ? met.parent : met;
     const through = isPart(whole, PartCode.SECTION_FRAME) ? whole.edge : null;
     const joined = through && this.joinStretches(through);
-    Object.assign(lap, { type, line: BaseLabel.XCR, part: joined ? FrameBarUtil.mainOf(joined) : whole });
+    assign(lap, { type, line: BaseLabel.XCR, part: joined ? FrameBarUtil.mainOf(joined) : whole });
     if (this.update) this.logics.project.updateDesign();
   }
 

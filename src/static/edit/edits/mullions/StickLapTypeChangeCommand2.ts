@@ -248,7 +248,8 @@ export class StickLapTypeChangeCommand2 extends DWCommand {
     for (const { edge } of old) EdgeUtil.removeData(edge, false);
 
     const [left = null, right = null] = now.length === 2 ? now.map(({ edge }) => edge) : [];
-    Object.assign(end, { leftEdge: left, rightEdge: right });
+    end.leftEdge = left;
+    end.rightEdge = right;
     end.lapEdge = now.length === 2 ? this.chooseEdge(now as Pieces) : now[0]!.edge;
   }
 

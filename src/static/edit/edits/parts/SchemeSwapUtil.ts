@@ -6,6 +6,7 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 
 /** Properties that a part takes from its design. */
@@ -35,8 +36,7 @@ export class SchemeSwapUtil extends NoInstance {
       const heir = beside.find(({ number }) => number === bar.number) ?? beside[0];
       for (const piece of [bar, ...childrenOf(bar)]) heirs.set(piece.id, heir);
       // A profile picked by hand stays within its series.
-      if (heir && bar.profileDiy && bar.bom === heir.bom)
-        Object.assign(heir, { profile: bar.profile, profileDiy: true });
+      if (heir && bar.profileDiy && bar.bom === heir.bom) assign(heir, { profile: bar.profile, profileDiy: true });
       // The bar is whole again: pieces that a mullion had cut had edges of their own.
       for (const piece of childrenOf(bar, PartUtil.SECTIONS)) if (piece.edge) EdgeUtil.removeData(piece.edge, false);
       PartUtil.removeData(bar);

@@ -4,6 +4,7 @@ import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartSectionStickData } from '@edit/document/mullions/PartSectionStickData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import type { BaselineBar } from './SectionBaselineChangeCommand';
 
 /** A bar that knows by name which line of its profile lies on the edge. */
@@ -36,7 +37,7 @@ export class SectionBaselabelChangeCommand extends DWCommand {
     const { baselabelNew: baselabel, config, part, rulerMode } = this;
     const baseline = placeOf(part, baselabel);
     const bars = !rulerMode && config.setHV && isPart(part, PartCode.SECTION_STICK) ? this.findInLine(part) : [part];
-    for (const bar of bars) Object.assign(bar, { baselabel, baseline });
+    for (const bar of bars) assign(bar, { baselabel, baseline });
     if (!rulerMode) this.logics.project.updateDesign();
   }
 

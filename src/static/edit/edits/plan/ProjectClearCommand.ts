@@ -4,6 +4,7 @@ import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
 import { WallData } from '@edit/document/walls/WallData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { Journal, type Write } from '@edit/framework/records/Journal';
+import { assign } from '@edit/framework/records/assign';
 
 /** What the design consists of. */
 const MAPS = [
@@ -40,12 +41,12 @@ export class ProjectClearCommand extends DWCommand {
     for (const name of MAPS) project[name].clear();
     const ruler = { offset: 0, visible: true };
     project.frameWall = new WallData({ type: WallType.FRAME, vRuler: { ...ruler }, hRuler: { ...ruler } });
-    Object.assign(project, { hostIDs: [], setMainCount: 0, version: config.version.version });
+    assign(project, { hostIDs: [], setMainCount: 0, version: config.version.version });
     Journal.assign(project, 'hasHostIDs', false);
     Journal.assign(project, 'thumbData', null);
     StaticsUtil.restoreNumber(project);
     logics.project.updateDesign();
-    Object.assign(project, { holeWidth: HOLE, holeHeight: HOLE, sillWidth: 0, sillHeight: 0 });
+    assign(project, { holeWidth: HOLE, holeHeight: HOLE, sillWidth: 0, sillHeight: 0 });
   }
 
   /** There is nothing in it that could get lost. */

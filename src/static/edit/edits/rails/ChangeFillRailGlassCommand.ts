@@ -1,5 +1,6 @@
 import type { ProfileGlassData } from '@edit/catalog/materials/ProfileGlassData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { assign } from '@edit/framework/records/assign';
 import { FillRailChangeCommand } from './FillRailChangeCommand';
 
 /** Changes one pane in a piece of a divided glass. */
@@ -29,7 +30,7 @@ export class ChangeFillRailGlassCommand extends FillRailChangeCommand {
         glass?.layers?.find(({ index }) => index === layerIndex)?.optionIDs.includes(profile.id) ?? false,
       ({ rail }) => `${this.nameOf(rail)}的第${layerIndex}层玻璃不包含材质：${profile.label}`,
     );
-    for (const { layer } of offered) Object.assign(layer, { profile, layerInvalidated: false });
+    for (const { layer } of offered) assign(layer, { profile, layerInvalidated: false });
     this.draw(offered.map(({ rail }) => rail));
   }
 }

@@ -3,6 +3,7 @@ import { LayerUtil } from '@edit/document/fills/LayerUtil';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { FillRail } from '@edit/document/rails/FillRail';
+import { assign } from '@edit/framework/records/assign';
 import { hasOption } from '../parts/OfferedChangeCommand';
 import { FillRailChangeCommand } from './FillRailChangeCommand';
 
@@ -33,7 +34,7 @@ export class ChangeFillRailGlassSchemeCommand extends FillRailChangeCommand {
     for (const { rail, fill } of offered) {
       rail.layers = LayerUtil.createDefaults(schemeNew, fill.temGlass!, rail);
       const { label } = fill;
-      Object.assign(rail, { glass: schemeNew, technicsID: schemeNew.presetTechnicsID, label, glassInvalidated: false });
+      assign(rail, { glass: schemeNew, technicsID: schemeNew.presetTechnicsID, label, glassInvalidated: false });
     }
     this.draw(offered.map(({ rail }) => rail));
     this.logics.glass.updateLayers();

@@ -1,5 +1,6 @@
 import type { TechnicsData } from '@edit/catalog/materials/TechnicsData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { assign } from '@edit/framework/records/assign';
 import { hasOption } from '../parts/OfferedChangeCommand';
 import { FillRailChangeCommand } from './FillRailChangeCommand';
 
@@ -23,7 +24,7 @@ export class ChangeFillRailTechnicsCommand extends FillRailChangeCommand {
       ({ glass }) => hasOption(glass?.optionTechnicses, technics),
       (rail) => `${this.nameOf(rail)}不包含玻璃工艺：${technics.label}`,
     );
-    for (const rail of offered) Object.assign(rail, { technics, technicsInvalidated: false });
+    for (const rail of offered) assign(rail, { technics, technicsInvalidated: false });
     this.draw(offered);
   }
 }

@@ -3,6 +3,7 @@ import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData'
 import { FanType } from '@edit/codes/FanType';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
+import { assign } from '@edit/framework/records/assign';
 import { hasOption } from '../parts/OfferedChangeCommand';
 import { FillRailChangeCommand } from './FillRailChangeCommand';
 
@@ -28,7 +29,7 @@ export class ChangeFillRailYarnCommand extends FillRailChangeCommand {
       },
       (rail) => `${this.nameOf(rail)}不包含纱网材质：${label}`,
     );
-    for (const rail of offered) Object.assign(rail, { profile, label, yarnInvalid: false });
+    for (const rail of offered) assign(rail, { profile, label, yarnInvalid: false });
     this.draw(offered);
     logics.rail.updateProperty();
   }

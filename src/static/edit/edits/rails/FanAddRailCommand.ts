@@ -9,6 +9,7 @@ import { PartUtil } from '@edit/document/parts/PartUtil';
 import { FillRail } from '@edit/document/rails/FillRail';
 import { StrutRail } from '@edit/document/rails/StrutRail';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import { FanDelRailCommand } from './FanDelRailCommand';
 import { RailHeightUtil } from './RailHeightUtil';
 
@@ -38,9 +39,10 @@ export class FanAddRailCommand extends DWCommand {
     const { numRails, shape } = scheme;
     const shares = SHARES[shape] ?? Array.from({ length: numRails + 1 }, () => 1 / (numRails + 1));
     const fillRails = shares.map((share, i) => this.createFill(fill, share, i + 1));
-    const strutRails = shares.slice(1).map((_share, i) => Object.assign(new StrutRail({ index: i + 1 }), { fan }));
-    Object.assign(fan, { rail: scheme, strutRails, fillRails });
-    Object.assign(fan.fillRuler, { offset: 0, visible: true });
+    const strutRails = shares.slice(1).map((_share, i) => assign(new StrutRail({ index: i + 1 }), { fan }));
+    assign(fan, { rail: scheme, strutRails, fillRails });
+    fan.fillRuler.offset = 0;
+    fan.fillRuler.visible = true;
 
     // Each piece has a name of its own now.
     const names = fan.leaf ? logics.text.getFanGlasses(fan.leaf).map((glass) => logics.text.getGlasses(glass)) : [];
@@ -52,12 +54,13 @@ export class FanAddRailCommand extends DWCommand {
 
   private createFill(fill: PartFillData, share: number, index: number): FillRail {
     const { fan } = this;
-    const rail = Object.assign(new FillRail({ index, label: fill.label, percentHeight: share }), { fan });
+    const rail = assign(new FillRail({ index, label: fill.label, percentHeight: share }), { fan });
     rail.realHeight = RailHeightUtil.heightOf(fan) * share;
     if (isPart(fill, PartCode.YARN)) rail.profile = fill.profile;
     if (!isPart(fill, PartCode.GLASS)) return rail;
     const { glass, layers, technics, temGlass } = fill;
-    Object.assign(rail, { glass, technics });
+    rail.glass = glass;
+    rail.technics = technics;
     rail.layers = glass && temGlass ? LayerUtil.createDefaults(glass, temGlass, rail) : null;
     rail.layers?.forEach((layer, i) => (layer.profile = layers?.[i]?.profile ?? layer.profile));
     return rail;

@@ -1,5 +1,6 @@
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 
 /** Takes the rails out of a sash. Part of a larger change, which has the design drawn anew. */
 export class FanDelRailCommand extends DWCommand {
@@ -10,7 +11,8 @@ export class FanDelRailCommand extends DWCommand {
   override processExecute(): void {
     const { fan, logics } = this;
     if (fan.fillRails) logics.text.removeFillRails(logics.text.getFillRails(fan.fillRails));
-    Object.assign(fan, { rail: null, strutRails: null, fillRails: null });
-    Object.assign(fan.fillRuler, { offset: 0, visible: true });
+    assign(fan, { rail: null, strutRails: null, fillRails: null });
+    fan.fillRuler.offset = 0;
+    fan.fillRuler.visible = true;
   }
 }

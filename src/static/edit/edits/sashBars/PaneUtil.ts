@@ -50,9 +50,11 @@ export class PaneUtil extends NoInstance {
 
   /** Gives a fill what the user has chosen for another one. */
   static copy(from: PartFillData, to: PartFillData): void {
-    Object.assign(to, { visible: from.visible, cancle: from.cancle });
+    to.visible = from.visible;
+    to.cancle = from.cancle;
     if (!isPart(from, PartCode.GLASS) || !isPart(to, PartCode.GLASS)) {
-      Object.assign(to, { profile: from.profile, label: from.label });
+      to.profile = from.profile;
+      to.label = from.label;
       return;
     }
     if (from.glass && to.temGlass) GlassSchemeUtil.applyTo(to, from.glass);
@@ -94,7 +96,8 @@ export class PaneUtil extends NoInstance {
     holes: readonly Drilled[],
   ): void {
     const pane = asPart(like.template ? PartUtil.createData(like.template, false) : like.clone(), PartUtil.FILLS);
-    Object.assign(pane, { parent: whole, area });
+    pane.parent = whole;
+    pane.area = area;
     PaneUtil.copy(like, pane);
     PartUtil.createView(pane);
     PartUtil.registData(pane);

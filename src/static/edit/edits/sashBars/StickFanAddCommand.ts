@@ -13,6 +13,7 @@ import type { PartStickFanData } from '@edit/document/sashBars/PartStickFanData'
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ErrorConsts } from '@edit/framework/errors/ErrorConsts';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
+import { assign } from '@edit/framework/records/assign';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
@@ -78,9 +79,9 @@ export class StickFanAddCommand extends DWCommand {
       VertexData,
       VertexData,
     ];
-    const edge = Object.assign(createLine(), { p1, p2, area: whole });
-    edge.edgeLeft = Object.assign(createLine(), { p1: p2, p2: p1, parent: edge });
-    edge.edgeRight = Object.assign(createLine(), { p1, p2, parent: edge });
+    const edge = assign(createLine(), { p1, p2, area: whole });
+    edge.edgeLeft = assign(createLine(), { p1: p2, p2: p1, parent: edge });
+    edge.edgeRight = assign(createLine(), { p1, p2, parent: edge });
     for (const end of [p1, p2]) VertexUtil.registData(end);
     EdgeUtil.registData(edge);
     return edge;

@@ -19,6 +19,7 @@ import type { AreaStickFanData } from '@edit/document/sashBars/AreaStickFanData'
 import type { PartStickFanData } from '@edit/document/sashBars/PartStickFanData';
 import { StickFanUtil } from '@edit/document/sashBars/StickFanUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { BarCutUtil } from './BarCutUtil';
 import type { StickFanLapSplitData } from './StickFanLapSplitData';
 import type { StickFanSideData } from './StickFanSideData';
@@ -64,10 +65,11 @@ export class StickFanBuildUtil extends NoInstance {
   static create(scheme: SchemeStickFanData, fan: PartFanData, edge: EdgeData, ends: Ends): PartStickFanData {
     const template = scheme.part as TemplateStickFanData;
     const stick = asPart(PartUtil.createData(template, false), PartCode.STICK_FAN);
-    Object.assign(stick, { parent: fan, edge });
+    stick.parent = fan;
+    stick.edge = edge;
     const add = (source: TemplatePartData, on: EdgeData): PartPositionData => {
       const bar = asPart(PartUtil.createData(source), PartUtil.PLACED_BARS);
-      return Object.assign(bar, { parent: stick, colorHost: fan.frame, edge: on, track: fan.track });
+      return assign(bar, { parent: stick, colorHost: fan.frame, edge: on, track: fan.track });
     };
     const al: StickFanSideData = { edge: edge.edgeLeft!, secStiFanAccs: [] };
     const ar: StickFanSideData = { edge: edge.edgeRight!, secStiFanAccs: [] };
@@ -125,7 +127,8 @@ function join(
   if (!lap || !met) return;
   if (template && theirs) {
     const [type, line] = [LapUtil.resolveType(met, template, theirs), LapUtil.resolveLine(met, template, theirs)];
-    Object.assign(lap, { type, line });
+    lap.type = type;
+    lap.line = line;
   }
   lap.part = met;
 }
@@ -146,7 +149,7 @@ function cutBars(
     if (!at) return;
     const alike = secStiFanAccs.find((bar) => bar.number === number);
     if (alike) at.part = alike;
-    else Object.assign(at, { part: main, type: ownLap?.type ?? at.type, line: ownLap?.line ?? at.line });
+    else assign(at, { part: main, type: ownLap?.type ?? at.type, line: ownLap?.line ?? at.line });
   };
   const accessories = BarCutUtil.cut(secAccs, center, ACCESSORIES);
   for (const { lapB, number } of accessories?.left.bars ?? []) meet(lapB, first, number);
@@ -156,8 +159,7 @@ function cutBars(
   for (const at of [bars?.left.bars[0]?.lapB, bars?.right.bars[0]?.lapA]) {
     if (!at) continue;
     // The joints of a sash's corners would let both pieces run through the mullion.
-    if (LapUtil.XQS_TYPES.has(at.type))
-      Object.assign(at, { type: LapTypeStick.DIRECT_T, line: ownLap?.line ?? at.line });
+    if (LapUtil.XQS_TYPES.has(at.type)) assign(at, { type: LapTypeStick.DIRECT_T, line: ownLap?.line ?? at.line });
     at.part = main;
   }
 }

@@ -18,7 +18,8 @@ export class ArcRulerMoveCommand extends DWCommand {
   override processExecute(): void {
     const { arcInfoData } = this.arc;
     if (!arcInfoData) return;
-    Object.assign(arcInfoData, { x: this.newX, y: this.newY });
+    arcInfoData.x = this.newX;
+    arcInfoData.y = this.newY;
     this.logics.ruler.updateRulers();
   }
 }

@@ -14,7 +14,8 @@ export class TextDragCommand extends DWCommand {
 
   override processExecute(): void {
     checkNumbers(this.newX, this.newY);
-    Object.assign(this.data, { x: this.newX, y: this.newY });
+    this.data.x = this.newX;
+    this.data.y = this.newY;
     this.logics.text.update();
   }
 }

@@ -3,6 +3,7 @@ import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { WallData } from '@edit/document/walls/WallData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -43,7 +44,7 @@ export class WallAddCommand extends DWCommand {
     const ruler = { offset: 0, visible: true };
     const type = free ? WallType.FREE : WallType.RIGUP;
     const wall = new WallData({ id: UIDUtil.generate(), type, vRuler: { ...ruler }, hRuler: { ...ruler } });
-    Object.assign(wall, free ? this.placeFree() : placeBeside(frame!.bounds!, position));
+    assign(wall, free ? this.placeFree() : placeBeside(frame!.bounds!, position));
     plan!.walls.set(wall.id, wall);
     if (!free) {
       wall.position = position;

@@ -34,7 +34,9 @@ export class SashBarPlaceUtil extends NoInstance {
     const far = ({ point }: SnapPlace): number => Math.abs(point[axis] - at[axis]);
     const near = places.filter((place) => far(place) <= reach);
     const [best] = near.sort((a, b) => Number(Boolean(a.parts)) - Number(Boolean(b.parts)) || far(a) - far(b));
-    return Object.assign(new Point(at.x, at.y), best && { [axis]: best.point[axis] });
+    const place = new Point(at.x, at.y);
+    if (best) place[axis] = best.point[axis];
+    return place;
   }
 
   /** The two ends of a mullion through a point of the pane; none where it would run along a side. */
