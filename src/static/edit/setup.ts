@@ -5,8 +5,6 @@ import { BrandType } from '@edit/codes/BrandType';
 import { StickUtil } from '@edit/document/mullions/StickUtil';
 import { ProjectOptimizeCommand } from '@edit/edits/mullions/ProjectOptimizeCommand';
 import { StickAddCommand } from '@edit/edits/mullions/StickAddCommand';
-import { StickLapTypeChangeCommand } from '@edit/edits/mullions/StickLapTypeChangeCommand';
-import { StickLapTypeChangeCommand2 } from '@edit/edits/mullions/StickLapTypeChangeCommand2';
 import { SelectData } from '@edit/framework/session/SelectData';
 import { VersionData } from '@edit/framework/session/VersionData';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
@@ -40,7 +38,6 @@ import { HolderTechnicsData } from './catalog/holders/HolderTechnicsData';
 import { NetStatusData } from './catalog/holders/NetStatusData';
 import { registerTemplates } from './catalog/templates/registerTemplates';
 import { LOGICS } from './controllers/LOGICS';
-import { PlanSaving } from './controllers/plans/PlanSaving';
 import { HolderOrderData } from './document/plan/HolderOrderData';
 import { HolderProjectData } from './document/plan/HolderProjectData';
 import { registerRecords } from './document/registerRecords';
@@ -56,9 +53,7 @@ import { D3YunData } from './model3d/D3YunData';
 import { registerQuotation } from './quotation/registerQuotation';
 import { InitDWCommand } from './workflow/InitDWCommand';
 import { InitProjectCommand } from './workflow/InitProjectCommand';
-import { PLAN_UPDATES } from './workflow/PLAN_UPDATES';
 import { ProjectOpenCommand } from './workflow/ProjectOpenCommand';
-import { ProjectSaveCommand } from './workflow/saving/ProjectSaveCommand';
 
 /** None of these needs the answer to another. */
 const askedAtOnce = () => [
@@ -92,13 +87,10 @@ export function setup(): void {
   registerRecords();
   registerQuotation();
   ProjectCalculateCommand.FOLLOW_UPS.optimize = () => new ProjectOptimizeCommand();
-  PLAN_UPDATES.changeLap = (lap, type) => new StickLapTypeChangeCommand(lap, type);
-  PLAN_UPDATES.restoreLap = (lap, type) => new StickLapTypeChangeCommand2(lap, type, false);
   SectionConsts.SECTION_GLASS = createFillSection(SectionConsts.ID_GLASS, '玻璃');
   SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
   SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');
   StickUtil.createAddCommand = (scheme, area, points) => new StickAddCommand(scheme, area, points);
-  PlanSaving.createSave = (plan, ...wishes) => new ProjectSaveCommand(plan, ...wishes);
   DWPresenter.startUps = START_UPS;
 
   // Controllers first: the start's commands use them. The presenter takes over the configuration.

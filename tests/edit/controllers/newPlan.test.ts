@@ -1,10 +1,9 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { PlanSaving } from '@edit/controllers/plans/PlanSaving';
 import type { ProjectLogic } from '@edit/controllers/plans/ProjectLogic';
-import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
+import { ProjectSaveCommand, type SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues } from '@tests/fixtures/edits';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
@@ -12,26 +11,11 @@ import { openSession, type Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 
-/** Ends a moment later, as a save does. */
-class Save extends DWCommand {
-  constructor(
-    private readonly target: ProjectData,
-    private readonly success: boolean,
-  ) {
-    super(false, false);
-  }
-
-  override async processExecute(): Promise<void> {
-    await Promise.resolve();
-    this.target.saveSuccess = this.success;
-  }
-}
-
 let session: Session;
 let project: ProjectLogic;
 let plan: ProjectData;
 let started: ReturnType<typeof vi.fn>;
-let saves: unknown[][];
+let saves: SaveOptions[];
 let success: boolean;
 beforeEach(() => {
   session = openSession({ runMode: 'erp' });
@@ -41,12 +25,18 @@ beforeEach(() => {
   started = vi.spyOn(session.logics.modeling, 'create').mockReturnValue();
   saves = [];
   success = true;
-  PlanSaving.createSave = (saved, ...wishes) => {
-    saves.push(wishes);
-    return new Save(saved, success);
-  };
+  vi.spyOn(ProjectSaveCommand.prototype, 'processExecute').mockImplementation(async function (
+    this: ProjectSaveCommand,
+  ) {
+    saves.push(this.options);
+    await Promise.resolve();
+    this.project.saveSuccess = success;
+  });
 });
-afterEach(() => void (PlanSaving.createSave = null));
+afterEach(() => void vi.restoreAllMocks());
+
+const USUAL: SaveOptions = { saveAs: false, tip: true, split: false, openFolder: false };
+const SILENT: SaveOptions = { ...USUAL, tip: false };
 
 const settled = () => until(() => expect(session.presenter.executing).toBe(false));
 /** Presses a button of the last question. */
@@ -90,14 +80,7 @@ describe('another plan', () => {
     expect(session.alerts.at(-1)!.msg).toBe('有分隔未填充扇，请确定设计方案，是否继续？');
     answer('是');
     await settled();
-    expect([saves, started.mock.calls.length]).toEqual([[[]], plans]);
-  });
-
-  test('leaves saving out while nothing can save', () => {
-    PlanSaving.createSave = null;
-    addFirstFrame();
-    project.newPlan();
-    expect(session.alerts[0]!.buttons.map(({ label }) => label)).toEqual(['否', '取消']);
+    expect([saves, started.mock.calls.length]).toEqual([[USUAL], plans]);
   });
 });
 
@@ -115,7 +98,7 @@ describe('saving before it', () => {
   });
 
   test.each([
-    [1, 's1', [[false, false, false]], 1],
+    [1, 's1', [SILENT], 1],
     [2, 's0', [], 0],
   ])('a plan of %i frames goes into the open order', async (frames, state, expected, plans) => {
     const panel = {
@@ -159,13 +142,7 @@ describe('without a network', () => {
     plan.label = '书房';
     await saveLocal();
     const [file, ...others] = kept();
-    expect([saves, others]).toEqual([
-      [
-        [false, false],
-        [false, false],
-      ],
-      [],
-    ]);
+    expect([saves, others]).toEqual([[SILENT, SILENT], []]);
     const { vertexes, parts } = planValues();
     project.open(file!, true, true);
     await settled();

@@ -14,7 +14,7 @@ test('a plan stays its customer’s when it is opened after another one and save
   const [first, second] = [await storeOpenPlan(server, { customerid: '7' }), await storeOpenPlan(server)];
   const { config, logics } = await server.start({ plan_id: first });
   const customerOf = async (id: string): Promise<unknown> => {
-    logics.project.invalidateSave(true);
+    logics.project.invalidateSave();
     await server.seen();
     await run(new ProjectSaveCommand(config.project.data!));
     const save = (await server.seen()).find(({ name }) => name.includes('userplan/create'));

@@ -17,7 +17,7 @@ test('what was confirmed is there when the back end dies, and all else is still 
   const plan = config.project.data!;
   const save = async (): Promise<number> => {
     const began = performance.now();
-    await run(new ProjectSaveCommand(plan, false, false));
+    await run(new ProjectSaveCommand(plan, { tip: false }));
     return performance.now() - began;
   };
   await save(); // the first one also compiles

@@ -126,7 +126,7 @@ test.each([
   const lost = { match: 'orders/addgoods', action: 'drop', after: true };
   await server.spoil(lost, { match: 'orders/getone', action: 'drop' });
   Object.assign(plan, { id: '', label: '书房' });
-  await run(new ProjectSaveCommand(plan, false, false, several !== ''));
+  await run(new ProjectSaveCommand(plan, { tip: false, split: several !== '' }));
   expect([plan.saveSuccess, plan.needSave]).toEqual([false, true]);
   await run(new ProjectSaveCommand(plan));
   expect(session.alerts.at(-1)!.msg).toContain('不能确定是否已加入订单');

@@ -120,11 +120,11 @@ describe('a window', () => {
     logics.orderMain.selectRec(null);
     plan.id = '';
     await server.spoil({ match: 'platform orders/addgoods', action });
-    await run(new ProjectSaveCommand(plan, false, false));
+    await run(new ProjectSaveCommand(plan, { tip: false }));
     await server.spoil();
     expect([plan.saveSuccess, plan.needSave, plan.id !== '', config.order.recID]).toEqual([false, true, true, '']);
     expect(alerts.at(-1)!.msg).toContain('方案已保存，但');
-    await run(new ProjectSaveCommand(plan, false, false));
+    await run(new ProjectSaveCommand(plan, { tip: false }));
     const order = (await server.call('platform orders/getone', { id: config.order.orderID })).datas;
     const lines = [(order as JsonMap).extend_order_goods].flat() as JsonMap[];
     expect([plan.saveSuccess, lines.length, String(lines[1]!.plan_id)]).toEqual([true, 2, plan.id]);
@@ -139,7 +139,7 @@ describe('a window', () => {
       expect([plan.hostIDs, frame!.disabled]).toEqual([[], false]);
     });
     await server.spoil({ match: 'userplan/create', action: 'code400' });
-    await run(new ProjectSaveCommand(plan, true));
+    await run(new ProjectSaveCommand(plan, { saveAs: true }));
     await server.spoil();
     expect(pictured).toHaveBeenCalled();
     expect(plan.hostIDs).toEqual([frame!.id]);
@@ -173,7 +173,7 @@ describe('a window', () => {
       const before = planValues();
       plan.saveSuccess = true;
       await server.spoil({ match: 'userplan/create', action });
-      expect(await run(new ProjectSaveCommand(plan, true))).toBe(1);
+      expect(await run(new ProjectSaveCommand(plan, { saveAs: true }))).toBe(1);
       await server.spoil();
       expect([plan.saveSuccess, plan.needSave, planValues()]).toEqual([false, true, before]);
       expect(alerts.length + prompts.length).toBeGreaterThan(0);

@@ -5,8 +5,9 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { LapUtil } from '@edit/document/profiles/LapUtil';
+import { StickLapTypeChangeCommand } from '@edit/edits/mullions/StickLapTypeChangeCommand';
+import { StickLapTypeChangeCommand2 } from '@edit/edits/mullions/StickLapTypeChangeCommand2';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { PLAN_UPDATES } from './PLAN_UPDATES';
 
 const { DIRECT_T } = LapTypeStick;
 
@@ -24,16 +25,14 @@ export class MullionLapUtil extends NoInstance {
    * @param kept types of joints to leave alone
    */
   static cutAgain(sticks: readonly PartStickData[], ...kept: string[]): void {
-    const { changeLap, restoreLap } = PLAN_UPDATES;
-    if (!changeLap || !restoreLap) return;
     const laps = sticks
       .map(({ edge }) => PartUtil.retrieveSectionMainByEdge(edge))
       .flatMap((main) => [main?.lapA, main?.lapB])
       .filter(
         (lap) => lap != null && lap.type !== DIRECT_T && !kept.includes(lap.type) && isCut(lap.part),
       ) as LapData[];
-    const opening = laps.map((lap) => restoreLap(lap, lap.type));
-    for (const lap of laps) changeLap(lap, DIRECT_T).execute();
+    const opening = laps.map((lap) => new StickLapTypeChangeCommand2(lap, lap.type, false));
+    for (const lap of laps) new StickLapTypeChangeCommand(lap, DIRECT_T).execute();
     for (const command of opening) command.execute();
   }
 }

@@ -1,4 +1,3 @@
-import type { LapData } from '@edit/document/parts/LapData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { Command } from '@edit/framework/commands/Command';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -17,10 +16,6 @@ export interface PlanUpdates {
   checkSchemes?: (change: boolean) => OutdatedCheck;
   /** Finds glass, colours, screens and hardware that are no longer offered. */
   checkDatas?: () => OutdatedCheck;
-  /** Lets a mullion's end meet the other bar in another way. */
-  changeLap?: (lap: LapData, type: string) => DWCommand;
-  /** Brings back the type that an end had before it was changed. */
-  restoreLap?: (lap: LapData, type: string) => DWCommand;
 }
 
 export const PLAN_UPDATES: PlanUpdates = {};

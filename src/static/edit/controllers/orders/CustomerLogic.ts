@@ -51,6 +51,6 @@ export class CustomerLogic extends DWLogic {
     if (!this.plan) return;
     this.plan.user = customer.label;
     this.plan.tel = customer.tel;
-    this.logics.project.invalidateSave(true);
+    this.logics.project.invalidateSave();
   }
 }

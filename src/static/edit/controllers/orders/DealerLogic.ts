@@ -91,6 +91,6 @@ export class DealerLogic extends DWLogic {
       if (plan.price) plan.price.modified = true;
       plan.needPrice = true;
     }
-    this.logics.project.invalidateSave(true);
+    this.logics.project.invalidateSave();
   }
 }

@@ -69,7 +69,7 @@ export class OrderLogic extends DWLogic {
     this.wanted = details;
     const saveAs = Boolean(plan.id);
     const save = plan.needSave || !saveAs;
-    if (save) await runLoads([new ProjectSaveCommand(plan, false, false)]);
+    if (save) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     if (this.wanted !== details) return;
     // The check of the save has told the user what has changed.
     if (plan.orderOptionsChanged) return this.displayView(false);

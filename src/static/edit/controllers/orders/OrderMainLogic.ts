@@ -56,7 +56,7 @@ export class OrderMainLogic extends DWLogic {
     const { logics, plan } = this;
     if (save && plan) {
       logics.design.displayLoading(true, '方案保存中，请稍后...');
-      await this.run(new ProjectSaveCommand(plan, false, false));
+      await this.run(new ProjectSaveCommand(plan, { tip: false }));
       logics.design.displayLoading(false);
       if (!plan.saveSuccess) return;
     }
@@ -81,7 +81,7 @@ export class OrderMainLogic extends DWLogic {
     // Without an id it is stored as a new plan, which then joins the order.
     Object.assign(plan, { id: '', label: '' });
     try {
-      await this.run(new ProjectSaveCommand(plan, false, false));
+      await this.run(new ProjectSaveCommand(plan, { tip: false }));
     } finally {
       if (!plan.id) Object.assign(plan, { id, label });
       logics.design.displayLoading(false);

@@ -76,7 +76,7 @@ export class OrderManagerLogic extends DWLogic {
     const { config, order, plan } = this;
     if (!plan) return;
     this.saveAs = Boolean(plan.id);
-    await runLoads([new ProjectSaveCommand(plan, false, false)]);
+    await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     this.enableList(true);
     if (this.order !== order) return;
     if (!plan.saveSuccess || plan.orderOptionsChanged || this.plan !== plan) return this.displayView(false);

@@ -1,5 +1,4 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import type { Command } from '@edit/framework/commands/Command';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -19,22 +18,14 @@ import {
   type SaveStep,
   type SaveType,
 } from '@edit/workflow/saving/decideSave';
+import { type SaveOptions, ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PlanMarks } from './PlanMarks';
 
 /** A plan that is a folder of others. */
 const FOLDER = 1;
 
-/** Stores a copy; shows the user what happens; makes each frame an order line of its own; opens the plan again. */
-type SaveWishes = [saveAs?: boolean, tip?: boolean, split?: boolean, openFolder?: boolean];
-
 /** How the open plan is saved: into which order, under which name, and what comes after it. */
 export abstract class PlanSaving extends PlanMarks {
-  /**
-   * Stores a plan; its `saveSuccess` then tells whether that went well. Start-up fills it; left out, plans are only kept
-   * in this browser.
-   */
-  static createSave: ((plan: ProjectData, ...wishes: SaveWishes) => Command) | null = null;
-
   /** Shows the panel in which a plan gets its name. */
   abstract displayView(show: boolean, state?: string | null): void;
 
@@ -86,12 +77,12 @@ export abstract class PlanSaving extends PlanMarks {
     };
     const openFolder = Boolean(plan.parentId) || plan.planType === FOLDER;
     const { saveType } = this.config.project;
-    if (saveType === 'create') this.saveThen(plan, [], next);
-    else if (saveType === 'save') this.saveThen(plan, [false, true, false, openFolder]);
-    else if (saveType === 'saveAs') this.saveThen(plan, [true]);
+    if (saveType === 'create') this.saveThen(plan, {}, next);
+    else if (saveType === 'save') this.saveThen(plan, { openFolder });
+    else if (saveType === 'saveAs') this.saveThen(plan, { saveAs: true });
     else if (saveType === 'publish')
-      this.saveThen(plan, [], () => void (plan.saveSuccess && CVPrompt.show('方案已保存，请再次点击“发布”！')));
-    else if (saveType === 'finish') this.saveThen(plan, []);
+      this.saveThen(plan, {}, () => void (plan.saveSuccess && CVPrompt.show('方案已保存，请再次点击“发布”！')));
+    else if (saveType === 'finish') this.saveThen(plan);
     if (saveType === 'finish') this.execute(new ExitDWCommand(true));
   }
 
@@ -99,7 +90,7 @@ export abstract class PlanSaving extends PlanMarks {
   saveLocal(): void {
     const plan = this.data;
     if (!plan) return;
-    this.saveThen(plan, [false, false], () => {
+    this.saveThen(plan, { tip: false }, () => {
       try {
         LocalPlanUtil.keep(plan);
         CVAlert.show('提示', plan.saveSuccess ? '方案保存成功！' : '方案已保存到本地！');
@@ -123,7 +114,7 @@ export abstract class PlanSaving extends PlanMarks {
     if (!plan) return;
     if (plan.id) {
       if (plan.schemeOutdated) CVAlert.show('提示', '该方案数据已过期，请先点击数据验证！');
-      else this.saveThen(plan, [], () => plan.saveSuccess && this.newPlanInternal());
+      else this.saveThen(plan, {}, () => plan.saveSuccess && this.newPlanInternal());
       return;
     }
     if (config.order.placable) return this.askName('create');
@@ -163,7 +154,7 @@ export abstract class PlanSaving extends PlanMarks {
     else if (step.do === 'askName') this.confirmUnfilled(() => this.askName(step.type));
     else if (step.do === 'save')
       this.confirmUnfilled(() => {
-        this.saveThen(plan, []);
+        this.saveThen(plan);
         if (leaves) this.execute(new ExitDWCommand(true));
       });
     else if (step.do === 'addToOrder') this.addToOrder(step.split);
@@ -203,16 +194,15 @@ export abstract class PlanSaving extends PlanMarks {
 
   /** @param then only after a save that went well */
   private saveIntoOrder(plan: ProjectData, split: boolean, then = (): void => {}): void {
-    this.saveThen(plan, [false, false, split], () => {
+    this.saveThen(plan, { tip: false, split }, () => {
       if (plan.saveSuccess) then();
       else this.logics.orderMain.displayResult(false); // it has no button while it waits
     });
   }
 
   /** @param then also after a save that has failed */
-  private saveThen(plan: ProjectData, wishes: SaveWishes, then = (): void => {}): void {
-    const save = PlanSaving.createSave?.(plan, ...wishes);
-    if (!save) return then();
+  private saveThen(plan: ProjectData, options: SaveOptions = {}, then = (): void => {}): void {
+    const save = new ProjectSaveCommand(plan, options);
     const go = (): void => {
       save.removeEventListener(CommandEvent.COMMAND_END, go);
       then();

@@ -82,8 +82,7 @@ export class ProjectLogic extends PlanSaving {
     if (!plan?.needSave || plan.empty) return this.newPlanInternal();
     const save = { label: '是', callback: () => this.newPlanCheck() };
     const drop = { label: '否', callback: () => this.newPlanInternal() };
-    const buttons = [...(PlanSaving.createSave ? [save] : []), drop, { label: '取消', callback: null }];
-    CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, ...buttons);
+    CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, save, drop, { label: '取消', callback: null });
   }
 
   /** Without questions. The new plan has nothing to do with the opening that was measured for the former one. */

@@ -16,7 +16,7 @@ export class PublishModelCommand extends DWCommand {
     const { config, plan } = this;
     if (!plan) return;
     if (plan.needSave) {
-      await runLoads([new ProjectSaveCommand(plan, false, false)]);
+      await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
       if (!plan.saveSuccess) return;
     }
     new LoadingDisplayCommand(true, '模型发布中，请稍候...').execute();

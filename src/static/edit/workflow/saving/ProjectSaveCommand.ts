@@ -29,6 +29,17 @@ const PATIENCE = { store: 90, platform: 30 };
 /** State of an order that is being made, by the server that keeps it. */
 const NEW_ORDER = { store: 10, platform: 1 };
 
+export interface SaveOptions {
+  /** Stores a copy and opens it. */
+  readonly saveAs?: boolean;
+  /** Shows what happens. */
+  readonly tip?: boolean;
+  /** Each frame becomes a line of the open order. */
+  readonly split?: boolean;
+  /** Opens a new plan again from its folder. */
+  readonly openFolder?: boolean;
+}
+
 interface Waiting {
   /** Each frame becomes a line of its own. */
   readonly split: boolean;
@@ -44,6 +55,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
   /** Stored plans that the open order hasn't taken yet, as far as is known. The next save tries again. */
   private static readonly waiting = new WeakMap<ProjectData, Waiting>();
 
+  readonly options: Required<SaveOptions>;
   /** The server makes a new plan of it. */
   private adding = false;
   /** What had been changed when the plan was written: later changes stay unsaved. */
@@ -51,24 +63,17 @@ export class ProjectSaveCommand extends LoadDataCommand {
   /** Lets `processExecute` go on once the server's answer was worked with. */
   private settle: () => void = () => {};
 
-  /**
-   * @param saveAs stores a copy and opens it
-   * @param tip shows what happens
-   * @param split each frame becomes a line of the open order
-   * @param openFolder opens a new plan again from its folder
-   */
   constructor(
     readonly project: ProjectData,
-    private readonly saveAs = false,
-    private readonly tip = true,
-    private readonly split = false,
-    private readonly openFolder = false,
+    { saveAs = false, tip = true, split = false, openFolder = false }: SaveOptions = {},
   ) {
     super(false);
+    this.options = { saveAs, tip, split, openFolder };
   }
 
   override async processExecute(): Promise<void> {
-    const { logics, project, saveAs, tip } = this;
+    const { logics, project } = this;
+    const { saveAs, tip } = this.options;
     project.saveSuccess = false;
     // Without a host the line of its order would be about all frames of the plan.
     if (!saveAs && project.hasHostIDs && !project.hostIDs.length && project.modules.length) {
@@ -115,13 +120,13 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   private async send(price: JsonMap | null): Promise<void> {
-    const { config, logics, project, saveAs } = this;
+    const { config, logics, project } = this;
     project.label ||= ProjectUtil.createName();
     project.version = config.version.version;
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
     this.edits = logics.project.edits;
     const pictures = await this.asStored(() => this.takePictures());
-    const fields = this.asStored(() => planFields(project, config, pictures, price, saveAs));
+    const fields = this.asStored(() => planFields(project, config, pictures, price, this.options.saveAs));
     this.adding = !(fields.editid ?? fields.planid);
     await new Promise<void>((resolve) => {
       this.settle = resolve;
@@ -136,15 +141,17 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   /** A copy is about the whole plan: it has no hosts, and its pictures show every frame alike. */
   private asStored<T>(write: () => T): T {
-    const { logics, project, saveAs } = this;
-    if (!saveAs) return write();
+    const { logics, project } = this;
+    if (!this.options.saveAs) return write();
     const { hasHostIDs, hostIDs } = project;
-    Object.assign(project, { hasHostIDs: false, hostIDs: [] });
+    project.hasHostIDs = false;
+    project.hostIDs = [];
     logics.part.partDisable(null);
     try {
       return write();
     } finally {
-      Object.assign(project, { hasHostIDs, hostIDs });
+      project.hasHostIDs = hasHostIDs;
+      project.hostIDs = hostIDs;
       logics.part.partDisable(project.hosts);
     }
   }
@@ -180,14 +187,15 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   private async finishNew(isStore: boolean): Promise<void> {
-    const { config, logics, presenter, project, saveAs } = this;
+    const { config, logics, presenter, project } = this;
+    const { openFolder, saveAs, split } = this.options;
     if (isStore) config.project.planType = RunMode.ERP;
     else {
       project.yun3d_id = '';
       config.yun.isMine = true;
     }
-    if (!this.openFolder && !saveAs) return config.order.placable ? this.exit() : this.addLine(this.split);
-    if (!this.openFolder) {
+    if (!openFolder && !saveAs) return config.order.placable ? this.exit() : this.addLine(split);
+    if (!openFolder) {
       logics.project.resetOrder(false);
       project.orderState = isStore ? NEW_ORDER.store : NEW_ORDER.platform;
     }
@@ -195,7 +203,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     this.exit();
     if (!isAsStored) return; // what was drawn meanwhile would be lost
     presenter.execute(new ProjectCloseCommand());
-    presenter.execute(new ProjectOpenCommand(project.id, saveAs && !this.openFolder));
+    presenter.execute(new ProjectOpenCommand(project.id, saveAs && !openFolder));
   }
 
   /** Makes the stored plan a line of the open order, or each of its frames. */
@@ -238,7 +246,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
     await runLoads([load]);
     if (!load.success) return null;
     if (order.rec.plan_id === project.id) return true;
-    Object.assign(order, { rec, recID: rec.rec_id });
+    order.rec = rec;
+    order.recID = rec.rec_id;
     if (!split) return false;
     // They are named after the plan, and come all together or not at all.
     const isWindow = ({ goods_name, rec_id }: OrderGoodsData): boolean =>
@@ -280,7 +289,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   private exit(): void {
-    if (this.tip) CVPrompt.show('方案保存成功！');
+    if (this.options.tip) CVPrompt.show('方案保存成功！');
     if (this.isAsStored) this.logics.project.invalidateSave(false);
     this.project.saveSuccess = true;
   }
