@@ -1,13 +1,18 @@
-// npm run check: layers, loading without a screen, load order and the fields of records.
+// npm run check: layers, loading without a screen, load order, the fields of records, and files that nothing needs.
 import { readdirSync, readFileSync } from 'node:fs';
 import { findFaults } from './check/findFaults';
+import { findStrays } from './check/findStrays';
+
+const FOLDERS = ['src', 'backend', 'bench', 'tests', 'tools'];
 
 const texts = new Map<string, string>();
-for (const entry of readdirSync('src', { recursive: true, encoding: 'utf8' })) {
-  const file = `src/${entry.replaceAll('\\', '/')}`;
-  if (/\.(ts|vue)$/.test(file)) texts.set(file, readFileSync(file, 'utf8'));
+for (const entry of readdirSync('.', { withFileTypes: true })) {
+  const found = FOLDERS.includes(entry.name) ? readdirSync(entry.name, { recursive: true, encoding: 'utf8' }) : [];
+  const files = entry.isFile() ? [entry.name] : found.map((file) => `${entry.name}/${file.replaceAll('\\', '/')}`);
+  for (const file of files) if (/\.(ts|vue|mjs|css|html)$/.test(file)) texts.set(file, readFileSync(file, 'utf8'));
 }
-const faults = findFaults(texts);
+const programs = new Map([...texts].filter(([file]) => /^src\/.*\.(ts|vue)$/.test(file)));
+const faults = [...findFaults(programs), ...findStrays(texts)];
 for (const { file, line, text } of faults) console.error(`${file}:${line}\n  ${text}\n`);
-console.log(`${texts.size} files checked, ${faults.length} faults`);
+console.log(`${programs.size} files checked, ${faults.length} faults`);
 process.exitCode = faults.length ? 1 : 0;

@@ -1,10 +1,14 @@
+import { posix } from 'node:path';
 import { expect, test } from 'vitest';
 import { findFaults } from '../../tools/check/findFaults';
+import { findStrays } from '../../tools/check/findStrays';
 
-/** The faults of a small tree of editor files, as "file:line" with the start of their remedy. */
-function faultsOf(files: Record<string, string>): string[] {
-  const texts = new Map(Object.entries(files).map(([file, text]) => [`src/static/edit/${file}`, text]));
-  return findFaults(texts).map((fault) => `${fault.file.slice('src/static/edit/'.length)}:${fault.line} ${fault.text}`);
+const { join, relative } = posix;
+
+/** The faults of a small tree of editor files, as "file:line" with their remedy. */
+function faultsOf(files: Record<string, string>, find = findFaults): string[] {
+  const texts = new Map(Object.entries(files).map(([file, text]) => [join('src/static/edit', file), text]));
+  return find(texts).map(({ file, line, text }) => `${relative('src/static/edit', file)}:${line} ${text}`);
 }
 
 const VO = { 'framework/records/VO.ts': 'export class VO {}' };
@@ -91,5 +95,29 @@ test('records set their fields in __initProp', () => {
   ).toEqual([
     expect.stringMatching(/^document\/BarData\.ts:3 BarData\.marked .*declare.*__initProp/),
     expect.stringMatching(/^document\/BarData\.ts:4 BarData\.name /),
+  ]);
+});
+
+test('what nothing needs stands in spare, and nothing else does', () => {
+  const files = {
+    'index.html': '<script type="module" src="./main.ts"></script>',
+    'main.ts': "import './page.css';\nconst pages = import.meta.glob('./shell/*/*.vue');",
+    'page.css': "@import url('./kit/kit.css');",
+    'kit/kit.css': '',
+    'shell/pages/Home.vue': "<script setup>\nconst open = () => import('@edit/views/View');\n</script>",
+    'views/View.ts': "import type { Part } from '../document/Part';",
+    'document/Part.ts': 'export interface Part {}',
+    'spare/views/Old.ts': "import './Older';",
+    'spare/views/Older.ts': '',
+    '../../../bench/parts.ts': "import { startEditor } from '@tests/fixtures/startEditor';",
+    '../../../tests/fixtures/startEditor.ts': "import { setup } from '@edit/setup';",
+    'setup.ts': '',
+  };
+  expect(faultsOf(files, findStrays)).toEqual([]);
+  files['views/View.ts'] = "\nimport { Old } from '@edit/spare/views/Old';";
+  expect(faultsOf(files, findStrays)).toEqual([
+    expect.stringMatching(/^views\/View\.ts:2 needs spare\/views\/Old\.ts: move/),
+    expect.stringMatching(/^spare\/views\/Old\.ts:1 needs spare\/views\/Older\.ts/),
+    expect.stringMatching(/^document\/Part\.ts:1 no page, .* spare\/document\//),
   ]);
 });

@@ -1,5 +1,5 @@
 import { basename, extname } from 'node:path';
-import { CORE_FOLDERS, CORE_NAMES, LAYERS, PAGES, SCREEN_FOLDERS, SCREEN_MODULES } from './layers';
+import { CORE_FOLDERS, CORE_NAMES, EDITOR, LAYERS, PAGES, SCREEN_FOLDERS, SCREEN_MODULES } from './layers';
 import { readSource, resolver, type Source } from './readSource';
 
 export interface Fault {
@@ -9,12 +9,9 @@ export interface Fault {
   text: string;
 }
 
-const EDITOR = 'src/static/edit/';
-const ALIAS = { '@phone': 'src', '@edit': 'src/static/edit', '@tests': 'tests' };
-
-/** @param texts the project's files by their path from its root */
+/** @param texts the programs' files by their path from the project's root */
 export function findFaults(texts: ReadonlyMap<string, string>): Fault[] {
-  const resolve = resolver(new Set(texts.keys()), ALIAS);
+  const resolve = resolver(texts);
   const sources = new Map<string, Source>();
   for (const [file, text] of texts) sources.set(file, readSource(file, text, resolve));
   return [

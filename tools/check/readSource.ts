@@ -143,14 +143,16 @@ function scriptsOf(text: string): string {
   return code;
 }
 
+const ALIAS: Readonly<Record<string, string>> = { '@phone': 'src', '@edit': 'src/static/edit', '@tests': 'tests' };
+
 /** Turns the text of an import into one of the project's files. */
-export function resolver(files: ReadonlySet<string>, alias: Readonly<Record<string, string>>) {
+export function resolver(files: ReadonlyMap<string, unknown>) {
   return (from: string, to: string): string | null => {
     const [first = ''] = to.split('/', 1);
     const path = to.startsWith('.')
       ? posix.join(posix.dirname(from), to)
-      : first in alias
-        ? alias[first] + to.slice(first.length)
+      : first in ALIAS
+        ? ALIAS[first] + to.slice(first.length)
         : null;
     if (!path) return null;
     return ['', '.ts', '.mjs', '/index.ts'].map((end) => path + end).find((file) => files.has(file)) ?? path;
