@@ -19,11 +19,11 @@ async function step(name, work) {
 }
 
 await install();
-console.log('Checking types, lint and layers …');
+console.log('Checking types, lint and floors …');
 const checks = [
   step('types', run('npm run -s types')),
   step('lint', run('npm run -s lint')),
-  step('layers', run('npm run -s check')),
+  step('floors', run('npm run -s check')),
 ];
 const [built, missing] = await Promise.all([step('build', build()), installChromium(run)]);
 if (missing) {

@@ -1,5 +1,5 @@
 import { basename, extname } from 'node:path';
-import { CORE_FOLDERS, CORE_NAMES, EDITOR, LAYERS, PAGES, SCREEN_FOLDERS, SCREEN_MODULES } from './layers';
+import { CORE_FOLDERS, CORE_NAMES, EDITOR, FLOORS, PAGES, SCREEN_FOLDERS, SCREEN_MODULES } from './floors';
 import { readSource, resolver, type Source } from './readSource';
 
 export interface Fault {
@@ -15,7 +15,7 @@ export function findFaults(texts: ReadonlyMap<string, string>): Fault[] {
   const sources = new Map<string, Source>();
   for (const [file, text] of texts) sources.set(file, readSource(file, text, resolve));
   return [
-    ...findLayerFaults(sources),
+    ...findFloorFaults(sources),
     ...findPageFaults(sources),
     ...findScreenFaults(sources),
     ...findLoadFaults(sources),
@@ -30,12 +30,12 @@ const nameOf = (file: string): string => basename(file, extname(file));
 const short = (file: string): string => (file.startsWith(EDITOR) ? file.slice(EDITOR.length) : file);
 
 /** Files import from their own floor or a lower one. */
-function findLayerFaults(sources: Sources): Fault[] {
+function findFloorFaults(sources: Sources): Fault[] {
   const floorOf = (file: string): number => {
     if (!file.startsWith(EDITOR)) return 0;
-    const floor = LAYERS.findIndex((folders) => folders.includes(folderOf(file)));
+    const floor = FLOORS.findIndex((folders) => folders.includes(folderOf(file)));
     // Start-up and pages of their own stand above the floors: they may know everything.
-    return floor < 0 ? LAYERS.length + 1 : floor + 1;
+    return floor < 0 ? FLOORS.length + 1 : floor + 1;
   };
   const faults: Fault[] = [];
   for (const { file, imports } of sources.values()) {

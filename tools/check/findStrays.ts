@@ -1,5 +1,5 @@
 import type { Fault } from './findFaults';
-import { EDITOR } from './layers';
+import { EDITOR } from './floors';
 import { resolver } from './readSource';
 
 const SPARE = `${EDITOR}spare/`;

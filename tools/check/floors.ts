@@ -4,7 +4,7 @@ export const EDITOR = 'src/static/edit/';
  * The editor's floors from the ground up. A file imports from its own floor or a lower one; `import type` is free. Start-up,
  * pages of their own and `spare` stand above them all.
  */
-export const LAYERS: readonly (readonly string[])[] = [
+export const FLOORS: readonly (readonly string[])[] = [
   ['framework', 'geometry'],
   ['codes'],
   ['catalog'],
