@@ -1,4 +1,5 @@
 import { GlassHoleType } from '@edit/codes/GlassHoleType';
+import { assign } from '@edit/framework/records/assign';
 import { held, record } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -37,8 +38,8 @@ export class PartGlassHoleData extends record(Object, {
 
   constructor(readonly part: PartGlassData | null) {
     super();
-    Object.assign(this, { type: 0, r: 50, width: 100, height: 100, position: FRAME_LEFT_TOP });
-    Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0, x: 0, y: 0 });
+    assign(this, { type: 0, r: 50, width: 100, height: 100, position: FRAME_LEFT_TOP });
+    assign(this, { left: 0, right: 0, top: 0, bottom: 0, x: 0, y: 0 });
   }
 
   /** Takes over a stored hole, or the wishes for a new one; distances that it doesn't name are a fifth of the glass. */
