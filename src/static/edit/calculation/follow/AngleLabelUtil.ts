@@ -6,6 +6,7 @@ import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { FrameAngleBaleData } from '@edit/document/texts/FrameAngleBaleData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
@@ -44,7 +45,7 @@ export class AngleLabelUtil extends NoInstance {
     plan.anguleTexts.clear();
     const kept = new Map(old.map((label) => [keyOf(label), label]));
     for (const { part, ...values } of labels) {
-      const label = kept.get(keyOf({ part, ...values })) ?? Object.assign(new FrameAngleBaleData(values), { part });
+      const label = kept.get(keyOf({ part, ...values })) ?? assign(new FrameAngleBaleData(values), { part });
       plan.anguleTexts.set(label.id, label);
     }
   }

@@ -6,6 +6,7 @@ import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { CommaListUtil } from '@edit/framework/utils/CommaListUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 
@@ -23,7 +24,7 @@ export class CasingUtil extends NoInstance {
   static fit(plan: ProjectData): void {
     const casing = CasingUtil.retrieve(plan);
     const { holeWidth, holeHeight, holeThickness } = plan;
-    if (casing) Object.assign(casing, { holeWidth, holeHeight, holeThickness });
+    if (casing) assign(casing, { holeWidth, holeHeight, holeThickness });
   }
 
   /** For a wall that has got another thickness: what the boards leave of it changes, too. */
@@ -78,7 +79,7 @@ export class CasingUtil extends NoInstance {
 
   static copy(casing: BordureData): BordureData {
     const { bordureProfileOption, bordureTypeOption, gussetProfileOption } = casing;
-    return Object.assign(casing.clone(), { bordureProfileOption, bordureTypeOption, gussetProfileOption });
+    return assign(casing.clone(), { bordureProfileOption, bordureTypeOption, gussetProfileOption });
   }
 
   /**
@@ -94,7 +95,8 @@ export class CasingUtil extends NoInstance {
     const boardOf = (board: Board | undefined): number =>
       board && material && place >= 0 ? CommaListUtil.getNumber(String(material[DEPTHS[board]]), place) : 0;
     const [top, bottom] = [boardOf(kind.top), boardOf(kind.bottom)];
-    Object.assign(casing, { bordureOccupyTop: top, bordureOccupyBottom: bottom });
+    casing.bordureOccupyTop = top;
+    casing.bordureOccupyBottom = bottom;
     const plated = [kind.top, kind.bottom].filter((board) => board === 'plated').length;
     if (depth === PocketRulerData.TYPE_PLATE && plated) {
       casing.frameOccupy = casing.holeThickness - plated * value - top - bottom;

@@ -16,7 +16,9 @@ export class SashBarEndUtil extends NoInstance {
       for (const end of [edge.p1, edge.p2]) {
         const side = findSide(edge, end);
         const place = side && ShapeLines.intersect(side.geom, chord, end);
-        if (place) Object.assign(end, { x: place.x, y: place.y });
+        if (!place) continue;
+        end.x = place.x;
+        end.y = place.y;
       }
     }
   }

@@ -50,7 +50,9 @@ export class TextPlaceUtil extends NoInstance {
   /** Mullions inside a sash don't cross the name of its glass: it stands in the largest pane. */
   static placeGlass(text: PartTextGlassData): void {
     const panes = panesOf(text).sort((a, b) => b.width * b.height - a.width * a.height);
-    Object.assign(text, { ...RectangleUtil.getCenter(panes[0] ?? TextPlaceUtil.glassBounds(text)) });
+    const { x, y } = RectangleUtil.getCenter(panes[0] ?? TextPlaceUtil.glassBounds(text));
+    text.x = x;
+    text.y = y;
   }
 
   static glassBounds(this: void, { glass }: Pick<PartTextGlassData, 'glass'>): Rectangle {
@@ -71,7 +73,9 @@ export class TextPlaceUtil extends NoInstance {
     const place = { x: (left + right) / 2, y: top + PANE_NAME_HEIGHT * (bottom - top) };
     // While its leaf is taken apart, a sash has coordinates of its own, but texts stay on the sketch.
     const { fan } = fillRail;
-    Object.assign(text, fan?.offsetInStickFan ? StickFanUtil.pointL2G(place, fan) : place);
+    const { x, y } = fan?.offsetInStickFan ? StickFanUtil.pointL2G(place, fan) : place;
+    text.x = x;
+    text.y = y;
   }
 
   /** Puts the label back onto the line of its post; along it the label stays where it is. */

@@ -5,6 +5,7 @@ import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { BoundBoxData } from '@edit/document/graph/BoundBoxData';
 import { CalculateUtil } from '@edit/document/plan/CalculateUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Matrix4Like } from '@edit/geometry/space/Matrix4';
 import { Matrix4Helper } from '@edit/geometry/space/Matrix4Helper';
@@ -99,7 +100,7 @@ export class HostLayoutUtil extends NoInstance {
     const start = sum(before.fbl, scaled(X, own.left - its.left + shift), scaled(Z, own.top - its.top));
     fillFrame(frame, 'f', 'b', 'l', start, sizesOf(frame));
     const { rotationX, rotationY, rotationZ } = previous.layout;
-    Object.assign(frame.layout, frame.layout.boundBox!.fbl, { rotationX, rotationY, rotationZ });
+    assign(frame.layout, { ...frame.layout.boundBox!.fbl, rotationX, rotationY, rotationZ });
   }
 
   static calcFByC(frame: PartFrameData, previous: PartCornerData): void {
@@ -118,7 +119,8 @@ export class HostLayoutUtil extends NoInstance {
     const sizes = sizesOf(frame);
     if (upright) fillFrame(frame, face, 'b', side, start, sizes);
     else fillFrame(frame, face, follows ? 't' : 'b', 'l', start, sizes);
-    Object.assign(frame.layout, frame.layout.boundBox!.fbl, rotationsOf(frame.layout.boundBox!.matrix));
+    const { fbl, matrix } = frame.layout.boundBox!;
+    assign(frame.layout, { ...fbl, ...rotationsOf(matrix) });
   }
 
   static calcCByF(corner: PartCornerData, previous: PartFrameData): void {
@@ -136,7 +138,7 @@ export class HostLayoutUtil extends NoInstance {
     const turn: Turn = { side: follows ? 'l' : 'r', sign: follows ? -1 : 1, front: convex };
     placeCorner(corner, previous, inner, turn);
     const { rotationX, rotationY, rotationZ } = previous.layout;
-    Object.assign(corner.layout, { rotationX, rotationY, rotationZ });
+    assign(corner.layout, { rotationX, rotationY, rotationZ });
   }
 
   static calcCByC(corner: PartCornerData, previous: PartCornerData): void {
@@ -149,7 +151,7 @@ export class HostLayoutUtil extends NoInstance {
     const [from, its] = [corner.edge!.p1!, previous.edge!.p1!];
     const inner = sum(anchor, isUpright(corner) ? scaled(Z, from.y - its.y) : scaled(X, from.x - its.x));
     placeCorner(corner, previous, inner, { side, sign: follows ? -1 : 1, front: sameSide });
-    Object.assign(corner.layout, rotationsOf(before.matrix));
+    assign(corner.layout, rotationsOf(before.matrix));
   }
 
   static getAxis(matrix: Matrix4Like, x: number, y: number, z: number): Vector3 {
@@ -264,5 +266,5 @@ function placeCorner(corner: PartCornerData, previous: Module, inner: Vector3, {
       box[`f${level}${flank}`] = sum(first[end], by);
       box[`b${level}${flank}`] = sum(second[end], by);
     }
-  Object.assign(corner.layout, inner);
+  assign(corner.layout, inner);
 }

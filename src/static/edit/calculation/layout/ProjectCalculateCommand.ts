@@ -21,6 +21,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { SequenceQueue } from '@edit/framework/commands/SequenceQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { assign } from '@edit/framework/records/assign';
 import { Memo } from '@edit/framework/records/Memo';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { FillLayoutUtil } from './FillLayoutUtil';
@@ -108,7 +109,7 @@ export class ProjectCalculateCommand extends DWCommand {
     const { layout, corner } = section;
     layout.visible = section.visible && section.profile !== null && corner !== null;
     if (!layout.visible) return;
-    Object.assign(layout, SectionLayoutUtil.calculateCornerBar(section, corner!));
+    assign(layout, SectionLayoutUtil.calculateCornerBar(section, corner!));
     corner!.layout.length = layout.length;
   }
 
@@ -123,13 +124,13 @@ export class ProjectCalculateCommand extends DWCommand {
     if (!bar) return;
     if (lapA) lapA.cut = bar.cutA;
     if (lapB) lapB.cut = bar.cutB;
-    Object.assign(layout, bar.layout);
+    assign(layout, bar.layout);
   }
 
   calculateFillPart(fill: PartFillData): void {
     const { layout } = fill;
     // Formulas ask for its size, and what isn't made has none.
-    Object.assign(layout, { fillShape: null, points: null, length: 0, height: 0 });
+    assign(layout, { fillShape: null, points: null, length: 0, height: 0 });
     layout.visible = fill.visible && fill.profile !== null;
     if (!layout.visible) return;
     const found = FillLayoutUtil.calculateFill(fill);
@@ -138,8 +139,8 @@ export class ProjectCalculateCommand extends DWCommand {
       CVAlert.show('提示：', `${fill.bale}：${fill.label}太窄造成了形状交叉，不能生成！`);
       return;
     }
-    Object.assign(layout, found.layout);
-    Object.assign(fill, found.margins);
+    assign(layout, found.layout);
+    assign(fill, found.margins);
   }
 
   getGeomFillSide(fill: PartFillData, main: PartSectionData | null, sapwood: SapwoodData | null, edge: EdgeData): Line {
@@ -147,7 +148,7 @@ export class ProjectCalculateCommand extends DWCommand {
   }
 
   calculateFanPart(fan: PartFanData): void {
-    Object.assign(fan.layout, FillLayoutUtil.calculateFan(fan));
+    assign(fan.layout, FillLayoutUtil.calculateFan(fan));
   }
 
   calculateBounds(lines: readonly Line[], fallback: Rectangle): Rectangle {
@@ -157,7 +158,7 @@ export class ProjectCalculateCommand extends DWCommand {
   calculateMetalPart(metal: PartMetalFrameData): void {
     const { layout, orient } = metal;
     layout.visible = metal.visible && metal.profile !== null && metal.edge !== null && orient !== MetalOrient.NONE;
-    if (layout.visible) Object.assign(layout, MetalLayoutUtil.calculateMetal(metal));
+    if (layout.visible) assign(layout, MetalLayoutUtil.calculateMetal(metal));
   }
 
   /** Whether the sizes found have made mullions or sashes move. */

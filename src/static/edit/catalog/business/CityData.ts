@@ -8,7 +8,9 @@ export class CityData implements RegionNode {
   parent?: RegionNode;
 
   constructor({ value = '', label = '', children }: Partial<RegionNode> = {}) {
-    Object.assign(this, { value, label, children });
+    this.value = value;
+    this.label = label;
+    this.children = children;
   }
 
   get hasChild(): boolean {

@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { record, text } from '@edit/framework/records/record';
 
@@ -28,6 +29,6 @@ export class CustomerData extends record(BaseData, {
   /** Somebody of another name isn't the stored customer any more, unless the values say who it is. */
   take(values: Partial<CustomerData>): void {
     if (values.label !== undefined && values.label !== this.label) this.id = this.customerID = '';
-    Object.assign(this, values);
+    assign(this, values);
   }
 }

@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import { list, num, record, text } from '@edit/framework/records/record';
 import { type JsonMap, VO } from '@edit/framework/records/VO';
 import type { ProfileData } from '../materials/ProfileData';
@@ -41,6 +42,6 @@ export class TrackData extends record(VO, { ...PLACEMENT, isBase: num('isBase', 
 
   /** @param values x, y and the two scales */
   initData([x, y, scaleX, scaleY]: readonly [number, number, number, number]): void {
-    Object.assign(this, { x, y, scaleX, scaleY });
+    assign(this, { x, y, scaleX, scaleY });
   }
 }

@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import { num, record } from '@edit/framework/records/record';
 import { VO } from '@edit/framework/records/VO';
 import { PLACEMENT } from './TrackData';
@@ -24,7 +25,7 @@ export class TrackDataCVERP extends record(VO, {
 
   /** @param values x, y and the two scales */
   initData([x, y, scaleX, scaleY]: readonly number[]): void {
-    Object.assign(this, { x, y, scaleX, scaleY });
+    assign(this, { x, y, scaleX, scaleY });
   }
 
   get available(): boolean {

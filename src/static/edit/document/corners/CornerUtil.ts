@@ -48,6 +48,8 @@ export class CornerUtil extends NoInstance {
       seriesName: bom?.label,
     });
     const product = corner.product ?? plan?.mainFrame?.product;
-    if (product) Object.assign(target, { productID: product.id, productName: product.label });
+    if (!product) return;
+    target.productID = product.id;
+    target.productName = product.label;
   }
 }

@@ -4,6 +4,7 @@ import type { BrandData } from '@edit/catalog/products/BrandData';
 import { BrandUtil } from '@edit/catalog/products/BrandUtil';
 import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
 import { PartCode } from '@edit/codes/PartCode';
+import { assign } from '@edit/framework/records/assign';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { held, link, num, record, text } from '@edit/framework/records/record';
 import { parseMap, type JsonMap } from '@edit/framework/records/VO';
@@ -127,7 +128,7 @@ export class PartFrameData extends record(PartAreaVesselData, {
     this.colors = ColorUtil.createData(colors);
     this.colors.host = this;
     for (const key of ['rulerHLv2', 'rulerVLv2'] as const) {
-      this[key] = Object.assign(new RulerData(this.data[key] as JsonMap | undefined), { host: this, rulerType: 2 });
+      this[key] = assign(new RulerData(this.data[key] as JsonMap | undefined), { host: this, rulerType: 2 });
       delete this.data[key];
     }
     for (const key of RULERS) this.parseRuler(this.data, key, (this[key] = new KeyedCollection()));

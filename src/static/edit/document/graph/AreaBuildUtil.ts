@@ -1,5 +1,6 @@
 import { EdgeCode } from '@edit/codes/EdgeCode';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
@@ -16,7 +17,7 @@ export class AreaBuildUtil extends NoInstance {
     area.vertexes = vertexes;
     area.edges = vertexes.map((p1, index) => {
       const p2 = vertexes[(index + 1) % vertexes.length]!;
-      return Object.assign(EdgeUtil.createData({ ...rawOf(index), index }), { p1, p2, area });
+      return assign(EdgeUtil.createData({ ...rawOf(index), index }), { p1, p2, area });
     });
   }
 

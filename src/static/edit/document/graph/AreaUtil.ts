@@ -4,6 +4,7 @@ import { EdgeCode } from '@edit/codes/EdgeCode';
 import { edgeOf, isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { createView } from '@edit/framework/registries/createView';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
@@ -114,7 +115,7 @@ export class AreaUtil extends NoInstance {
     area.edges = (fan.area?.edges ?? []).map((edge) => {
       const { id, areaID, parentID, ...raw } = edge.toJSONObject();
       const copy = EdgeUtil.createData(raw);
-      Object.assign(copy, { p1: edge.p1, p2: edge.p2, area, parent: edge });
+      assign(copy, { p1: edge.p1, p2: edge.p2, area, parent: edge });
       if (isArc(edge) && isArc(copy)) copy.arcCenter = edge.arcCenter;
       return copy;
     });

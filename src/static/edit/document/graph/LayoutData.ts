@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import { flag, num, record } from '@edit/framework/records/record';
 import { VO, type JsonMap } from '@edit/framework/records/VO';
 import type { Arc2D } from '@edit/geometry/plane/Arc2D';
@@ -22,7 +23,7 @@ export interface LayoutEdge {
 }
 
 /** Values that `reset` puts back; the others stay until they are calculated anew. */
-const RESET: Readonly<Record<string, number | boolean>> = {
+const RESET = {
   x: 0,
   y: 0,
   z: 0,
@@ -148,7 +149,7 @@ export class LayoutData extends record(VO, {
 
   /** Empties the record before a frame or corner post is laid out again. */
   reset(): void {
-    Object.assign(this, RESET);
+    assign(this, RESET);
     this.offsetX = 0;
     this.offsetZ = 0;
     this.visible = true;

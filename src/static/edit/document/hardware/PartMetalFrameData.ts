@@ -5,6 +5,7 @@ import { positionIndex } from '@edit/catalog/templates/positionIndex';
 import type { TemplateMetalFrameData } from '@edit/catalog/templates/TemplateMetalFrameData';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
+import { assign } from '@edit/framework/records/assign';
 import { flag, num, record, text } from '@edit/framework/records/record';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import type { PartFrameData } from '../frames/PartFrameData';
@@ -57,7 +58,7 @@ export class PartMetalFrameData extends templated(
   private rulerOf(key: string, types: { type: number; rulerType: number }): MetalRulerData {
     const ruler = new MetalRulerData(this.data[key] as JsonMap | undefined);
     delete this.data[key];
-    return Object.assign(ruler, types, { host: this });
+    return assign(ruler, { ...types, host: this });
   }
 
   override toJSONObject(): JsonMap {

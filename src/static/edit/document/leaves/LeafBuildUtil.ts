@@ -31,7 +31,8 @@ export class LeafBuildUtil extends NoInstance {
     const leaf = asPart(PartUtil.createData(template, true, area.edges.length), PartCode.LEAF);
     leaf.bale = StaticsUtil.createNumber('L');
     leaf.optimizeEnabled = template.averageOptimize;
-    Object.assign(leaf, { parent: area.frame, area });
+    leaf.parent = area.frame;
+    leaf.area = area;
     LeafBuildUtil.furnish(leaf, openings);
     return leaf;
   }
@@ -79,7 +80,8 @@ export class LeafBuildUtil extends NoInstance {
   /** Gives a sash the area that mullions inside it would divide. */
   static addStickFanArea(fan: PartFanData): void {
     const area = AreaUtil.createStickFanArea(fan);
-    Object.assign(area, { parent: fan.area, fan });
+    area.parent = fan.area;
+    area.fan = fan;
     fan.areaStickFan = area;
   }
 }

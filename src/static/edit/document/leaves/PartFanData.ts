@@ -1,6 +1,7 @@
 import type { TemplateFanData } from '@edit/catalog/templates/TemplateFanData';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
+import { assign } from '@edit/framework/records/assign';
 import { flag, held, link, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Point } from '@edit/geometry/plane/Point';
@@ -71,12 +72,12 @@ export class PartFanData extends record(
     this.strutRails = this.railsOf('strutRails', StrutRail);
     this.fillRails = this.railsOf('fillRails', FillRail);
     const ruler = new RailRulerData(this.data.fillRuler as JsonMap | undefined);
-    this.fillRuler = Object.assign(ruler, { host: this, editable: false });
+    this.fillRuler = assign(ruler, { host: this, editable: false });
   }
 
   private railsOf<T extends Rail>(key: string, RailClass: new (raw: JsonMap) => T): T[] | null {
     const stored = this.getProperty(key, 'list') as JsonMap[];
-    const rails = stored.map((raw) => Object.assign(new RailClass(raw), { fan: this }));
+    const rails = stored.map((raw) => assign(new RailClass(raw), { fan: this }));
     return rails.length ? rails.sort((a, b) => a.index - b.index) : null;
   }
 

@@ -1,5 +1,6 @@
 import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
 import { PartCode } from '@edit/codes/PartCode';
+import { assign } from '@edit/framework/records/assign';
 import { flag, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -41,7 +42,7 @@ export class PartLeafData extends record(apartVessel(childPart(PartAreaVesselDat
     super.parse(raw, replace);
     const ruler = new RulerData(this.data.rulerOffsetFanBottom as JsonMap | undefined);
     delete this.data.rulerOffsetFanBottom;
-    this.rulerOffsetFanBottom = Object.assign(ruler, { host: this, editable: false, rulerType: 7 });
+    this.rulerOffsetFanBottom = assign(ruler, { host: this, editable: false, rulerType: 7 });
   }
 
   override toJSONObject(): JsonMap {

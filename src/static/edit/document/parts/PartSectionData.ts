@@ -7,6 +7,7 @@ import type { TemplateSectionData } from '@edit/catalog/templates/bars/TemplateS
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
 import { isPart } from '@edit/codes/kinds';
+import { assign } from '@edit/framework/records/assign';
 import { flag, held, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Point } from '@edit/geometry/plane/Point';
@@ -72,7 +73,7 @@ export class PartSectionData extends record(
     const { lapA, lapB, ruler } = this.data as Record<string, JsonMap | null | undefined>;
     this.lapA = this.lapOf(lapA);
     this.lapB = this.lapOf(lapB);
-    this.ruler = ruler ? Object.assign(new RulerData(ruler), { host: this }) : null;
+    this.ruler = ruler ? assign(new RulerData(ruler), { host: this }) : null;
     delete this.data.ruler;
   }
 

@@ -81,7 +81,10 @@ export class FrameInfoUtil extends NoInstance {
       colorLabel: colors.lables,
       frameLabel: frame.scheme?.label ?? frame.label,
     });
-    if (colors.z) Object.assign(record, { colorZ_id: colors.z.id, colorZ_name: colors.z.label });
+    if (colors.z) {
+      record.colorZ_id = colors.z.id;
+      record.colorZ_name = colors.z.label;
+    }
     FrameInfoUtil.exportRuler(frame, record);
     if (collect) FrameInfoUtil.collectInfos(frame, record);
   }

@@ -30,7 +30,8 @@ export class PlanMemo<K extends SerialData, V> {
     const time = this.about === 'places' ? changes.places : changes.structure;
     if (time !== this.time || plan !== this.plan) {
       this.known.clear();
-      Object.assign(this, { plan, time });
+      this.plan = plan;
+      this.time = time;
     }
     let value = this.known.get(record);
     if (value === undefined && !this.known.has(record)) {

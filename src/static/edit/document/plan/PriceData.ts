@@ -1,4 +1,5 @@
 import { IDUtil } from '@edit/framework/core/IDUtil';
+import { assign } from '@edit/framework/records/assign';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { flag, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -42,11 +43,11 @@ export class PriceData extends record(BaseData, {
     super.parse(raw, replace);
     for (const line of this.getProperty('items', 'list') as readonly JsonMap[]) {
       const code = String(IDUtil.generateID());
-      const item = Object.assign(new PriceItemData(line), { code });
+      const item = assign(new PriceItemData(line), { code });
       if (!item.isCustom) this.items.push(item);
       // Lines that come to nothing were never shown; a rebate is less than nothing.
       if (!item.deleted && (item.isCustom || item.price))
-        this.itemsInView.push(Object.assign(new PriceItemData(line), { code }));
+        this.itemsInView.push(assign(new PriceItemData(line), { code }));
     }
   }
 

@@ -2,6 +2,7 @@ import { codesOf, isPart, type Kind, type Module, type PartOf } from '@edit/code
 import { OrderState } from '@edit/codes/OrderState';
 import { ResourceCode } from '@edit/codes/ResourceCode';
 import { ValidateStateUtil } from '@edit/codes/ValidateStateUtil';
+import { assign } from '@edit/framework/records/assign';
 import { Journal } from '@edit/framework/records/Journal';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { held, record } from '@edit/framework/records/record';
@@ -155,7 +156,7 @@ export class ProjectData extends record(PlanEntryData, {
     this.edges = new PlanIndex(this, ['code', 'parentID']);
     this.areas = new PlanIndex(this, ['code', 'parentID', 'vertex', 'edge']);
     this.parts = new PlanIndex(this, ['code', 'parentID', 'edgeID', 'areaID', 'areaStickFanID']);
-    Object.assign(this, { changes: new PlanChanges(this) });
+    assign(this, { changes: new PlanChanges(this) });
     this.unread = {};
     this.images = new KeyedCollection();
     this.walls = new KeyedCollection();
@@ -292,8 +293,9 @@ export class ProjectData extends record(PlanEntryData, {
     if (value === this.count) return;
     this.setProperty('count', value);
     // An undone count makes the results stale as well.
-    const mark = (): void =>
-      void Object.assign(this, { needBudget: true, needPrice: true, priceOutdated: true, needPackage: true });
+    const mark = (): void => {
+      this.needBudget = this.needPrice = this.priceOutdated = this.needPackage = true;
+    };
     Journal.write(mark, mark, null);
   }
 

@@ -1,6 +1,7 @@
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { ProjectData } from './ProjectData';
 
@@ -9,7 +10,7 @@ export class ProjectInfoUtil extends NoInstance {
   /** The customer's data, and the colours of the main frame and of the last corner post. */
   static retrieveinfo(plan: ProjectData): void {
     const { scData, inherit } = DWConfig.instance;
-    Object.assign(scData.info, {
+    assign(scData.info, {
       customername: plan.user,
       customertel: plan.tel,
       customerID: plan.customerID,

@@ -5,6 +5,7 @@ import { MetalOrient } from '@edit/codes/MetalOrient';
 import { PartCode } from '@edit/codes/PartCode';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
@@ -71,7 +72,7 @@ export class RulerUtil extends NoInstance {
     return (area ? arcsIn.get(area) : []).flatMap((edge) => {
       const section = PartUtil.retrieveSectionMainByEdge(edge);
       if (!isPart(section, PartCode.SECTION_FRAME) && !isPart(section, PartCode.SECTION_STICK)) return [];
-      section.ruler ??= Object.assign(new RulerData(), { drawn: true, host: section });
+      section.ruler ??= assign(new RulerData(), { drawn: true, host: section });
       return [section];
     });
   }

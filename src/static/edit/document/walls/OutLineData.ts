@@ -39,8 +39,10 @@ export class OutLineData extends record(SerialData, {
     this.shape = shape;
     this.shapePoints = Shape2DUtil.points(shape);
     const [xs, ys] = [shape.vertices.map(({ x }) => x), shape.vertices.map(({ y }) => y)];
-    const [left, top, right, bottom] = [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)];
-    Object.assign(this, { left, top, right, bottom });
+    this.left = Math.min(...xs);
+    this.top = Math.min(...ys);
+    this.right = Math.max(...xs);
+    this.bottom = Math.max(...ys);
   }
 
   get width(): number {

@@ -1,5 +1,6 @@
 import { PartCode } from '@edit/codes/PartCode';
 import { WallType } from '@edit/codes/WallType';
+import { assign } from '@edit/framework/records/assign';
 import { flag, held, link, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -58,8 +59,8 @@ export class WallData extends record(SerialData, {
       return;
     }
     const { vRuler, hRuler } = this.data;
-    if (vRuler) this.vRuler = Object.assign(new WallRulerData(vRuler), { host: this });
-    if (hRuler) this.hRuler = Object.assign(new WallRulerData(hRuler), { host: this, visible: false });
+    if (vRuler) this.vRuler = assign(new WallRulerData(vRuler), { host: this });
+    if (hRuler) this.hRuler = assign(new WallRulerData(hRuler), { host: this, visible: false });
   }
 
   // The list stays the stored form: id and bounds are members of it that JSON leaves out.

@@ -1,3 +1,4 @@
+import { assign } from '../records/assign';
 import { NoInstance } from '../core/NoInstance';
 import { flashvars, type Flashvars } from './flashvars';
 import { type Hosts, readHosts } from './hosts';
@@ -7,7 +8,7 @@ import { StorageUtil } from './StorageUtil';
 export class Boot extends NoInstance {
   /** Fills the shared record. Runs once, before the rest of the editor. */
   static start(hosts: Hosts = readHosts()): Flashvars {
-    Object.assign(flashvars, {
+    assign(flashvars, {
       cvnHost: hosts.cvnHost,
       erpHost: Boot.getErpHost(Boot.getQueryString('erpHost'), hosts.erpHost, hosts),
       loginHost: hosts.loginHost,

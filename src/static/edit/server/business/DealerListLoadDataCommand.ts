@@ -65,7 +65,9 @@ export class DealerListLoadDataCommand extends LoadDataCommand {
     }
     if (raws) dealer.loaded = true;
     dealer.list = list;
-    Object.assign(dealer, { count: Number(total), current: Number(current), total: Number(totalpage) });
+    dealer.count = Number(total);
+    dealer.current = Number(current);
+    dealer.total = Number(totalpage);
     const [chosen] = list;
     if (chosen && this.first && dealer.undecided) {
       dealer.data ??= new DealerData();

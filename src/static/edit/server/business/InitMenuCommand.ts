@@ -1,6 +1,7 @@
 import { MenuData } from '@edit/catalog/business/MenuData';
 import { Images } from '@edit/codes/Images';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import { RunMode } from '@edit/framework/session/RunMode';
 
 /** Builds the top menu. The print templates come with their own load. */
@@ -27,7 +28,7 @@ export class InitMenuCommand extends DWCommand {
     const print = new MenuData('打印', Images.MENU_PRINT, '', 160);
     const budget = new MenuData('快速下料', Images.MENU_REPORT, 'budget', 90, false);
     const quick = new MenuData('快速报价', Images.MENU_BUDGET, 'price', 120, false, null, budget);
-    Object.assign(menu, { file, print, quick, data: [file, print, quick] });
+    assign(menu, { file, print, quick, data: [file, print, quick] });
 
     // Models of the window library, and plans of another server, stay where they are.
     if (!modeling.modelingID && (runMode !== RunMode.ERP || project.planType !== RunMode.CVN)) return;

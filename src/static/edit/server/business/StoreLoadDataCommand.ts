@@ -1,5 +1,6 @@
 import type { StoreData } from '@edit/catalog/business/StoreData';
 import { Logger } from '@edit/framework/messages/Logger';
+import { assign } from '@edit/framework/records/assign';
 import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -46,8 +47,16 @@ export class StoreLoadDataCommand extends LoadDataCommand {
     StorageUtil.keep('store_id', store.storeID);
     void ResponseCacheDB.instance.init(); // later loads wait for its answer
     const { storeID, sellerName, sellerTel, discount, magnification } = store;
-    const names = { storeName: store.name, storeNumber: store.number, showCCName: '', sellerName, sellerTel };
-    Object.assign(config.dealer.data!, { storeID, ...names, discount, magnification });
+    assign(config.dealer.data!, {
+      storeID,
+      storeName: store.name,
+      storeNumber: store.number,
+      showCCName: '',
+      sellerName,
+      sellerTel,
+      discount,
+      magnification,
+    });
     this.logics.dealer.restoreAddress();
   }
 }

@@ -7,6 +7,7 @@ export function printEntries(templates: unknown): MenuData[] {
   return (DataUtil.resolveArr(null, templates as object[], PrintInfoData) ?? []).map((template) => {
     const { tpl_name, tpl_code, rpx_url, service_url, domin } = template;
     const entry = new MenuData(tpl_name, null, 'printPlan', 160, true, [tpl_code, rpx_url, service_url]);
-    return Object.assign(entry, { domin });
+    entry.domin = domin;
+    return entry;
   });
 }

@@ -25,7 +25,10 @@ export class D3MetalLoadCommand extends LoadDataCommand {
     const list = parseMap(datas)?.list;
     for (const { id, m_code, m_path, files, acreageinfo } of Array.isArray(list) ? (list as JsonMap[]) : []) {
       const metal = new D3MetalData(String(id), String(m_code ?? ''));
-      this.metals.push(Object.assign(metal, { m_path, acreageinfo, files: parseMap(files) ?? {} }));
+      metal.m_path = String(m_path ?? '');
+      metal.acreageinfo = String(acreageinfo ?? '');
+      metal.files = (parseMap(files) ?? {}) as Record<string, string>;
+      this.metals.push(metal);
     }
     this.commandEnd();
   }

@@ -287,7 +287,11 @@ export const STORE_MATERIALS: CatalogSource<MaterialData, null> = {
   cache: false,
   build: ({ is_default, ...raw }) => new MaterialData(raw),
   holder: colours,
-  assign: ({ records }) => Object.assign(DWConfig.instance.material, { all: [...records], materialsSetted: true }),
+  assign: ({ records }) => {
+    const { material } = DWConfig.instance;
+    material.all = [...records];
+    material.materialsSetted = true;
+  },
 };
 
 // --- edge materials ---

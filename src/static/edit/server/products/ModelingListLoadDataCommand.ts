@@ -52,7 +52,9 @@ export class ModelingListLoadDataCommand extends LoadDataCommand {
     const { modeling } = this.config;
     if (payload && modeling.list === this.list) {
       const { total = 0, current = 0, totalpage = 0 } = parseMap(payload.pagination) ?? {};
-      Object.assign(modeling, { count: Number(total), page: Number(current), total: Number(totalpage) });
+      modeling.count = Number(total);
+      modeling.page = Number(current);
+      modeling.total = Number(totalpage);
       const models = Array.isArray(payload.list) ? (payload.list as object[]) : [];
       modeling.list.splice(0, modeling.list.length, ...models.map((raw) => new ModelingData(raw)));
     }

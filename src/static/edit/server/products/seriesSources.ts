@@ -59,8 +59,10 @@ export const BRANDS: CatalogSource<BrandData, { readonly type: string }> = {
   holder: () => DWConfig.instance.brand.list,
   assign: ({ query: { type }, records, datas }) => {
     const { brand } = DWConfig.instance;
-    const page = parseMap(datas.pagination) ?? { total: 0, current: 1, totalPage: 1 };
-    Object.assign(brand, { total: page.total, currPage: page.current, totalPage: page.totalPage });
+    const { total = 0, current = 1, totalPage = 1 } = parseMap(datas.pagination) ?? {};
+    brand.total = Number(total);
+    brand.currPage = Number(current);
+    brand.totalPage = Number(totalPage);
     collect(type, records);
     const kind = kindOf(type);
     if (!kind) return;

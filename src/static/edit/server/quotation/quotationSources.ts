@@ -7,7 +7,6 @@ import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData'
 import { FanOpenMode } from '@edit/codes/FanOpenMode';
 import { FanType } from '@edit/codes/FanType';
 import { PartCode } from '@edit/codes/PartCode';
-import type { VO } from '@edit/framework/records/VO';
 import type { Fields } from '../http/request';
 import type { CatalogSource } from '../products/CatalogLoadCommand';
 import { ALL, given } from '../requestIDs';
@@ -36,9 +35,9 @@ const TYPES: Readonly<Record<string, string>> = {
 };
 
 /** What all three lists of formulas have in common: each belongs to one template. */
-const formulas = <T extends VO>(name: 'quotationPrices' | 'quotationLimits' | 'quotationBudgets', failure: string) => ({
-  assign: ({ query: template, records }: { query: Template; records: readonly T[] }): void => {
-    Object.assign(template, { [name]: records.length ? records : null }); // which also marks them as loaded
+const formulas = <K extends 'quotationPrices' | 'quotationLimits' | 'quotationBudgets'>(name: K, failure: string) => ({
+  assign: ({ query: template, records }: { query: Template; records: NonNullable<Template[K]> }): void => {
+    template[name] = (records.length ? records : null) as Template[K]; // which also marks them as loaded
   },
   failure,
   subject: (template: Template) => template,

@@ -19,7 +19,8 @@ export class RailListCreateDataCommand extends DWCommand {
   override processExecute(): void {
     const { rails, scheme } = this.config;
     for (const { image, ...raw } of RAILS) {
-      const rail = Object.assign(new SchemeRailData(raw), { image });
+      const rail = new SchemeRailData(raw);
+      rail.image = image;
       rails.push(rail);
       scheme.rails.set(rail.id, rail);
     }
