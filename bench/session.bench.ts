@@ -1,4 +1,5 @@
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { assign } from '@edit/framework/records/assign';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
@@ -13,7 +14,7 @@ import { bench } from './bench';
 
 const backend = await startBackend({ port: 0, dataDir: ':memory:' });
 const { key, url } = await new Client(backend.url).signIn('demo');
-Object.assign(flashvars, { cvnHost: url, erpHost: url, loginHost: url, key, store_id: '125' });
+assign(flashvars, { cvnHost: url, erpHost: url, loginHost: url, key, store_id: '125' });
 
 /** A page's start, and then all that its products are drawn with. */
 async function start(kept: MemoryReplyStore): Promise<MemoryReplyStore> {

@@ -1,3 +1,5 @@
+import { assign } from '@edit/framework/records/assign';
+
 /** Larger files aren't taken, in bytes. */
 const LARGEST = 2048 * 1024;
 /** Longer side of what is kept, in pixels. */
@@ -27,7 +29,7 @@ function shrink(picture: HTMLImageElement): string {
     number,
     number,
   ];
-  const canvas = Object.assign(document.createElement('canvas'), { width, height });
+  const canvas = assign(document.createElement('canvas'), { width, height });
   const context = canvas.getContext('2d')!;
   // The format knows no transparency, which would turn black.
   context.fillStyle = 'white';

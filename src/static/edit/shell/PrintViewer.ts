@@ -20,11 +20,9 @@ export class PrintViewer extends NoInstance {
 
     const frame = document.createElement('iframe');
     const scale = window.innerWidth / WIDTH;
-    Object.assign(frame.style, {
-      width: `${WIDTH}px`,
-      height: `${window.innerHeight / scale - 1}px`,
-      transform: `scale(${scale})`,
-    });
+    frame.style.width = `${WIDTH}px`;
+    frame.style.height = `${window.innerHeight / scale - 1}px`;
+    frame.style.transform = `scale(${scale})`;
     frame.src = url;
     view.append(frame, back);
     document.body.append(view);

@@ -1,3 +1,5 @@
+import { assign } from '@edit/framework/records/assign';
+
 const QUARTER = Math.PI / 2;
 
 /** The photo of the site under the 3D model. It is kept while the view is closed. */
@@ -13,7 +15,7 @@ export class PhotoLayer {
 
   /** Draws on a canvas from now on; on none while the view is closed. */
   show(canvas: HTMLCanvasElement | null, size?: { width: number; height: number }): void {
-    this.canvas = canvas && Object.assign(canvas, size);
+    this.canvas = canvas && assign(canvas, size ?? {});
     this.draw();
   }
 
@@ -59,7 +61,7 @@ export class PhotoLayer {
   /** The photo with the model in it, at the size of the model's picture. */
   compose(model: HTMLCanvasElement): HTMLCanvasElement {
     const { height, width } = model;
-    const whole = Object.assign(document.createElement('canvas'), { width, height });
+    const whole = assign(document.createElement('canvas'), { width, height });
     const context = whole.getContext('2d')!;
     if (this.canvas) context.drawImage(this.canvas, 0, 0, width, height);
     context.drawImage(model, 0, 0);

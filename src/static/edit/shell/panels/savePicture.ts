@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import { PhoneUtil } from '@edit/kit/PhoneUtil';
 
 /**
@@ -11,6 +12,6 @@ export async function savePicture(canvas: HTMLCanvasElement): Promise<boolean> {
     await device.savePicture(url);
     return true;
   }
-  Object.assign(document.createElement('a'), { href: url, download: `${Date.now()}.png` }).click();
+  assign(document.createElement('a'), { href: url, download: `${Date.now()}.png` }).click();
   return false;
 }
