@@ -14,8 +14,10 @@ const empty = () => ({
   room_number: '',
   project_address: '',
   client_remark: '',
+  /** Names of province, city and district, parted by blanks, and their ids. */
   area_info: '',
   area_arr: [] as string[],
+  /** Only known customers have a kind. */
   client_type: undefined as string | undefined,
 });
 
@@ -44,7 +46,8 @@ export class CustomerForm {
     const area_info = id ? (known.area_info ?? '') : useStore().storeInfo.area_info || readData('area_info') || '';
     const ids = [province_id, city_id, area_id].map((part) => part ?? '');
     const fields = { ...empty(), ...known, client_remark: known.client_remark ?? '', area_info };
-    Object.assign(this, { id, fields: { ...fields, area_arr: ids.some(Boolean) ? ids : [] } });
+    this.id = id;
+    this.fields = { ...fields, area_arr: ids.some(Boolean) ? ids : [] };
     this.errors.clear();
     await this.findRegion();
   }

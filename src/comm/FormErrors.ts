@@ -1,3 +1,5 @@
+import { assign } from '@edit/framework/records/assign';
+
 /** What a text must pass, and what the form says when it doesn't. */
 export type Rule = readonly [isValid: (text: string) => boolean, message: string];
 export type Rules<T> = { readonly [K in keyof T]?: readonly Rule[] };
@@ -31,7 +33,7 @@ export class FormErrors<T extends object> {
 
   /** Puts what was picked into the fields. What they lacked may be mended by it. */
   take(fields: T, choice: Partial<T>): void {
-    Object.assign(fields, choice);
+    assign(fields, choice);
     for (const key of Object.keys(choice) as (keyof T)[]) if (this.texts[key]) this.check(fields, key);
   }
 

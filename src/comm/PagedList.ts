@@ -67,19 +67,25 @@ export class PagedList<T extends object> {
 
   /** Begins anew with the first page. */
   reload(): Promise<void> {
-    Object.assign(this, { rows: markRaw([]), page: 0, pages: 1, isLoading: false, isFailed: false });
+    this.rows = markRaw([]);
+    this.page = 0;
+    this.pages = 1;
+    this.isLoading = false;
+    this.isFailed = false;
     this.start++;
     return this.next();
   }
 
   /** Another tab looks for everything again. */
   changeTab(tab: string | number): Promise<void> {
-    Object.assign(this, { tab, search: {} });
+    this.tab = tab;
+    this.search = {};
     return this.reload();
   }
 
   find(search: Fields): Promise<void> {
-    Object.assign(this, { tab: this.wishes.searchTab ?? this.tab, search });
+    this.tab = this.wishes.searchTab ?? this.tab;
+    this.search = search;
     return this.reload();
   }
 
@@ -98,7 +104,8 @@ export class PagedList<T extends object> {
     if (this.isLoading || this.isFinished) return;
     const { start } = this;
     const page = this.page + 1;
-    Object.assign(this, { isLoading: true, isFailed: false });
+    this.isLoading = true;
+    this.isFailed = false;
     const reply = await this.wishes.ask({ currentPage: page, ...this.fields() });
     if (start !== this.start) return;
 

@@ -1,4 +1,5 @@
 import { reactive } from 'vue';
+import { assign } from '@edit/framework/records/assign';
 import type { Orientation, Screen, ScreenControl } from './Phone';
 
 type Lockable = ScreenOrientation & { lock?(orientation: Orientation): Promise<void> };
@@ -31,7 +32,7 @@ export class BrowserScreen implements ScreenControl {
 
   constructor() {
     window.addEventListener('resize', () => {
-      Object.assign(this.state, { width: window.innerWidth, height: window.innerHeight, insets: readInsets() });
+      assign(this.state, { width: window.innerWidth, height: window.innerHeight, insets: readInsets() });
     });
   }
 
@@ -48,12 +49,7 @@ export class BrowserScreen implements ScreenControl {
       width: height,
       height: width,
       statusBarHeight: top,
-      insets: {
-        left: top,
-        top: right,
-        right: bottom,
-        bottom: left,
-      },
+      insets: { left: top, top: right, right: bottom, bottom: left },
     };
   }
 

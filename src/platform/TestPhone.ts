@@ -154,12 +154,7 @@ class TestScreen implements ScreenControl {
     width: 390,
     height: 844,
     statusBarHeight: 47,
-    insets: {
-      top: 47,
-      right: 0,
-      bottom: 34,
-      left: 0,
-    },
+    insets: { top: 47, right: 0, bottom: 34, left: 0 },
   });
   isTurned = false;
   isFull = false;

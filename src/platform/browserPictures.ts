@@ -1,7 +1,9 @@
+import { assign } from '@edit/framework/records/assign';
+
 /** Opens the browser's file chooser. Nothing when the user gives up. */
 export function chooseFiles(accept: string, multiple: boolean): Promise<File[]> {
   return new Promise((resolve) => {
-    const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple });
+    const input = assign(document.createElement('input'), { type: 'file', accept, multiple });
     input.addEventListener('change', () => resolve([...(input.files ?? [])]));
     input.addEventListener('cancel', () => resolve([]));
     input.click();

@@ -35,13 +35,14 @@ export class AccountDialog {
   }
 
   start(subject: Subject): void {
-    const { member_name: name = '' } = this.store.currentUser;
-    Object.assign(this, { subject, name, set_mobile: !this.mobile });
+    this.subject = subject;
+    this.name = this.store.currentUser.member_name ?? '';
+    this.set_mobile = !this.mobile;
     this.empty();
   }
 
   private empty(): void {
-    Object.assign(this, { code: '', psw1: '', psw2: '', newTel: '' });
+    this.code = this.psw1 = this.psw2 = this.newTel = '';
   }
 
   async onSend(): Promise<void> {

@@ -79,7 +79,9 @@ export class ChangeMobile {
 
   /** Who has none begins with the new one. */
   start(oMobile = ''): void {
-    Object.assign(this, { oMobile, step: oMobile ? 1 : 2, fields: { code: '', mobile: '', password: '' } });
+    this.oMobile = oMobile;
+    this.step = oMobile ? 1 : 2;
+    this.fields = { code: '', mobile: '', password: '' };
     this.errors.clear();
   }
 

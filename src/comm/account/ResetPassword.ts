@@ -71,7 +71,10 @@ export class ResetPassword {
     const { code: verify, mobile, password } = this.fields;
     const fields = { mobile, password, verify, type: isClerk ? '2' : '1' };
     const isDone = await sendChange('password', () => askAccount('index/resetPassword', fields));
-    if (isDone) Object.assign(this, { step: 1, resetMode: '', fields: empty() });
-    return isDone;
+    if (!isDone) return false;
+    this.step = 1;
+    this.resetMode = '';
+    this.fields = empty();
+    return true;
   }
 }

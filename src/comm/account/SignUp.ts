@@ -96,7 +96,8 @@ export class SignUp {
     const { message, store_id } = reply.data.datas;
     toast(message);
     saveData(REQUEST, store_id);
-    Object.assign(this, { fields: empty(), mobileNotice: '' });
+    this.fields = empty();
+    this.mobileNotice = '';
     return true;
   }
 

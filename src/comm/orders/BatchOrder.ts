@@ -146,22 +146,17 @@ export class BatchOrder {
   async submit(planname: string, ids: readonly string[]): Promise<boolean> {
     const { errors, fields } = this;
     if (!errors.checkAll(fields)) return false;
-    const { area_arr, customername: buyer_name, customertel: buyer_phone, project_address: addr_info } = fields;
-    const { area_info, buyer_id, community_name, order_remark, order_type } = fields;
-    const [province_id_s = '', city_id_s = '', area_id_s = ''] = area_arr;
+    // The others go under their own names.
+    const { customername: buyer_name, customertel: buyer_phone, project_address: addr_info, ...others } = fields;
+    const [province_id_s = '', city_id_s = '', area_id_s = ''] = fields.area_arr;
     const wish = {
+      ...others,
+      id: ids.join(),
       project_name: planname,
       buyer_name,
       buyer_phone,
-      buyer_id,
-      community_name,
-      area_info,
-      area_arr,
       addr_info,
-      order_type,
-      order_remark,
       order_bytype: 1,
-      id: ids.join(),
       province_id_s,
       city_id_s,
       area_id_s,

@@ -1,34 +1,27 @@
+import { assign } from '@edit/framework/records/assign';
 import { type Clerk, useStore } from '@phone/store';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import type { PlanRecord } from '../plans';
 import { isSameID } from './orderRights';
 import type { OrderRecord } from './records';
 
-export interface EditFields {
-  planname: string;
-  customername: string;
-  customertel: string;
-  project_address: string;
-  order_remark: string;
+const empty = () => ({
+  planname: '',
+  customername: '',
+  customertel: '',
+  project_address: '',
+  order_remark: '',
   /** Shown name of the clerk. */
-  user_name: string;
+  user_name: '',
   /** Empty for the store itself. */
-  clerk_id: string;
-}
+  clerk_id: '',
+});
 
-const KEYS = [
-  'planname',
-  'customername',
-  'customertel',
-  'project_address',
-  'order_remark',
-  'user_name',
-  'clerk_id',
-] as (keyof EditFields)[];
+export type EditFields = ReturnType<typeof empty>;
 
 /** An upright list's form for one of its orders or plans. */
 export class EditForm {
-  fields = Object.fromEntries(KEYS.map((key) => [key, ''])) as unknown as EditFields;
+  fields = empty();
   readonly errors = new FormErrors<EditFields>({
     planname: [[isFilled, '请输入工程名称']],
     customertel: [[(text) => !text || isMobile(text), '手机号不正确']],
@@ -43,14 +36,15 @@ export class EditForm {
   }
 
   fillFromPlan(plan: PlanRecord): void {
-    for (const key of KEYS) this.fields[key] = String(plan[key as keyof PlanRecord] ?? '');
+    for (const key of Object.keys(this.fields) as (keyof EditFields)[])
+      this.fields[key] = String(plan[key as keyof PlanRecord] ?? '');
     this.fields.planname = plan.file_name ?? '';
   }
 
   fillFromOrder(order: OrderRecord): void {
     const { add_userid, add_username, buyer_name, buyer_phone, extend_order_common, project_name } = order;
     const clerk = this.clerks.find(({ clerk_id }) => isSameID(clerk_id, add_userid));
-    Object.assign(this.fields, {
+    assign(this.fields, {
       planname: project_name ?? '',
       customername: buyer_name ?? '',
       customertel: buyer_phone ?? '',
@@ -63,7 +57,8 @@ export class EditForm {
   }
 
   chooseClerk({ clerk_id, clerk_truename }: Clerk): void {
-    Object.assign(this.fields, { clerk_id, user_name: clerk_truename });
+    this.fields.clerk_id = clerk_id;
+    this.fields.user_name = clerk_truename;
   }
 }
 

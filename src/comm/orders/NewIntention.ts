@@ -85,7 +85,8 @@ export class NewIntention {
 
   private async takeArea(area_info: string): Promise<void> {
     const { fields } = this;
-    Object.assign(fields, { area_info, area_arr: [] });
+    fields.area_info = area_info;
+    fields.area_arr = [];
     const names = area_info.trim().split(/\s+/);
     const ids = area_info ? findRegions(await loadRegions(), names).map(({ value }) => value) : [];
     if (fields.area_info === area_info) fields.area_arr = ids; // else another one was picked meanwhile

@@ -57,7 +57,8 @@ export class NewOrder {
 
   /** Another order: what became of the last one is no matter. */
   reset(): void {
-    Object.assign(this, { notice: '', isOpen: false });
+    this.notice = '';
+    this.isOpen = false;
   }
 
   private async look({ buyer_name, buyer_phone }: Buyer): Promise<void> {

@@ -1,18 +1,6 @@
 import type { Clerk } from '@phone/store';
 import { dateFormatForSecond } from '../tooler';
 
-export interface SearchFields {
-  planname: string;
-  customername: string;
-  customertel: string;
-  project_address: string;
-  /** A clerk's sign-in name. */
-  user_name: string;
-  clerk_id: string;
-  /** First and last day, "2027-01-05" or empty. */
-  settimearr: readonly [string, string];
-}
-
 const DAY = 86_400_000;
 
 export const SPANS: readonly (readonly [label: string, days: number])[] = [
@@ -22,15 +10,19 @@ export const SPANS: readonly (readonly [label: string, days: number])[] = [
   ['最近一年', 365],
 ];
 
-const empty = (): SearchFields => ({
+const empty = () => ({
   planname: '',
   customername: '',
   customertel: '',
   project_address: '',
+  /** A clerk's sign-in name. */
   user_name: '',
   clerk_id: '',
-  settimearr: ['', ''],
+  /** First and last day, "2027-01-05" or empty. */
+  settimearr: ['', ''] as readonly [string, string],
 });
+
+export type SearchFields = ReturnType<typeof empty>;
 
 /** What the upright lists can be searched for. It keeps its values from one opening to the next. */
 export class SearchForm {
@@ -42,7 +34,8 @@ export class SearchForm {
   minDay = '';
 
   chooseClerk({ clerk_id, clerk_name, clerk_truename }: Clerk): void {
-    Object.assign(this.fields, { user_name: clerk_name, clerk_id });
+    this.fields.user_name = clerk_name;
+    this.fields.clerk_id = clerk_id;
     this.clerk_truename = clerk_truename;
   }
 

@@ -1,3 +1,4 @@
+import { pick } from '@edit/framework/records/pick';
 import type { PlanRecord } from '../plans';
 import { figuresOf, type InfoRow, join, madeBy, type RecordKind } from './cardInfo';
 import type { FactoryOrder, Figure, OrderGoodsLine, OrderRecord } from './records';
@@ -79,14 +80,13 @@ export interface EntryView extends PlanRecord {
 }
 
 export const viewOfLine = (line: OrderGoodsLine): EntryView => ({
+  ...pick(line, 'goods_sn', 'check_type', 'factory_audit', 'is_del'),
+  ...pick(line, 'brand_name', 'sys_name', 'pro_name', 'color_name'),
+  ...pick(line, 'user_brand', 'user_sys', 'user_planname', 'user_color'),
+  ...pick(line, 'user_name', 'edit_name', 'edit_time'),
+  create_time: line.createTime,
   id: line.rec_id,
   planname: line.goods_sn,
-  goods_sn: line.goods_sn,
-  user_brand: line.user_brand,
-  user_sys: line.user_sys,
-  user_planname: line.user_planname,
-  user_color: line.user_color,
-  check_type: line.check_type,
   plan_img: line.goods_image,
   plan_l: line.goods_l,
   plan_h: line.goods_h,
@@ -94,19 +94,9 @@ export const viewOfLine = (line: OrderGoodsLine): EntryView => ({
   plan_num: line.goods_num,
   plan_acreage: line.goods_acreage,
   price: line.goods_price,
-  install: line.extends?.install,
-  brand_name: line.brand_name,
-  sys_name: line.sys_name,
-  pro_name: line.pro_name,
-  color_name: line.color_name,
   rec_remark: line.remark,
+  install: line.extends?.install,
   check_state: line.extends?.check_state,
-  user_name: line.user_name,
-  create_time: line.createTime,
-  edit_name: line.edit_name,
-  edit_time: line.edit_time,
-  factory_audit: line.factory_audit,
-  is_del: line.is_del,
 });
 
 /** The two reviews count in opposite senses. */

@@ -14,28 +14,10 @@ interface Rule extends Partial<Record<OrderAction, string>> {
 /** What each place offers, by the states of an order in which it does, and to whom. Buttons and requests ask here. */
 const RULES = {
   // Upright screens
-  list: {
-    forward: '123',
-    back: '2346',
-    edit: '1236',
-    delete: '1',
-    ...who('currentStore', 'currentStore'),
-  },
-  card: {
-    forward: '1',
-    edit: '1',
-    ...who('currentUser', 'currentUser'),
-  },
-  detail: {
-    edit: '0123',
-    delete: '0123',
-    ...who('currentStore', 'currentUser'),
-  },
-  line: {
-    edit: '0123',
-    delete: '0123',
-    ...who('currentUser', 'currentUser'),
-  },
+  list: { forward: '123', back: '2346', edit: '1236', delete: '1', ...who('currentStore', 'currentStore') },
+  card: { forward: '1', edit: '1', ...who('currentUser', 'currentUser') },
+  detail: { edit: '0123', delete: '0123', ...who('currentStore', 'currentUser') },
+  line: { edit: '0123', delete: '0123', ...who('currentUser', 'currentUser') },
   // Screens on their side
   rows: { forward: '123', back: '234' },
   intentionRows: { forward: '1' },

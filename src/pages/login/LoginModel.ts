@@ -78,8 +78,9 @@ export class LoginModel {
   private async recall(): Promise<void> {
     const { cur } = this;
     const { login } = this.formValue;
-    Object.assign(login, { userName: readData(NAMES[cur]!) ?? '', password: '' });
-    Object.assign(this.errors, { userName: '', password: '' });
+    login.userName = readData(NAMES[cur]!) ?? '';
+    login.password = '';
+    this.errors.userName = this.errors.password = '';
     const password = await phone.credentials.read(PASSWORDS[cur]!);
     if (password && cur === this.cur && !login.password) login.password = password;
   }
