@@ -1,3 +1,4 @@
+import { pick } from '../../src/static/edit/framework/records/pick';
 import type { DemoRecord } from '../demo/DemoStore';
 import { pageOf } from '../http/paging';
 import type { OrderRow } from '../state/Orders';
@@ -19,15 +20,12 @@ function applications(call: Call): object {
     return {
       id: id ?? String(row.order_id),
       guid: guid ?? '',
-      distribution_id: store.distribution_id,
-      distribution_name: store.distribution_name,
+      ...pick(store, 'distribution_id', 'distribution_name'),
       store_id: store.parent_id,
       store_name: store.parent_name,
       name: record.buyer_name,
       user_phone: record.buyer_phone,
-      service_store: record.service_store,
-      service_name: record.service_name,
-      service_phone: record.service_phone,
+      ...pick(record, 'service_store', 'service_name', 'service_phone'),
       status: row.state === '1' ? 1 : 2,
     };
   });
@@ -44,9 +42,7 @@ function purpose(call: Call): object {
   const [product] = backend.catalog.tables.products;
   const shown = windowAt(call, record.site) ?? { brand_id: series?.brand_id, sys_id: series?.id, pro_id: product?.id };
   return {
-    brand_id: shown.brand_id,
-    sys_id: shown.sys_id,
-    pro_id: shown.pro_id,
+    ...pick(shown, 'brand_id', 'sys_id', 'pro_id'),
     buyer_name: record.buyer_name ?? '',
     buyer_phone: record.buyer_phone ?? '',
     street: record.address ?? '',

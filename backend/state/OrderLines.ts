@@ -111,12 +111,7 @@ export class OrderLines {
     return db.transaction(() => {
       const plan = plans.find(member, fields.id('planid') || String(line.plan_id));
       const figures = figuresOf(JSON.parse(plan.record) as StoredRecord);
-      this.write(line, {
-        ...figures,
-        ...readLine(fields),
-        edit_name: member.truename,
-        edit_time: clock.now(),
-      });
+      this.write(line, { ...figures, ...readLine(fields), edit_name: member.truename, edit_time: clock.now() });
       db.run('UPDATE goods SET plan_id = ? WHERE rec_id = ?', plan.id, line.rec_id);
       return this.answer(order, db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', line.rec_id)!);
     });

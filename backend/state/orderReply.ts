@@ -1,3 +1,4 @@
+import { pick } from '../../src/static/edit/framework/records/pick';
 import type { Catalog } from '../Catalog';
 import type { OrderRow } from './Orders';
 import { progressOf } from './orderStates';
@@ -39,8 +40,7 @@ export function orderReply(
     order_state: row.state,
     store_id: row.store_id,
     ...taken(text, [...CUSTOMER, ...DEALER, ...DEALER_REGION]),
-    distribution_id: store.distribution_id,
-    distribution_name: store.distribution_name,
+    ...pick(store, 'distribution_id', 'distribution_name'),
     production_userid: store.parent_id,
     production_username: store.parent_name,
     add_time: row.created,

@@ -33,11 +33,7 @@ function stockOrders(backend: Backend): void {
       state,
       source: source === null ? null : Number(source),
       intention: Number(isIntention),
-      record: JSON.stringify({
-        ...orders.ownStore(member),
-        ...record,
-        add_username: member.truename,
-      }),
+      record: JSON.stringify({ ...orders.ownStore(member), ...record, add_username: member.truename }),
     });
     for (const id of [...order.plans, ...deleted]) {
       // The plan may be gone from a store that has been used.

@@ -146,54 +146,12 @@ describe('every call survives', () => {
   const names = Object.entries({ account: ACCOUNT, platform: PLATFORM, erp: ERP }).flatMap(([server, endpoints]) =>
     Object.keys(endpoints).map((name) => `${server} ${name}`),
   );
-  const FIELDS = [
-    'id',
-    'ids',
-    'mids',
-    'codenum',
-    'codenum1',
-    'pro_id',
-    'sys_id',
-    'brand_id',
-    'type',
-    'store_id',
-    'turn_id',
-    'planid',
-    'editid',
-    'planname',
-    'schemeJSON',
-    'settimearr',
-    'start_date',
-    'currentPage',
-    'pageSize',
-    'skey',
-    'editid',
-    'staten',
-    'order_state',
-    'orderid',
-    'order_id',
-    'rec_id',
-    'filename',
-    'setname',
-    'area_arr',
-    'keyword',
-    'buyer_name',
-    'buyer_phone',
-    'store_id',
-    'true_name',
-    'storeConfirm_order',
-    'goods_state',
-    'is_clerk',
-    'num',
-    'searkey',
-    'userName',
-    'username',
-    'password',
-    'leaf_split',
-    '1category_id',
-    'customername',
-    'clerk_id',
-  ];
+  const FIELDS = (
+    'id ids mids codenum codenum1 pro_id sys_id brand_id type store_id turn_id planid editid planname schemeJSON ' +
+    'settimearr start_date currentPage pageSize skey staten order_state orderid order_id rec_id filename setname ' +
+    'area_arr keyword buyer_name buyer_phone true_name storeConfirm_order goods_state is_clerk num searkey ' +
+    'userName username password leaf_split 1category_id customername clerk_id'
+  ).split(' ');
   test.each([
     ['nothing', undefined],
     ['null', null],

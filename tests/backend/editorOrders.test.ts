@@ -28,33 +28,14 @@ const savePlan = async (more: Fields = {}): Promise<string> => {
 const openPlan = async (id: string) => (await owner.call('platform userplan/getone', { id })).datas;
 
 /** The order dialog's fields. */
+// prettier-ignore
 const orderFields = (planid: string, more: Fields = {}): Fields => ({
-  planid,
-  saveAs: '0',
-  num: 3,
-  order_type: '2',
-  pro_type: '20',
-  project_name: '湖畔花园',
-  multi_color: '2',
-  store_id: '126',
-  service_name: '周演示',
-  service_phone: '13000000002',
-  discount: '0.8',
-  brand_placeID: '7',
-  province_id_s: '10',
-  city_id_s: '102',
-  area_id_s: '10201',
-  addr_info_s: '溪畔路2号',
-  buyer_name: '周雅琴',
-  buyer_phone: '13000000101',
-  order_remark: '急',
-  goods_remark: '左开',
-  intension_id: 'null',
-  province_id: '10',
-  city_id: '101',
-  area_id: '10101',
-  addr_info: '滨湖路10号',
-  community_name: '湖畔花园',
+  planid, saveAs: '0', num: 3, order_type: '2', pro_type: '20', project_name: '湖畔花园', multi_color: '2',
+  order_remark: '急', goods_remark: '左开', intension_id: 'null', brand_placeID: '7',
+  store_id: '126', service_name: '周演示', service_phone: '13000000002', discount: '0.8',
+  province_id_s: '10', city_id_s: '102', area_id_s: '10201', addr_info_s: '溪畔路2号',
+  buyer_name: '周雅琴', buyer_phone: '13000000101', community_name: '湖畔花园',
+  province_id: '10', city_id: '101', area_id: '10101', addr_info: '滨湖路10号',
   ...more,
 });
 
@@ -76,29 +57,14 @@ describe.each([
       service_id: '126',
       store_discount: '0.8',
       service_store: '青溪演示店',
-      reciver_info_s: {
-        area: '东岚省 青溪市 上溪区',
-        street: '溪畔路2号',
-      },
+      reciver_info_s: { area: '东岚省 青溪市 上溪区', street: '溪畔路2号' },
       extend_order_common: {
         order_message: '急',
         reciver_name: '周雅琴',
         reciver_area_id: '10101',
-        reciver_info: {
-          area: '东岚省 岚城市 湖东区',
-          street: '滨湖路10号',
-          community_name: '湖畔花园',
-        },
+        reciver_info: { area: '东岚省 岚城市 湖东区', street: '滨湖路10号', community_name: '湖畔花园' },
       },
-      extend_order_goods: [
-        {
-          goods_num: 3,
-          goods_amount: 300,
-          goods_price: 900,
-          remark: '左开',
-          order_type: '2',
-        },
-      ],
+      extend_order_goods: [{ goods_num: 3, goods_amount: 300, goods_price: 900, remark: '左开', order_type: '2' }],
     });
     expect(await openPlan(planid)).toMatchObject({ order_id: datas.orderid, rec_id: datas.rec_id, order_state: state });
 

@@ -104,11 +104,7 @@ test('three plans in one order, with their figures and sums', async () => {
     check_type: 1,
     order_type: '1',
     is_del: '0',
-    extends: {
-      order_state: '1',
-      clerk_id: '901',
-      planname: '次卧',
-    },
+    extends: { order_state: '1', clerk_id: '901', planname: '次卧' },
   });
   expect(record.sell_price).toBe('5752.20');
   expect((await owner.call('platform userplan/getone', { id: plans[0]! })).datas).toMatchObject({
@@ -276,11 +272,7 @@ describe('forms change what they name and nothing else', () => {
       buyer_phone: '13000000101',
       add_userid: 'c3',
       order_state: '1',
-      extend_order_common: {
-        area: '东岚省 岚城市 湖东区',
-        street: '滨湖路10号',
-        site: '展厅',
-      },
+      extend_order_common: { area: '东岚省 岚城市 湖东区', street: '滨湖路10号', site: '展厅' },
     });
     // An empty clerk is the store itself.
     await orders(owner, 'updatePreOrder', { order_id: id, clerk_id: '' });

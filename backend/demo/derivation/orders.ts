@@ -1,3 +1,4 @@
+import { pick } from '../../../src/static/edit/framework/records/pick';
 import type { DemoOrder, DemoRecord } from '../DemoStore';
 import { FACTORY_ORDERS, type OrderDefinition, ORDERS, SAMPLE_WINDOWS } from '../definitions/orders';
 import { ACCOUNTS, customers, STORE } from '../definitions/parties';
@@ -37,16 +38,11 @@ function derive(order: OrderDefinition, i: number, id: number): DemoOrder {
       buyer_name: true_name,
       buyer_phone: mob_phone,
       community_name: place.community_name,
-      province_id: region.province_id,
-      city_id: region.city_id,
-      area_id: region.area_id,
+      ...pick(region, 'province_id', 'city_id', 'area_id'),
       address: project_address,
       order_message: order.message ?? '',
       ...(order.site && { site: order.site }),
-      ...(order.reason && {
-        reject_message: order.reason,
-        reject_time: created + 86400,
-      }),
+      ...(order.reason && { reject_message: order.reason, reject_time: created + 86400 }),
       ...(order.confirmation && { storeConfirm_order: order.confirmation }),
       ...(state === '000' && { delete_state: '1' }),
     },
@@ -61,20 +57,14 @@ export function deriveSampleWindows(models: readonly DemoRecord[]): DemoRecord[]
   return SAMPLE_WINDOWS.flatMap(({ guid, id, model, site }) => {
     const shown = models.find((known) => known.id === model);
     if (!shown) return [];
-    const { brand_id, brand_name, planname, pro_id, pro_name, sys_id, sys_name } = shown;
     return [
       {
         id,
         guid,
         site,
         plan_id: model,
-        plan_name: planname,
-        brand_id,
-        brand_name,
-        sys_id,
-        sys_name,
-        pro_id,
-        pro_name,
+        plan_name: shown.planname,
+        ...pick(shown, 'brand_id', 'brand_name', 'sys_id', 'sys_name', 'pro_id', 'pro_name'),
         service_store: STORE.store_name,
         service_name: STORE.seller_name,
         service_phone: STORE.store_phone,

@@ -120,13 +120,7 @@ class StoredPlan implements DemoPlan {
       flyscreenInfo: joined('labelsFanYarn'),
       metalsGlassInfo: joined('labelsMetalGlass'),
       metalsFlyscreenInfo: joined('labelsMetalYarn'),
-      price: this.price
-        ? (
-            JSON.parse(this.price) as {
-              amount: number;
-            }
-          ).amount
-        : 0,
+      price: this.price ? (JSON.parse(this.price) as { amount: number }).amount : 0,
       plan_num: plan.count,
       plan_acreage: plan.acreage,
       user_name: truename,

@@ -98,7 +98,7 @@ export class Recorder {
       captions: this.captions,
       width,
       height,
-      length: seconds * 1e3,
+      length: seconds * 1000,
       moving: MOVING,
     });
     await page.close();
@@ -121,7 +121,8 @@ interface Film {
 /** Runs in a page: nothing from outside is known here. */
 async function encode({ captions, frames, height, length, moving, presses, width }: Film) {
   const canvas = document.createElement('canvas');
-  Object.assign(canvas, { width, height });
+  canvas.width = width;
+  canvas.height = height;
   const context = canvas.getContext('2d')!;
   const last = <T extends { readonly at: number }>(list: readonly T[], time: number): T | undefined =>
     list.findLast(({ at }) => at <= time);

@@ -245,10 +245,7 @@ export class WindowModel {
         openDelay,
         closeDelay: i < 2 ? 0.8 : 0,
         offset,
-        rotate: {
-          ...rotate!,
-          angle: rotate!.angle / 3,
-        },
+        rotate: { ...rotate!, angle: rotate!.angle / 3 },
       })),
     );
     return this.sashes.push({ mode: CRANKED, steps: thirds }) - 1;
@@ -261,11 +258,7 @@ export class WindowModel {
       openDelay: 0,
       closeDelay: 0,
       offset: [0, 0, 0],
-      rotate: {
-        angle,
-        pivot: this.at(at),
-        axis: this.turn([0, 1, 0]),
-      },
+      rotate: { angle, pivot: this.at(at), axis: this.turn([0, 1, 0]) },
     }));
     this.addMetal(crank(), at, this.sashes.push({ mode: CRANKED, steps }) - 1);
   }

@@ -20,16 +20,13 @@ const piece = (coat: Coat, flat: readonly number[], reach = 0, radius?: number):
 const contour = (id: string): readonly number[] => OUTLINES[id]![0]!;
 const moved = (flat: readonly number[], u: number, y: number): number[] =>
   flat.map((value, i) => value + (i % 2 ? y : u));
-const box = (u: number, y: number, width: number, depth: number): number[] => [
-  u,
-  y,
-  u + width,
-  y,
-  u + width,
-  y + depth,
-  u,
-  y + depth,
-];
+const box = (u: number, y: number, width: number, depth: number): number[] =>
+  [
+    [u, y],
+    [u + width, y],
+    [u + width, y + depth],
+    [u, y + depth],
+  ].flat();
 
 /** Of the bar that ends at an opening, from its own line to the insert line where sashes and beads begin. */
 export const FRAME_SEAT = 42;

@@ -108,13 +108,12 @@ function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
     const { amount = 0, count, label, price = amount, univalent } = line;
     const key = [label, univalent].join();
     const sum = sums.get(key);
-    if (sum)
-      Object.assign(sum, {
-        count: Number(sum.count) + Number(count),
-        price: sum.price + price,
-        amount: sum.amount + amount,
-      });
-    else sums.set(key, { ...line, count: count ?? 0, price, amount });
+    sums.set(key, {
+      ...(sum ?? line),
+      count: sum ? Number(sum.count) + Number(count) : (count ?? 0),
+      price: (sum?.price ?? 0) + price,
+      amount: (sum?.amount ?? 0) + amount,
+    });
   }
   return [...sums.values()];
 }

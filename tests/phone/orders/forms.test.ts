@@ -15,12 +15,7 @@ const TREE = [
       {
         value: '101',
         label: '岚城市',
-        children: [
-          {
-            value: '10101',
-            label: '湖东区',
-          },
-        ],
+        children: [{ value: '10101', label: '湖东区' }],
       },
     ],
   },

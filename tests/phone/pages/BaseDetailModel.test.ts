@@ -16,10 +16,7 @@ const order = {
   add_userid: 'c1',
   vr_url: '',
   extend_userplan: [{ vr_url: '' }, { vr_url: 'https://view.example/2' }],
-  extend_order_common: {
-    street: '滨湖路10号',
-    house_imgarr: ['a.jpg', 'b.jpg'],
-  },
+  extend_order_common: { street: '滨湖路10号', house_imgarr: ['a.jpg', 'b.jpg'] },
   extend_order_goods: [line('1'), line('2')],
 };
 const plan = {
@@ -40,14 +37,7 @@ beforeEach(() => {
   phone = startPhone({}, { key: 'k', erpHost: 'https://shop.example/' });
   replies = {
     'orders&fnn=getone': ({ goods_state }: { goods_state?: string }) =>
-      ok(
-        goods_state
-          ? {
-              ...order,
-              extend_order_goods: [line('3', '1')],
-            }
-          : order,
-      ),
+      ok(goods_state ? { ...order, extend_order_goods: [line('3', '1')] } : order),
     'userplan&fnn=getone': ok(plan),
     'fnn=delete': ok('删除成功'),
     restoreGoods: ok(''),
@@ -61,14 +51,8 @@ beforeEach(() => {
     return typeof reply === 'function' ? reply(fieldsOf(wish)) : (reply ?? ok({}));
   };
   useStore().$patch({
-    currentUser: {
-      is_clerk: '2',
-      clerk_id: 'c1',
-    },
-    currentStore: {
-      is_clerk: '2',
-      clerk_id: 'c1',
-    },
+    currentUser: { is_clerk: '2', clerk_id: 'c1' },
+    currentStore: { is_clerk: '2', clerk_id: 'c1' },
   });
 });
 

@@ -27,14 +27,8 @@ let phone: TestPhone;
 beforeEach(() => {
   phone = startPhone(replies, { key: 'k', erpHost: 'https://shop.example/' });
   useStore().$patch({
-    currentUser: {
-      is_clerk: '2',
-      clerk_id: 'c1',
-    },
-    currentStore: {
-      is_clerk: '2',
-      clerk_id: 'c1',
-    },
+    currentUser: { is_clerk: '2', clerk_id: 'c1' },
+    currentStore: { is_clerk: '2', clerk_id: 'c1' },
   });
 });
 

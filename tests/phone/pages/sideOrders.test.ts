@@ -20,11 +20,7 @@ const order = {
   order_sn: 'D1',
   order_state: '2',
   store_id: '125',
-  extend_order_common: {
-    house_imgarr: ['a.jpg'],
-    area: '东岚省 岚城市 湖东区',
-    street: '滨湖路10号',
-  },
+  extend_order_common: { house_imgarr: ['a.jpg'], area: '东岚省 岚城市 湖东区', street: '滨湖路10号' },
 } as OrderRecord;
 const record = { order_id: '7001' };
 
@@ -34,30 +30,11 @@ let replies: Record<string, unknown>;
 beforeEach(() => {
   phone = startPhone({}, { key: 'k', erpHost: 'https://erp.shop.example/', comHost: 'https://com.shop.example/' });
   replies = {
-    'fnn=list': ok({
-      list: [record],
-      pagination: {
-        current: 1,
-        total: 3,
-        totalpage: 3,
-      },
-    }),
-    'fnn=getnum': ok({
-      2: '4',
-      3: 1,
-      '000': 5,
-      all_pre: 99,
-      is_pre_order: '2',
-    }),
+    'fnn=list': ok({ list: [record], pagination: { current: 1, total: 3, totalpage: 3 } }),
+    'fnn=getnum': ok({ 2: '4', 3: 1, '000': 5, all_pre: 99, is_pre_order: '2' }),
     getone: ok(order),
     getList: ok([]),
-    getDesignList: ok({
-      list: [{ id: '1' }],
-      pagination: {
-        current: 1,
-        total: 1,
-      },
-    }),
+    getDesignList: ok({ list: [{ id: '1' }], pagination: { current: 1, total: 1 } }),
   };
   phone.answer = (wish) => Object.entries(replies).findLast(([part]) => wish.url.includes(part))?.[1] ?? ok('好');
   useStore().$patch({
@@ -83,11 +60,7 @@ test('a search looks everywhere, and the next tab forgets it', async () => {
     tab: 'app_submit',
     searchTab: 'all_pre',
     ask: (fields) => askOrders('list', fields),
-    askCounts: (ownOnly) =>
-      askOrders('getnum', {
-        ...ownOnly,
-        is_pre_order: '1',
-      }),
+    askCounts: (ownOnly) => askOrders('getnum', { ...ownOnly, is_pre_order: '1' }),
     countOf: (counts, tab) => countWant(counts, tab, true),
   });
   const day = '2027-01-05';

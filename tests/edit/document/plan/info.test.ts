@@ -46,61 +46,25 @@ describe('the record of a frame', () => {
     const { frame } = window();
     const record = recordOf(frame);
     const [handle, pack] = record.infosMetalAll as JsonMap[];
+    // prettier-ignore
     expect(record).toMatchObject({
-      type: 'frame',
-      passValidate: 1,
-      width: 240.13,
-      length: 1500,
-      height: 1200,
-      acreage: 1.8,
-      bale: 'K1',
-      partID: frame.id,
-      seriesID: '11',
-      productName: '平开窗',
-      colorLabel: '哑光白-深空灰',
-      frameLabel: '矩形框',
-      segmentsHorizontal: '600,900',
-      segmentsVertical: '1200',
-      numCornersAttach: 0,
-      numLeafActives: 1,
-      acreageLeafActives: 1.08,
-      numLeafBrights: 1,
-      acreageLeafBrights: 0.72,
-      numLeafBrightsExcCel: 1,
-      numFanGlasses: 1,
-      numFanYarns: 0,
-      numFanGauzes: 0,
-      labelsLeafActive: ['右内开'],
-      namesFanGlass: ['内开扇'],
-      labelsFanGlass: ['5+12A+5'],
-      labelsGlassTop: ['5'],
-      labelsGlassMiddle: [],
-      labelsGlassBottom: ['5'],
-      labelsFanYarn: [],
-      labelsMetalTotal: ['平开执手', '合页'],
-      labelsMetalAll: ['平开执手'],
-      labelsMetalPack: [],
-      labelsMetalColorAll: ['银灰'],
-      labelsMetalColorGlass: ['平开执手'],
-      descsMetalReal: ['室内517'],
+      type: 'frame', passValidate: 1, width: 240.13, length: 1500, height: 1200, acreage: 1.8,
+      bale: 'K1', partID: frame.id, seriesID: '11', productName: '平开窗', colorLabel: '哑光白-深空灰',
+      frameLabel: '矩形框', segmentsHorizontal: '600,900', segmentsVertical: '1200', numCornersAttach: 0,
+      numLeafActives: 1, acreageLeafActives: 1.08, numLeafBrights: 1, acreageLeafBrights: 0.72,
+      numLeafBrightsExcCel: 1, numFanGlasses: 1, numFanYarns: 0, numFanGauzes: 0,
+      labelsLeafActive: ['右内开'], namesFanGlass: ['内开扇'], labelsFanGlass: ['5+12A+5'],
+      labelsGlassTop: ['5'], labelsGlassMiddle: [], labelsGlassBottom: ['5'], labelsFanYarn: [],
+      // The pack stands on no bar: it is listed, but not shown.
+      labelsMetalTotal: ['平开执手', '合页'], labelsMetalAll: ['平开执手'], labelsMetalPack: [],
+      labelsMetalColorAll: ['银灰'], labelsMetalColorGlass: ['平开执手'], descsMetalReal: ['室内517'],
     });
     expect('colorZ_id' in record).toBe(false);
+    // prettier-ignore
     expect(handle).toMatchObject({
-      hostBale: 'K1',
-      bale: 'H2',
-      position: 'S_0',
-      displayMode: true,
-      isPackMain: 0,
-      packLabel: '',
-      profileID: '601',
-      metalColor: '银灰',
-      fanType: 1,
-      fanOpenMode: 203,
-      fanOpenModeLabel: '右内开',
-      offsetWindowSill: 600,
-      offsetFanBottom: 517,
-      offsetSectionTop: 566,
-      offsetCenter: 0,
+      hostBale: 'K1', bale: 'H2', position: 'S_0', displayMode: true, isPackMain: 0, packLabel: '',
+      profileID: '601', metalColor: '银灰', fanType: 1, fanOpenMode: 203, fanOpenModeLabel: '右内开',
+      offsetWindowSill: 600, offsetFanBottom: 517, offsetSectionTop: 566, offsetCenter: 0,
     });
     expect(pack).toMatchObject({
       displayMode: false,
@@ -160,21 +124,11 @@ describe('what orders say of a plan', () => {
     plan.count = 4;
     plan.budget = new BudgetData({ sectionsHeavySum: 10, heavyNoStripSum: 1.23456789 });
     const { info, ...head } = infoOf(plan);
+    // prettier-ignore
     expect(info).toMatchObject({
-      numFrames: 2,
-      numCorners: 0,
-      numLeafActives: 2,
-      acreageFrames: 3.6,
-      acreageLeafBrights: 1.44,
-      sectionsHeavySum: 10,
-      sectionsHeavyOne: 2.5,
-      sectionsWeight: 10,
-      glassHeavySum: 0,
-      heavyNoStripSum: 1.234568,
-      labelsProduct: ['平开窗'],
-      labelsFanGlass: ['5+12A+5'],
-      labelsGlassTop: '5',
-      descsGlassHole: '',
+      numFrames: 2, numCorners: 0, numLeafActives: 2, acreageFrames: 3.6, acreageLeafBrights: 1.44,
+      sectionsHeavySum: 10, sectionsHeavyOne: 2.5, sectionsWeight: 10, glassHeavySum: 0, heavyNoStripSum: 1.234568,
+      labelsProduct: ['平开窗'], labelsFanGlass: ['5+12A+5'], labelsGlassTop: '5', descsGlassHole: '',
     });
     expect((info.infosMetalAll as JsonMap[]).map(({ hostBale }) => hostBale)).toEqual(['K1', 'K1', 'K2', 'K2']);
     expect((info.frames as JsonMap[]).map(({ labelsGlassDefault }) => labelsGlassDefault)).toEqual([
@@ -222,14 +176,8 @@ describe('frames', () => {
     expect(FrameUtil.getStickByDirection(frame, 'vertical', 600)).toEqual(plan.parts.find('code', PartCode.STICK));
     expect(FrameUtil.getStickByDirection(frame, 'horizontal', 600)).toEqual([]);
     expect(FrameUtil.checkAxisArea(frame, 'horizontal', 1200)).toBe(true);
-    expect(FrameUtil.retrievePartsInFrame(frame).map(({ code }) => code)).toEqual([
-      'frame',
-      'stick',
-      'leaf',
-      'fan',
-      'leaf',
-      'fan',
-    ]);
+    const codes = FrameUtil.retrievePartsInFrame(frame).map(({ code }) => code);
+    expect(codes.join(' ')).toBe('frame stick leaf fan leaf fan');
     const { data, list } = DWConfig.instance.product;
     expect([data!, list.get('1201')!].map((product) => FrameUtil.canSwitchProduct(frame, product))).toEqual([
       true,
