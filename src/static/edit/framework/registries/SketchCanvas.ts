@@ -1,11 +1,11 @@
 import type { SapwoodData } from '@edit/catalog/materials/SapwoodData';
-import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import type { PictureOptions } from '@edit/views/sketch/SketchCamera';
+import type { Screenshot } from './Screenshot';
 
 /** What the canvas draws of a record. Its class may know more, see `PartView`. */
 export interface CanvasView {

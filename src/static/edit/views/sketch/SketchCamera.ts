@@ -1,6 +1,6 @@
 import { type Container, Matrix as Transform } from 'pixi.js';
 import type { Module } from '@edit/codes/kinds';
-import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
+import type { Screenshot } from '@edit/framework/registries/Screenshot';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig, type FontSizes } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';

@@ -1,10 +1,10 @@
 import { type Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import type { Module } from '@edit/codes/kinds';
-import type { Screenshot } from '@edit/controllers/canvas/Screenshot';
 import type { SketchLogic } from '@edit/controllers/canvas/SketchLogic';
 import { boundsOf } from '@edit/document/plan/moduleBounds';
 import type { RulerData } from '@edit/document/rulers/RulerData';
 import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
+import type { Screenshot } from '@edit/framework/registries/Screenshot';
 import type { SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
