@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { DesignLogic } from '@edit/controllers/panels/DesignLogic';
-import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { openSession, type Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 
 let session: Session;
 let design: DesignLogic;
@@ -11,7 +11,6 @@ beforeEach(() => {
   ({ design } = session.logics);
 });
 afterEach(() => {
-  PLAN_UPDATES.validate = undefined;
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
@@ -66,16 +65,6 @@ describe('the modes', () => {
   });
 });
 
-class Validation extends DWCommand {
-  constructor(private readonly changed: boolean) {
-    super(true, false);
-  }
-
-  override processExecute(): void {
-    this.config.project.data!.orderOptionsChanged = this.changed;
-  }
-}
-
 describe('the 3D preview', () => {
   const preview = () => vi.spyOn(session.logics.d3Preview, 'preview').mockReturnValue();
 
@@ -90,10 +79,15 @@ describe('the 3D preview', () => {
   test.each([
     ['is shown after the plan has been validated', false, 'preview', 1],
     ['gives way when the validation has changed order options', true, 'editor', 0],
-  ])('%s', (_name, changed, mode, times) => {
-    PLAN_UPDATES.validate = () => new Validation(changed);
+  ])('%s', async (_name, changed, mode, times) => {
+    vi.spyOn(ProjectValidateCommand.prototype, 'processExecute').mockImplementation(async function (
+      this: ProjectValidateCommand,
+    ) {
+      this.project.orderOptionsChanged = changed;
+    });
     const shown = preview();
     design.switchMode('preview');
+    await until(() => expect(session.presenter.executing).toBe(false));
     expect([session.config.editMode, shown.mock.calls.length]).toEqual([mode, times]);
   });
 });

@@ -1,29 +1,27 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
 import { SchemeType } from '@edit/codes/SchemeType';
-import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { readAbilities } from '@edit/kit/state/readAbilities';
-import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 
-class Validation extends DWCommand {
-  constructor() {
-    super(true, false);
-  }
-}
-
-const { validate: original } = PLAN_UPDATES;
 let session: Session;
-let validate: ReturnType<typeof vi.fn>;
+/** The plans that were validated. */
+let runs: unknown[];
 beforeEach(() => {
   session = openSession({ runMode: 'erp' });
   loadDemoCatalog();
-  validate = vi.fn(() => new Validation());
-  PLAN_UPDATES.validate = validate as never;
+  runs = [];
+  const { presenter } = session;
+  const execute = presenter.execute.bind(presenter);
+  vi.spyOn(presenter, 'execute').mockImplementation((command) => {
+    if (command instanceof ProjectValidateCommand) runs.push(command.project);
+    else execute(command);
+  });
 });
-afterEach(() => void (PLAN_UPDATES.validate = original));
+afterEach(() => void vi.restoreAllMocks());
 
 test.each([
   ['asks', 1, ['有分隔未填充扇，请确定设计方案，是否继续？'], 0, 0],
@@ -36,11 +34,7 @@ test.each([
   addFirstFrame();
   config.setting.boli_auto = setting;
   logics.toolBar.validate();
-  expect([alerts.map(({ msg }) => msg), fill.mock.calls.length, validate.mock.calls.length]).toEqual([
-    questions,
-    filled,
-    validated,
-  ]);
+  expect([alerts.map(({ msg }) => msg), fill.mock.calls.length, runs.length]).toEqual([questions, filled, validated]);
 });
 
 test('parts whose design is gone or withdrawn keep a plan from being validated', () => {
@@ -51,13 +45,10 @@ test('parts whose design is gone or withdrawn keep a plan from being validated',
   scheme.ispublish = 0;
   expect(logics.toolBar.checkSchemeExist()).toEqual({ exist: false, frames: [frame], sticks: [], leafs: [] });
   logics.toolBar.validateInternal();
-  expect([alerts.at(-1)?.msg, validate.mock.calls.length]).toEqual([
-    '方案已删除或下线，继续会删除相关的框梃扇，是否继续？',
-    0,
-  ]);
+  expect([alerts.at(-1)?.msg, runs.length]).toEqual(['方案已删除或下线，继续会删除相关的框梃扇，是否继续？', 0]);
   scheme.ispublish = ispublish;
   logics.toolBar.validateInternal();
-  expect(validate).toHaveBeenCalledWith(config.project.data);
+  expect(runs).toEqual([config.project.data]);
 });
 
 test('the server prints the stored plan: one with changes is saved first', () => {

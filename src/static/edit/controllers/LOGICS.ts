@@ -1,4 +1,5 @@
 import { PlanformLogic } from '@edit/planview/PlanformLogic';
+import { ExpressionLogic } from '@edit/quotation/check/ExpressionLogic';
 import { AssistLogic } from './canvas/AssistLogic';
 import { FrameDragerLogic } from './canvas/FrameDragerLogic';
 import { ImageLogic } from './canvas/ImageLogic';
@@ -63,7 +64,6 @@ import { ModelingLogic } from './plans/ModelingLogic';
 import { OpenDWLogic } from './plans/OpenDWLogic';
 import { ProjectLogic } from './plans/ProjectLogic';
 import { BudgetLogic } from './quotation/BudgetLogic';
-import { ExpressionLogic } from './quotation/ExpressionLogic';
 import { FillProcessLogic } from './quotation/FillProcessLogic';
 import { PriceLogic } from './quotation/PriceLogic';
 import { ProcessLogic } from './quotation/ProcessLogic';

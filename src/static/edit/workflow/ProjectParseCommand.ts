@@ -8,6 +8,7 @@ import { childrenOf } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { SchemeType } from '@edit/codes/SchemeType';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectInfoUtil } from '@edit/document/plan/ProjectInfoUtil';
@@ -260,13 +261,13 @@ export class ProjectParseCommand extends DWCommand {
 
   updateView(): void {
     const { logics, project } = this;
-    const { edge, part, sketch, wall } = logics;
+    const { part, sketch, wall } = logics;
     for (const image of project.images.toArray()) {
       PartUtil.createImageView(image);
       sketch.addImageData(image);
     }
     if (!project.emptyParts) {
-      edge.updateArcsCenter();
+      EdgeUtil.updateArcsCenter(this.plan);
       const sticks = project.partsOf(PartCode.STICK);
       for (const stick of sticks) for (const bar of childrenOf(stick, PartUtil.SECTIONS)) MullionLapUtil.rejoin(bar);
       MullionLapUtil.cutAgain(sticks);

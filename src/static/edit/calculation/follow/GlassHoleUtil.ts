@@ -50,6 +50,17 @@ export class GlassHoleUtil extends NoInstance {
     return isKnown ? (FillLayoutUtil.calculateFill(glass)?.layout.fillShape ?? null) : null;
   }
 
+  /** Keeps the hole in its place when what it is measured in had another size before, in mm. */
+  static scale(hole: PartGlassHoleData, oldWidth: number, oldHeight: number): void {
+    const { width, height } = GlassHoleUtil.bounds(hole.part, hole.position);
+    const scale = (distance: number, size: number, old: number): number =>
+      old > 0 ? MathUtil.float((distance * size) / old, DIGITS) : distance;
+    hole.left = scale(hole.left, width, oldWidth);
+    hole.right = scale(hole.right, width, oldWidth);
+    hole.top = scale(hole.top, height, oldHeight);
+    hole.bottom = scale(hole.bottom, height, oldHeight);
+  }
+
   static center(glass: PartGlassData | null, place: HolePlace): Point {
     const { left, top, right, bottom } = GlassHoleUtil.bounds(glass, place.position);
     const x = GlassHoleUtil.isLeft(place.position) ? left + place.left : right - place.right;

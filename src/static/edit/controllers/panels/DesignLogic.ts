@@ -9,8 +9,8 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { Panel } from '@edit/framework/registries/panels/Panel';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
-import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
 type EditMode = DWConfig['editMode'];
@@ -177,8 +177,7 @@ export class DesignLogic extends DWLogic {
 
 /** What has to run before the plan can be shown in 3D. */
 function modelSteps(plan: ProjectData): Command[] {
-  const { validate } = PLAN_UPDATES;
-  if (plan.needValidate && validate) return [validate(plan)];
+  if (plan.needValidate) return [new ProjectValidateCommand(plan)];
   if (plan.needCalculate)
     return [new LoadingDisplayCommand(true), new ProjectPreValidateCommand(plan), new ProjectCalculateCommand(plan)];
   return plan.needModel ? [new ProjectExportModelCommand(plan)] : [];

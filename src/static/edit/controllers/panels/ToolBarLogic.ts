@@ -19,8 +19,8 @@ import type { DWConfig } from '@edit/framework/session/DWConfig';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
 import { isLacking } from '@edit/server/lacking';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { LostDesignsLoadCommand } from '@edit/workflow/LostDesignsLoadCommand';
-import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 
 /** The parts whose design the catalog no longer has or offers. */
 export interface SchemeReport {
@@ -94,9 +94,9 @@ export class ToolBarLogic extends DWLogic {
 
   private cut(direction: 'h' | 'v'): void {
     if (!this.plan?.needValidate) return this.logics.cross.cross(direction);
-    const check = PLAN_UPDATES.validate?.(this.plan);
-    check?.addEventListener(CommandEvent.COMMAND_END, () => this.logics.cross.cross(direction));
-    if (check) this.execute(check);
+    const check = new ProjectValidateCommand(this.plan);
+    check.addEventListener(CommandEvent.COMMAND_END, () => this.logics.cross.cross(direction));
+    this.execute(check);
   }
 
   // --- validation ---
@@ -131,11 +131,10 @@ export class ToolBarLogic extends DWLogic {
   /** With the designs of today's catalog. */
   private runValidation(): void {
     const { plan } = this;
-    const { validate } = PLAN_UPDATES;
-    if (!plan || !validate) return;
+    if (!plan) return;
     this.execute(new LostDesignsLoadCommand(plan));
     this.execute(new ProjectCheckSchemesOutdated(true));
-    this.execute(validate(plan));
+    this.execute(new ProjectValidateCommand(plan));
   }
 
   /** Whether there are parts without a design; the user is asked whether to delete them. */

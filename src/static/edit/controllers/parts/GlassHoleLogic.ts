@@ -8,7 +8,6 @@ import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
-import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 
 /** A hole as the sketch shows it. */
@@ -38,13 +37,7 @@ export class GlassHoleLogic extends DWLogic {
 
   /** Keeps the hole in its place when what it is measured in had another size before, in mm. */
   scaleHoleData(hole: PartGlassHoleData, oldWidth: number, oldHeight: number): void {
-    const { width, height } = this.getBounds(hole);
-    const scale = (distance: number, size: number, old: number): number =>
-      old > 0 ? MathUtil.float((distance * size) / old, 2) : distance;
-    hole.left = scale(hole.left, width, oldWidth);
-    hole.right = scale(hole.right, width, oldWidth);
-    hole.top = scale(hole.top, height, oldHeight);
-    hole.bottom = scale(hole.bottom, height, oldHeight);
+    GlassHoleUtil.scale(hole, oldWidth, oldHeight);
   }
 
   /** Opens the dialog with the holes of a glass. */

@@ -12,7 +12,7 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
 /** Stacked fills of a sash. */
@@ -53,7 +53,7 @@ export class RailLogic extends DWLogic {
 
   private stepsBefore(): Command[] {
     const plan = this.plan!;
-    if (plan.needValidate) return [PLAN_UPDATES.validate?.(plan)].filter((step) => step != null);
+    if (plan.needValidate) return [new ProjectValidateCommand(plan)];
     return plan.needCalculate ? [new ProjectPreValidateCommand(plan), new ProjectCalculateCommand(plan)] : [];
   }
 

@@ -3,14 +3,11 @@ import type { PriceItemData } from '@edit/document/plan/PriceItemData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { MathUtil } from '@edit/geometry/MathUtil';
-
-const cents = (value: number): number => MathUtil.float(value, 2);
-const sum = (lines: readonly PriceItemData[], amount: (line: PriceItemData) => number): number =>
-  cents(lines.reduce((total, line) => total + amount(line), 0));
+import { PriceSumUtil } from '@edit/quotation/price/PriceSumUtil';
 
 /**
- * All arithmetic on a price sheet. A sheet is for the customer, or on the platform also one for the store; only the
- * customer's has the store's own mark-up and discounts.
+ * The sums of a price sheet. A sheet is for the customer, or on the platform also one for the store; only the customer's
+ * has the store's own mark-up and discounts.
  */
 export class PriceSums extends DWLogic {
   protected hasMarkup(forStore: boolean): boolean {
@@ -19,53 +16,43 @@ export class PriceSums extends DWLogic {
 
   /** For a sheet just made: the mark-up is multiplied in. */
   calculate(sheet: PriceData, forStore = false): void {
-    this.calcItems(sheet, forStore);
-    this.calcTotal(sheet);
+    PriceSumUtil.calculate(sheet, this.hasMarkup(forStore));
   }
 
   calcItems(sheet: PriceData, forStore = false): void {
-    for (const line of sheet.itemsInView) this.calcPriceItem(line, forStore);
+    PriceSumUtil.calcItems(sheet, this.hasMarkup(forStore));
   }
 
   calcPriceItem(line: PriceItemData, forStore = false): void {
-    this.calcUnivalent(line, forStore);
-    this.calcPrice(line, forStore);
-    this.calcAmount(line, forStore);
+    PriceSumUtil.calcPriceItem(line, this.hasMarkup(forStore));
   }
 
   calcUnivalent(line: PriceItemData, forStore = false): void {
-    if (this.hasMarkup(forStore) && !Number.isNaN(line.univalent))
-      line.univalent = cents(line.univalent * line.magnification);
+    PriceSumUtil.calcUnivalent(line, this.hasMarkup(forStore));
   }
 
   calcPrice(line: PriceItemData, forStore = false): void {
-    if (this.hasMarkup(forStore)) line.price = cents(line.price * line.magnification);
+    PriceSumUtil.calcPrice(line, this.hasMarkup(forStore));
   }
 
   calcAmount(line: PriceItemData, forStore = false): void {
-    const { price, tmpDiscount, discount, isSale } = line;
-    if (this.hasMarkup(forStore)) line.amount = cents(price * tmpDiscount);
-    else line.amount = isSale ? cents(price * discount) : price;
+    PriceSumUtil.calcAmount(line, this.hasMarkup(forStore));
   }
 
   calcTotal(sheet: PriceData): void {
-    this.calcTotalPrice(sheet);
-    this.calcTotalCost(sheet);
-    this.calcTotalAmount(sheet);
+    PriceSumUtil.calcTotal(sheet);
   }
 
   calcTotalPrice(sheet: PriceData): void {
-    sheet.price = sum(sheet.itemsInView, ({ price }) => price);
+    PriceSumUtil.calcTotalPrice(sheet);
   }
 
-  /** Of what the catalog asks for, whether it is shown or not. */
   calcTotalCost(sheet: PriceData): void {
-    const lines = sheet.items.filter(({ price }) => price > 0);
-    sheet.cost = sum(lines, ({ price, isSale, discount }) => (isSale ? price * discount : price));
+    PriceSumUtil.calcTotalCost(sheet);
   }
 
   calcTotalAmount(sheet: PriceData): void {
-    sheet.amount = sum(sheet.itemsInView, ({ amount }) => amount);
+    PriceSumUtil.calcTotalAmount(sheet);
   }
 
   // --- discounts and rounding of the whole sheet ---

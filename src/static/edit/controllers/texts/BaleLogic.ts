@@ -1,12 +1,9 @@
-import { FanType } from '@edit/codes/FanType';
 import { childrenOf, isPart, type Module } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
-import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartData } from '@edit/document/parts/PartData';
-import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
+import { sortBales } from '@edit/document/plan/sortBales';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { createView } from '@edit/framework/registries/createView';
-import type { PointLike } from '@edit/geometry/plane/Point';
 import type { BaleItem } from '@edit/views/texts/BaleItem';
 import { type BaleLabel, BaleLabels } from './BaleLabels';
 
@@ -47,37 +44,6 @@ export class BaleLogic extends DWLogic {
 
   /** Numbers all parts of the plan anew, from left to right and from top to bottom. The main frame is the first one. */
   autoSortBales(): void {
-    const { plan } = this;
-    if (!plan) return;
-    const { mainFrame } = plan;
-    if (mainFrame) mainFrame.bale = `${StaticsUtil.retrieveBaleLabel(mainFrame)}1`;
-    const others = plan.frames.filter((frame) => frame !== mainFrame);
-    number(others, ({ center }) => center, 2);
-    number(plan.partsOf(PartCode.CORNER), ({ center }) => center);
-    number(plan.partsOf(PartCode.STICK), ({ edge }) => edge?.lineCenter);
-    number(plan.partsOf(PartCode.TRANSFER), ({ area }) => area?.center);
-    // Fixed lights and panes that don't open are counted together, each with its own letter.
-    const { BRIGHT, GAUZE, GLASS, YARN } = FanType;
-    const groupOf = ({ openMode, type }: PartFanData): number => (type === GLASS && !openMode ? BRIGHT : type);
-    const fans = plan.partsOf(PartCode.FAN);
-    for (const group of [BRIGHT, GLASS, YARN, GAUZE])
-      number(
-        fans.filter((fan) => groupOf(fan) === group),
-        ({ area }) => area?.center,
-      );
-    StaticsUtil.restoreNumber(plan);
+    if (this.plan) sortBales(this.plan);
   }
-}
-
-function number<T extends PartData & { bale: string }>(
-  parts: readonly T[],
-  placeOf: (part: T) => PointLike | null | undefined,
-  first = 1,
-): void {
-  const placed = parts.map((part) => {
-    const { x, y } = placeOf(part) ?? { x: 0, y: 0 };
-    return { part, x: Math.round(x), y: Math.round(y) };
-  });
-  placed.sort((a, b) => a.x - b.x || a.y - b.y);
-  placed.forEach(({ part }, i) => (part.bale = `${StaticsUtil.retrieveBaleLabel(part)}${first + i}`));
 }

@@ -25,7 +25,7 @@ export class EdgeArcHeightChangeCommand extends DWCommand {
     for (const piece of arcsOf(arc)) piece.clockwise = EdgeUtil.samedir(piece, arc) ? clockwise : !clockwise;
     arc.arcHeight = newHeight;
     arc.clockwise = clockwise;
-    logics.edge.updateArcsCenter();
+    EdgeUtil.updateArcsCenter(this.plan);
     // Beyond its own chord, or an arch over it, the arc would cross nothing and turn the opening inside out.
     if (frame?.area && !LapSlideUtil.isClosed(frame.area)) throw new RefusedError('弧高超出了可设置范围！');
     if (frame && before) ModuleMoveUtil.followSides(frame, before);

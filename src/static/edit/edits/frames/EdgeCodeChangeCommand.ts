@@ -49,7 +49,7 @@ export class EdgeCodeChangeCommand extends DWCommand {
       next.parent = edge;
     }
     this.edgeNew = edge;
-    logics.edge.updateArcsCenter();
+    EdgeUtil.updateArcsCenter(this.plan);
     if (frame?.area && !(LapSlideUtil.isClosed(frame.area) && isFree(edge, frame)))
       throw new RefusedError('尺寸超出了限制范围！');
     if (frame && before) ModuleMoveUtil.followSides(frame, before);

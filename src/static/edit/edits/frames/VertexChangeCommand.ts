@@ -1,3 +1,4 @@
+import { GlassHoleUtil } from '@edit/calculation/follow/GlassHoleUtil';
 import { EdgeCode } from '@edit/codes/EdgeCode';
 import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
@@ -92,17 +93,16 @@ export class VertexChangeCommand extends DWCommand {
 
   override processExecute(): void {
     if (!Number.isFinite(this.dis)) throw new RefusedError('尺寸超出了限制范围！');
-    const { edge, glassHole, project } = this.logics;
     const holes = GlassUtil.getAllHoleInfo(GlassUtil.retrieveGlassInFrame(this.frame)).map((hole) => {
-      const { width, height } = glassHole.getBounds(hole);
+      const { width, height } = GlassHoleUtil.bounds(hole.part, hole.position);
       return { hole, width, height };
     });
     if (this.scales()) this.scaleFrame();
     else this.moveLine();
-    edge.updateArcsCenter();
+    EdgeUtil.updateArcsCenter(this.plan);
     if (!LapSlideUtil.isClosed(this.area)) throw new RefusedError('尺寸超出了限制范围！');
-    for (const { hole, width, height } of holes) glassHole.scaleHoleData(hole, width, height);
-    project.updateDesign({ placeTexts: true });
+    for (const { hole, width, height } of holes) GlassHoleUtil.scale(hole, width, height);
+    this.logics.project.updateDesign({ placeTexts: true });
   }
 
   /** An arched side counts as part of the whole height: then the last length, too, is changed by moving the side. */

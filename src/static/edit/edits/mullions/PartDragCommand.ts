@@ -37,7 +37,7 @@ export class PartDragCommand extends DWCommand {
     }
     if (axis === 'x') this.spaceLeaves(edge);
     const area = (this.data.host as Partial<PartFrameData> | null)?.area;
-    this.logics.edge.updateArcsCenter();
+    EdgeUtil.updateArcsCenter(this.plan);
     if (area) LapSlideUtil.returnToArcs(area);
     if (area && !LapSlideUtil.isSound(area)) throw new RefusedError('尺寸超出了限制范围！');
     this.logics.project.updateDesign({ placeTexts: true });

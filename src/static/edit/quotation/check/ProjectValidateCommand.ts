@@ -10,6 +10,7 @@ import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
 import { PriceData } from '@edit/document/plan/PriceData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { sortBales } from '@edit/document/plan/sortBales';
 import { withCoords } from '@edit/document/plan/withCoords';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -174,7 +175,7 @@ export class ProjectValidateCommand extends DWCommand {
   /** Whether the plan can be calculated. */
   private validate(): boolean {
     const { config, logics, project } = this;
-    if (config.setting.verifyModuleSn) logics.bale.autoSortBales();
+    if (config.setting.verifyModuleSn && project === this.plan) sortBales(project);
     project.needValidate = false; // what was edited while data was on its way is checked now
     for (const module of project.modules) module.passValidate = UN_CHECKED;
     let hasMoved = false;

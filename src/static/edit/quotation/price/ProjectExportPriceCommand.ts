@@ -18,6 +18,7 @@ import { Memo } from '@edit/framework/records/Memo';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { PriceSumUtil } from './PriceSumUtil';
 import { PriceUtil } from '../formula/PriceUtil';
 import { VariableUtil } from '../formula/VariableUtil';
 
@@ -72,6 +73,11 @@ export class ProjectExportPriceCommand extends DWCommand {
       CVAlert.show('报价', `价格数据有更新，结算金额由￥${old.amount.toFixed(2)}变为￥${amount.toFixed(2)}！`);
   }
 
+  /** The store's own mark-up and discounts are for the platform's customers. */
+  private hasMarkup(forStore: boolean): boolean {
+    return this.config.runMode === RunMode.CVN && !forStore;
+  }
+
   private createSheet(old: PriceData | null, forStore: boolean): PriceData {
     const sheet = new PriceData();
     sheet.project = this.project;
@@ -79,7 +85,7 @@ export class ProjectExportPriceCommand extends DWCommand {
     const own = old?.itemsInView.filter(({ isCustom }) => isCustom) ?? [];
     for (const line of own) this.updateHost(line);
     sheet.itemsInView.push(...own);
-    this.logics.price.calculate(sheet, forStore);
+    PriceSumUtil.calculate(sheet, this.hasMarkup(forStore));
     sheet.modified = false;
     return sheet;
   }
@@ -105,7 +111,7 @@ export class ProjectExportPriceCommand extends DWCommand {
   /** Adds the lines of a part to a sheet. */
   generatePrice(part: PartData, sheet: PriceData, forStore = false): void {
     if (!this.generateAvailable(part)) return;
-    const isPlatform = this.config.runMode === RunMode.CVN && !forStore;
+    const markedUp = this.hasMarkup(forStore);
     const { magnification } = this.dealer;
     let lines = this.lines.get(part);
     if (!lines) {
@@ -113,7 +119,7 @@ export class ProjectExportPriceCommand extends DWCommand {
       this.lines.set(part, lines);
     }
     for (const { raw, discount } of lines) {
-      const factors = isPlatform ? { discount: 1, magnification } : { discount, magnification: 1 };
+      const factors = markedUp ? { discount: 1, magnification } : { discount, magnification: 1 };
       const code = String(IDUtil.generateID());
       const make = (): PriceItemData => Object.assign(new PriceItemData({ ...raw, ...factors }), { code });
       const line = make();

@@ -48,7 +48,7 @@ export class PartGlassHoleView2D extends DWSprite {
     if (round) this.drawCirHole(x, y);
     else this.drawRectHole(x, y);
 
-    const box = this.logics.glassHole.getBounds(data);
+    const box = GlassHoleUtil.bounds(data.part, data.position);
     // Towards the side that it is measured from.
     const h = GlassHoleUtil.isLeft(data.position) ? -1 : 1;
     const v = GlassHoleUtil.isTop(data.position) ? -1 : 1;

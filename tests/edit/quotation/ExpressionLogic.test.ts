@@ -4,7 +4,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { MODELS } from '../../../backend/demo/definitions/plans';
-import { openDesign, partOf } from '../quotation/demoWindow';
+import { openDesign, partOf } from './demoWindow';
 
 const { SECTION_FAN, SECTION_FRAME, SECTION_STICK } = PartCode;
 const [LEFT, TOP, RIGHT, BOTTOM] = [0, 1, 2, 3];

@@ -1,0 +1,64 @@
+import type { PriceData } from '@edit/document/plan/PriceData';
+import type { PriceItemData } from '@edit/document/plan/PriceItemData';
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { MathUtil } from '@edit/geometry/MathUtil';
+
+const cents = (value: number): number => MathUtil.float(value, 2);
+const sum = (lines: readonly PriceItemData[], amount: (line: PriceItemData) => number): number =>
+  cents(lines.reduce((total, line) => total + amount(line), 0));
+
+/**
+ * All arithmetic on a price sheet. A sheet that is marked up is the platform's for the customer: the store's own mark-up
+ * and discounts count in it.
+ */
+export class PriceSumUtil extends NoInstance {
+  /** For a sheet just made: the mark-up is multiplied in. */
+  static calculate(sheet: PriceData, markedUp: boolean): void {
+    PriceSumUtil.calcItems(sheet, markedUp);
+    PriceSumUtil.calcTotal(sheet);
+  }
+
+  static calcItems(sheet: PriceData, markedUp: boolean): void {
+    for (const line of sheet.itemsInView) PriceSumUtil.calcPriceItem(line, markedUp);
+  }
+
+  static calcPriceItem(line: PriceItemData, markedUp: boolean): void {
+    PriceSumUtil.calcUnivalent(line, markedUp);
+    PriceSumUtil.calcPrice(line, markedUp);
+    PriceSumUtil.calcAmount(line, markedUp);
+  }
+
+  static calcUnivalent(line: PriceItemData, markedUp: boolean): void {
+    if (markedUp && !Number.isNaN(line.univalent)) line.univalent = cents(line.univalent * line.magnification);
+  }
+
+  static calcPrice(line: PriceItemData, markedUp: boolean): void {
+    if (markedUp) line.price = cents(line.price * line.magnification);
+  }
+
+  static calcAmount(line: PriceItemData, markedUp: boolean): void {
+    const { price, tmpDiscount, discount, isSale } = line;
+    if (markedUp) line.amount = cents(price * tmpDiscount);
+    else line.amount = isSale ? cents(price * discount) : price;
+  }
+
+  static calcTotal(sheet: PriceData): void {
+    PriceSumUtil.calcTotalPrice(sheet);
+    PriceSumUtil.calcTotalCost(sheet);
+    PriceSumUtil.calcTotalAmount(sheet);
+  }
+
+  static calcTotalPrice(sheet: PriceData): void {
+    sheet.price = sum(sheet.itemsInView, ({ price }) => price);
+  }
+
+  /** Of what the catalog asks for, whether it is shown or not. */
+  static calcTotalCost(sheet: PriceData): void {
+    const lines = sheet.items.filter(({ price }) => price > 0);
+    sheet.cost = sum(lines, ({ price, isSale, discount }) => (isSale ? price * discount : price));
+  }
+
+  static calcTotalAmount(sheet: PriceData): void {
+    sheet.amount = sum(sheet.itemsInView, ({ amount }) => amount);
+  }
+}
