@@ -18,8 +18,8 @@ beforeEach(() => {
 });
 
 const setSill = (width: number, height: number): void => {
-  run(new PartPropertyChangeCommand(plan, 'sillWidth', width, true));
-  run(new PartPropertyChangeCommand(plan, 'sillHeight', height, true));
+  run(new PartPropertyChangeCommand(plan, 'sillWidth', width, { updateAll: true }));
+  run(new PartPropertyChangeCommand(plan, 'sillHeight', height, { updateAll: true }));
 };
 const wall = (): number[] => {
   const { left, top, right, bottom, realBottom } = plan.frameWall;

@@ -95,7 +95,7 @@ test('each view is drawn once for an edit, its undo and its redo', () => {
     () => run(new PartPropertyChangeCommand(frame, 'label', 'A')),
     () => session.presenter.undo(),
     () => session.presenter.redo(),
-    () => run(new PartPropertyChangeCommand(frame, 'label', 'B', true)),
+    () => run(new PartPropertyChangeCommand(frame, 'label', 'B', { updateAll: true })),
   ];
   for (const step of steps) {
     view.updates = 0;

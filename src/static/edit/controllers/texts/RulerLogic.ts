@@ -89,7 +89,7 @@ export class RulerLogic extends DWLogic {
 
   /** Takes all rulers off the canvas until the next rebuild. */
   clear(): void {
-    new RulerUpdateCommand(true).execute();
+    new RulerUpdateCommand({ clearAll: true }).execute();
   }
 
   /** @param x of an arc's label, from the middle of the chord, in mm; as y */
@@ -112,9 +112,9 @@ export class RulerLogic extends DWLogic {
       if (target === ALL_METALS || target === CHANGES) continue;
       else if ('rulerType' in target) rulers.push(target);
       else frames.push(target);
-    if (targets.has(ALL_METALS)) return new RulerUpdateCommand(false, null, false, true, rulers).execute();
-    if (frames.length) new RulerUpdateCommand(false, frames, false, true).execute();
-    if (rulers.length) new RulerUpdateCommand(false, null, false, false, rulers).execute();
+    if (targets.has(ALL_METALS)) return new RulerUpdateCommand({ redraw: false, drawMetal: true, rulers }).execute();
+    if (frames.length) new RulerUpdateCommand({ hosts: frames, redraw: false, drawMetal: true }).execute();
+    if (rulers.length) new RulerUpdateCommand({ redraw: false, rulers }).execute();
   }
 
   private drawChanges(all: boolean): void {
@@ -125,7 +125,7 @@ export class RulerLogic extends DWLogic {
     const inputs = [sillHeight, needCalculate, passValidate, metalRulerMode, reverseRuler, equipartitionRuler];
     const modules = this.watch.look(plan, all, inputs);
     const changed = modules.length < plan.modules.length ? new Set(modules) : null;
-    new RulerUpdateCommand(false, null, true, false, null, changed).execute();
+    new RulerUpdateCommand({ changed }).execute();
   }
 
   /** Shows just some rulers for a picture, or all again. */

@@ -39,7 +39,7 @@ export class LeafApplySchemeCommand extends DWCommand {
     const template = schemeNew.part as TemplateLeafData;
     const former = childrenOf(leaf, PartCode.TRANSFER, PartCode.FAN);
     const sashes = childrenOf(leaf, PartCode.FAN);
-    const choices = sashes.map((fan) => new SashChoices(fan, check));
+    const choices = sashes.map((fan) => new SashChoices(fan, { all: check }));
     const divisions = sashes.map((fan) => ({ fan, division: new SashDivision(fan, check) }));
     const fresh = asPart(PartUtil.createData(template, true, area.edges.length), PartCode.LEAF);
 

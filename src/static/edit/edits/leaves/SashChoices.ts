@@ -11,6 +11,13 @@ const PACK = 2;
 /** Place of hardware that stands on no bar. */
 const UNPLACED = '-1';
 
+interface Extent {
+  /** Defaults, too, and also what is no longer offered: for the same design after the catalog has changed it. */
+  readonly all: boolean;
+  /** Several sashes take its place: rails across it end with it. */
+  readonly divided?: boolean;
+}
+
 /**
  * What the user has chosen for a sash, taken over by the one that replaces it. What was the default of the old design
  * gives way to that of the new one.
@@ -18,15 +25,13 @@ const UNPLACED = '-1';
 export class SashChoices {
   private readonly takeOvers: ((fan: PartFanData) => void)[] = [];
 
-  /**
-   * @param all defaults, too, and also what is no longer offered: for the same design after the catalog has changed it
-   * @param divided several sashes take its place: rails across it end with it
-   */
+  private readonly all: boolean;
+
   constructor(
     readonly fan: PartFanData,
-    private readonly all: boolean,
-    divided = false,
+    { all, divided = false }: Extent,
   ) {
+    this.all = all;
     const fill = PartUtil.retrieveFillInFan(fan);
     if (fill) this.noteFill(new FillChoices(fill, all));
     for (const metal of childrenOf(fan, PartCode.METAL_FAN)) this.noteMetal(metal);

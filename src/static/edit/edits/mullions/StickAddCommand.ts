@@ -120,7 +120,7 @@ export class StickAddCommand extends DWCommand {
     const fill = fan && PartUtil.retrieveFillInFan(fan);
     const light = {
       design: leaf.scheme as SchemeLeafData,
-      choices: fan ? new SashChoices(fan, false, true) : null,
+      choices: fan ? new SashChoices(fan, { all: false, divided: true }) : null,
       holes: fill ? [fill, ...PaneUtil.panesOf(fill)].flatMap((pane) => PaneUtil.holesOf(pane)) : [],
     };
     new LeafDelCommand(leaf, false).execute();

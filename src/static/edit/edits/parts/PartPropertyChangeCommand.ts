@@ -5,17 +5,17 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 export class PartPropertyChangeCommand<T extends object, K extends keyof T> extends DWCommand {
   /** What undo gives back: the value at the time when the command is made. */
   readonly valueOld: T[K];
+  private readonly updateAll: boolean;
 
-  /**
-   * @param updateAll draws everything anew, not only the part
-   */
+  /** @param options updateAll draws everything anew, not only the part */
   constructor(
     readonly part: T,
     readonly property: K,
     readonly valueNew: T[K],
-    readonly updateAll = false,
+    { updateAll = false } = {},
   ) {
     super();
+    this.updateAll = updateAll;
     this.valueOld = part[property];
   }
 

@@ -28,6 +28,22 @@ const CORNER_COLOR = 0x212498;
 /** Rulers that are switched off stay in sight, so that they can be switched on again; these more faintly than others. */
 const FAINT = 0.1;
 
+/** What a run draws; by default all rulers of the plan. */
+interface RulerScope {
+  /** Takes all rulers away and draws none. */
+  readonly clearAll?: boolean;
+  /** Frames and corner posts to work on, by default all. */
+  readonly hosts?: readonly Module[];
+  /** Draws every ruler; false for those only that are asked for below. */
+  readonly redraw?: boolean;
+  /** Draws every ruler of hardware. */
+  readonly drawMetal?: boolean;
+  /** Draws these, with those that measure the same part. */
+  readonly rulers?: readonly RulerData[];
+  /** All others keep their rulers. */
+  readonly changed?: ReadonlySet<object> | null;
+}
+
 /**
  * Builds the rulers of the open plan anew, all of them or those that have changed. Records keep where the user has put a
  * ruler; the views come from the ruler layer, which gives a record its former ones back. Run by `RulerLogic`.
@@ -35,26 +51,24 @@ const FAINT = 0.1;
 export class RulerUpdateCommand extends DWCommand {
   /** How many levels of rulers stand above each frame and left of it. */
   readonly levelCount = new Map<string, { levelH: number; levelV: number }>();
+  private readonly clearAll: boolean;
+  private readonly hosts: readonly Module[] | null;
+  private readonly changed: ReadonlySet<object> | null;
   private readonly request: RulerRequest;
 
-  /**
-   * @param clearAll takes all rulers away and draws none
-   * @param hosts frames and corner posts to work on, by default all
-   * @param redraw draws every ruler
-   * @param drawMetal draws every ruler of hardware
-   * @param rulers draws these, with those that measure the same part
-   * @param changed all others keep their rulers
-   */
-  constructor(
-    private readonly clearAll = false,
-    private readonly hosts: readonly Module[] | null = null,
-    private readonly redraw = true,
-    private readonly drawMetal = false,
-    rulers: readonly RulerData[] | null = null,
-    private readonly changed: ReadonlySet<object> | null = null,
-  ) {
+  constructor({
+    clearAll = false,
+    hosts,
+    redraw = true,
+    drawMetal = false,
+    rulers = [],
+    changed = null,
+  }: RulerScope = {}) {
     super(true, false);
-    this.request = new RulerRequest(redraw, drawMetal, rulers ?? []);
+    this.clearAll = clearAll;
+    this.hosts = hosts ?? null;
+    this.changed = changed;
+    this.request = new RulerRequest(redraw, drawMetal, rulers);
   }
 
   private get view(): RulersView | undefined {
@@ -100,7 +114,7 @@ export class RulerUpdateCommand extends DWCommand {
 
   private clear(view: RulersView, hosts: readonly Module[]): void {
     const { hostRulers } = this.views;
-    if (this.clearAll || this.redraw) {
+    if (this.clearAll || this.request.all) {
       if (!this.changed) view.removeRulers();
       const ids = new Set(hosts.map(({ id }) => id));
       for (const id of hostRulers.keys()) if (!ids.has(id)) this.forget(view, id);
@@ -108,7 +122,7 @@ export class RulerUpdateCommand extends DWCommand {
         for (const host of hosts) if (this.isDue(host)) this.forget(view, host.id);
         for (const ruler of [this.plan?.rulerH, this.plan?.rulerV]) if (ruler) view.clearRulers(ruler);
       }
-    } else if (this.drawMetal) {
+    } else if (this.request.metals) {
       view.removeRulers((record) => {
         if (!RulerRequest.isMetal(record)) return false;
         const { frame } = record.host as { frame: PartFrameData | null };
