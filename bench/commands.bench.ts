@@ -13,7 +13,7 @@ import { LeafAddCommand } from '@edit/edits/leaves/LeafAddCommand';
 import { LeafDelCommand } from '@edit/edits/leaves/LeafDelCommand';
 import { StickAddCommand } from '@edit/edits/mullions/StickAddCommand';
 import { StickDelCommand } from '@edit/edits/mullions/StickDelCommand';
-import { StickLapTypeChangeCommand2 } from '@edit/edits/mullions/StickLapTypeChangeCommand2';
+import { StickJointChangeCommand } from '@edit/edits/mullions/StickJointChangeCommand';
 import { PartPropertyChangeCommand } from '@edit/edits/parts/PartPropertyChangeCommand';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -79,7 +79,7 @@ await bench('Dividing an opening', SIZES, divide, execute);
 const mullionOf = (frame: PartFrameData) => childrenOf(frame, PartCode.STICK)[0]!;
 const lap = edit((frame) => {
   const [bar] = childrenOf(mullionOf(frame), PartCode.SECTION_STICK);
-  return new StickLapTypeChangeCommand2(bar!.lapA!, LapTypeStick.DIVIDE_L);
+  return new StickJointChangeCommand(bar!.lapA!, LapTypeStick.DIVIDE_L);
 });
 await bench("Cutting the frame at a mullion's end", SIZES, lap, execute);
 await bench(

@@ -11,7 +11,7 @@ import { CornerLengthChangeCommand } from '@edit/edits/corners/CornerLengthChang
 import { CornerSchemeChangeCommand } from '@edit/edits/corners/CornerSchemeChangeCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
-import { StickLapTypeChangeCommand2 } from '@edit/edits/mullions/StickLapTypeChangeCommand2';
+import { StickJointChangeCommand } from '@edit/edits/mullions/StickJointChangeCommand';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
@@ -76,7 +76,7 @@ test('a post with a length of its own no longer follows its frame', () => {
 
 test('a post follows a side that a mullion has cut', () => {
   const [bar] = childrenOf(addMullion(first.area!, level(first.area!, 600)), PartCode.SECTION_STICK);
-  run(new StickLapTypeChangeCommand2(bar!.lapB!, '45L'));
+  run(new StickJointChangeCommand(bar!.lapB!, '45L'));
   expectRoundTrip(new VertexChangeCommand(first, 'y', 2400));
   expect(post.height).toBe(2400);
 });

@@ -11,7 +11,7 @@ import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeight
 import { PartDragCommand } from '@edit/edits/mullions/PartDragCommand';
 import { StickDelCommand } from '@edit/edits/mullions/StickDelCommand';
 import { StickEquipartitionAddCommand } from '@edit/edits/mullions/StickEquipartitionAddCommand';
-import { StickLapTypeChangeCommand2 } from '@edit/edits/mullions/StickLapTypeChangeCommand2';
+import { StickJointChangeCommand } from '@edit/edits/mullions/StickJointChangeCommand';
 import { PartRemoveCommand } from '@edit/edits/parts/PartRemoveCommand';
 import { WallAddCommand } from '@edit/edits/walls/WallAddCommand';
 import { bars, calculate, glasses, WINDOW } from '@tests/edit/calculation/layout/calculated';
@@ -80,8 +80,8 @@ describe('a mullion', () => {
     const [one, two] = plan.partsOf(PartCode.STICK);
     expect(new Set(plan.partsOf(PartCode.STICK).map((stick) => stick.equipartitionGroup)).size).toBe(1);
     const [bar] = childrenOf(two, PartCode.SECTION_STICK);
-    run(new StickLapTypeChangeCommand2(bar!.lapA!, '90D'));
-    run(new StickLapTypeChangeCommand2(bar!.lapB!, '45L'));
+    run(new StickJointChangeCommand(bar!.lapA!, '90D'));
+    run(new StickJointChangeCommand(bar!.lapB!, '45L'));
     expect(frame.area!.edges).toHaveLength(6);
     expectRoundTrip(new StickDelCommand(two!));
     expect([frame.area!.edges.length, one!.equipartitionGroup]).toEqual([4, '']);
@@ -177,7 +177,7 @@ test('the worked example is taken apart and put together in other ways', () => {
   };
   expectBars(moved);
 
-  run(new StickLapTypeChangeCommand2(bar!.lapA!, '45L'));
+  run(new StickJointChangeCommand(bar!.lapA!, '45L'));
   const lapped = {
     ...moved,
     '102 T_0 1116 90 90': ['102 T_0 1158 45/ 90'], // down to the outer line: 1200 - 42

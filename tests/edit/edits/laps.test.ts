@@ -17,7 +17,7 @@ import { FrameSwitchProductCommand } from '@edit/edits/frames/FrameSwitchProduct
 import { VertexDragCommand } from '@edit/edits/frames/VertexDragCommand';
 import { BreakedEdgeDragCommand } from '@edit/edits/mullions/BreakedEdgeDragCommand';
 import { LapSlideUtil } from '@edit/edits/mullions/LapSlideUtil';
-import { StickLapTypeChangeCommand2 } from '@edit/edits/mullions/StickLapTypeChangeCommand2';
+import { StickJointChangeCommand } from '@edit/edits/mullions/StickJointChangeCommand';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { bars, calculate } from '@tests/edit/calculation/layout/calculated';
@@ -38,8 +38,8 @@ beforeEach(() => {
 });
 
 const barOf = (stick: PartStickData) => childrenOf(stick, PartCode.SECTION_STICK)[0]!;
-const change = (lap: LapData, type: string): StickLapTypeChangeCommand2 =>
-  expectRoundTrip(new StickLapTypeChangeCommand2(lap, type));
+const change = (lap: LapData, type: string): StickJointChangeCommand =>
+  expectRoundTrip(new StickJointChangeCommand(lap, type));
 
 /** Length and cut at the mullion of the frame's bar on a piece. */
 function cutOf(edge: EdgeData | null, key: 'lapA' | 'lapB'): [number, string] {
@@ -106,7 +106,7 @@ test('what ends on a bar goes on to its pieces, and stays when one of two cuts i
     const opening = frame.area!.children?.at(-1) ?? frame.area!;
     return barOf(addMullion(opening, upright(frame.area!, x)));
   }) as [ReturnType<typeof barOf>, ReturnType<typeof barOf>, ReturnType<typeof barOf>];
-  run(new StickLapTypeChangeCommand2(one.lapA!, '45L'));
+  run(new StickJointChangeCommand(one.lapA!, '45L'));
   change(third.lapA!, '45R');
   expect(frame.area!.edges).toHaveLength(6);
   const between = one.edge!.p1!.leftEdge;
@@ -128,7 +128,7 @@ test('a side of a drawn frame keeps its place when it was cut, and its bar when 
   const bar = barOf(addMullion(drawn.area!, upright(drawn.area!, 600)));
   calculate(plan);
   const whole = bars(plan).sort();
-  for (const type of ['45L', '90A']) run(new StickLapTypeChangeCommand2(bar.lapA!, type));
+  for (const type of ['45L', '90A']) run(new StickJointChangeCommand(bar.lapA!, type));
   for (const asEarlier of [false, true]) {
     if (asEarlier) PartUtil.retrieveFrameInFrame(drawn)[3]!.position = 'K_0';
     run(new FrameApplySchemeCommand(drawn, drawn.scheme as SchemeFrameData, true));
@@ -148,7 +148,7 @@ describe('a frame whose upper side is bent where a mullion cuts through it', () 
 
   beforeEach(() => {
     bar = barOf(addMullion(frame.area!, upright(frame.area!, 600)));
-    run(new StickLapTypeChangeCommand2(bar.lapB!, '90D'));
+    run(new StickJointChangeCommand(bar.lapB!, '90D'));
     const corner = frame.area!.vertexes.find(({ x, y }) => x === 11000 && y === 9000)!;
     run(new VertexDragCommand(corner, 11000, 9700));
     outline = corners();
@@ -184,7 +184,7 @@ describe('a frame whose upper side is bent where a mullion cuts through it', () 
     const [left] = frame.area!.children!;
     addMullion(left!, level(left!, 100));
     const before = planValues();
-    expect(run(new StickLapTypeChangeCommand2(bar.lapB!, '90A')).failure).toBeInstanceOf(RefusedError);
+    expect(run(new StickJointChangeCommand(bar.lapB!, '90A')).failure).toBeInstanceOf(RefusedError);
     expect(planValues()).toEqual(before);
   });
 });
@@ -193,7 +193,7 @@ describe('a side of the frame that ends at such a mullion', () => {
   /** The lower side right of the mullion: from 11000 to 9600. */
   const prepare = (type = '90D'): { side: EdgeData; stick: EdgeData; lap: LapData } => {
     const bar = barOf(addMullion(frame.area!, upright(frame.area!, 600)));
-    run(new StickLapTypeChangeCommand2(bar.lapA!, type));
+    run(new StickJointChangeCommand(bar.lapA!, type));
     return { side: bar.edge!.p1!.leftEdge!, stick: bar.edge!, lap: bar.lapA! };
   };
   const corners = (): number[][] => frame.area!.vertexes.map(({ x, y }) => [x - 9000, y - 9000]);

@@ -5,8 +5,8 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { LapUtil } from '@edit/document/profiles/LapUtil';
-import { StickLapTypeChangeCommand } from '@edit/edits/mullions/StickLapTypeChangeCommand';
-import { StickLapTypeChangeCommand2 } from '@edit/edits/mullions/StickLapTypeChangeCommand2';
+import { OldCutCloseCommand } from '@edit/edits/mullions/OldCutCloseCommand';
+import { StickJointChangeCommand } from '@edit/edits/mullions/StickJointChangeCommand';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
 const { DIRECT_T } = LapTypeStick;
@@ -31,8 +31,8 @@ export class MullionLapUtil extends NoInstance {
       .filter(
         (lap) => lap != null && lap.type !== DIRECT_T && !kept.includes(lap.type) && isCut(lap.part),
       ) as LapData[];
-    const opening = laps.map((lap) => new StickLapTypeChangeCommand2(lap, lap.type, false));
-    for (const lap of laps) new StickLapTypeChangeCommand(lap, DIRECT_T).execute();
+    const opening = laps.map((lap) => new StickJointChangeCommand(lap, lap.type, { update: false }));
+    for (const lap of laps) new OldCutCloseCommand(lap).execute();
     for (const command of opening) command.execute();
   }
 }

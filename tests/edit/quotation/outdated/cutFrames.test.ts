@@ -5,7 +5,7 @@ import type { PartStickData } from '@edit/document/mullions/PartStickData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { FrameSwitchProductCommand } from '@edit/edits/frames/FrameSwitchProductCommand';
 import { BreakedEdgeDragCommand } from '@edit/edits/mullions/BreakedEdgeDragCommand';
-import { StickLapTypeChangeCommand2 } from '@edit/edits/mullions/StickLapTypeChangeCommand2';
+import { StickJointChangeCommand } from '@edit/edits/mullions/StickJointChangeCommand';
 import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
@@ -25,8 +25,8 @@ beforeEach(() => {
   const { area } = addFirstFrame();
   mullions = [addMullion(area!, upright(area!, 600)), addMullion(area!.children![1]!, upright(area!, 1300))];
   const [one, other] = mullions.map(barOf);
-  run(new StickLapTypeChangeCommand2(one!.lapB!, '45L'));
-  run(new StickLapTypeChangeCommand2(other!.lapA!, '90R'));
+  run(new StickJointChangeCommand(one!.lapB!, '45L'));
+  run(new StickJointChangeCommand(other!.lapA!, '90R'));
   run(new BreakedEdgeDragCommand(other!.edge!.p1!.leftEdge!, other!.edge!, 0, -200));
 });
 

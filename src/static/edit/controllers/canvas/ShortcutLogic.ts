@@ -20,7 +20,7 @@ import type { PartTextGlassData } from '@edit/document/texts/PartTextGlassData';
 import { PartTextLeafData } from '@edit/document/texts/PartTextLeafData';
 import { WallData } from '@edit/document/walls/WallData';
 import { ModuleMoveCommand } from '@edit/edits/frames/ModuleMoveCommand';
-import { StickLapTypeChangeCommand2 } from '@edit/edits/mullions/StickLapTypeChangeCommand2';
+import { StickJointChangeCommand } from '@edit/edits/mullions/StickJointChangeCommand';
 import { FanAllDelRailCommand } from '@edit/edits/rails/FanAllDelRailCommand';
 import { RulerVisibleChangeCommand } from '@edit/edits/rulers/RulerVisibleChangeCommand';
 import { WallRulerVisibleChangeCommand } from '@edit/edits/rulers/WallRulerVisibleChangeCommand';
@@ -188,7 +188,7 @@ export class ShortcutLogic extends DWLogic {
   }
 
   changeStickLap(lap: LapData, type: string): void {
-    if (lap.type !== type) this.execute(new StickLapTypeChangeCommand2(lap, type));
+    if (lap.type !== type) this.execute(new StickJointChangeCommand(lap, type));
   }
 }
 

@@ -19,7 +19,7 @@ import { FrameMetalOffsetSillChange } from '@edit/edits/hardware/FrameMetalOffse
 import { MetalOffsetChangeAllCommand } from '@edit/edits/hardware/MetalOffsetChangeAllCommand';
 import { MetalOffsetChangeCommand } from '@edit/edits/hardware/MetalOffsetChangeCommand';
 import { LeafOptimizeChangeCommand } from '@edit/edits/leaves/LeafOptimizeChangeCommand';
-import { StickLapTypeChangeCommand2 } from '@edit/edits/mullions/StickLapTypeChangeCommand2';
+import { StickJointChangeCommand } from '@edit/edits/mullions/StickJointChangeCommand';
 import { PartPropertyChangeCommand } from '@edit/edits/parts/PartPropertyChangeCommand';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
 import { type LabelledBar, SectionBaselabelChangeCommand } from '@edit/edits/parts/SectionBaselabelChangeCommand';
@@ -165,7 +165,7 @@ export class PropertyLogic extends DWLogic {
 
   /** @param type a `LapTypeStick`: how the mullion's end meets the frame */
   changeSectionLapType(lap: LapData, type: string): void {
-    if (type && type !== lap.type) this.execute(new StickLapTypeChangeCommand2(lap, type));
+    if (type && type !== lap.type) this.execute(new StickJointChangeCommand(lap, type));
   }
 
   changePartProperty<T extends object, K extends keyof T>(part: T, property: K, value: T[K]): void {

@@ -12,9 +12,9 @@ import { assign } from '@edit/framework/records/assign';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { BreakedEdgeDragCommand } from './BreakedEdgeDragCommand';
 import { FrameBarUtil } from './FrameBarUtil';
+import { OldCutCloseCommand } from './OldCutCloseCommand';
 import { StickBuildUtil } from './StickBuildUtil';
-import { StickLapTypeChangeCommand } from './StickLapTypeChangeCommand';
-import { StickLapTypeChangeCommand2 } from './StickLapTypeChangeCommand2';
+import { StickJointChangeCommand } from './StickJointChangeCommand';
 
 const { DIRECT_T } = LapTypeStick;
 
@@ -74,14 +74,14 @@ function returns(lap: LapData, recut: Recut): boolean {
 
 /** @param passing the bar is cut again soon */
 function closeCut(lap: LapData, passing: boolean): void {
-  if (hasOldPieces(lap)) new StickLapTypeChangeCommand(lap, DIRECT_T, false).execute();
-  else new StickLapTypeChangeCommand2(lap, DIRECT_T, false, passing).execute();
+  if (hasOldPieces(lap)) new OldCutCloseCommand(lap, false).execute();
+  else new StickJointChangeCommand(lap, DIRECT_T, { update: false, passing }).execute();
 }
 
 function cutAgain({ heights, start, steps, stick, type }: Cut): void {
   const lap = lapOf(stick, start);
   if (!lap) return;
-  new StickLapTypeChangeCommand2(lap, type, false, true).execute();
+  new StickJointChangeCommand(lap, type, { update: false, passing: true }).execute();
   const end = endOf(lap)!;
   for (const { side, x, y } of steps) {
     const piece = end[side];

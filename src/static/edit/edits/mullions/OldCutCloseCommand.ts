@@ -1,23 +1,22 @@
 import { BaseLabel } from '@edit/codes/BaseLabel';
 import { isPart } from '@edit/codes/kinds';
+import { LapTypeStick } from '@edit/codes/LapTypeStick';
 import { PartCode } from '@edit/codes/PartCode';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import type { LapData } from '@edit/document/parts/LapData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { assign } from '@edit/framework/records/assign';
 import { type BarEdge, FrameBarUtil } from './FrameBarUtil';
 
 /**
  * Joins a frame bar again that a mullion's end cuts through, in the form in which earlier editors stored it: the bar
  * stays whole, and its pieces lie on stretches below its edge.
  */
-export class StickLapTypeChangeCommand extends DWCommand {
-  /** @param type "90A": the bar runs through under the mullion's end */
+export class OldCutCloseCommand extends DWCommand {
+  /** @param update false when the caller has the design drawn anew */
   constructor(
     readonly lap: LapData,
-    readonly type: string,
     readonly update = true,
   ) {
     super();
@@ -28,12 +27,14 @@ export class StickLapTypeChangeCommand extends DWCommand {
   }
 
   override processExecute(): void {
-    const { lap, type } = this;
+    const { lap } = this;
     const met = lap.part;
     const whole = isPart(met, PartCode.SECTION_FRAME) && isPart(met.parent, PartCode.SECTION_FRAME) ? met.parent : met;
     const through = isPart(whole, PartCode.SECTION_FRAME) ? whole.edge : null;
     const joined = through && this.joinStretches(through);
-    assign(lap, { type, line: BaseLabel.XCR, part: joined ? FrameBarUtil.mainOf(joined) : whole });
+    lap.type = LapTypeStick.DIRECT_T;
+    lap.line = BaseLabel.XCR;
+    lap.part = joined ? FrameBarUtil.mainOf(joined) : whole;
     if (this.update) this.logics.project.updateDesign();
   }
 

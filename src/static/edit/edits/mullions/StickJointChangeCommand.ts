@@ -35,23 +35,33 @@ interface NearLap {
   readonly line: string;
 }
 
+interface JointOptions {
+  /** Has the design drawn anew; by default it is. */
+  readonly update?: boolean;
+  /** The bar is made whole only to be cut again, or is being cut again: nothing moves. */
+  readonly passing?: boolean;
+}
+
 /**
  * Changes how a mullion's end meets the frame. With "90A" the frame's bar runs through; every other type cuts it in two
  * edges that meet at the mullion's end, each with bars of its own.
  */
-export class StickLapTypeChangeCommand2 extends DWCommand {
+export class StickJointChangeCommand extends DWCommand {
+  private readonly update: boolean;
+  private readonly passing: boolean;
+
   /**
    * @param lap of the main bar of a mullion
    * @param type a `LapTypeStick` other than the present one
-   * @param passing a bar that is made whole only to be cut again, or is being cut again: nothing moves
    */
   constructor(
     readonly lap: LapData,
     readonly type: string,
-    readonly update = true,
-    private readonly passing = false,
+    { update = true, passing = false }: JointOptions = {},
   ) {
     super();
+    this.update = update;
+    this.passing = passing;
   }
 
   override get available(): boolean {
