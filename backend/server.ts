@@ -19,6 +19,7 @@ import { Models } from './state/Models';
 import { Orders } from './state/Orders';
 import { PlanFileStore } from './state/PlanFileStore';
 import { Plans } from './state/Plans';
+import { Presses } from './state/Presses';
 import { SCHEMA } from './state/schema';
 import { Releases } from './state/Releases';
 import { Sessions } from './state/Sessions';
@@ -112,6 +113,7 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
       customers: new Customers(db, clock, catalog.areaText, demo),
       factoryOrders: new Orders(parts, true),
       orders: new Orders(parts, false),
+      presses: new Presses(db, clock),
       releases: new Releases(publicHost, staticDir),
       sessions: new Sessions(db, members, clock),
       signups: new Signups(db, clock, members, approveAfter),

@@ -8,6 +8,7 @@ import type { Member, Members } from '../state/Members';
 import type { Models } from '../state/Models';
 import type { Orders } from '../state/Orders';
 import type { Plans } from '../state/Plans';
+import type { Presses } from '../state/Presses';
 import type { Releases } from '../state/Releases';
 import type { Sessions } from '../state/Sessions';
 import type { Signups } from '../state/Signups';
@@ -26,6 +27,7 @@ export interface Backend {
   /** Of the stores. */
   readonly orders: Orders;
   readonly plans: Plans;
+  readonly presses: Presses;
   readonly releases: Releases;
   readonly sessions: Sessions;
   readonly signups: Signups;
@@ -46,8 +48,13 @@ export interface Call {
 /** The payload of the reply. */
 export type Answer = (call: Call) => unknown;
 
-export interface Endpoint {
-  readonly answer: Answer;
+export interface Endpoint<T = any> {
+  /** @param prepared what `prepare` has brought */
+  readonly answer: (call: Call, prepared: T) => unknown;
+  /** Adds or changes something: done as a whole or not at all, and once for each press. */
+  readonly changes?: boolean;
+  /** What a change has to wait for, which no transaction may: files, checks of passwords. */
+  readonly prepare?: (call: Call) => Promise<T>;
   /** Needs no session. */
   readonly open?: boolean;
   /** Answers accounts that may not use the app, too. */
@@ -71,6 +78,21 @@ export interface Endpoint {
  *     'setting/list': ({ backend }) => backend.catalog.tables.settings,
  */
 export type Endpoints = Readonly<Record<string, Endpoint | Answer>>;
+
+/** The row of a call that adds or changes something. */
+export const change = <T>(answer: Endpoint<T>['answer'], more: Omit<Endpoint<T>, 'answer'> = {}): Endpoint<T> => ({
+  ...more,
+  answer,
+  changes: true,
+});
+
+/** A payload with values that stand beside it in the reply. */
+export class Extended {
+  constructor(
+    readonly datas: unknown,
+    readonly more: Readonly<Record<string, unknown>>,
+  ) {}
+}
 
 /** A payload that is JSON text already. */
 export class JsonText {

@@ -1,10 +1,8 @@
 import { pageFrom } from '../http/paging';
 import { Refusal } from '../http/Refusal';
-import type { Member } from '../state/Members';
-import type { Call, Endpoints } from './Endpoint';
+import { isLeader, type Member, newSecret, type Secret } from '../state/Members';
+import { type Call, change, type Endpoints } from './Endpoint';
 import { listPlans, ownStore } from './shared';
-
-const isOwner = (member: Member): boolean => member.is_clerk === '1';
 
 /** Of a store's owner; a clerk who has signed in already asks here for the store's server. */
 async function signIn(call: Call): Promise<object> {
@@ -16,7 +14,7 @@ async function signIn(call: Call): Promise<object> {
   if (name || !fields.id('key')) {
     const storeID = fields.id('store_id');
     const roles = await backend.members.signIn(name, fields.text('password'));
-    member = roles.find((role) => isOwner(role) && (!storeID || role.store_id === storeID));
+    member = roles.find((role) => isLeader(role) && (!storeID || role.store_id === storeID));
     if (!member) throw new Refusal('用户名或密码错误');
   } else member = call.member;
   return {
@@ -31,7 +29,7 @@ async function signIn(call: Call): Promise<object> {
 
 async function clerkRoles({ backend, fields }: Call): Promise<readonly Member[]> {
   const roles = await backend.members.signIn(fields.text('username'), fields.text('password'));
-  return roles.filter((role) => !isOwner(role));
+  return roles.filter((role) => !isLeader(role));
 }
 
 /** The stores that a clerk may choose from, by id. */
@@ -49,7 +47,7 @@ async function signInClerk(call: Call): Promise<object> {
 }
 
 /** With the old password, or with a code that came to the member's phone. */
-async function changePassword({ backend, fields, member }: Call): Promise<string> {
+async function mayChangePassword({ backend, fields, member }: Call): Promise<Secret> {
   const { codes, members } = backend;
   const password = fields.text('password');
   if (fields.has('oPassword')) await members.checkPassword(member, fields.text('oPassword'));
@@ -58,21 +56,16 @@ async function changePassword({ backend, fields, member }: Call): Promise<string
     if (password !== fields.text('password_confirm')) throw new Refusal('密码不一致');
     codes.check(member.mobile, fields.text('verify'));
   }
-  await members.setPassword(member.id, password, fields.text('key'));
-  codes.useUp(member.mobile);
-  return '密码修改成功';
+  return newSecret(password);
 }
 
 /** Whoever only finds an open session can't take the account over: the old phone or the password is needed, too. */
-async function changeMobile({ backend, fields, member }: Call): Promise<string> {
+async function mayChangeMobile({ backend, fields, member }: Call): Promise<void> {
   const { codes, members, sessions } = backend;
   const mobile = fields.text('mobile');
   if (fields.text('password')) await members.checkPassword(member, fields.text('password'));
   else if (member.mobile && !sessions.isProved(fields.text('key'))) throw new Refusal('请先验证原手机号');
   codes.check(mobile, fields.text('verify'));
-  members.setMobile(member, mobile);
-  codes.useUp(mobile);
-  return '手机号绑定成功';
 }
 
 export const ACCOUNT: Endpoints = {
@@ -111,27 +104,44 @@ export const ACCOUNT: Endpoints = {
     is_storeorder: member.is_storeorder,
   }),
 
-  'center/updateMember': async ({ backend, fields, member }) => {
-    await backend.members.checkPassword(member, fields.text('password'));
-    backend.members.rename(member, fields.text('member_name'));
-    return '账号名修改成功';
-  },
-  'center/updata_info': ({ backend, fields, member }) => {
+  'center/updateMember': change(
+    ({ backend, fields, member }) => {
+      backend.members.rename(member, fields.text('member_name'));
+      return '账号名修改成功';
+    },
+    { prepare: ({ backend, fields, member }) => backend.members.checkPassword(member, fields.text('password')) },
+  ),
+  'center/updata_info': change(({ backend, fields, member }) => {
     backend.members.rename(member, fields.text('member_name'), fields.text('truename'));
     return '账号名修改成功';
-  },
-  'center/changepass': changePassword,
+  }),
+  'center/changepass': change(
+    ({ backend, fields, member }, secret) => {
+      backend.members.setPassword(member.id, secret, fields.text('key'));
+      backend.codes.useUp(member.mobile);
+      return '密码修改成功';
+    },
+    { prepare: mayChangePassword },
+  ),
   'center/validity': ({ backend, fields, member }) => {
     const mobile = fields.text('mobile');
     backend.codes.check(mobile, fields.text('verify'));
     if (mobile === member.mobile) backend.sessions.prove(fields.text('key'));
     return '验证成功';
   },
-  'center/upmobile': changeMobile,
-  'center/delwx': ({ backend, member }) => {
+  'center/upmobile': change(
+    ({ backend, fields, member }) => {
+      const mobile = fields.text('mobile');
+      backend.members.setMobile(member, mobile);
+      backend.codes.useUp(mobile);
+      return '手机号绑定成功';
+    },
+    { prepare: mayChangeMobile },
+  ),
+  'center/delwx': change(({ backend, member }) => {
     backend.members.unlink(member);
     return '解绑成功';
-  },
+  }),
   'stores/mobilesUpdate': ({ backend, fields, member }) => {
     const mobile = fields.id('member_mobile');
     if (mobile && !backend.members.isFree(mobile, member.id)) throw new Refusal('手机号已被其他账号绑定');
@@ -159,7 +169,7 @@ export const ACCOUNT: Endpoints = {
       backend.codes.check(mobile, fields.text('verify'));
       const id = backend.members.byMobile(mobile, fields.id('type') === '2' ? '2' : '1');
       if (id === undefined) throw new Refusal('该手机号没有绑定账号');
-      await backend.members.setPassword(id, fields.text('password'));
+      backend.members.setPassword(id, await newSecret(fields.text('password')));
       backend.codes.useUp(mobile);
       return '密码重置成功';
     },
@@ -176,7 +186,7 @@ export const ACCOUNT: Endpoints = {
   // Store
   'stores/getStoreOne': ownStore,
   'clerk/list': ({ backend, fields, member }) => {
-    const clerks = backend.members.staff(member.store_id).filter((known) => !isOwner(known));
+    const clerks = backend.members.staff(member.store_id).filter((known) => !isLeader(known));
     return pageFrom(
       clerks.map(({ clerk_id, name, truename }) => ({ clerk_id, clerk_name: name, clerk_truename: truename })),
       fields,

@@ -1,5 +1,5 @@
 import { pageFrom, pageOf } from '../http/paging';
-import type { Call, Endpoints } from './Endpoint';
+import { type Call, change, type Endpoints } from './Endpoint';
 
 /** Housing estates, as the store's customers name them. */
 function communities({ backend, fields }: Call): object {
@@ -19,17 +19,17 @@ const list = ({ backend, fields, member }: Call): object => backend.customers.li
 
 export const PLATFORM_CUSTOMERS: Endpoints = {
   'client/list': list,
-  'client/create': ({ backend, fields, member }) => backend.customers.create(member, fields),
-  'client/update': ({ backend, fields, member }) => backend.customers.update(member, fields),
-  'client/delete': ({ backend, fields, member }) => {
+  'client/create': change(({ backend, fields, member }) => backend.customers.create(member, fields)),
+  'client/update': change(({ backend, fields, member }) => backend.customers.update(member, fields)),
+  'client/delete': change(({ backend, fields, member }) => {
     backend.customers.delete(member, fields.id('id'));
     return '顾客删除成功';
-  },
+  }),
   'scheme_public/get_community': communities,
 };
 
 export const ERP_CUSTOMERS: Endpoints = {
   'client/list': list,
-  'client/create': ({ backend, fields, member }) => backend.customers.createOrUpdate(member, fields),
+  'client/create': change(({ backend, fields, member }) => backend.customers.createOrUpdate(member, fields)),
   'client/get_community': communities,
 };

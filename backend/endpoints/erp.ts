@@ -3,7 +3,7 @@ import { Refusal } from '../http/Refusal';
 import { pageFrom } from '../http/paging';
 import { filled } from '../state/readers';
 import { ERP_CUSTOMERS } from './customers';
-import { type Call, type Endpoints, JsonText } from './Endpoint';
+import { type Call, change, type Endpoints, JsonText } from './Endpoint';
 import { choose, emptyList, list, matches } from './lists';
 import { FACTORY_ORDERS } from './orders';
 import { PREVIEW_ERP } from './preview';
@@ -250,12 +250,12 @@ export const ERP: Endpoints = {
       call.fields,
     );
   },
-  'sys_collect/addsys': ({ backend, fields, member }) => {
+  'sys_collect/addsys': change(({ backend, fields, member }) => {
     const id = fields.id('sys_id');
     if (!backend.catalog.tables.series.some((series) => series.id === id)) throw new Refusal('系列不存在');
     backend.members.choose(member, id, fields.text('type') !== '2');
     return 'ok';
-  },
+  }),
   'productsys/views': () => ({ views: 0 }),
   'index/setViews': seriesPictures,
   'productsys/syscolor': seriesTexts,
@@ -309,13 +309,13 @@ export const ERP: Endpoints = {
 
   // Plans
   'userplan/list': listPlans,
-  'userplan/makerun': {
-    limit: PLAN_LIMIT,
-    answer: ({ backend, fields, member }) =>
+  'userplan/makerun': change(
+    ({ backend, fields, member }) =>
       backend.plans.save(member, fields, fields.record('editid'), fields.text('planname')),
-  },
+    { limit: PLAN_LIMIT },
+  ),
   'userplan/getone': openPlan,
-  'userplan/delete': deletePlan,
+  'userplan/delete': change(deletePlan),
 
   ...ERP_CUSTOMERS,
   ...FACTORY_ORDERS,

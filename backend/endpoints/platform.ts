@@ -1,7 +1,7 @@
 import { LONGEST } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import { PLATFORM_CUSTOMERS } from './customers';
-import type { Call, Endpoints } from './Endpoint';
+import { type Call, change, type Endpoints } from './Endpoint';
 import { list } from './lists';
 import { STORE_ORDERS } from './orders';
 import { PREVIEW } from './preview';
@@ -35,29 +35,29 @@ export const PLATFORM: Endpoints = {
   // The phone wants a list of what the editor gets as one map.
   'getapi/form_type': ({ backend }) =>
     Object.entries(backend.catalog.tables.orderTypes).map(([code, name]) => ({ [code]: name })),
-  'userplan/create': { limit: PLAN_LIMIT, answer: savePlan },
+  'userplan/create': change(savePlan, { limit: PLAN_LIMIT }),
   'userplan/getone': openPlan,
   'userplan/list': listPlans,
-  'userplan/delete': deletePlan,
-  'userplan/updatePlans': ({ backend, fields, member }) => {
+  'userplan/delete': change(deletePlan),
+  'userplan/updatePlans': change(({ backend, fields, member }) => {
     backend.plans.change(member, fields);
     return '方案更新成功';
-  },
-  'userplan/upload_holeimg': {
-    limit: PICTURE_LIMIT,
-    answer: ({ backend, fields }) => {
+  }),
+  'userplan/upload_holeimg': change(
+    ({ backend, fields }) => {
       const [, data] = /^data:image\/\w+;base64,(.*)$/s.exec(fields.text('imageBytes', Infinity)) ?? [];
       if (!data) throw new Refusal('图片格式不支持');
       return backend.models.addWall(Buffer.from(data.replaceAll(' ', '+'), 'base64'));
     },
-  },
-  'model_zone/doorwin_save': {
-    limit: MODEL_LIMIT,
-    answer: ({ backend, fields, member }) => {
+    { limit: PICTURE_LIMIT },
+  ),
+  'model_zone/doorwin_save': change(
+    ({ backend, fields, member }) => {
       const { address, id } = backend.models.publish(member, fields);
       return { yun3d_id: id, url_glb: address };
     },
-  },
+    { limit: MODEL_LIMIT },
+  ),
   'modelshow/datainfo': list('hardwareModels', { mz_id: 'id' }),
 
   ...PLATFORM_CUSTOMERS,

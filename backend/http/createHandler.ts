@@ -2,7 +2,15 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
 import { ACCOUNT } from '../endpoints/account';
-import { type Backend, type Call, Content, type Endpoint, type Endpoints, JsonText } from '../endpoints/Endpoint';
+import {
+  type Backend,
+  type Call,
+  Content,
+  type Endpoint,
+  type Endpoints,
+  Extended,
+  JsonText,
+} from '../endpoints/Endpoint';
 import { ERP } from '../endpoints/erp';
 import { PAGES } from '../endpoints/pages';
 import { PLATFORM } from '../endpoints/platform';
@@ -198,7 +206,8 @@ async function run(backend: Backend, name: string, fields: Fields, problem?: Ref
       },
     };
     if (!endpoint.open && call.member.is_allowapp !== '1' && !endpoint.blocked) throw new Refusal('权限不足');
-    const datas = await endpoint.answer(call);
+    if (endpoint.changes) return { type: JSON_TYPE, body: await change(name, endpoint, call) };
+    const datas = await endpoint.answer(call, undefined);
     if (datas instanceof Content) return datas;
     if (datas instanceof JsonText) return { type: JSON_TYPE, body: `{"code":200,"datas":${datas.text}}` };
     return { type: JSON_TYPE, body: JSON.stringify(endpoint.bare ? datas : { code: 200, datas }) };
@@ -207,11 +216,32 @@ async function run(backend: Backend, name: string, fields: Fields, problem?: Ref
     const problem = storageProblem(error);
     if (problem) backend.fail(problem);
     else if (!isRefusal) console.error(name, error);
-    const [text, code] = isRefusal ? [error.message, error.code] : ['服务器内部错误', 400];
+    const { code, message: text, more } = isRefusal ? error : new Refusal('服务器内部错误');
     if (endpoint.page) return refusalPage(text, code);
-    const body = endpoint.refuse?.(text, code) ?? { code, datas: { error: text } };
+    const body = endpoint.refuse?.(text, code) ?? { code, datas: { error: text, ...more } };
     return { type: JSON_TYPE, body: JSON.stringify(body) };
   }
+}
+
+/** Does it, unless the same press has done it before. @returns the reply, which then is that of the first time */
+async function change(name: string, endpoint: Endpoint, call: Call): Promise<string> {
+  const { backend, fields, member } = call;
+  const { db, presses } = backend;
+  const press = fields.id('request_id');
+  const known = (): string | undefined => (press ? presses.answerTo(member, name, press) : undefined);
+  // Before the preparation, too: a code that was used up would be refused now.
+  const first = known();
+  if (first !== undefined) return first;
+  const prepared: unknown = await endpoint.prepare?.(call);
+  return db.transaction(() => {
+    const meanwhile = known();
+    if (meanwhile !== undefined) return meanwhile;
+    const datas = endpoint.answer(call, prepared);
+    const { datas: payload, more } = datas instanceof Extended ? datas : { datas, more: {} };
+    const answer = JSON.stringify({ code: 200, datas: payload, ...more });
+    if (press) presses.keep(member, name, press, answer);
+    return answer;
+  });
 }
 
 interface Reply {

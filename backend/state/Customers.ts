@@ -4,7 +4,7 @@ import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
-import type { Member } from './Members';
+import { isEntitled, isLeader, type Member } from './Members';
 import { blank, first, id, PHONE, readSent, region, type Rows, same, type StoredRecord, text } from './readers';
 import { type Filters, holds, Search } from './Search';
 
@@ -66,7 +66,7 @@ export class Customers {
   /** Newest first. */
   list(member: Member, fields: Fields, page: Page): object {
     const search = new Search().and('store_id = ?', member.store_id).clerk(fields.id('clerk_id')).by(fields, FILTERS);
-    if (member.is_clerk !== '1' && member.lock_customer !== '1') search.and('clerk_id = ?', member.clerk_id);
+    if (!isLeader(member) && member.lock_customer !== '1') search.and('clerk_id = ?', member.clerk_id);
     const from = `FROM customer WHERE ${search.sql}`;
     const { n } = this.db.get<{ n: number }>(`SELECT count(*) AS n ${from}`, ...search.values)!;
     const rows = this.db.all<Row>(
@@ -140,9 +140,8 @@ export class Customers {
     return row;
   }
 
-  private mayChange(member: Member, { clerk_id }: Row): boolean {
-    const isOwn = member.is_clerk === '1' || clerk_id === member.clerk_id;
-    return isOwn && String(this.demo.settings.design_customer_edit) !== '2';
+  private mayChange(member: Member, row: Row): boolean {
+    return isEntitled(member, row) && String(this.demo.settings.design_customer_edit) !== '2';
   }
 
   private answer({ id: number, clerk_id, created, record }: Row): object {

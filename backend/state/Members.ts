@@ -29,12 +29,24 @@ export async function hashPassword(password: string): Promise<Secret> {
   return { salt, hash: await derive(password, salt, 32) };
 }
 
+export function newSecret(password: string): Promise<Secret> {
+  if (!password) throw new Refusal('请输入密码');
+  return hashPassword(password);
+}
+
 export async function isPassword(password: string, { salt, hash }: Secret): Promise<boolean> {
   return timingSafeEqual(await derive(password, Buffer.from(salt), 32), Buffer.from(hash));
 }
 
 const LOCK_AFTER = 5;
 const LOCK_SECONDS = 60;
+
+/** Leads the store, and all that belongs to it. */
+export const isLeader = (member: Member): boolean => member.is_clerk === '1';
+
+/** Whether an order or a plan is the member's to change. @param clerk_id of whoever looks after it */
+export const isEntitled = (member: Member, { clerk_id }: { readonly clerk_id: string }): boolean =>
+  isLeader(member) || (clerk_id !== '' && clerk_id === member.clerk_id);
 
 /** Of the demo's own members; all others come behind them. */
 const FIRST_ID = 901;
@@ -139,9 +151,7 @@ export class Members {
   }
 
   /** @param keep key of the session that goes on; all others of the member end */
-  async setPassword(id: number, password: string, keep = ''): Promise<void> {
-    if (!password) throw new Refusal('请输入密码');
-    const { hash, salt } = await hashPassword(password);
+  setPassword(id: number, { hash, salt }: Secret, keep = ''): void {
     this.db.transaction(() => {
       this.db.run('UPDATE member SET salt = ?, hash = ? WHERE id = ?', salt, hash, id);
       this.db.run('DELETE FROM session WHERE member = ? AND hash != ?', id, keep && hashOf(keep));

@@ -223,4 +223,16 @@ CREATE TABLE signup (
 -- When the session's member has last proved to hold their phone.
 ALTER TABLE session ADD COLUMN proved INTEGER NOT NULL DEFAULT 0;
 `,
+  `
+-- Changes that were done, by the press of a button that asked for them, with their answers.
+CREATE TABLE press (
+  member INTEGER NOT NULL REFERENCES member ON DELETE CASCADE,
+  call TEXT NOT NULL,
+  id TEXT NOT NULL,
+  time INTEGER NOT NULL,
+  answer TEXT NOT NULL,
+  PRIMARY KEY (member, call, id)
+) STRICT;
+CREATE INDEX press_time ON press (time);
+`,
 ];

@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import { BackendProgram } from '@tests/fixtures/BackendProgram';
 import { afterEach, expect, test } from 'vitest';
 import { Db } from '../../backend/state/Db';
-import { Client, planFields } from './client';
+import { Client, type Fields, planFields } from './client';
 
 const program = new BackendProgram();
 const { dataDir } = program;
@@ -20,25 +20,26 @@ async function start(): Promise<{ url: string; ms: number }> {
 test('what was confirmed outlives a killed program', async () => {
   const SAVES = 1000;
   const CLIENTS = 16;
-  /** By plan: the name of its last confirmed save, and the one on its way when the program died. */
-  const plans = new Map<string, { name: string; next?: string }>();
+  const PREFIX = '方案 ';
+  /** By plan: the name of its last confirmed save. */
+  const plans = new Map<string, string>();
   let confirmed = 0;
-  let lost = 0;
+  /** Saves that got no answer. */
+  const lost: Fields[] = [];
 
   const run = async (client: Client, enough: number): Promise<void> => {
     let last: string | undefined;
     for (let turn = 0; confirmed < enough; turn++) {
-      const name = `方案 ${Math.random()}`;
+      const name = PREFIX + Math.random();
       // Every other save replaces the plan made before.
       const planid = turn % 2 ? last! : '';
-      const known = plans.get(planid);
-      if (known) known.next = name;
+      const wish = planFields(name, { planid, request_id: name });
       try {
-        const { datas } = await client.call('platform userplan/create', planFields(name, { planid }));
-        plans.set((last = datas.planid as string), { name });
+        const { datas } = await client.call('platform userplan/create', wish);
+        plans.set((last = datas.planid as string), name);
         confirmed++;
       } catch {
-        lost++;
+        lost.push(wish);
         return;
       }
     }
@@ -53,23 +54,26 @@ test('what was confirmed outlives a killed program', async () => {
   while (confirmed < SAVES / 2) await new Promise((resolve) => setTimeout(resolve, 5));
   await kill();
   await working;
-  expect(lost).toBe(CLIENTS);
+  expect(lost).toHaveLength(CLIENTS);
 
   const second = await start();
+  const again = await new Client(second.url).signIn('demo');
+  for (const wish of lost) {
+    const { datas } = await again.call('platform userplan/create', wish);
+    plans.set(datas.planid as string, wish.request_id as string);
+  }
   await team(second.url, SAVES);
   await kill();
 
   const db = new Db(join(dataDir, 'backend.db'), []);
   const stored = db
     .all<{ id: number; record: string; scheme: string }>('SELECT id, record, scheme FROM plan')
-    .filter(({ id }) => plans.has(String(id)));
-  const names = new Map(
-    stored.map(({ id, record }) => [String(id), (JSON.parse(record) as { planname: string }).planname]),
-  );
-  const wrong = [...plans].filter(([id, { name, next }]) => ![name, next].includes(names.get(id)));
-  expect(wrong).toEqual([]);
+    .map(({ id, record, scheme }) => ({ id: String(id), name: JSON.parse(record).planname as string, scheme }))
+    .filter(({ name }) => name.startsWith(PREFIX));
+  // None is there twice, also where only the answer was lost.
+  expect(new Map(stored.map(({ id, name }) => [id, name]))).toEqual(plans);
   // Record and drawing are of the same save.
-  expect(stored.filter(({ record, scheme }) => JSON.parse(record).planname !== JSON.parse(scheme).name)).toEqual([]);
+  expect(stored.filter(({ name, scheme }) => name !== JSON.parse(scheme).name)).toEqual([]);
   expect(db.all('PRAGMA integrity_check')).toEqual([{ integrity_check: 'ok' }]);
   expect(db.all('PRAGMA foreign_key_check')).toEqual([]);
   db.close();

@@ -1,0 +1,41 @@
+import type { Clock } from './Clock';
+import type { Db } from './Db';
+import type { Member } from './Members';
+
+/** How long a press is known, in seconds. */
+const LIFE = 24 * 3600;
+
+/**
+ * What each press of a button was answered with. Browsers send a request again by themselves when the connection closes
+ * before its answer, and people press again: both get the first answer, and nothing is done twice.
+ */
+export class Presses {
+  constructor(
+    private readonly db: Db,
+    private readonly clock: Clock,
+  ) {}
+
+  answerTo({ id }: Member, call: string, press: string): string | undefined {
+    return this.db.get<{ answer: string }>(
+      'SELECT answer FROM press WHERE member = ? AND call = ? AND id = ? AND time > ?',
+      id,
+      call,
+      press,
+      this.clock.now() - LIFE,
+    )?.answer;
+  }
+
+  /** To be kept in the transaction of the change itself: there is never one without the other. */
+  keep({ id }: Member, call: string, press: string, answer: string): void {
+    const now = this.clock.now();
+    this.db.run('DELETE FROM press WHERE time <= ?', now - LIFE);
+    this.db.run(
+      'INSERT INTO press (member, call, id, time, answer) VALUES (?, ?, ?, ?, ?)',
+      id,
+      call,
+      press,
+      now,
+      answer,
+    );
+  }
+}
