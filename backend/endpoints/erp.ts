@@ -3,7 +3,7 @@ import { Refusal } from '../http/Refusal';
 import { pageFrom } from '../http/paging';
 import { filled } from '../state/readers';
 import { ERP_CUSTOMERS } from './customers';
-import { type Call, change, type Endpoints, JsonText } from './Endpoint';
+import { type Call, change, type Endpoints, Extended, JsonText } from './Endpoint';
 import { choose, emptyList, list, matches } from './lists';
 import { FACTORY_ORDERS } from './orders';
 import { PREVIEW_ERP } from './preview';
@@ -310,8 +310,10 @@ export const ERP: Endpoints = {
   // Plans
   'userplan/list': listPlans,
   'userplan/makerun': change(
-    ({ backend, fields, member }) =>
-      backend.plans.save(member, fields, fields.record('editid'), fields.text('planname')),
+    ({ backend, fields, member }) => {
+      const { edit_time, id } = backend.plans.save(member, fields, fields.record('editid'), fields.text('planname'));
+      return new Extended(id, { edit_time });
+    },
     { limit: PLAN_LIMIT },
   ),
   'userplan/getone': openPlan,

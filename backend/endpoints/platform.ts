@@ -1,7 +1,7 @@
 import { LONGEST } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import { PLATFORM_CUSTOMERS } from './customers';
-import { type Call, change, type Endpoints } from './Endpoint';
+import { type Call, change, type Endpoints, Extended } from './Endpoint';
 import { list } from './lists';
 import { STORE_ORDERS } from './orders';
 import { PREVIEW } from './preview';
@@ -15,7 +15,8 @@ const MODEL_LIMIT = 200 * 2 ** 20;
 
 function savePlan({ backend, fields, member }: Call): object {
   const planname = fields.decoded('planname', LONGEST) ?? '';
-  return { planid: backend.plans.save(member, fields, fields.record('planid'), planname), sourcetype: '3' };
+  const { edit_time, id: planid } = backend.plans.save(member, fields, fields.record('planid'), planname);
+  return new Extended({ planid, sourcetype: '3' }, { edit_time });
 }
 
 export const PLATFORM: Endpoints = {

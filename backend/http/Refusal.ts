@@ -4,6 +4,8 @@ export class Refusal extends Error {
   constructor(
     text: string,
     readonly code: 400 | 401 = 400,
+    /** Beside the text, for clients that offer a way on. */
+    readonly more: Readonly<Record<string, unknown>> = {},
   ) {
     super(text);
   }

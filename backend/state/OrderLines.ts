@@ -90,7 +90,8 @@ export class OrderLines {
     if (windows.length === 0) {
       const isCopy = fields.id('saveAs') === '1';
       if (plan.public && !isCopy) throw new Refusal('该方案为公开方案，请先另存再绑定订单！');
-      return { lines: [this.add(member, order, isCopy ? this.copyPlan(member, plan) : plan, more)], isSplit: false };
+      const ordered = isCopy ? this.copyPlan(member, plan) : this.orFreshCopy(member, plan);
+      return { lines: [this.add(member, order, ordered, more)], isSplit: false };
     }
 
     const { planname: name } = JSON.parse(plan.record) as { planname: string };
@@ -109,7 +110,8 @@ export class OrderLines {
     const { line, order } = this.changeable(member, fields.id('rec_id'));
     const { clock, db, plans } = this.parts;
     return db.transaction(() => {
-      const plan = plans.find(member, fields.id('planid') || String(line.plan_id));
+      const wanted = plans.find(member, fields.id('planid') || String(line.plan_id));
+      const plan = wanted.id === line.plan_id ? wanted : this.orFreshCopy(member, wanted);
       const figures = figuresOf(JSON.parse(plan.record) as StoredRecord);
       this.write(line, { ...figures, ...readLine(fields), edit_name: member.truename, edit_time: clock.now() });
       db.run('UPDATE goods SET plan_id = ? WHERE rec_id = ?', plan.id, line.rec_id);
@@ -181,13 +183,18 @@ export class OrderLines {
     return plans.find(member, String(id));
   }
 
-  /** The plan itself, unless another order works by it already. */
+  /** The plan itself where the member may give it away. */
   orFreshCopy(member: Member, plan: PlanRow): PlanRow {
-    const isTaken = this.parts.db.get(
-      "SELECT 1 FROM goods JOIN orders USING (order_id) WHERE plan_id = ? AND is_del = '0' AND NOT deleted",
-      plan.id,
+    return this.parts.plans.isTaken(member, plan) ? this.copyPlan(member, plan) : plan;
+  }
+
+  /** An order is made by its drawings: without one of them it goes no further. */
+  requirePlans({ order_id: id }: OrderRow): void {
+    const line = this.parts.db.get<GoodsRow>(
+      "SELECT goods_sn FROM goods WHERE order_id = ? AND is_del = '0' AND plan_id NOT IN (SELECT id FROM plan)",
+      id,
     );
-    return isTaken || plan.public ? this.copyPlan(member, plan) : plan;
+    if (line) throw new Refusal(`子订单 ${line.goods_sn} 没有方案，不能下单`);
   }
 
   answer(order: OrderRow, row: GoodsRow): Record<string, unknown> {

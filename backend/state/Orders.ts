@@ -5,7 +5,7 @@ import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
-import type { Member, Members } from './Members';
+import { isEntitled, isLeader, type Member, type Members } from './Members';
 import type { Models } from './Models';
 import { FRESH, OrderLines } from './OrderLines';
 import { readHeader } from './orderFields';
@@ -46,8 +46,6 @@ const FILTERS: Filters = {
   brand_id: `EXISTS (SELECT 1 FROM goods
     WHERE goods.order_id = orders.order_id AND json_extract(goods.record, '$.brand_id') = ?)`,
 };
-
-const isLeader = (member: Member): boolean => member.is_clerk === '1';
 
 export interface OrderParts {
   readonly catalog: Catalog;
@@ -143,16 +141,15 @@ export class Orders {
   /** Looked after by the member, or by anybody in a store that the member leads. */
   own(member: Member, id: string): OrderRow {
     const row = this.find(member, id);
-    if (!isLeader(member) && row.clerk_id !== member.clerk_id) throw new Refusal('没有权限修改他人的订单');
+    if (!isEntitled(member, row)) throw new Refusal('没有权限修改他人的订单');
     return row;
   }
 
   /** In a state that lets it be changed. @param line when only one of its lines is meant */
   changeable(member: Member, id: string, line?: number): OrderRow {
     const row = this.own(member, id);
-    const isOpen =
-      states.CHANGEABLE.includes(row.state) || (row.state === states.REJECTED && this.lines.isReleased(row, line));
-    if (!isOpen) throw new Refusal('当前订单状态不能修改');
+    if (!states.isChangeable(row.state, () => this.lines.isReleased(row, line)))
+      throw new Refusal('当前订单状态不能修改');
     return row;
   }
 
@@ -161,6 +158,7 @@ export class Orders {
     const row = this.own(member, id);
     const next = { [states.NEW]: '2', [states.FACTORY_NEW]: '12' }[row.state];
     if (!next) throw new Refusal('订单状态已变化，请刷新后重试');
+    this.lines.requirePlans(row);
     this.setState(row.order_id, next);
   }
 
@@ -171,6 +169,7 @@ export class Orders {
       const target = wanted === '000' ? states.CANCELLED : wanted;
       const possible = (isBack ? states.BACK : states.FORWARD)[row.state] ?? [];
       if (!possible.includes(target)) throw new Refusal('订单状态已变化，请刷新后重试');
+      if (target === states.PLACED) this.lines.requirePlans(row);
       if (isBack) this.write(row, { reject_message: reason, reject_time: this.parts.clock.now() });
       this.setState(row.order_id, target);
       if (target === states.PLACED) this.place(row);
@@ -329,6 +328,7 @@ export class Orders {
     const row = this.find(member, id);
     const { storeConfirm_order: wish } = JSON.parse(row.record) as { storeConfirm_order?: string };
     if (wish !== '1') throw new Refusal('该订单无需确认或已确认');
+    this.lines.requirePlans(row);
     this.write(row, { storeConfirm_order: '2', storeConfirm_comment: comment });
   }
 }

@@ -5,7 +5,8 @@ import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db, Value } from './Db';
-import type { Member, Members } from './Members';
+import { isEntitled, type Member, type Members } from './Members';
+import { isChangeable } from './orderStates';
 import { CHANGES, madeByClerk, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
 import { readFiles, readScheme } from './planFiles';
@@ -26,13 +27,22 @@ export interface PlanRow {
 
 const COLUMNS = 'id, store_id, clerk_id, public, folder, folder_name, created, record';
 
-/** The order lines that hold a plan. */
-const IN_ORDERS = `FROM goods JOIN orders USING (order_id)
-  WHERE goods.plan_id = plan.id AND is_del = '0' AND NOT deleted`;
+/** An order that works by a plan. */
+interface Use {
+  readonly order_sn: string;
+  readonly state: string;
+  /** Of whoever looks after the order. */
+  readonly clerk_id: string;
+  /** 2: the factory has given the line back for changes. */
+  readonly editor: number;
+}
 
-/** Those whose makers already work by it: nothing in them may change any more. */
-export const PLACED = `(state IN ('4', '5') OR CAST(state AS INTEGER) BETWEEN 12 AND 99
-  OR (state = '6' AND coalesce(json_extract(goods.record, '$.customer_editor'), 1) != 2))`;
+/** The orders that work by a plan. What the factory has made of a store's order counts as long as that one is placed. */
+const USES = `SELECT order_sn, state, clerk_id, coalesce(json_extract(goods.record, '$.customer_editor'), 1) AS editor
+  FROM goods JOIN orders USING (order_id)
+  WHERE plan_id = ? AND is_del = '0' AND NOT deleted AND state NOT IN ('0', '000')
+    AND (source IS NULL OR source IN (SELECT order_id FROM orders WHERE state IN ('4', '5')))
+  ORDER BY factory, rec_id`;
 
 /** The same search has other names on other screens. */
 const FILTERS: Filters = {
@@ -47,7 +57,8 @@ const FILTERS: Filters = {
   add_username: madeBy('user_name', 'plan'),
   brand_name: holds('brand_name'),
   sys_name: holds('sys_name'),
-  order_sn: `EXISTS (SELECT 1 ${IN_ORDERS} AND ${contains('order_sn')})`,
+  order_sn: `EXISTS (SELECT 1 FROM goods JOIN orders USING (order_id)
+    WHERE plan_id = plan.id AND is_del = '0' AND NOT deleted AND ${contains('order_sn')})`,
 };
 
 /** What no save sends: clients read a missing text as "undefined". */
@@ -109,7 +120,7 @@ export class Plans {
   }
 
   /** Adds a plan, or replaces the one with the given id. Nothing of it is stored unless all is. */
-  save(member: Member, fields: Fields, id: string, planname: string): string {
+  save(member: Member, fields: Fields, id: string, planname: string): { id: string; edit_time: number } {
     const scheme = fields.decoded('schemeJSON') ?? '';
     const plan = readScheme(scheme);
     // Lists show all plans alike: without dimensions, which nobody could read there.
@@ -122,9 +133,11 @@ export class Plans {
     return this.db.transaction(() => {
       const old = id ? this.changeable(member, id) : undefined;
       const folder = this.folderOf(member, fields, old);
-      const known = old
+      const known: StoredRecord = old
         ? (JSON.parse(old.record) as StoredRecord)
         : { user_name: member.truename, is_clerk: madeByClerk(member) };
+      refuseOutdated(known, fields.number('base_time'));
+      const edit_time = laterThan(known, now);
       const merged = mergeSave(known, fields);
       const record: StoredRecord = {
         ...merged,
@@ -133,7 +146,7 @@ export class Plans {
         plan_num: Number(plan.count) || 1,
         plan_acreage: Number(plan.acreage) || 0,
         edit_name: member.truename,
-        edit_time: now,
+        edit_time,
       };
 
       const text = JSON.stringify(record);
@@ -142,7 +155,7 @@ export class Plans {
       if (old) this.db.run('UPDATE plan SET record = ?, scheme = ? WHERE id = ?', text, scheme, saved);
       if (folder) this.putInto(saved, { name: planname, ...folder });
       this.files.replace(saved, files);
-      return String(saved);
+      return { id: String(saved), edit_time };
     });
   }
 
@@ -159,7 +172,7 @@ export class Plans {
         ...(planname && row.folder === null ? { planname } : {}),
         ...(assigned && { user_name: assigned.truename, is_clerk: madeByClerk(assigned) }),
         edit_name: member.truename,
-        edit_time: this.clock.now(),
+        edit_time: laterThan(old, this.clock.now()),
       };
       const clerkID = assigned?.clerk_id ?? row.clerk_id;
       this.db.run('UPDATE plan SET record = ?, clerk_id = ? WHERE id = ?', JSON.stringify(record), clerkID, row.id);
@@ -218,7 +231,12 @@ export class Plans {
   }
 
   delete(member: Member, id: string): void {
-    this.db.transaction(() => this.db.run('DELETE FROM plan WHERE id = ?', this.changeable(member, id).id));
+    this.db.transaction(() => {
+      const row = this.own(member, id);
+      const [order] = this.usesOf(row);
+      if (order) throw new Refusal(`订单 ${order.order_sn} 正在使用该方案，不能删除`);
+      this.db.run('DELETE FROM plan WHERE id = ?', row.id);
+    });
   }
 
   /** Of the member's store, or one that a brand shows to all. */
@@ -267,23 +285,32 @@ export class Plans {
     return this.db.all<PlanRow>(`SELECT ${COLUMNS} FROM plan WHERE ${where} ORDER BY id`, ...values);
   }
 
-  /** One that the member may do something with. */
+  private usesOf({ id }: PlanRow): Use[] {
+    return this.db.all<Use>(USES, id);
+  }
+
+  /** One that the member may do something with: in an order, that is up to whoever looks after the order. */
   own(member: Member, id: string): PlanRow {
     const row = this.find(member, id);
     if (row.store_id !== member.store_id || row.public) throw new Refusal('公共方案不能修改');
-    if (member.is_clerk !== '1' && row.clerk_id !== member.clerk_id) throw new Refusal('没有权限修改他人的方案');
+    const uses = this.usesOf(row);
+    const foreign = uses.find((order) => !isEntitled(member, order));
+    if (foreign) throw new Refusal(`方案属于订单 ${foreign.order_sn}，没有权限修改`);
+    if (uses.length === 0 && !isEntitled(member, row)) throw new Refusal('没有权限修改他人的方案');
     return row;
   }
 
+  /** In no order whose makers already work by it: what is being made is what was ordered. */
   private changeable(member: Member, id: string): PlanRow {
     const row = this.own(member, id);
-    // What is being made is what was ordered.
-    const placed = this.db.get(
-      `SELECT 1 FROM plan WHERE id = ? AND EXISTS (SELECT 1 ${IN_ORDERS} AND ${PLACED})`,
-      row.id,
-    );
-    if (placed) throw new Refusal('方案已下单，不能修改或删除');
+    const placed = this.usesOf(row).find(({ editor, state }) => !isChangeable(state, () => editor === 2));
+    if (placed) throw new Refusal(`方案已下单（订单 ${placed.order_sn}），不能修改`);
     return row;
+  }
+
+  /** Whether a new order can't have the plan itself: it belongs to everybody, to a colleague or to another order. */
+  isTaken(member: Member, row: PlanRow): boolean {
+    return row.public === 1 || !isEntitled(member, row) || this.usesOf(row).length > 0;
   }
 
   /** The folder a save puts its plan into, without id and name where the plan founds it; nothing leaves it where it is. */
@@ -322,7 +349,7 @@ export class Plans {
     const area = areaOf('', '') || (record.area_info ?? '');
     const order = this.db.get<{ order_id: number; rec_id: number; order_sn: string; state: string }>(
       `SELECT order_id, rec_id, order_sn, state FROM goods JOIN orders USING (order_id)
-       WHERE plan_id = ? AND is_del = '0' AND NOT deleted ORDER BY factory, rec_id DESC`,
+       WHERE plan_id = ? AND is_del = '0' AND NOT deleted ORDER BY state IN ('0', '000'), factory, rec_id DESC`,
       row.id,
     );
     return {
@@ -366,4 +393,13 @@ export class Plans {
       price: sum('price'),
     };
   }
+}
+
+/** Always later than the last one, also within the same second: by it a client knows what its drawing was based on. */
+const laterThan = ({ edit_time: last }: StoredRecord, now: number): number => Math.max(now, Number(last ?? 0) + 1);
+
+/** @param base `edit_time` of the plan that a save began with */
+function refuseOutdated({ edit_name, edit_time }: StoredRecord, base?: number): void {
+  if (base === undefined || Number(edit_time ?? 0) <= base) return;
+  throw new Refusal(`${edit_name} 已修改并保存了该方案`, 400, { edit_time, edit_name });
 }

@@ -16,9 +16,12 @@ export const FORWARD: Readonly<Record<string, readonly string[]>> = {
 };
 export const BACK: Readonly<Record<string, readonly string[]>> = { 2: ['1'], 3: ['2'], 4: ['3'], 6: [CANCELLED] };
 
-export const CHANGEABLE = ['1', '2', '3', FACTORY_NEW];
-/** In which a line may be changed when the factory has said so. */
-export const REJECTED = '6';
+const CHANGEABLE = ['1', '2', '3', FACTORY_NEW];
+const REJECTED = '6';
+/** @param isReleased the factory has given a rejected order, or one line of it, back for changes */
+export const isChangeable = (state: string, isReleased: () => boolean): boolean =>
+  CHANGEABLE.includes(state) || (state === REJECTED && isReleased());
+
 export const DELETABLE = ['0', '1', '2', '3', '6'];
 
 const cancelled = `state = '${CANCELLED}'`;

@@ -388,3 +388,56 @@ describe('customers', () => {
     await program.close();
   });
 });
+
+describe('what an order works by', () => {
+  const plan = (client: Client, call: string, fields: Fields) => client.call(`platform userplan/${call}`, fields);
+  const change = (client: Client, planid: string) => plan(client, 'create', planFields('改', { planid }));
+  const upedit = (editid: string, staten: number) => orders(owner, 'upedit', { editid, staten });
+
+  test('can’t be deleted until the order is', async () => {
+    const id = await savePlan(clerk, '客厅');
+    const orderID = await order(clerk, [id]);
+    const { order_sn } = await open(orderID);
+    expect((await owner.call('platform userplan/list')).datas.list).toMatchObject([{ id, order_sn }]);
+    expect((await plan(owner, 'delete', { id })).datas.error).toContain(order_sn);
+    await orders(owner, 'delete', { id: orderID });
+    expect((await plan(clerk, 'delete', { id })).code).toBe(200);
+  });
+
+  test('is changed by who may change the order, as long as that is possible', async () => {
+    // The owner takes over a clerk's plan; a colleague gets a copy of it.
+    const id = await savePlan(clerk, '客厅');
+    const ofOwner = await order(owner, [id]);
+    const { extend_order_goods: copies } = await open(await order(clerk2, [id]));
+    expect([(await change(clerk, id)).datas.error, (await change(owner, id)).code]).toEqual([
+      expect.stringContaining((await open(ofOwner)).order_sn),
+      200,
+    ]);
+    expect(copies[0].plan_id).not.toBe(id);
+    expect((await change(clerk2, copies[0].plan_id)).code).toBe(200);
+    for (const state of [2, 3, 4]) await upedit(ofOwner, state);
+    expect((await change(owner, id)).datas.error).toMatch(/已下单/);
+  });
+
+  test('is a copy of a colleague’s plan, by whatever call', async () => {
+    const id = await savePlan(owner, '客厅');
+    const placed = (await orders(clerk, 'addo', { planid: id, saveAs: 0, num: 1, ...INTENTION })).datas;
+    const added = (await orders(clerk, 'addgoods', { orderid: placed.orderid, planid: id, saveAs: 0, num: 1 })).datas;
+    const bound = { planid: id, orderid: placed.orderid, rec_id: placed.rec_id };
+    const updated = (await orders(clerk, 'updategoods', bound)).datas;
+    expect(new Set([id, placed.plan_id, added.plan_id, updated.plan_id]).size).toBe(4);
+  });
+
+  test('must be there before the order is placed', async () => {
+    const plans = [await savePlan(owner, '客厅'), await savePlan(owner, '主卧')];
+    const id = await order(owner, plans);
+    const [, line] = (await open(id)).extend_order_goods;
+    await orders(owner, 'delete_goods', { id: line.rec_id });
+    expect((await plan(owner, 'delete', { id: plans[1]! })).code).toBe(200);
+    await orders(owner, 'restoreGoods', { rec_id: line.rec_id });
+    for (const state of [2, 3]) expect((await upedit(id, state)).code).toBe(200);
+    expect((await upedit(id, 4)).datas.error).toContain(line.goods_sn);
+    await orders(owner, 'delete_goods', { id: line.rec_id });
+    expect((await upedit(id, 4)).code).toBe(200);
+  });
+});

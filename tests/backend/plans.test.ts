@@ -194,3 +194,19 @@ test.each([
   expect(reply).toEqual({ code: 400, datas: { error: expect.stringMatching(/./) } });
   expect(await listed(owner)).toEqual([]);
 });
+
+test('a save that began with an older plan is refused, and says who was faster', async () => {
+  const first = await clerk.call('platform userplan/create', planFields('客厅'));
+  const { planid } = first.datas;
+  const saveAs = (client: Client, name: string, base_time: number) =>
+    client.call('platform userplan/create', planFields(name, { planid, base_time })) as Promise<any>;
+  // Within the same second, too.
+  const second = await saveAs(owner, '主卧', (first as any).edit_time);
+  expect(second).toMatchObject({ code: 200, edit_time: expect.any(Number) });
+  expect(await saveAs(clerk, '次卧', (first as any).edit_time)).toEqual({
+    code: 400,
+    datas: { error: '林演示 已修改并保存了该方案', edit_time: second.edit_time, edit_name: '林演示' },
+  });
+  expect((await open(owner, planid)).planname).toBe('主卧');
+  expect((await saveAs(clerk, '次卧', second.edit_time)).code).toBe(200);
+});
