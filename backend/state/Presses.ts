@@ -29,13 +29,6 @@ export class Presses {
   keep({ id }: Member, call: string, press: string, answer: string): void {
     const now = this.clock.now();
     this.db.run('DELETE FROM press WHERE time <= ?', now - LIFE);
-    this.db.run(
-      'INSERT INTO press (member, call, id, time, answer) VALUES (?, ?, ?, ?, ?)',
-      id,
-      call,
-      press,
-      now,
-      answer,
-    );
+    this.db.insert('press', { member: id, call, id: press, time: now, answer });
   }
 }
