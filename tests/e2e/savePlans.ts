@@ -26,7 +26,7 @@ export async function savePlans(client: Client, count: number): Promise<string[]
       brand_name: '栎岸（演示）',
       color_name: COLOURS[i % 3]!,
       customername: `演示客户${String(i + 1).padStart(2, '0')}`,
-      customertel: String(0x306dc4265 + i),
+      customertel: String(13000000101 + i),
       thumbBytes: Buffer.from(picture).toString('base64'),
     };
     const { datas } = await client.call('platform userplan/create', planFields(ROOMS[i % ROOMS.length]!, more));

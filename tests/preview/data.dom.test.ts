@@ -66,11 +66,7 @@ describe('which models there are', () => {
             goods_sn: 'D7-A-02',
             vr_url: `${HOST}/win/?url=${HOST}/b.zip&u=${U}`,
           },
-          {
-            ...line,
-            id: 31,
-            goods_sn: '',
-          },
+          { ...line, id: 31, goods_sn: '' },
         ],
       },
     };
@@ -100,7 +96,7 @@ describe('what belongs to a model', () => {
     pro_name: '平开窗',
     pricejson_file: 'p.json',
     plan_path: 'x',
-    edit_time: 0x67748580,
+    edit_time: 1735689600,
     plan_l: 1500,
     plan_h: 1200,
     plan_w: 120,

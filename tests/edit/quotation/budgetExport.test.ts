@@ -187,20 +187,10 @@ test('of what a mullion inside a sash divides, the pieces are sawn and ordered, 
   expect(beadLength()).toBe(0);
   const { fillsInView: panes, sectionsInView: bars } = await exportLists();
   const own = bars.filter(({ bale }) => bale === fan.bale).map((line) => `${line.profileID} ${line.finalSize}`);
+  // prettier-ignore
   expect(own.sort()).toEqual([
-    '111 1132',
-    '111 1132',
-    '111 856',
-    '111 856',
-    '113 768',
-    '121 414',
-    '121 414',
-    '121 614',
-    '121 614',
-    '121 732',
-    '121 732',
-    '121 732',
-    '121 732',
+    '111 1132', '111 1132', '111 856', '111 856', '113 768', // from rebate to rebate
+    '121 414', '121 414', '121 614', '121 614', '121 732', '121 732', '121 732', '121 732',
   ]);
   const sizes = panes.filter(({ bale }) => bale === fan.bale).map((line) => `${line.finalWidth} x ${line.finalHeight}`);
   expect(sizes.sort()).toEqual(['758 x 404', '758 x 404', '758 x 604', '758 x 604']);

@@ -75,12 +75,8 @@ const CASEMENT: Series = {
   frame: '101',
   price: 740,
   rebates: [42, 18],
-  mullion: (length) => (length < 2e3 ? '102' : '103'),
-  posts: {
-    '90°转角': ['141', 260],
-    '135°转角': ['142', 240],
-    直拼: ['143', 90],
-  },
+  mullion: (length) => (length < 2000 ? '102' : '103'),
+  posts: { '90°转角': ['141', 260], '135°转角': ['142', 240], 直拼: ['143', 90] },
   leaves: {
     固定亮: [0, (sheet, w, h) => glazed(sheet, w, h, 0)],
     右内开: [0, (sheet, w, h) => inward(sheet, w, h, 260)],
@@ -131,7 +127,7 @@ const SLIDER: Series = {
       },
     ],
     三扇推拉: [
-      2e3,
+      2000,
       (sheet, w, h) => {
         const rail = (w - 188) / 3;
         sliding(sheet, h, rail, ['211', '212'], 90);

@@ -176,7 +176,7 @@ describe('joints', () => {
     expect([upright!.lapA, upright!.lapB, level!.lapA, level!.lapB].map((lap) => lap!.changable)).toEqual([
       true,
       true,
-      false,
+      false, // it meets the first mullion
       true,
     ]);
     plan.version = '2.9';
