@@ -3,11 +3,14 @@ import type { DemoRecord } from '../demo/DemoStore';
 import { Refusal } from '../http/Refusal';
 import { OWN_NAMES } from '../state/orderFields';
 import type { OrderRow } from '../state/Orders';
-import { filled } from '../state/readers';
+import { blank, filled } from '../state/readers';
 import type { Call, Endpoint, Endpoints } from './Endpoint';
 
 /** Whoever has a link may look, so these say nothing of customers. */
 const open = (answer: Endpoint['answer'], more: Partial<Endpoint> = {}): Endpoint => ({ open: true, answer, ...more });
+
+/** What the page shows, by the names of its switches. */
+const on = (...switches: readonly string[]): Record<string, 1> => Object.fromEntries(switches.map((name) => [name, 1]));
 
 function orderOf({ backend, fields }: Call): { order: OrderRow; lines: Record<string, unknown>[] } | undefined {
   const share = fields.id('orderId');
@@ -25,15 +28,9 @@ function windows(call: Call): object {
   const voted = found && lastVote(call, found.order);
   return {
     plan_show: found ? 1 : 2,
-    show_offer: 1,
-    color_tab: 1,
-    hole_image_tab: 1,
-    plan_image_tab: 1,
     voted: voted ?? '',
-    show_brand: 1,
-    show_sys: 1,
-    show_windoor: 1,
-    show_service: 1,
+    ...on('color_tab', 'hole_image_tab', 'plan_image_tab'),
+    ...on('show_offer', 'show_brand', 'show_sys', 'show_windoor', 'show_service'),
     list: (found?.lines ?? []).map(({ extends: more, goods_sn, plan_id, rec_id, vr }) => {
       const { check_state, install, planname } = more as DemoRecord;
       const { plan_img, topview_img } = call.backend.plans.files.addressesOf(Number(plan_id));
@@ -76,21 +73,21 @@ function detail({ backend, fields }: Call): object {
     planname: published.model_name,
     plan_img,
     topview_img,
-    hole_image: '',
     pricejson_file,
-    plan_path: '',
+    ...blank(['hole_image', 'plan_path', 'note', 'plan_remark']),
     acreage: record.plan_acreage ?? '',
     setnum: record.plan_num ?? 1,
     show_offer: record.show_offer ?? 1,
     color_tab: 1,
     check_state: 2,
-    note: '',
-    plan_remark: '',
     edit_time: record.edit_time ?? '',
     plan_info: { install: record.install ?? '' },
   };
-  const tabs = { plan_show: 1, info_tab: 1, plan_image_tab: 1, hole_image_tab: 1, color_tab: 1 };
-  return { ...tabs, state: 1, plan: { windoor: [goods], balcony: [], sunroom: [] } };
+  return {
+    ...on('plan_show', 'info_tab', 'plan_image_tab', 'hole_image_tab', 'color_tab'),
+    state: 1,
+    plan: { windoor: [goods], balcony: [], sunroom: [] },
+  };
 }
 
 /** The colours that a model comes in, and who makes and sells it. */

@@ -35,24 +35,11 @@ test('a plan comes back as it was saved, with its files', async () => {
   const none = { planid: '0', parent_id: 0, intension_id: 'null' };
   const id = await save(clerk, '客厅', { priceJSON: base64('{"amount":1917.4}'), ...none });
   const plan = await open(owner, id);
+  // prettier-ignore
   expect(plan).toMatchObject({
-    id,
-    planname: '客厅',
-    file_name: '客厅',
-    plan_type: 2,
-    plan_num: 2,
-    plan_acreage: 1.8,
-    plan_l: 1500,
-    plan_h: 1200,
-    plan_w: 70,
-    price: 1917.4,
-    check_type: 1,
-    intension_id: '',
-    clerk_id: 'c1',
-    is_clerk: '1',
-    customername: '李先生',
-    order_remark: '',
-    yun3d_id: '',
+    id, planname: '客厅', file_name: '客厅', plan_type: 2, plan_num: 2, plan_acreage: 1.8,
+    plan_l: 1500, plan_h: 1200, plan_w: 70, price: 1917.4, check_type: 1, intension_id: '',
+    clerk_id: 'c1', is_clerk: '1', customername: '李先生', order_remark: '', yun3d_id: '',
   });
   expect(plan.same_level_projects).toBeUndefined();
   expect(plan.jsondata).toEqual({ name: '客厅', count: 2, acreage: 1.8, parts: { '10': {}, '9': {} } });

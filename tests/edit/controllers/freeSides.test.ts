@@ -62,12 +62,7 @@ test('the last frame is offered first, and the choice adds beside it', () => {
   views.setPanel('addOption', mockPanel<'addOption'>({ ...notes, setVisible: note('shown') }));
 
   logics.addOption.displayView(true, design('square'), 'frame');
-  expect(told).toEqual({
-    parts: [first, second],
-    index: 1,
-    shown: true,
-    sides: [false, true, true, true, true, true],
-  });
+  expect(told).toEqual({ parts: [first, second], index: 1, shown: true, sides: [false, true, true, true, true, true] });
   logics.addOption.add(DockUtil.RIGHT, second);
   expect([told.shown, DWConfig.instance.project.data!.frames.length]).toEqual([false, 3]);
   expect(DockUtil.getNeighbour(second, DockUtil.RIGHT)?.code).toBe('frame');

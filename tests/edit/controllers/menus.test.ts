@@ -134,11 +134,7 @@ test('a click beside the place of the menu closes it, and one beyond the window 
     y: 0,
     width: 400,
     height: 48,
-    setPosition: (x: number, y: number) =>
-      void Object.assign(panel, {
-        x,
-        y,
-      }),
+    setPosition: (x: number, y: number) => void Object.assign(panel, { x, y }),
     setVisible: (show: boolean) => void shown.push(show),
   };
   session.views.setPanel('shortcut', mockPanel<'shortcut'>(panel));

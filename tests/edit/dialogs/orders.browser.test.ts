@@ -19,16 +19,8 @@ test('orders show their lines, whose plans are opened if they have one', async (
       order_sn: 'D2',
       order_state: 1,
       extend_order_goods: [
-        {
-          rec_id: '3',
-          plan_id: '0',
-          check_type: 3,
-        },
-        {
-          rec_id: '4',
-          plan_id: '77',
-          check_type: 9,
-        },
+        { rec_id: '3', plan_id: '0', check_type: 3 },
+        { rec_id: '4', plan_id: '77', check_type: 9 },
       ],
     }),
   ];

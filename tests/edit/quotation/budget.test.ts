@@ -24,29 +24,11 @@ test('a stored list reads and writes back what it held, also a single line and l
     sectionsHeavySum: 'abc',
     glassHeavySum: 12.345,
     fills: [
-      {
-        type: 91,
-        finalWidth: 1200,
-        finalHeight: 800,
-      },
-      {
-        type: 99,
-        finalWidth: 9,
-        finalHeight: 9,
-        visible: false,
-      },
-      {
-        type: 91,
-        finalHeight: 9,
-      },
+      { type: 91, finalWidth: 1200, finalHeight: 800 },
+      { type: 99, finalWidth: 9, finalHeight: 9, visible: false },
+      { type: 91, finalHeight: 9 },
     ],
-    metals: [
-      {
-        finalNum: 2,
-        deleted: true,
-      },
-      { finalNum: 0 },
-    ],
+    metals: [{ finalNum: 2, deleted: true }, { finalNum: 0 }],
   };
   const budget = new BudgetData(file);
   expect([budget.sectionsHeavySum, budget.glassHeavySum, budget.fillsInView.length]).toEqual([0, 12.345, 1]);

@@ -53,13 +53,7 @@ test('hardware of a sash is machined on the face that it is mounted on', () => {
     isChalk: true,
     chalkMetalIDs: '601',
     chalkOffsetBottoms: '566',
-    chalks: [
-      {
-        category: 3,
-        code: 'ZS1',
-        machiningSurface: handle.orient === 1 ? 'C' : 'A',
-      },
-    ],
+    chalks: [{ category: 3, code: 'ZS1', machiningSurface: handle.orient === 1 ? 'C' : 'A' }],
   });
 });
 

@@ -11,13 +11,7 @@ const TREE = [
   {
     value: '10',
     label: '东岚省',
-    children: [
-      {
-        value: '101',
-        label: '岚城市',
-        children: [{ value: '10101', label: '湖东区' }],
-      },
-    ],
+    children: [{ value: '101', label: '岚城市', children: [{ value: '10101', label: '湖东区' }] }],
   },
 ];
 const AREA = { area_info: '东岚省 岚城市 湖东区', area_arr: ['10', '101', '10101'] };

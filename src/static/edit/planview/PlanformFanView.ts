@@ -139,14 +139,8 @@ export class PlanformFanView extends Figure {
     const { band, box } = this;
     return {
       holder: this,
-      start: {
-        x: box.left,
-        y,
-      },
-      end: {
-        x: box.right,
-        y,
-      },
+      start: { x: box.left, y },
+      end: { x: box.right, y },
       directionAt: ({ x }) => band.directionAt(x),
       place: (point) => band.place(point),
     };
@@ -283,19 +277,7 @@ export class PlanformFanView extends Figure {
 }
 
 function seatOf(holder: Figure, start: number, end: number): Seat {
-  return {
-    holder,
-    start: {
-      x: start,
-      y: 0,
-    },
-    end: {
-      x: end,
-      y: 0,
-    },
-    directionAt: () => 0,
-    place: (point) => point,
-  };
+  return { holder, start: { x: start, y: 0 }, end: { x: end, y: 0 }, directionAt: () => 0, place: (point) => point };
 }
 
 /** The shut sash: as long as in the front view, less its play in the frame, and in its track. */

@@ -64,10 +64,7 @@ function openWindow(lap: string, more: JsonMap[] = []): ProjectData {
         code: 'section_stick',
         parentID: 't',
         edgeID: 'stick',
-        lapA: {
-          type: '90A',
-          partID: 'k-south',
-        },
+        lapA: { type: '90A', partID: 'k-south' },
         lapB: { type: lap },
       },
       ...more,

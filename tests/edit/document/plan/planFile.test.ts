@@ -52,10 +52,7 @@ const JUNK: readonly unknown[] = [
   'NaN',
   1e300,
   { toString: 'x' },
-  {
-    toString: null,
-    valueOf: 1,
-  },
+  { toString: null, valueOf: 1 },
 ];
 
 /** Damages a plan file the way that faulty programs and hands do. */

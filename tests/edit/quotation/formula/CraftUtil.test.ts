@@ -32,31 +32,9 @@ test('plain texts stand for themselves, formulas are computed; a bar has one ten
     isDrill: true,
     isChalk: true,
     isTenon: true,
-    drills: [
-      {
-        name: '孔',
-        type: 3,
-        code: 'D8',
-        offsetX: 12.35,
-        reverse: '1',
-        machiningSurface: 'A',
-      },
-    ],
-    chalks: [
-      {
-        name: '槽',
-        type: 6,
-        formulaOffsetX: 'exp:xclen/2',
-        code: 'L',
-        offsetX: 750,
-      },
-    ],
-    tenon: {
-      module: 'M60',
-      reverse: 2,
-      reverseA: 1,
-      reverseB: 1,
-    },
+    drills: [{ name: '孔', type: 3, code: 'D8', offsetX: 12.35, reverse: '1', machiningSurface: 'A' }],
+    chalks: [{ name: '槽', type: 6, formulaOffsetX: 'exp:xclen/2', code: 'L', offsetX: 750 }],
+    tenon: { module: 'M60', reverse: 2, reverseA: 1, reverseB: 1 },
   });
 });
 
@@ -79,15 +57,7 @@ test('holes for hardware follow the items that have a machine code', () => {
   });
   handle.profile!.setProperty('discernCode', 'ZS1');
   expect(machine(bar, craft)).toMatchObject({
-    drills: [
-      {
-        category: 1,
-        code: 'ZS1',
-        offsetX: 566,
-        machiningSurface: 'A',
-        metalRotation: handle.rotation,
-      },
-    ],
+    drills: [{ category: 1, code: 'ZS1', offsetX: 566, machiningSurface: 'A', metalRotation: handle.rotation }],
     trompilMetalIDs: '601',
     trompilOffsetBottoms: '566',
     trompilOffsetFanBottoms: '566',

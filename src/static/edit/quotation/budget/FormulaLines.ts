@@ -165,11 +165,7 @@ export class FormulaLines {
       memo: '',
       count: this.writer.count,
       direction: Number(formula.position) % 2 ? 'horizontal' : 'vertical',
-      ...(isBar && {
-        group: item.group,
-        trompil: 1,
-        millTenon: 1,
-      }),
+      ...(isBar && { group: item.group, trompil: 1, millTenon: 1 }),
       ...(isBar ? barColour(colour, item.group) : accessoryColour(colour)),
     };
     for (let i = 0; i < count; i++)
