@@ -11,6 +11,7 @@ import type { AreaStickFanData } from '@edit/document/sashBars/AreaStickFanData'
 import { AreaSplitUtil } from '@edit/edits/mullions/AreaSplitUtil';
 import { Journal } from '@edit/framework/records/Journal';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { assign } from '@edit/framework/records/assign';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
@@ -114,10 +115,11 @@ describe('a mullion', () => {
   test('in the area of a sash leaves areas of the same sash', () => {
     const area = addRectangle(800, 600);
     const whole = AreaUtil.createStickFanArea({ area } as never);
-    Object.assign(whole, { fanID: 'fan', parent: area });
+    whole.fanID = 'fan';
+    whole.parent = area;
     const edge = addMullion(addRectangle(10, 10), [0, 5], [10, 5]).edge;
-    Object.assign(edge.p1!, { x: 0, y: 300 });
-    Object.assign(edge.p2!, { x: 800, y: 300 });
+    assign(edge.p1!, { x: 0, y: 300 });
+    assign(edge.p2!, { x: 800, y: 300 });
     const pieces = AreaSplitUtil.splitData(whole, edge) as AreaStickFanData[];
     expect(pieces.map(({ code, fanID }) => [code, fanID])).toEqual([
       [AreaCode.STICK_FAN, 'fan'],

@@ -41,7 +41,8 @@ describe('the first frame', () => {
 
   test('of the platform fills the measured opening and has a sill', () => {
     start('cvn');
-    Object.assign(session.config.yun, { length: 1500, height: 1200 });
+    session.config.yun.length = 1500;
+    session.config.yun.height = 1200;
     const frame = addFirst();
     expect(boxOf(frame)).toEqual([9250, 9400, 1500, 1200]);
     const sills = frame.children.filter((part) => part.code === 'section_sill') as PartSectionData[];

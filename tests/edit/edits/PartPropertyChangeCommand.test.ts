@@ -21,7 +21,8 @@ beforeEach(() => {
 
 const settle = (): void => {
   session.logics.project.invalidateSave(false);
-  Object.assign(plan, { needValidate: false, needCalculate: false });
+  plan.needValidate = false;
+  plan.needCalculate = false;
 };
 const marks = (): boolean[] => [plan.needSave, plan.needValidate, plan.needCalculate];
 

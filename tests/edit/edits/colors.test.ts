@@ -5,6 +5,7 @@ import { ChangeAllMaterialCommand } from '@edit/edits/colours/ChangeAllMaterialC
 import { MaterialChangeCommand } from '@edit/edits/colours/MaterialChangeCommand';
 import { CornerAddCommand } from '@edit/edits/corners/CornerAddCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { assign } from '@edit/framework/records/assign';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { cornerScheme } from '@tests/fixtures/fillings';
@@ -37,7 +38,7 @@ test('one side of a frame, and new frames take after it', () => {
 });
 
 test('a frame with a single colour has it on both sides, and gets back two', () => {
-  Object.assign(frame.colors, { a: colour(WHITE), b: colour(WALNUT) });
+  assign(frame.colors, { a: colour(WHITE), b: colour(WALNUT) });
   expectRoundTrip(new MaterialChangeCommand(frame, frame.colors, false, 'a', colour(GREY)));
   expect(coatsOf(frame)).toEqual([GREY, GREY]);
 });

@@ -107,7 +107,8 @@ describe('a frame', () => {
     const [, right] = frame.area!.children!;
     addMullion(right!, level(right!, 700));
     for (const opening of Array.from(frame.area!.children!)) addLeaf(opening, '右内开');
-    Object.assign(plan, { sillWidth: 1800, sillHeight: 900 });
+    plan.sillWidth = 1800;
+    plan.sillHeight = 900;
     expectRoundTrip(new FrameDelCommand(frame));
     expect(plan.empty).toBe(true);
     expect([plan.vertexes.length, plan.edges.length, plan.areas.length, plan.sillWidth]).toEqual([0, 0, 0, 0]);

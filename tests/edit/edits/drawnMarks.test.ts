@@ -19,7 +19,8 @@ test.each<[string, () => DWCommand, boolean]>([
 ])('%s that was changed on the drawing is saved with the plan', (_what, create, unchecked) => {
   const { config } = openSession();
   const plan = config.project.data!;
-  Object.assign(plan, { needSave: false, needValidate: false });
+  plan.needSave = false;
+  plan.needValidate = false;
   run(create());
   expect([plan.needSave, plan.needValidate]).toEqual([true, unchecked]);
 });

@@ -67,7 +67,8 @@ test('one pane can differ, and the name on the glass says so', () => {
 });
 
 test('the same pane once more changes nothing', () => {
-  Object.assign(plan, { needSave: false, needValidate: false });
+  plan.needSave = false;
+  plan.needValidate = false;
   expectRoundTrip(new GlassChangeCommand(glasses[0]!.layers![0]!, pane('411')));
   expect([plan.needSave, plan.needValidate]).toEqual([false, false]);
   expectRoundTrip(new GlassChangeCommand(glasses[0]!.layers![0]!, pane('413')));

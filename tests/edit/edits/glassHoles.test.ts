@@ -13,6 +13,7 @@ import { GlassHoleDelCommand } from '@edit/edits/fills/GlassHoleDelCommand';
 import { GlassHolePositionCommand } from '@edit/edits/fills/GlassHolePositionCommand';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { PartDragCommand } from '@edit/edits/mullions/PartDragCommand';
+import { assign } from '@edit/framework/records/assign';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { GlassHoleMoveCommand } from '@edit/spare/edits/GlassHoleMoveCommand';
 import { calculate } from '@tests/edit/calculation/layout/calculated';
@@ -178,7 +179,7 @@ test('sizes typed at a hole have limits, and distances reach up to its rim', () 
     expect(hole[key], direction).toBe(result);
   }
   const { left, top } = round;
-  Object.assign(round, { left: 300, top: 300 }); // as a drag leaves it
+  assign(round, { left: 300, top: 300 }); // as a drag leaves it
   run(new GlassHoleMoveCommand(round, left, top, 300, 300));
   DWPresenter.instance.undo();
   expect([round.left, round.top]).toEqual([left, top]);

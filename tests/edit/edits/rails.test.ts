@@ -9,6 +9,7 @@ import { FanAllAddRailCommand } from '@edit/edits/rails/FanAllAddRailCommand';
 import { FanAllDelRailCommand } from '@edit/edits/rails/FanAllDelRailCommand';
 import { RailAdjustHeightCommand } from '@edit/edits/rails/RailAdjustHeightCommand';
 import { RailFillChangeHeightCommand } from '@edit/edits/rails/RailFillChangeHeightCommand';
+import { assign } from '@edit/framework/records/assign';
 import { RailListCreateDataCommand } from '@edit/server/schemes/RailListCreateDataCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
@@ -71,7 +72,7 @@ test.each([
   divide('R0004');
   const other = fan.clone();
   other.layout.height = height;
-  other.fillRails = fan.fillRails!.map((rail) => Object.assign(rail.clone(), { fan: other }));
+  other.fillRails = fan.fillRails!.map((rail) => assign(rail.clone(), { fan: other }));
   run(new RailAdjustHeightCommand(fan, [fan, other]));
   expect(heights(other)).toEqual(pieces);
 });

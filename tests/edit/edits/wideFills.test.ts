@@ -12,6 +12,7 @@ import { GlassSchemeChangeCommand } from '@edit/edits/fills/GlassSchemeChangeCom
 import { ChangeFillRailFillsCommand } from '@edit/edits/rails/ChangeFillRailFillsCommand';
 import { ChangeFillRailGlassSchemeCommand } from '@edit/edits/rails/ChangeFillRailGlassSchemeCommand';
 import { ChangeFillRailYarnCommand } from '@edit/edits/rails/ChangeFillRailYarnCommand';
+import { assign } from '@edit/framework/records/assign';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, upright } from '@tests/fixtures/fillings';
@@ -89,7 +90,7 @@ describe('a divided fill', () => {
     const { glass = null, technics: processing = null } =
       plan.partsOf(PartCode.GLASS).find((each) => each.fan === fan) ?? {};
     fan.fillRails = [1, 2].map((index) =>
-      Object.assign(new FillRail({ index, percentHeight: 0.5 }), { fan, glass, technics: processing }),
+      assign(new FillRail({ index, percentHeight: 0.5 }), { fan, glass, technics: processing }),
     );
   };
   beforeEach(() => {
