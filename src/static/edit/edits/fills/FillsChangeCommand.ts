@@ -3,7 +3,7 @@ import { OfferedChangeCommand } from '../parts/OfferedChangeCommand';
 
 /** What was chosen for the panes and the processing of a glass, in one step. */
 export abstract class FillsChangeCommand extends DWCommand {
-  /** Those for each choice. They leave it to this one to mark the plan. */
+  /** One for each choice. */
   protected abstract readonly commands: readonly DWCommand[];
 
   override processExecute(): void {

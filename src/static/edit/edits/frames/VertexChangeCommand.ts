@@ -58,8 +58,9 @@ interface SizeOptions {
 }
 
 /**
- * Changes the size of a frame along one axis: `new VertexChangeCommand(frame, 'x', 2400)`. Either one side moves, with all that is joined to it, and everything
- * between the two sides keeps its proportions; or a line of vertices inside the frame moves between the edges next to it.
+ * Changes the size of a frame along one axis: `new VertexChangeCommand(frame, 'x', 2400)`. Either one side moves, with
+ * all that is joined to it, and everything between the two sides keeps its proportions; or a line of vertices inside the
+ * frame moves between the edges next to it.
  */
 export class VertexChangeCommand extends DWCommand {
   readonly stretch: Stretch | null;

@@ -26,7 +26,7 @@ export class LeafAddCommand extends DWCommand {
   /** The new leaf, once the command has run. */
   leaf: PartLeafData | null = null;
 
-  /** @param updateView false when the caller has the design drawn anew and marks the plan */
+  /** @param updateView false when the caller has the design drawn anew */
   constructor(
     readonly scheme: SchemeLeafData,
     readonly area: AreaData,

@@ -47,8 +47,8 @@ export class StickAddCommand extends DWCommand {
 
   /**
    * @param area undivided, with nothing in it but perhaps a fixed light
-   * @param points where the mullion runs, in mm on the sketch; the first and the last lie on the outline of the area
-   * @param code an EdgeCode; with more than two points a polyline
+   * @param points from one side of the area to another, in mm on the sketch
+   * @param code of its edge; a polyline needs `EdgeCode.COMPLEX`
    * @param updateView false when the caller has the design drawn anew
    * @param arcHeight of an arch, in mm over its chord; 0 for the usual one
    * @param groupLabel of mullions that keep the openings between them equal; none for that of a neighbour
