@@ -93,6 +93,8 @@ export const GLASS_SCHEMES: readonly GlassScheme[] = [
 export const SCREENS = [
   { id: '441', codenum: 'SW01', boliname: '隐形纱网', thickness: 1, price: 25 },
   { id: '442', codenum: 'SW02', boliname: '高透网', thickness: 1, price: 35 },
+  // Cut lists name what fills a mesh sash among these.
+  { id: '443', codenum: 'FD01', boliname: '金刚网', thickness: 1, price: 90 },
 ] as const;
 
 /** `thickness` carries the spacing of the bars, in mm. */

@@ -2,7 +2,7 @@
 export interface FrameDefinition {
   readonly no: string;
   readonly name: string;
-  /** "missing_tr" lacks its top right corner. */
+  /** "missing_tr" lacks the corner opposite its top right one. */
   readonly shape: 'square' | 'arc' | 'missing_tr' | 'free';
   readonly edges: number;
   readonly arcs?: readonly number[];

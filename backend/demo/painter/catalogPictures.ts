@@ -31,7 +31,7 @@ function frameOutline(shape: FrameDefinition['shape'], arched: boolean): readonl
     case 'arc':
       return arc([WIDTH / 2, WIDTH / 2], WIDTH / 2, 180, 0);
     case 'missing_tr':
-      return points([0, HEIGHT, 0, 0, 720, 0, 720, 360, WIDTH, 360, WIDTH, HEIGHT]);
+      return points([0, 600, 0, 0, WIDTH, 0, WIDTH, HEIGHT, 480, HEIGHT, 480, 600]);
     case 'free':
       return points([240, HEIGHT, 0, 380, 560, 0, WIDTH, 260, 1040, HEIGHT]);
     default: {

@@ -157,7 +157,7 @@ test.each<[string, () => void, Sheet]>([
     },
   ],
   [
-    'a sash with two rails: three panes at the price of one',
+    'a sash with two rails, which are cut and paid as well',
     () => {
       designPlan({ ...WINDOW, frames: [{ width: 900, height: 1200, opening: '右内开' }] });
       const rail = DWConfig.instance.rails.find(({ label }) => label === '三等分')!;
@@ -169,17 +169,20 @@ test.each<[string, () => void, Sheet]>([
         '111 832 45/-45\\',
         '111 1132 45/-45\\',
         '111 832 45/-45\\',
+        '115 744 90-90',
+        '115 744 90-90',
         '121 708 90-90',
         '121 708 90-90',
         '121 1044 90-90',
         '121 1044 90-90',
       ],
+      // 1034 / 3 from middle to middle; the web of a rail is 26 mm wide.
       panes: [
-        [734, 344.7],
-        [734, 344.7],
-        [734, 344.7],
+        [734, 331.7],
+        [734, 318.7],
+        [734, 331.7],
       ],
-      sum: 1311.28,
+      sum: 1373.66,
     },
   ],
 ])('%s', async (_name, draw, sheet) => {
@@ -207,7 +210,8 @@ test.each<[string, () => void, Sheet]>([
     for (const part of (parts ?? []) as JsonMap[]) collect(part);
   };
   collect(plan.model as unknown as JsonMap);
-  for (const { finalSize, partID } of sectionsInView) expect(lengths.get(partID)).toBeCloseTo(finalSize, 0);
+  for (const { finalSize, partID } of sectionsInView)
+    if (partID) expect(lengths.get(partID)).toBeCloseTo(finalSize, 0); // rails have no part
 
   // Only formulas know the panes between rails: a shop without them reads what the list lacks.
   const fan = plan.partsOf(PartCode.FAN).find(({ rail }) => rail);
