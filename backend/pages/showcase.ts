@@ -25,12 +25,12 @@ const below = (record: DemoRecord, key: string): readonly DemoRecord[] => (recor
 
 /** The store's products, each with a way into the editor. */
 export function showcasePage({ backend, member }: Call): Content {
-  const { brands, models } = backend.catalog.tables;
+  const { brands } = backend.catalog.tables;
   const store = backend.stores.find(member.store_id) ?? {};
 
   const productRow = (brand: DemoRecord, series: DemoRecord, product: DemoRecord): Html =>
     html`<li>
-      <img src="${models.find(({ pro_id }) => pro_id === product.id)?.plan_img ?? series.sys_img}" alt="" />
+      <img src="${product.pro_img}" alt="" />
       <span>${product.pro_name}</span>
       <button
         class="button first"

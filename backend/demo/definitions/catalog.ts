@@ -48,12 +48,22 @@ interface Product {
   readonly pro_type: string;
   /** Height of handles above the sill, in mm; 0 puts them at the middle of their bar. */
   readonly def_sill_h: number;
+  /** What its picture shows. */
+  readonly kind: 'casement' | 'slider' | 'door';
   /** Leaves of the series that this product lacks, by number. */
   readonly without?: readonly string[];
 }
 
 export const PRODUCTS: readonly Product[] = [
-  { id: '1101', sys_id: '11', pro_name: '平开窗', pro_code: 'LA70C', pro_type: '20', def_sill_h: 0 },
+  {
+    id: '1101',
+    sys_id: '11',
+    pro_name: '平开窗',
+    pro_code: 'LA70C',
+    pro_type: '20',
+    def_sill_h: 0,
+    kind: 'casement',
+  },
   // One leaf fewer than the window, so that changing the product of a plan finds one that can't be kept.
   {
     id: '1102',
@@ -62,9 +72,18 @@ export const PRODUCTS: readonly Product[] = [
     pro_code: 'LA70M',
     pro_type: '21',
     def_sill_h: 1050,
+    kind: 'door',
     without: ['14'],
   },
-  { id: '1201', sys_id: '12', pro_name: '推拉窗', pro_code: 'LT120C', pro_type: '20', def_sill_h: 0 },
+  {
+    id: '1201',
+    sys_id: '12',
+    pro_name: '推拉窗',
+    pro_code: 'LT120C',
+    pro_type: '20',
+    def_sill_h: 0,
+    kind: 'slider',
+  },
 ];
 
 /** Categories of the window library, three levels. */

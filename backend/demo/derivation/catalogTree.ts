@@ -1,12 +1,13 @@
 import type { DemoRecord } from '../DemoStore';
 import { BRAND, PRODUCTS, SERIES } from '../definitions/catalog';
 import { brandPicture } from '../painter/brandPicture';
-import { seriesPicture } from '../painter/catalogPictures';
+import { productPicture } from '../painter/catalogPictures';
 import type { DemoFiles } from './DemoFiles';
 
 export function deriveTree(files: DemoFiles) {
-  const products = PRODUCTS.map(({ without, ...product }, i) => ({
+  const products = PRODUCTS.map(({ kind, without, ...product }, i) => ({
     ...product,
+    pro_img: files.picture(`product/${product.id}`, () => productPicture(kind)),
     distribution_id: BRAND.distribution_id,
     // Absent, the plan view would swap its two room labels.
     angle: 1,
@@ -22,7 +23,7 @@ export function deriveTree(files: DemoFiles) {
     distribution_id: BRAND.distribution_id,
     ispublish: 1,
     sn: i + 1,
-    sys_img: files.picture(`series/${record.id}`, () => seriesPicture(record.id === '12')),
+    sys_img: products.find(({ sys_id }) => sys_id === record.id)!.pro_img,
   }));
   const brand = {
     ...BRAND,

@@ -103,7 +103,7 @@ type Product = (typeof PRODUCTS)[number];
 
 /**
  * The schemes of every product. Ids are the product's id, a digit for the kind and the scheme's number; everything
- * inside a scheme continues its id. Products of a series share their plates, so a plan can change between them.
+ * inside a scheme continues its id.
  */
 export function deriveSchemes(files: DemoFiles): Schemes {
   const of = <D, R>(list: (schemes: SeriesSchemes) => readonly D[], make: (product: Product, item: D) => R): R[] =>
@@ -130,7 +130,7 @@ export function deriveSchemes(files: DemoFiles): Schemes {
         id: `${id}4${no}`,
         sys_id: id,
         transfer_name: name,
-        transfer_img: files.picture(`transfer/${plate(id, 'Z', no)}`, transferPicture),
+        transfer_img: files.picture(`transfer/${plate('Z', no)}`, transferPicture),
         ispublish: 1,
         num_edges: 4,
         edit_time: EDIT_TIME,
@@ -148,7 +148,7 @@ export function deriveSchemes(files: DemoFiles): Schemes {
         sys_id: id,
         mullion_name: name,
         mullion_code: `ST${no}`,
-        mullion_img: files.picture(`mullion/${plate(id, 'ST', no)}`, () => mullionPicture({ no, name, shape })),
+        mullion_img: files.picture(`mullion/${plate('ST', no)}`, () => mullionPicture({ no, name, shape })),
         shape,
         // 2 would cut the sash's own bars, too.
         is_horizontal: 1,
@@ -167,7 +167,7 @@ export function deriveSchemes(files: DemoFiles): Schemes {
         sys_id: id,
         turn_name: corner.name,
         turn_code: `J${corner.id}`,
-        tframe_code: plate(id, 'J', corner.id),
+        tframe_code: plate('J', corner.id),
         turn_img: files.picture(`corner/${corner.id}`, () => cornerPicture(corner)),
         turn_angle: corner.angle,
         turn_type: corner.adjustable ? 2 : 1,
@@ -187,8 +187,12 @@ export function deriveSchemes(files: DemoFiles): Schemes {
 
 const EDGES = [0, 1, 2, 3];
 
-function plate(seriesId: string, kind: string, no: string): string {
-  return SERIES.find(({ id }) => id === seriesId)!.sys_code + kind + no;
+/**
+ * Designs of one number stand for each other in all products, also those of other series: a window can be changed into
+ * any that has them. Their plates are named after the first series.
+ */
+function plate(kind: string, no: string): string {
+  return SERIES[0].sys_code + kind + no;
 }
 
 function numbered(owner: string, parts: readonly Component[]): Component[] {
@@ -237,7 +241,7 @@ function butting(number: string, line: string): object {
 function deriveFrame(product: Product, frame: FrameDefinition, files: DemoFiles): Frame {
   const { frameBar } = SCHEMES[product.sys_id]!;
   const id = `${product.id}1${frame.no}`;
-  const code = plate(product.sys_id, 'K', frame.no);
+  const code = plate('K', frame.no);
   // The editor repeats the one bar of a free frame for every edge that the user draws, straight or curved.
   const free = frame.shape === 'free';
   const edges = free ? [0] : Array.from({ length: frame.edges }, (_, edge) => edge);
@@ -275,7 +279,7 @@ function deriveFrame(product: Product, frame: FrameDefinition, files: DemoFiles)
 function deriveMullion(product: Product, mullion: MullionDefinition, files: DemoFiles): Mullion {
   const { mullionBar, mullionRule } = SCHEMES[product.sys_id]!;
   const id = `${product.id}2${mullion.no}`;
-  const code = plate(product.sys_id, 'T', mullion.no);
+  const code = plate('T', mullion.no);
   return {
     id,
     pro_id: product.id,
@@ -304,7 +308,7 @@ function deriveMullion(product: Product, mullion: MullionDefinition, files: Demo
 
 function deriveLeaf(product: Product, leaf: LeafDefinition, files: DemoFiles): Leaf {
   const id = `${product.id}3${leaf.no}`;
-  const code = plate(product.sys_id, 'S', leaf.no);
+  const code = plate('S', leaf.no);
   const count = (...types: number[]): number => leaf.sashes.filter(({ type }) => types.includes(type)).length;
   const transfer = leaf.transfer && `${product.sys_id}4${leaf.transfer}`;
   const actives = leaf.sashes.filter(({ mode }) => mode !== 0).length;

@@ -11,14 +11,22 @@ const BAR = 84;
 
 const CUT = points([0, HEIGHT, 0, 0, 780, 0, WIDTH, 420, WIDTH, HEIGHT]);
 
-/** A fixed light beside a casement, or two sliding panels. */
-export function seriesPicture(slides: boolean): Uint8Array {
-  const pane = (left: number, right: number, mode: number): Pane => ({
-    outline: rectangle(left, 60, right, 1140),
+/** A fixed light beside a casement, two sliding panels, or a leaf under a fixed light. */
+export function productPicture(kind: 'casement' | 'slider' | 'door'): Uint8Array {
+  const pane = (left: number, top: number, right: number, bottom: number, mode: number): Pane => ({
+    outline: rectangle(left, top, right, bottom),
     mode,
   });
-  const panes = slides ? [pane(60, 714, 101), pane(786, 1440, 102)] : [pane(60, 564, 0), pane(636, 1440, 203)];
-  return windowPicture({ frames: [rectangle(0, 0, 1500, 1200)], panes }, 240);
+  const frame = (width: number, height: number, ...panes: Pane[]): Uint8Array =>
+    windowPicture({ frames: [rectangle(0, 0, width, height)], panes }, 240);
+  switch (kind) {
+    case 'door':
+      return frame(1000, 2400, pane(80, 80, 920, 460, 0), pane(80, 540, 920, 2400, 202));
+    case 'slider':
+      return frame(1500, 1200, pane(60, 60, 714, 1140, 101), pane(786, 60, 1440, 1140, 102));
+    case 'casement':
+      return frame(1500, 1200, pane(60, 60, 564, 1140, 0), pane(636, 60, 1440, 1140, 203));
+  }
 }
 
 export function framePicture({ shape, arcs }: FrameDefinition): Uint8Array {
@@ -26,7 +34,8 @@ export function framePicture({ shape, arcs }: FrameDefinition): Uint8Array {
   return windowPicture({ frames: [outline], panes: [{ outline: inset(outline, BAR), glazed: false }] });
 }
 
-function frameOutline(shape: FrameDefinition['shape'], arched: boolean): readonly Point[] {
+/** As the editor adds a frame of this design. */
+export function frameOutline(shape: FrameDefinition['shape'], arched: boolean): readonly Point[] {
   switch (shape) {
     case 'arc':
       return arc([WIDTH / 2, WIDTH / 2], WIDTH / 2, 180, 0);

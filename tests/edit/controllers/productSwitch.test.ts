@@ -7,7 +7,7 @@ import { addLeaf } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 
-const [WINDOW, DOOR] = ['1101', '1102'] as const;
+const [WINDOW, DOOR, SLIDER] = ['1101', '1102', '1201'] as const;
 
 let session: Session;
 let frames: readonly PartFrameData[];
@@ -54,4 +54,18 @@ test('parts whose design was withdrawn go first', () => {
   expect(session.alerts[0]!.msg).toBe('方案已删除或下线，继续会删除相关的框梃扇，是否继续？');
   answer('确定');
   expect(products()).toEqual([DOOR, WINDOW]);
+});
+
+test('the catalog stays with a window that no other series can make, and goes along with one that it can', () => {
+  const { product } = session.config;
+  addBeside(frames[1]!, DockUtil.RIGHT, 'missing_tr');
+  const [, , bent] = session.config.project.data!.frames;
+  switchTo(SLIDER, bent!);
+  expect([session.prompts, product.data!.id]).toEqual([['该产品没有录入相关的框梃方案，请切换其他产品！'], WINDOW]);
+  switchTo(SLIDER, frames[0]!);
+  answer('取消');
+  expect(product.data!.id).toBe(WINDOW);
+  switchTo(SLIDER, frames[0]!);
+  answer('确定');
+  expect([products(), product.data!.id]).toEqual([[SLIDER, WINDOW], SLIDER]);
 });

@@ -89,6 +89,16 @@ test.each(both.map(({ id, name, design }) => [id, name, design] as const))(
   },
 );
 
+test('fixed lights are the same after another series and back', () => {
+  const opening = { axis: 'x', parts: [[700, '固定亮'], [800, '固定亮']] } as const; // prettier-ignore
+  designPlan({ product: WINDOW, frames: [{ width: 1500, height: 1200, opening }] });
+  const before = calculated();
+  switchTo('1201');
+  expect(session.config.project.data!.mainFrame!.bom!.id).toBe('12');
+  switchTo(WINDOW);
+  expect(calculated()).toEqual(before);
+});
+
 test.each(PLANS.map(({ id, name, design }) => [id, name, design] as const))(
   'plan %s, %s, is the same after other glass, colours and hardware and back',
   (_id, _name, design) => {

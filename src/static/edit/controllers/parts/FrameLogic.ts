@@ -93,12 +93,16 @@ export class FrameLogic extends DWLogic {
     this.execute(new FrameDelCommand(chosen));
   }
 
-  /** Builds frames of another product, one after the other: the user may be asked about each. */
+  /**
+   * Builds frames of another product, one after the other: the user may be asked about each. What is drawn next is of the
+   * product that they have then.
+   */
   switchProduct(frames: PartFrameData | readonly PartFrameData[], product: ProductData): void {
     const { plan } = this;
     const chosen = 'code' in frames ? [frames] : frames;
     const already = chosen.filter((frame) => frame.product === product);
     for (const { bale } of already) CVPrompt.show(`${'code' in frames ? '' : `框${bale}`}已经是该产品了，无需切换！`);
+    if (already.length) this.logics.modeling.chooseProduct(product);
     const others = chosen.filter((frame) => !already.includes(frame));
     const { bom: series } = product;
     const loads: (Command & { readonly success: boolean })[] = others.length ? missingDesigns(product) : [];
@@ -117,6 +121,7 @@ export class FrameLogic extends DWLogic {
     const goOn = (): void => this.switchNext(others, product);
     const change = (): void => {
       this.execute(new FrameSwitchProductCommand(frame, product));
+      if (frame.product === product) this.logics.modeling.chooseProduct(product);
       goOn();
     };
     const ask = (text: string, callback: () => void): void =>

@@ -89,7 +89,9 @@ function chooseColors(
 ): void {
   const choose = (side: 'a' | 'b', offered: readonly MaterialData[] | null): MaterialData | null => {
     const colour = colors[side];
-    const chosen = colour && colour.id !== old?.defaultColor?.[side]?.id && hasOption(offered, colour);
+    // In a series of one colour, both faces have that of the indoor one.
+    const preset = old?.defaultColor?.[old.multicolor ? side : 'a'];
+    const chosen = colour && colour.id !== preset?.id && hasOption(offered, colour);
     return chosen ? colour : (defaultColor?.[side] ?? null);
   };
   colors.a = choose('a', materialsA);
