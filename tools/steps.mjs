@@ -19,9 +19,10 @@ export function stop(sentence) {
  * Runs a command of the system or of an installed package.
  * @param {string} command with its arguments, parted by single blanks
  * @param {(text: string) => void} [show] gets the output as it comes
+ * @param {Record<string, string>} [settings] of the command's own
  * @returns {Promise<{ ok: boolean, output: string, seconds: number }>}
  */
-export function run(command, show) {
+export function run(command, show, settings) {
   const start = Date.now();
   return new Promise((resolve) => {
     const [name, ...args] = command.split(' ');
@@ -30,6 +31,7 @@ export function run(command, show) {
       // A test that builds the pages wants those that users get.
       env: {
         ...process.env,
+        ...settings,
         NODE_ENV: undefined,
         PATH: path,
         ...(process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }),
@@ -93,6 +95,9 @@ function isInstalled() {
   );
 }
 
+/** What the pages of the demo store are built with. Its orders go their whole way on the phone. */
+export const DEMO = { VITE_APP_ADVANCING_STORE_ID: '125' };
+
 /** Builds the pages, unless nothing has changed since the last time. */
 export async function build() {
   const files = ['package-lock.json', 'vite.config.ts', 'tools/loadAhead.ts', 'tools/packTexts.ts'];
@@ -104,7 +109,7 @@ export async function build() {
     return { ok: true, output: '', seconds: 0 };
   console.log('Building the pages …');
   rmSync(stamp, { force: true });
-  const result = await run('vite build --logLevel warn');
+  const result = await run('vite build --logLevel warn', undefined, DEMO);
   if (result.ok) writeFileSync(stamp, wanted);
   return result;
 }

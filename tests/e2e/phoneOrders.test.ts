@@ -141,6 +141,9 @@ test('three plans make one order, which is found by name and day, copied from an
 
 const isRecent = ({ add_time }: { add_time: number }): boolean => add_time > Date.now() / 1000 - 8 * 86_400;
 
+/** A button takes one press at a time, in ms. */
+const PAUSE = 1200;
+
 test('a clerk changes their own orders only', async () => {
   const { page } = await signIn('clerk');
   await button(page, '门店订单').click();
@@ -156,14 +159,19 @@ test('a clerk changes their own orders only', async () => {
   await button(page, '确定').click();
   await page.getByText('修改成功').waitFor();
   expect((await orders({ order_sn: own.order_sn }))[0]).toEqual(own);
-  await button(card(page, own.order_sn), '量尺').click();
-  await page.getByText('请到PC端打开方案数据验证后,再量尺').waitFor();
-  await button(page, '确认').click();
-  expect(await stateOf(own.order_id)).toBe('2');
+  // From the intention to the factory without another screen.
+  for (const [label, tab, state] of [
+    ['量尺', '未下单', '3'],
+    ['下单', '已下单', '4'],
+  ] as const) {
+    await page.waitForTimeout(PAUSE);
+    await button(card(page, own.order_sn), label).click();
+    await button(page, '确认').click();
+    await expect.poll(() => stateOf(own.order_id)).toBe(state);
+    await page.getByRole('tab', { name: tab }).click();
+    await card(page, own.order_sn).waitFor();
+  }
 });
-
-/** A button takes one press at a time, in ms. */
-const PAUSE = 1200;
 
 test('a phone on its side hands an order to the factory, which asks for the store’s word', async () => {
   const { page } = await signIn('demo');

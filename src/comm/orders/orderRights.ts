@@ -1,5 +1,6 @@
 import { isManager, useStore } from '@phone/store';
 import { buildConfig } from '../buildConfig';
+import { readData } from '../tooler';
 import type { Figure, OrderRecord } from './records';
 
 export type OrderAction = 'forward' | 'back' | 'edit' | 'cancel' | 'delete';
@@ -73,5 +74,9 @@ export function mayChangePlan({ is_clerk, clerk_id }: PlanOwner, isEntry = false
   return isByClerk && isSameID(currentUser.clerk_id, clerk_id);
 }
 
-/** Only the builds of one store move its orders past the intention; others have the plan's data checked on a desk first. */
-export const isAdvancing = (): boolean => isSameID(buildConfig.store_id, buildConfig.advancing_store_id);
+/**
+ * Only one store moves its orders past the intention on a phone; others have the plan's data checked on a desk first.
+ * In a build for all stores, the signed-in one counts.
+ */
+export const isAdvancing = (): boolean =>
+  isSameID(buildConfig.store_id || readData('store_id'), buildConfig.advancing_store_id);

@@ -8,6 +8,7 @@ import {
   type OrderAction,
   type OrderPlace,
 } from '@phone/comm/orders/orderRights';
+import { saveData } from '@phone/comm/tooler';
 import { useStore } from '@phone/store';
 import { startPhone } from '../startPhone';
 
@@ -72,12 +73,14 @@ test.each([
 });
 
 test.each([
-  ['', '', false],
-  ['125', '', false],
-  ['', '125', false],
-  ['125', '126', false],
-  ['125', '125', true],
-])('a build for the store "%s" moves orders on where "%s" does: %s', (own, advancing, isFree) => {
+  ['', '', '125', false],
+  ['125', '', '125', false],
+  ['125', '126', '126', false],
+  ['125', '125', '126', true],
+  ['', '125', '125', true],
+  ['', '125', '126', false],
+])('a build for the store "%s" moves orders on where "%s" does, signed in to %s: %s', (own, advancing, id, isFree) => {
   Object.assign(buildConfig, { store_id: own, advancing_store_id: advancing });
+  saveData('store_id', id);
   expect(isAdvancing()).toBe(isFree);
 });
