@@ -38,6 +38,18 @@ export const ORDERS: readonly OrderDefinition[] = [
   { state: '6', plans: ['5007'], customer: '803', day: '2026-12-23', byClerk: true, reason: '防盗网颜色缺货' },
   { state: '3', plans: ['5008'], customer: '809', day: '2026-12-24', byClerk: true, reason: '玻璃厚度与图纸不符' },
   { state: '3', plans: ['5002'], customer: '805', day: '2026-12-26', message: '阳台加装隐形纱网' },
+  // Lists begin with the newest: by these, whoever looks at the store first would see nothing but ￥0.00.
+  { state: '0', customer: '805', day: '2026-12-26', isIntention: true, reason: '客户暂不装修' },
+  {
+    state: '1',
+    customer: '802',
+    day: '2026-12-26',
+    isIntention: true,
+    site: '展厅一层 A 区',
+    photos: ['day', 'evening'],
+    message: '看过展厅样窗，想要同款内开内倒',
+  },
+  { state: '1', customer: '809', day: '2026-12-27', byClerk: true, isIntention: true, message: '整屋换窗，先量尺' },
   {
     state: '2',
     plans: ['5006'],
@@ -49,17 +61,6 @@ export const ORDERS: readonly OrderDefinition[] = [
   { state: '2', plans: ['5001'], customer: '803', day: '2026-12-28', byClerk: true, message: '旧窗需拆除' },
   { state: '1', plans: ['5010'], customer: '812', day: '2026-12-28', byClerk: true },
   { state: '1', plans: ['5001', '5002', '5006'], customer: '808', day: '2026-12-29' },
-  { state: '0', customer: '805', day: '2026-12-29', isIntention: true, reason: '客户暂不装修' },
-  {
-    state: '1',
-    customer: '802',
-    day: '2026-12-30',
-    isIntention: true,
-    site: '展厅一层 A 区',
-    photos: ['day', 'evening'],
-    message: '看过展厅样窗，想要同款内开内倒',
-  },
-  { state: '1', customer: '809', day: '2026-12-31', byClerk: true, isIntention: true, message: '整屋换窗，先量尺' },
 ];
 
 export const FACTORY_ORDERS: readonly OrderDefinition[] = [
