@@ -210,8 +210,7 @@ test.each<[string, () => void, Sheet]>([
     for (const part of (parts ?? []) as JsonMap[]) collect(part);
   };
   collect(plan.model as unknown as JsonMap);
-  for (const { finalSize, partID } of sectionsInView)
-    if (partID) expect(lengths.get(partID)).toBeCloseTo(finalSize, 0); // rails have no part
+  for (const { finalSize, partID } of sectionsInView) if (partID) expect(lengths.get(partID)).toBeCloseTo(finalSize, 0); // rails have no part
 
   // Only formulas know the panes between rails: a shop without them reads what the list lacks.
   const fan = plan.partsOf(PartCode.FAN).find(({ rail }) => rail);
