@@ -10,7 +10,7 @@ test('the picture of a pane is the right way up', () => {
     paint.fillStyle = colour;
     paint.fillRect(0, top, 8, 4);
   }
-  const map = new SurfaceKit({ normal: picture } as never).createTexture(picture, false);
+  const map = new SurfaceKit({ normal: picture } as never).createTexture(picture);
   const pane = Object.assign(new D3FillMesh(100, 10, 100), { mat: { standardMat: new MeshBasicMaterial({ map }) } });
   pane.create([0, 100, 100, 0].map((x, i) => ({ x, y: i < 2 ? 0 : 100 })));
 

@@ -18,15 +18,16 @@ describe('EdgeSpan', () => {
       { x: 50, y: 0 },
       { x: 50 + length, y: 9 },
     ] as const;
-    expect(new EdgeSpan(...ends, null, null, 'x', 0).getSize()).toBe(text);
-    expect(new EdgeSpan(...ends, null, null, 'x', 0, false, PLAN_RULER).getSize()).toBe(`外尺${text}`);
+    expect(new EdgeSpan(...ends, 'x', 0).getSize()).toBe(text);
+    expect(new EdgeSpan(...ends, 'x', 0, { type: PLAN_RULER }).getSize()).toBe(`外尺${text}`);
   });
 
   test('a typed size moves the end, or the start when the end has to stay', () => {
     const [p, q, r, s] = [0, 600, 1500, 2000].map((y) => ({ x: 7, y }));
-    expect(new EdgeSpan(q!, r!, s!, p!, 'y', -160)).toMatchObject({ a: 600, b: 1500, c: 2000 });
-    expect(new EdgeSpan(q!, r!, s!, p!, 'y', -160, true)).toMatchObject({ a: 0, b: 600, c: 1500 });
-    expect(new EdgeSpan(q!, r!, null, p!, 'y', -160).c).toBeNaN();
+    const beside = { next: s, previous: p };
+    expect(new EdgeSpan(q!, r!, 'y', -160, beside)).toMatchObject({ a: 600, b: 1500, c: 2000 });
+    expect(new EdgeSpan(q!, r!, 'y', -160, { ...beside, prev: true })).toMatchObject({ a: 0, b: 600, c: 1500 });
+    expect(new EdgeSpan(q!, r!, 'y', -160, { previous: p }).c).toBeNaN();
   });
 });
 

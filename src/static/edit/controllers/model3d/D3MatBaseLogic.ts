@@ -54,7 +54,7 @@ export abstract class D3MatBaseLogic extends DWLogic {
     const mat = Object.assign(new D3MatData(), { id, name });
     mat.diffuseImage = Object.assign(kit.copy(picture), { websrc: name + extension });
     ({ width: mat.width, height: mat.height } = mat.diffuseImage);
-    mat.diffuse = kit.createTexture(mat.diffuseImage, isRepeated);
+    mat.diffuse = kit.createTexture(mat.diffuseImage, { isRepeated });
     mat.standardMat = kit.createMaterial(type, mat.diffuse, hasGrain);
     this.logics.d3Export.collectMaterial.push(mat);
     return mat;

@@ -17,8 +17,9 @@ export class SurfaceKit {
   readonly normalImage: NamedCanvas;
 
   constructor(readonly pictures: Pictures) {
-    this.normalImage = Object.assign(this.copy(pictures.normal), { websrc: `${D3Util.generate('INO_')}.jpg` });
-    this.normal = this.createTexture(this.normalImage, true, false);
+    this.normalImage = this.copy(pictures.normal);
+    this.normalImage.websrc = `${D3Util.generate('INO_')}.jpg`;
+    this.normal = this.createTexture(this.normalImage, { isRepeated: true, isColour: false });
   }
 
   static async load(addresses: NonNullable<D3SceneData['baseTextures']>): Promise<SurfaceKit> {
@@ -42,7 +43,7 @@ export class SurfaceKit {
     return canvas;
   }
 
-  createTexture(canvas: HTMLCanvasElement, isRepeated: boolean, isColour = true): Texture {
+  createTexture(canvas: HTMLCanvasElement, { isRepeated = false, isColour = true } = {}): Texture {
     const texture = new CanvasTexture(canvas);
     texture.flipY = false; // places on it are counted from the top, as in a published model
     if (isRepeated) texture.wrapS = texture.wrapT = RepeatWrapping;

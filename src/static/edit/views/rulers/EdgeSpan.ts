@@ -12,6 +12,16 @@ export function sizeText(length: number): string {
   return String(MathUtil.float(length, 2));
 }
 
+interface SpanOptions {
+  /** What stands beyond the end. */
+  readonly next?: PointLike | null;
+  /** What stands before the start. */
+  readonly previous?: PointLike | null;
+  /** A typed size moves the start, and the end stays. */
+  readonly prev?: boolean;
+  readonly type?: string;
+}
+
 /** Between which vertices an edge ruler measures, and what changes when a size is typed into it. */
 export class EdgeSpan {
   /** The measured ends, brought to where the ruler stands. */
@@ -24,22 +34,19 @@ export class EdgeSpan {
   readonly b: number;
   readonly c: number;
 
-  /**
-   * @param next what stands beyond the end
-   * @param previous what stands before the start
-   * @param position of the ruler across the axis
-   * @param prev a typed size moves the start, and the end stays
-   */
+  readonly prev: boolean;
+  readonly type: string | undefined;
+
+  /** @param position of the ruler across the axis */
   constructor(
     readonly va: PointLike,
     readonly vb: PointLike,
-    next: PointLike | null,
-    previous: PointLike | null,
     readonly axis: Axis,
     position: number,
-    readonly prev = false,
-    readonly type?: string,
+    { next, previous, prev = false, type }: SpanOptions = {},
   ) {
+    this.prev = prev;
+    this.type = type;
     const onRuler = (point: PointLike): Point =>
       axis === 'x' ? new Point(point.x, position) : new Point(position, point.y);
     this.line = new Vector2D(onRuler(va), onRuler(vb));

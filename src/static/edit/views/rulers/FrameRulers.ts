@@ -91,7 +91,11 @@ export class FrameRulers {
         const record = this.recordOf(axis, group, item);
         const band = item.level + this.used[side];
         const position = bounds[side] + record.offset + (far ? band + 1 : -band) * DesignConsts.THICKNESS_RULER;
-        const span = new EdgeSpan(item.p1, item.p2, item.p3, item.p4, axis, position, item.prev);
+        const span = new EdgeSpan(item.p1, item.p2, axis, position, {
+          next: item.p3,
+          previous: item.p4,
+          prev: item.prev,
+        });
         const ruler = this.view.drawEdge(record, span, { entire: item.level === 0, baselabel: group !== 'leaf' });
         if (record.editable) rulers.push(ruler);
       }
@@ -112,7 +116,8 @@ export class FrameRulers {
     let record = this.frame[list].get(partID);
     if (!record) {
       record = new RulerData({ partID, rulerType: TYPES[group] });
-      Object.assign(record, { drawn: true, host: this.frame });
+      record.drawn = true;
+      record.host = this.frame;
       this.frame[list].set(partID, record);
     }
     return record;

@@ -163,7 +163,7 @@ export class RulerUpdateCommand extends DWCommand {
     const axis = corner.shape === 'corner_v' ? 'y' : 'x';
     const middle = edge.p1[across(axis)];
     const face = rigupLeft ? (rigupRight ? BAND / 2 : thickness / 2 + BAND) : -thickness / 2;
-    const span = new EdgeSpan(edge.p2, edge.p1, null, null, axis, middle + ruler.offset + face, false, CORNER_RULER);
+    const span = new EdgeSpan(edge.p2, edge.p1, axis, middle + ruler.offset + face, { type: CORNER_RULER });
     if (rigupLeft && rigupRight && view.isMeasured(span, middle, thickness / 2)) return;
     view.drawEdge(ruler, span, { color: CORNER_COLOR, direct: 1, faint: FAINT });
   }
@@ -182,8 +182,9 @@ export class RulerUpdateCommand extends DWCommand {
       });
       const position = Math.min(...reach) + ruler.offset;
       view.clearRulers(ruler);
-      Object.assign(ruler, { p1: start, p2: end });
-      const span = new EdgeSpan(start, end, null, null, axis, position, false, PLAN_RULER);
+      ruler.p1 = start;
+      ruler.p2 = end;
+      const span = new EdgeSpan(start, end, axis, position, { type: PLAN_RULER });
       view.drawEdge(ruler, span, { faint, buttonMode: false });
     };
     draw(plan.rulerH, { x: right, y: top }, 'x');
