@@ -26,14 +26,14 @@ export interface SceneMetal {
 
 const CRLF = '\r\n';
 /** Materials by the first letters of their names. The grain that all share has none of its own. */
-const TEMPLATES: Readonly<Record<string, () => string>> = {
-  IPR: () => D3MatConst.profile,
-  IWS: () => D3MatConst.profile,
-  IWA: () => D3MatConst.profile,
-  IYA: () => D3MatConst.technics,
-  ITE: () => D3MatConst.technics,
-  IGA: () => D3MatConst.technics,
-  IGL: () => D3MatConst.glass,
+const TEMPLATES: Readonly<Record<string, 'profile' | 'technics' | 'glass'>> = {
+  IPR: 'profile',
+  IWS: 'profile',
+  IWA: 'profile',
+  IYA: 'technics',
+  ITE: 'technics',
+  IGA: 'technics',
+  IGL: 'glass',
 };
 
 /** Groups of so many numbers as vectors. */
@@ -90,8 +90,9 @@ export function createVRScene(
       createVRGeom(name, geom, faceNumTriangles) + createVRMat(name, matList),
   );
   const surfaces = [...materials].map(([name, { colorDepth, diffuseImage, lucency, reflect }]) => {
-    const template = TEMPLATES[name.slice(0, 3)]?.();
-    return template ? D3Util.format(template, name, diffuseImage?.websrc ?? '', lucency, reflect, colorDepth) : '';
+    const kind = TEMPLATES[name.slice(0, 3)];
+    if (!kind) return '';
+    return D3Util.format(D3MatConst[kind], name, diffuseImage?.websrc ?? '', lucency, reflect, colorDepth);
   });
   const includes = metals
     .filter(({ m_code, m_path }) => isPlain(m_code) && isPlain(m_path))

@@ -1,4 +1,5 @@
 import type { ProfileData } from '@edit/catalog/materials/ProfileData';
+import type { ProfileMetalData } from '@edit/catalog/materials/ProfileMetalData';
 import { FanOpenMode } from '@edit/codes/FanOpenMode';
 import { isPart } from '@edit/codes/kinds';
 import { LeafType } from '@edit/codes/LeafType';
@@ -23,6 +24,12 @@ import type { FillProcessData } from './FillProcessData';
 const NO_ITEM = '000';
 /** More lines can only come from a mistaken formula. */
 const MOST = 10_000;
+
+/** In mm. */
+export interface PaneSize {
+  readonly width: number;
+  readonly height: number;
+}
 
 /** Writes the lines of a cut list, and tells the shop which formulas have no result. */
 export class BudgetWriter {
@@ -140,6 +147,24 @@ export const profileOf = ({ id, label, materialType, materialTypeName, type, typ
   profileTypeName: typeName,
   materialType,
   materialTypeName,
+});
+
+/** An item that is counted. */
+export const metalOf = (item: ProfileMetalData): JsonMap => ({
+  ...profileOf(item),
+  materieltype: item.materialType,
+  materieltypeName: item.materialTypeName,
+  metalColor: item.metalColor,
+  unit: item.unit,
+  memo: '',
+});
+
+/** Of a pane; the shop may change the final size. */
+export const measuresOf = ({ height, width }: PaneSize): JsonMap => ({
+  originWidth: width,
+  originHeight: height,
+  finalWidth: width,
+  finalHeight: height,
 });
 
 /** The leaf, and the sash when it opens. */

@@ -18,7 +18,7 @@ import { VariableUtil } from '../formula/VariableUtil';
 import { barColours } from './barColours';
 import { BudgetItemOriginate } from './BudgetItemOriginate';
 import { BudgetUtil } from './BudgetUtil';
-import { type BudgetWriter, hostOf, profileOf, sashOf } from './BudgetWriter';
+import { type BudgetWriter, hostOf, metalOf, profileOf, sashOf } from './BudgetWriter';
 
 const { SYSTEM: originate } = BudgetItemOriginate;
 const SINGLE_ITEM = 1;
@@ -34,27 +34,15 @@ export class DrawnLines {
     const length = this.lengthOf(bar, layout.isArc ? layout.arcLength : layout.length);
     if (!(length > 0)) return;
     const line: JsonMap = {
-      deleted: false,
-      originate,
+      ...this.barOf(bar, length),
       order: BudgetUtil.getOrder(bar),
       bale: bar.bale,
-      ...hostOf(bar),
-      unit: 'mm',
       memo: '',
-      originSize: length,
-      finalSize: length,
       isArc: layout.isArc,
-      partName: bar.label,
-      partNumber: bar.number,
       direction: edge?.direction,
       position: positionOf(bar),
       scaleH: layout.meshScaleX,
       scaleV: layout.meshScaleY,
-      ...cutsOf(bar),
-      group: profile!.group,
-      partID: bar.id,
-      count: this.writer.count,
-      ...profileOf(profile!),
       profileWidth: profile!.width,
       profileHeight: profile!.height,
       ...sashOf(bar.fan),
@@ -65,28 +53,38 @@ export class DrawnLines {
   }
 
   addCorner(bar: PartSectionCornerData): void {
-    const { edge, profile } = bar;
+    const { edge } = bar;
     if (!this.counts(bar) || !edge?.distance) return;
     const length = this.lengthOf(bar, edge.distance);
     this.add(bar, {
+      ...this.barOf(bar, length),
+      bale: bar.bale || bar.host?.bale || '',
+      position: `Z_${bar.bale.slice(1)}`,
+      trompil: 1,
+      millTenon: bar.millTenon,
+    });
+  }
+
+  /** What each bar tells, that of a corner post too. */
+  private barOf(bar: PartSectionData, length: number): JsonMap {
+    const { lapA, lapB } = bar;
+    const profile = bar.profile!;
+    return {
       deleted: false,
       originate,
-      bale: bar.bale || bar.host?.bale || '',
       ...hostOf(bar),
+      partID: bar.id,
+      partName: bar.label,
+      partNumber: bar.number,
       unit: 'mm',
       originSize: length,
       finalSize: length,
-      partName: bar.label,
-      partNumber: bar.number,
-      position: `Z_${bar.bale.slice(1)}`,
-      ...cutsOf(bar),
-      group: profile!.group,
-      partID: bar.id,
+      lapA: LapUtil.calculateCutAngle(lapA, -90),
+      lapB: LapUtil.calculateCutAngle(lapB, 90),
+      group: profile.group,
+      ...profileOf(profile),
       count: this.writer.count,
-      trompil: 1,
-      millTenon: bar.millTenon,
-      ...profileOf(profile!),
-    });
+    };
   }
 
   /** A piece of hardware, or all that is in a pack. */
@@ -99,28 +97,23 @@ export class DrawnLines {
   }
 
   private addItem(metal: PartMetalFrameData, item: ProfileMetalData, number: number): void {
-    const { layout } = metal;
+    const { bale, layout, offset, offsetGround, orient, position } = metal;
     this.writer.addMetalItem(item, number, {
       deleted: false,
       originate,
-      bale: metal.bale,
-      ...hostOf(metal),
-      position: metal.position,
-      orient: metal.orient,
-      unit: item.unit,
-      memo: '',
       partID: metal.id,
-      offset: metal.offset,
-      offsetGround: metal.offsetGround,
+      bale,
+      ...hostOf(metal),
+      ...sashOf(metal.fan),
+      ...metalOf(item),
+      position,
+      orient,
+      offset,
+      offsetGround,
       offsetFanBottom: isPart(metal, PartCode.METAL_FAN) ? metal.offsetFanBottom : undefined,
       offsetBottomReal: layout.offsetBottom,
       offsetFanBottomReal: layout.offsetFanBottom,
       offsetCenter: layout.offsetCenter,
-      metalColor: item.metalColor,
-      ...profileOf(item),
-      materieltype: item.materialType,
-      materieltypeName: item.materialTypeName,
-      ...sashOf(metal.fan),
     });
   }
 
@@ -144,8 +137,3 @@ export class DrawnLines {
 }
 
 const positionOf = (bar: PartSectionData): string => (bar as { position?: string }).position ?? '';
-
-const cutsOf = ({ lapA, lapB }: PartSectionData): JsonMap => ({
-  lapA: LapUtil.calculateCutAngle(lapA, -90),
-  lapB: LapUtil.calculateCutAngle(lapB, 90),
-});

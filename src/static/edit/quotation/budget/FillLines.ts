@@ -15,13 +15,11 @@ import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { VariableUtil } from '../formula/VariableUtil';
 import { BudgetItemOriginate } from './BudgetItemOriginate';
-import { type BudgetWriter, hostOf, profileOf, sashOf } from './BudgetWriter';
+import { type BudgetWriter, hostOf, measuresOf, type PaneSize, profileOf, sashOf } from './BudgetWriter';
 import type { FillProcessData } from './FillProcessData';
 
-/** What a formula says about the panes of a fill, in mm. */
-export interface FormulaSize {
-  readonly width: number;
-  readonly height: number;
+/** What a formula says about the panes of a fill. */
+export interface FormulaSize extends PaneSize {
   /** How many panes. */
   readonly count: number;
   readonly memo: string;
@@ -112,7 +110,13 @@ export class FillLines {
       }
   }
 
-  private addScreens(yarn: PartYarnData, formula: FormulaSize | null, size: Size, bale: string, own: JsonMap): void {
+  private addScreens(
+    yarn: PartYarnData,
+    formula: FormulaSize | null,
+    size: PaneSize,
+    bale: string,
+    own: JsonMap,
+  ): void {
     const common = { ...this.commonOf(yarn, formula, size, bale), ...sashOf(yarn.fan), ...own };
     for (let pane = 0; pane < (formula?.count ?? 1); pane++)
       this.writer.createFill({ ...common, type: ProfileType.FILL_YARN, fillBaleType: '纱网' });
@@ -122,7 +126,7 @@ export class FillLines {
     return fill.visible && fill.fan !== null && PartUtil.inHost(fill);
   }
 
-  private commonOf(fill: PartFillData, formula: FormulaSize | null, { height, width }: Size, bale: string): JsonMap {
+  private commonOf(fill: PartFillData, formula: FormulaSize | null, size: PaneSize, bale: string): JsonMap {
     const { FORMULA, SYSTEM } = BudgetItemOriginate;
     return {
       deleted: false,
@@ -130,10 +134,7 @@ export class FillLines {
       originate: formula ? FORMULA : SYSTEM,
       bale,
       ...hostOf(fill),
-      originWidth: width,
-      originHeight: height,
-      finalWidth: width,
-      finalHeight: height,
+      ...measuresOf(size),
       memo: formula?.memo ?? '',
       isRect: fill.area ? AreaUtil.isRectangle(fill.area) : false,
       partID: fill.id,
@@ -147,14 +148,14 @@ export class FillLines {
   }
 
   /** None for a pane without a size. */
-  private sizeOf(fill: PartFillData, formula: FormulaSize | null): Size | null {
+  private sizeOf(fill: PartFillData, formula: FormulaSize | null): PaneSize | null {
     const { height, width } = formula ?? this.measure(fill);
     const size = { width: MathUtil.float(width, 1), height: MathUtil.float(height, 1) };
     return size.width > 0 && size.height > 0 ? size : null;
   }
 
   /** The box round the calculated outline, with what the template adds to it. */
-  private measure(fill: PartFillData): Size {
+  private measure(fill: PartFillData): PaneSize {
     const points = fill.layout.points ?? [];
     const extent = (values: readonly number[], offset: string): number => {
       const length = values.length ? Math.max(...values) - Math.min(...values) : 0;
@@ -171,11 +172,6 @@ export class FillLines {
       ),
     };
   }
-}
-
-interface Size {
-  readonly width: number;
-  readonly height: number;
 }
 
 const schemeOf = ({ id, label, number }: { id: string; label: string; number: string }, fanDesc: string): JsonMap => ({

@@ -17,7 +17,7 @@ import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { BudgetItemOriginate } from './BudgetItemOriginate';
-import { type BudgetWriter, hostOf, profileOf, sashOf } from './BudgetWriter';
+import { type BudgetWriter, hostOf, measuresOf, metalOf, profileOf, sashOf } from './BudgetWriter';
 import type { FillLines, FormulaSize } from './FillLines';
 
 const { FORMULA: originate } = BudgetItemOriginate;
@@ -183,9 +183,7 @@ export class FormulaLines {
     const { code, data } = this.writer.read(formula.formulaCount, part, ORIGIN);
     if (code === 400) return;
     for (const item of items) {
-      const { materialType, materialTypeName, metalColor, unit } = item;
-      const own = { ...profileOf(item), materieltype: materialType, materieltypeName: materialTypeName };
-      this.writer.addMetalItem(item, Number(data), { ...common, ...own, unit, metalColor, memo: '' }, true);
+      this.writer.addMetalItem(item, Number(data), { ...common, ...metalOf(item) }, true);
     }
   }
 
@@ -209,10 +207,7 @@ export class FormulaLines {
         numLayers: 0,
         layerIndex: 0,
         memo,
-        originWidth: width,
-        finalWidth: width,
-        originHeight: height,
-        finalHeight: height,
+        ...measuresOf({ width, height }),
         isRect: true,
         isIrregular: 0,
         partID: part.id,
