@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import { Vector4, type Vector3Like } from '@edit/geometry/space/Vector3';
 
 /** A corner of a face while it is cut. */
@@ -22,21 +23,25 @@ export class D3VertexData implements Vector3Like {
   ) {}
 
   setValue(x: number, y: number, z: number, u: number, v: number): void {
-    Object.assign(this, { x, y, z, u, v });
+    this.x = x;
+    this.y = y;
+    this.z = z;
+    this.u = u;
+    this.v = v;
   }
 
   /** Everything but `side`. */
   copy({ x, y, z, u, v, nx, ny, nz, tx, ty, tz }: D3VertexData): void {
-    Object.assign(this, { x, y, z, u, v, nx, ny, nz, tx, ty, tz });
+    assign(this as D3VertexData, { x, y, z, u, v, nx, ny, nz, tx, ty, tz });
   }
 
   /** One vector, filled anew each time: copy it to keep it. */
   get pos(): Vector4 {
-    return Object.assign(this.place, { x: this.x, y: this.y, z: this.z });
+    return assign(this.place, { x: this.x, y: this.y, z: this.z });
   }
 
   /** As `pos`. */
   get uv(): Vector4 {
-    return Object.assign(this.texture, { x: this.u, y: this.v, z: 0 });
+    return assign(this.texture, { x: this.u, y: this.v, z: 0 });
   }
 }

@@ -71,6 +71,14 @@ export class Figure {
   readonly children: Figure[] = [];
   readonly shapes: Shape[] = [];
 
+  /** @param rotation by default as before */
+  moveTo({ x, y }: PointLike, rotation = this.rotation): this {
+    this.x = x;
+    this.y = y;
+    this.rotation = rotation;
+    return this;
+  }
+
   line(points: readonly PointLike[], look: Look = {}): void {
     this.shapes.push({ points, ...look });
   }

@@ -20,7 +20,7 @@ export class PlanformCornerView extends Figure {
     if (rect || angle % 90 === 0) return null;
     const outer = Point2DUtil.interpolate(ol, or, 0.5);
     // Beyond the pivot, twice as far away as the wedge is deep.
-    const text = Object.assign(new Figure(), { x: 3 * oc.x - 2 * outer.x, y: 3 * oc.y - 2 * outer.y });
+    const text = new Figure().moveTo({ x: 3 * oc.x - 2 * outer.x, y: 3 * oc.y - 2 * outer.y });
     text.letter({ text: `${angle}°`, at: { x: 0, y: 0 }, size: 14 * PlanformText.SCALE, color: PlanformText.INK });
     taken.settle(text, Point2DUtil.angle(outer, oc), true);
     return text;

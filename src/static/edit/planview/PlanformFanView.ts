@@ -149,8 +149,7 @@ export class PlanformFanView extends Figure {
   /** A figure that is straight in itself, at a place of the band and turned from the direction there. */
   private open(at: PointLike, turn = 0): Figure {
     const { band } = this;
-    const { x, y } = band.place(at);
-    return this.add(Object.assign(new Figure(), { x, y, rotation: band.directionAt(at.x) + turn }));
+    return this.add(new Figure().moveTo(band.place(at), band.directionAt(at.x) + turn));
   }
 
   private drawSwung({ into, side }: Hinge): Seat {
@@ -203,7 +202,7 @@ export class PlanformFanView extends Figure {
       turn = Point2DUtil.angle(start, end);
       length = Point2DUtil.distance(start, end);
     }
-    const leaf = this.add(Object.assign(new Figure(), { x: anchor.x, y: anchor.y, rotation: turn }));
+    const leaf = this.add(new Figure().moveTo(anchor, turn));
     const left = isLeft ? 0 : -length;
     this.fillOpen(leaf, new Rectangle(left + 50, -DEPTH / 2, length - 100, DEPTH));
     for (const x of [left, left + length - 50]) leaf.rectangle(new Rectangle(x, -65, 50, 130), { ...GLASS, width: 2 });

@@ -3,6 +3,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartTextPlanformLeafData } from '@edit/document/texts/PartTextPlanformLeafData';
+import { assign } from '@edit/framework/records/assign';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -42,7 +43,7 @@ export class PlanformFrameView extends Figure {
     this.side = Math.max(...turns) > 180 && Math.min(...turns) >= 180 ? 1 : -1;
     this.band = new PlanformBand(frame.width, frame.arcInfo);
     const { bl, rotation } = frame.layout.bound2d!;
-    Object.assign(this, { x: bl.x, y: bl.y, rotation: MathUtil.angleToRadian(rotation) });
+    this.moveTo(bl, MathUtil.angleToRadian(rotation));
     this.drawBand();
     PlanformLayoutUtil.findLeafStickChainList(entry);
     for (const leaf of entry.leafs) this.drawLeaf(leaf);
@@ -85,7 +86,7 @@ export class PlanformFrameView extends Figure {
     const { openPosition } = leaf.part;
     // Each stack keeps to the side of the opening that it folds against.
     const [first, second] = [leaf.minX!, leaf.maxX!].map((side) =>
-      Object.assign(new Figure(), { scaleX: FOLDED, x: (1 - FOLDED) * (side - this.left) }),
+      assign(new Figure(), { scaleX: FOLDED, x: (1 - FOLDED) * (side - this.left) }),
     );
     for (const fan of leaf.fans) {
       const group = fan.split > openPosition ? second! : first!;
@@ -105,13 +106,16 @@ export class PlanformFrameView extends Figure {
       const foot = this.band.place({ x, y: -DEPTH / 2 });
       const record = recordOf(plan, part);
       const anchor = this.matrix.apply(foot);
-      Object.assign(record, { anchorX: anchor.x, anchorY: anchor.y, rotation: frame.layout.bound2d!.rotation });
+      record.anchorX = anchor.x;
+      record.anchorY = anchor.y;
+      record.rotation = frame.layout.bound2d!.rotation;
       const text = texts.add(
         new PlanformText(record, { size: 14, bold, rotation: this.rotation, color: PlanformText.INK }),
       );
-      if (!record.moved) Object.assign(text, { ...this.matrix.apply({ x: foot.x, y: height }) });
+      if (!record.moved) text.moveTo(this.matrix.apply({ x: foot.x, y: height }));
       taken.settle(text, this.rotation + (side * Math.PI) / 2);
-      Object.assign(record, { offsetX: text.x - anchor.x, offsetY: text.y - anchor.y });
+      record.offsetX = text.x - anchor.x;
+      record.offsetY = text.y - anchor.y;
       placed.push(text);
     }
     return placed;

@@ -68,12 +68,10 @@ export class PlanformLayoutUtil extends NoInstance {
     const { left = 0, right = 0 } = frame.bounds ?? {};
     box.part = frame;
     frame.layout.bound2d = box;
-    Object.assign(box, {
-      bl: new Point(left, 0),
-      br: new Point(right, 0),
-      tl: new Point(left, -DEPTH),
-      tr: new Point(right, -DEPTH),
-    });
+    box.bl = new Point(left, 0);
+    box.br = new Point(right, 0);
+    box.tl = new Point(left, -DEPTH);
+    box.tr = new Point(right, -DEPTH);
     return box;
   }
 

@@ -13,8 +13,8 @@ import { createPaper, paintFigure } from './paintFigure';
 import { PlanformCornerView } from './PlanformCornerView';
 import { PlanformFrameView } from './PlanformFrameView';
 import { PlanformRulerOffsetCommand } from './PlanformRulerOffsetCommand';
+import { PlanformMetalText } from './PlanformMetalText';
 import { PlanformStage } from './PlanformStage';
-import { PlanformText } from './PlanformText';
 import { PlanformUpdateCommand } from './PlanformUpdateCommand';
 
 /** Pixels of the picture for each mm. */
@@ -85,16 +85,18 @@ export class PlanformLogic extends DWLogic {
   addImage(picture: string): void {
     const { plan } = this;
     if (!plan) return;
-    Object.assign(plan, { planformImage: picture, planformUploaded: true });
+    plan.planformImage = picture;
+    plan.planformUploaded = true;
     this.logics.project.invalidateSave();
   }
 
   /** Scales the drawing to the picture, with the names of the two sides of the wall at its left. */
   private arrange(): void {
     const { allView, labelRoomIn, labelRoomOut, lineShape, main } = this.game;
-    Object.assign(main, { x: 0, y: 0, scaleX: SCALE, scaleY: SCALE });
+    main.moveTo({ x: 0, y: 0 });
+    main.scaleX = main.scaleY = SCALE;
     const { left = 0, top = 0 } = main.bounds ?? {};
-    Object.assign(main, { x: -left * SCALE, y: -top * SCALE });
+    main.moveTo({ x: -left * SCALE, y: -top * SCALE });
     for (const label of [labelRoomIn, labelRoomOut]) {
       label.fontSize = ROOM_TEXT;
       label.update();
@@ -102,8 +104,8 @@ export class PlanformLogic extends DWLogic {
     const middle = main.matrix.apply(allView.matrix.apply({ x: 0, y: -DesignConsts.PLANFORM_FRAME_HEIGHT / 2 })).y;
     const width = Math.max(labelRoomIn.width, labelRoomOut.width);
     const x = -width;
-    Object.assign(labelRoomIn, { x, y: middle + 0.7 * labelRoomIn.height });
-    Object.assign(labelRoomOut, { x, y: middle - 0.7 * labelRoomOut.height });
+    labelRoomIn.moveTo({ x, y: middle + 0.7 * labelRoomIn.height });
+    labelRoomOut.moveTo({ x, y: middle - 0.7 * labelRoomOut.height });
     lineShape.clear();
     const ends = [-0.5, 0.5].map((side) => ({ x: x + side * width, y: middle }));
     if (labelRoomIn.visible) lineShape.line(ends, { width: 1, dash: [5, 5] });
@@ -136,7 +138,8 @@ export class PlanformLogic extends DWLogic {
     const scale = Math.min(room('width', MARGIN.x), room('height', MARGIN.y));
     const x = area.width / 2 - scale * (bounds.left + bounds.width / 2);
     const y = area.height / 2 - scale * (bounds.top + bounds.height / 2);
-    Object.assign(content, { scaleX: scale, scaleY: scale, x, y });
+    content.moveTo({ x, y });
+    content.scaleX = content.scaleY = scale;
   }
 
   /**
@@ -146,9 +149,7 @@ export class PlanformLogic extends DWLogic {
    */
   editText(at: PointLike, text: string): boolean {
     const { labelRoomIn, labelRoomOut, texts } = this.game;
-    const names = texts.children.filter(
-      (name): name is PlanformText => name instanceof PlanformText && name.record.code === 'metalText',
-    );
+    const names = texts.children.filter((figure) => figure instanceof PlanformMetalText);
     const open = this.plan?.orderEditable ? names : [];
     const found = [labelRoomIn, labelRoomOut, ...open].find((figure) => figure.isWrittenAt(at));
     if (!this.area.editable || !found) return false;

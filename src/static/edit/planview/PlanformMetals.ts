@@ -12,6 +12,7 @@ import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Figure, sizeOfText } from './Figure';
 import type { PlanformFanView } from './PlanformFanView';
 import type { PlanformFrameView } from './PlanformFrameView';
+import { PlanformMetalText } from './PlanformMetalText';
 import { PlanformText } from './PlanformText';
 import type { TakenSpace } from './TakenSpace';
 
@@ -65,8 +66,11 @@ export function drawMetals(
     const record = recordOf(plan, group.metals[0]!, label, names.hidden);
     const isIn = group.orient === MetalOrient.IN;
     const anchor = mark.locate({ x: 0, y: AWAY }, frame.parent!);
-    Object.assign(record, { anchorX: anchor.x, anchorY: anchor.y, orient: isIn ? 1 : -1, enabled: true });
-    const text = texts.add(new PlanformText(record, { size: SIZE, bold: true, rotation: frame.rotation }));
+    record.anchorX = anchor.x;
+    record.anchorY = anchor.y;
+    record.orient = isIn ? 1 : -1;
+    record.enabled = true;
+    const text = texts.add(new PlanformMetalText(record, { size: SIZE, bold: true, rotation: frame.rotation }));
     placeBeside(text, record, mark, view, frame, group);
     taken.settle(text, frame.rotation + (record.orient * Math.PI) / 2, true);
     frame.makeRoom(text);
@@ -91,17 +95,15 @@ function placeBeside(
   const away = Math.max(orient * end.y + (width * slope) / 2, orient * face + GAP) + height / 2;
   const slides = FanOpenMode.SLIDES_JUDGE[fan.openMode];
   const along = slides ? (index === RIGHT_SIDE ? -width / 2 : width / 2) : 0;
-  const middle = frame.matrix.apply({ x: end.x + along, y: orient * away });
-  Object.assign(text, { x: middle.x, y: middle.y });
+  text.moveTo(frame.matrix.apply({ x: end.x + along, y: orient * away }));
 }
 
 function markOf({ box, seat }: PlanformFanView, { frame }: PlanformFrameView, { metals, orient }: Group): Figure {
   const x = (ShapeUtil.getShapePointMetal(metals[0]!)?.x ?? 0) - (frame.bounds?.left ?? 0);
   const share = MathUtil.clamp(Math.abs(x - box.x) / (box.width || 1), 0.2, 0.8);
   const at = Point2DUtil.interpolate(seat.end, seat.start, share);
-  const { x: left, y: top } = seat.place(at);
   const rotation = seat.directionAt(at) + (orient === MetalOrient.IN ? 0 : Math.PI);
-  const mark = seat.holder.add(Object.assign(new Figure(), { x: left, y: top, rotation }));
+  const mark = seat.holder.add(new Figure().moveTo(seat.place(at), rotation));
   const corners = [
     { x: 0, y: 0 },
     { x: 20, y: 60 },

@@ -23,7 +23,8 @@ export class PlanformRoomText extends Figure {
   write(text: string): boolean {
     const plan = DWConfig.instance.project.data;
     if (!plan || !text || text === plan[this.shown]) return false;
-    Object.assign(plan, { [this.shown]: text, planformTextModifyed: true });
+    plan[this.shown] = text;
+    plan.planformTextModifyed = true;
     return true;
   }
 
@@ -39,7 +40,7 @@ export class PlanformRoomText extends Figure {
       plan.planformOutText = words[1] || plan.planformOutText || '室外';
     }
     const text = plan[this.shown];
-    Object.assign(this, sizeOfText(text, this.fontSize));
+    ({ width: this.width, height: this.height } = sizeOfText(text, this.fontSize));
     this.letter({ text, at: { x: 0, y: 0 }, size: this.fontSize, color: PlanformText.INK });
   }
 }

@@ -30,7 +30,7 @@ export class PlanformRuler extends Figure {
   /** Puts it where its record says. */
   updateOffset(): void {
     const { anchorX: x, anchorY: y, offset } = this.data;
-    Object.assign(this, Point2DUtil.offset({ x, y }, this.rotation + Math.PI / 2, offset));
+    this.moveTo(Point2DUtil.offset({ x, y }, this.rotation + Math.PI / 2, offset));
   }
 
   private draw(length: number, label: string): void {

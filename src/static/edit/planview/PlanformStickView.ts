@@ -12,8 +12,7 @@ export class PlanformStickView extends Figure {
   constructor(stick: PartStickData, frameLeft: number, band: PlanformBand) {
     super();
     const x = (stick.edge?.p1?.x ?? frameLeft) - frameLeft;
-    const place = band.place({ x, y: -PLANFORM_FRAME_HEIGHT / 2 });
-    Object.assign(this, { x: place.x, y: place.y, rotation: band.directionAt(x) });
+    this.moveTo(band.place({ x, y: -PLANFORM_FRAME_HEIGHT / 2 }), band.directionAt(x));
     const section = new Rectangle(-WIDTH / 2, -PLANFORM_STICK_HEIGHT / 2, WIDTH, PLANFORM_STICK_HEIGHT);
     this.rectangle(section, { width: 5, color: PLANFORM_LINE_COLOR, fill: PLANFORM_FILL_COLOR });
   }

@@ -19,17 +19,10 @@ export class PlanformText extends Figure {
   ) {
     super();
     this.look = { ...look, size: look.size * PlanformText.SCALE };
-    const { label, x, y } = record;
-    Object.assign(this, { x, y, visible: Boolean(label) && label !== PlanformText.BLANK });
+    const { label } = record;
+    this.moveTo(record);
+    this.visible = Boolean(label) && label !== PlanformText.BLANK;
     this.letter({ ...this.look, text: label, at: { x: 0, y: 0 } });
-  }
-
-  /** A name of the user's own, which a piece of hardware keeps; without one it shows none. @returns whether it is another one */
-  write(text: string): boolean {
-    const label = text || PlanformText.BLANK;
-    const isNew = label !== this.record.label;
-    Object.assign(this.record, { label, edited: true });
-    return isNew;
   }
 
   get height(): number {

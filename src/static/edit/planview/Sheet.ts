@@ -147,16 +147,16 @@ export class Sheet {
   /** The same in pixels, for those who can't read the other. There must be a page. */
   toPNG(density = 2): string {
     const { height, width, x, y } = this.box();
-    const canvas = Object.assign(document.createElement('canvas'), {
-      width: width * density,
-      height: height * density,
-    });
+    const canvas = document.createElement('canvas');
+    canvas.width = width * density;
+    canvas.height = height * density;
     const pen = canvas.getContext('2d')!;
     pen.fillStyle = '#ffffff';
     pen.fillRect(0, 0, canvas.width, canvas.height);
     pen.scale(density, density);
     pen.translate(-x, -y);
-    Object.assign(pen, { textAlign: 'center', lineJoin: 'round' });
+    pen.textAlign = 'center';
+    pen.lineJoin = 'round';
     for (const mark of this.marks) paint(pen, mark);
     return canvas.toDataURL('image/png');
   }
@@ -180,15 +180,20 @@ function paint(pen: CanvasRenderingContext2D, mark: Mark): void {
     const { angle, color, drop, size, text, x, y } = mark;
     pen.translate(x, y);
     pen.rotate(angle);
-    Object.assign(pen, { font: `${size}px ${FONT}`, fillStyle: color, strokeStyle: '#ffffff', lineWidth: size / 5 });
+    pen.font = `${size}px ${FONT}`;
+    pen.fillStyle = color;
+    pen.strokeStyle = '#ffffff';
+    pen.lineWidth = size / 5;
     pen.strokeText(text, 0, drop);
     pen.fillText(text, 0, drop);
   } else {
     const { color, dash, fill, opacity, width } = mark;
     const path = new Path2D(mark.path);
-    Object.assign(pen, { strokeStyle: color, lineWidth: width });
+    pen.strokeStyle = color;
+    pen.lineWidth = width;
     if (fill) {
-      Object.assign(pen, { fillStyle: fill, globalAlpha: opacity });
+      pen.fillStyle = fill;
+      pen.globalAlpha = opacity;
       pen.fill(path);
       pen.globalAlpha = 1;
     }

@@ -32,8 +32,7 @@ export class TakenSpace {
     for (let distance = 0; ; distance++)
       for (const [away, along] of moves(distance)) {
         const way = Point2DUtil.offset(start, angle, away * STEP);
-        const { x, y } = Point2DUtil.offset(way, angle + Math.PI / 2, along * STEP);
-        Object.assign(text, { x, y });
+        text.moveTo(Point2DUtil.offset(way, angle + Math.PI / 2, along * STEP));
         const letters = lettersOf(text);
         if (!this.isTaken(placeOf(letters))) return this.take(letters);
       }

@@ -5,5 +5,5 @@ export interface Matrix4Like {
 }
 
 export class Matrix4 implements Matrix4Like {
-  elements = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1];
+  constructor(public elements = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1]) {}
 }

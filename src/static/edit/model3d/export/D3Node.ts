@@ -10,8 +10,6 @@ export class D3Node {
 
   constructor(layout: PartLayout, parent: D3Node | null = null) {
     const { elements } = BarUtil.layoutMatrix(layout);
-    this.toGlobal = Object.assign(new Matrix4(), {
-      elements: parent ? product(parent.toGlobal.elements, elements) : elements,
-    });
+    this.toGlobal = new Matrix4(parent ? product(parent.toGlobal.elements, elements) : elements);
   }
 }

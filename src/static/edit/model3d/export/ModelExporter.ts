@@ -218,9 +218,7 @@ export class ModelExporter extends inEditor(Object) {
     const bent = this.frameInfos.get(frameID)?.bent;
     const { toGlobal } = parent;
     const matrix = bent
-      ? Object.assign(new Matrix4(), {
-          elements: product(toGlobal.elements, bent.place(layout, ['X', 'Y', 'Z']).elements),
-        })
+      ? new Matrix4(product(toGlobal.elements, bent.place(layout, ['X', 'Y', 'Z']).elements))
       : new D3Node(layout, parent).toGlobal;
     const set = new D3ExportMetalSet(data, matrix);
     for (const mesh of data.meshs) {

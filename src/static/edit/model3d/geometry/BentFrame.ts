@@ -72,7 +72,7 @@ export class BentFrame {
     const lay = (cut: CutPlane | null): CutPlane | null => {
       if (!cut) return null;
       const [along, rise] = split(cut.point.z);
-      const matrix = Object.assign(new Matrix4(), { elements: startMatrix.elements.slice() });
+      const matrix = new Matrix4(startMatrix.elements.slice());
       if (along) this.turn(matrix, along, z);
       if (rise) Matrix4Helper.appendTranslation(matrix, 0, 0, rise);
       const point = Matrix4Helper.transformVector(matrix, new Vector3(cut.point.x, cut.point.y, 0));

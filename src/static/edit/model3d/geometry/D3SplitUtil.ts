@@ -1,4 +1,5 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { type Vector3Like, Vector4 } from '@edit/geometry/space/Vector3';
 import { D3VertexData } from '../D3VertexData';
 
@@ -44,5 +45,5 @@ function between(a: D3VertexData, b: D3VertexData): D3VertexData {
   const mix = (key: 'u' | 'v' | 'nx' | 'ny' | 'nz'): number => a[key] + (b[key] - a[key]) * t;
   const { x, y, z } = D3SplitUtil.scaleVector(a, b, t);
   const cut = new D3VertexData(x, y, z, mix('u'), mix('v'));
-  return Object.assign(cut, { nx: mix('nx'), ny: mix('ny'), nz: mix('nz') });
+  return assign(cut, { nx: mix('nx'), ny: mix('ny'), nz: mix('nz') });
 }

@@ -80,7 +80,9 @@ export class D3Util extends NoInstance {
     const [vx, vy, vz] = [c.x - a.x, c.y - a.y, c.z - a.z];
     const [x, y, z] = [uy * vz - uz * vy, uz * vx - ux * vz, ux * vy - uy * vx];
     const length = Math.hypot(x, y, z) || 1;
-    Object.assign(out, { x: x / length, y: y / length, z: z / length });
+    out.x = x / length;
+    out.y = y / length;
+    out.z = z / length;
   }
 
   /** In place. */

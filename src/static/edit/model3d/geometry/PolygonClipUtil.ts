@@ -1,4 +1,5 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { complex, type EnginePoint } from '@edit/geometry/lib/tooler';
 import { triangulate } from '@edit/geometry/lib/triangulate';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
@@ -73,9 +74,9 @@ export class PolygonClipUtil extends NoInstance {
   /** The outermost positions, and how many points lie there. */
   static getBoundInfo(points: readonly PointLike[]): PolygonEdgeCounts {
     const count = (values: readonly number[], position: number): EdgeCount =>
-      Object.assign(new EdgeCount(), { position, total: values.filter((value) => value === position).length });
+      assign(new EdgeCount(), { position, total: values.filter((value) => value === position).length });
     const [xs, ys] = [points.map(({ x }) => x), points.map(({ y }) => y)];
-    return Object.assign(new PolygonEdgeCounts(), {
+    return assign(new PolygonEdgeCounts(), {
       left: count(xs, Math.min(...xs)),
       right: count(xs, Math.max(...xs)),
       top: count(ys, Math.min(...ys)),

@@ -1,4 +1,5 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { Matrix4, type Matrix4Like } from '@edit/geometry/space/Matrix4';
 import { Matrix4Helper } from '@edit/geometry/space/Matrix4Helper';
 import { Vector3, type Vector3Like } from '@edit/geometry/space/Vector3';
@@ -220,5 +221,5 @@ function addCutFace(
 function corner({ points, along }: Track, k: number, u: number, normals: readonly Vector3[]): D3VertexData {
   const { x, y, z } = points[k]!;
   const { x: nx, y: ny, z: nz } = normals[k]!;
-  return Object.assign(new D3VertexData(x, y, z, u, along[k]), { nx, ny, nz });
+  return assign(new D3VertexData(x, y, z, u, along[k]), { nx, ny, nz });
 }

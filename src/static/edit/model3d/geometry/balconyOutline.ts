@@ -39,7 +39,7 @@ function balconyOutline({ arc, halfAngle, origin }: BentFrame, length: number, {
   const steps = SweepUtil.countSteps(length);
   const start = new Matrix4();
   Matrix4Helper.appendRotationZ(start, halfAngle);
-  const end = Object.assign(new Matrix4(), { elements: start.elements.slice() });
+  const end = new Matrix4(start.elements.slice());
   Matrix4Helper.appendRotationZ(end, -arc.angle, origin);
   const step = new Matrix4();
   Matrix4Helper.appendRotationZ(step, -arc.angle / steps, origin);

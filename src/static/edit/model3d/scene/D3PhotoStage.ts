@@ -20,6 +20,7 @@ import {
 } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { PartCode } from '@edit/codes/PartCode';
+import { assign } from '@edit/framework/records/assign';
 import { facingOf } from '../geometry/facingOf';
 import { Daylight } from '../surfaces/Daylight';
 import { JointShades } from '../surfaces/JointShades';
@@ -137,7 +138,7 @@ export class D3PhotoStage {
     directLight.castShadow = true;
     directLight.shadow.mapSize.set(1024, 1024);
     directLight.shadow.normalBias = 0.05;
-    Object.assign(directLight.shadow.camera, { left: -10, right: 10, top: 10, bottom: -10, near: 2, far: 40 });
+    assign(directLight.shadow.camera, { left: -10, right: 10, top: 10, bottom: -10, near: 2, far: 40 });
     scene.add(new AmbientLight(0xffffff, 1.2), directLight);
   }
 
@@ -153,7 +154,7 @@ export class D3PhotoStage {
     const box = new BoxGeometry();
     const samples = surfaces.map((surface) => {
       const { transparent } = surface;
-      return Object.assign(new Mesh(box, surface), { castShadow: !transparent, receiveShadow: true });
+      return assign(new Mesh(box, surface), { castShadow: !transparent, receiveShadow: true });
     });
     this.addPlane(0);
     this.scene.add(...samples);
@@ -297,7 +298,8 @@ export class D3PhotoStage {
     for (const mat of colours) {
       if (!mat?.standardMat) continue;
       // On a copy: other models share the surface itself.
-      const surface = Object.assign(mat.standardMat.clone(), { map });
+      const surface = mat.standardMat.clone();
+      surface.map = map;
       tried.surfaces.push(surface);
       for (const bar of bars) if (bar.mat === mat) bar.material = surface;
     }
@@ -351,7 +353,8 @@ export class D3PhotoStage {
 
 /** From the middle outwards. */
 function fade(inner: string, outer: string): CanvasTexture {
-  const canvas = Object.assign(document.createElement('canvas'), { width: 256, height: 256 });
+  const canvas = document.createElement('canvas');
+  canvas.width = canvas.height = 256;
   const context = canvas.getContext('2d')!;
   const shade = context.createRadialGradient(128, 128, 0, 128, 128, 128);
   shade.addColorStop(0, inner);

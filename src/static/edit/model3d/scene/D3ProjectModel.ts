@@ -161,15 +161,14 @@ export class D3ProjectModel extends D3Container {
     const follow = bent?.follow(layout, BarUtil.cutsOf(part));
     for (const { isMirrored, matrix, profile } of BarUtil.membersOf(part)) {
       const bar = this.createBar(layout, follow, part);
-      Object.assign(bar, {
-        uid: id,
-        code,
-        number,
-        pos: position,
-        color: profile.color ?? '',
-        sectionID: profile.id ?? '',
-      });
-      Object.assign(bar, { lapA: lapA?.type ?? '', lapB: lapB?.type ?? '' });
+      bar.uid = id;
+      bar.code = code;
+      bar.number = number;
+      bar.pos = position;
+      bar.color = profile.color ?? '';
+      bar.sectionID = profile.id ?? '';
+      bar.lapA = lapA?.type ?? '';
+      bar.lapB = lapB?.type ?? '';
       bar.localMatrix = BarUtil.layoutMatrix(layout);
       bar.ry = MathUtil.angleToRadian(layout.rotationY ?? 0);
       bar.sectionMatrix = matrix;
@@ -225,7 +224,9 @@ export class D3ProjectModel extends D3Container {
     const bent = this.bentFrameOf(parent);
     const Pane = bent ? (isGlass ? D3ArcYGlassMesh : D3ArcYFillMesh) : isGlass ? D3GlassMesh : D3FillMesh;
     const pane = new Pane(length, width, height);
-    Object.assign(pane, { uid: id, code, mat: store.getMaterial(profile?.id ?? '') });
+    pane.uid = id;
+    pane.code = code;
+    pane.mat = store.getMaterial(profile?.id ?? '');
     if (technics && (pane instanceof D3GlassMesh || pane instanceof D3ArcYGlassMesh))
       pane.technicsMat = d3MatTechnics.getMaterial(technics.id ?? '');
     if (bent && pane instanceof D3ArcYFillMesh) {
@@ -244,7 +245,9 @@ export class D3ProjectModel extends D3Container {
   private createMetal({ code, id, layout = {}, profile }: ModelPart, parent: D3Container): void {
     if (!profile?.source) return;
     const node = new D3MetalNode();
-    Object.assign(node, { uid: id, code, source: profile.source });
+    node.uid = id;
+    node.code = code;
+    node.source = profile.source;
     const bent = this.bentFrameOf(parent);
     if (bent) node.applyMatrix4(new Matrix4().fromArray(bent.place(layout, ['X', 'Y', 'Z']).elements));
     else placeNode(node, layout);
@@ -266,7 +269,9 @@ export class D3ProjectModel extends D3Container {
     parent: D3Container,
   ): void {
     const wall = new D3WallMesh(width);
-    Object.assign(wall, { uid: id ?? UIDUtil.generate(), code, mat: this.logics.d3MatWall.getMaterial(material) });
+    wall.uid = id ?? UIDUtil.generate();
+    wall.code = code;
+    wall.mat = this.logics.d3MatWall.getMaterial(material);
     if (layout) placeNode(wall, layout);
     wall.create(shape);
     parent.add(wall);

@@ -9,6 +9,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
+import { assign } from '@edit/framework/records/assign';
 import { Memo } from '@edit/framework/records/Memo';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { VariableProjectUtil } from '../formula/VariableProjectUtil';
@@ -78,7 +79,7 @@ export class ProjectExportBudgetCommand extends DWCommand {
   /** @param withPanes takes longer: some of them are drawn for the glass workshop */
   private fill(budget: BudgetData, withPanes = true): void {
     const { project, split } = this;
-    Object.assign(budget, { project, sections: [], fills: [], accessNums: [], accessLens: [] });
+    assign(budget, { project, sections: [], fills: [], accessNums: [], accessLens: [] });
     const writer = new BudgetWriter(project, budget, split);
     const work = (): void => VariableProjectUtil.whileListing(budget, () => this.write(writer, withPanes));
     // Formulas find leaves from the foot up, as the calculation does.

@@ -6,6 +6,7 @@ import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { NoticeData, type NoticeType } from '@edit/framework/messages/NoticeData';
+import { assign } from '@edit/framework/records/assign';
 import { VariableUtil } from '../formula/VariableUtil';
 
 const { FAILED, LIMIT_FAILED, LIMIT_WARING, PASSED } = ValidateStateConsts;
@@ -56,7 +57,7 @@ export class LimitCheckUtil extends NoInstance {
       .filter((fill) => fill.host === module && fill.visible && fill.profile && !fill.layout.visible);
     for (const fill of missing) {
       const message = `${fill.bale}：${fill.label}太窄，不能生成！`;
-      tip(Object.assign(new NoticeData(fill, message, 'warnErr', `${module.bale}限制`), { sort: 1 }));
+      tip(assign(new NoticeData(fill, message, 'warnErr', `${module.bale}限制`), { sort: 1 }));
     }
     return missing.length ? LIMIT_FAILED : PASSED;
   }
@@ -67,7 +68,7 @@ export class LimitCheckUtil extends NoInstance {
     let type: NoticeType = 'notice';
     const origin = `${part.host?.bale ?? ''}限制`;
     const tell = (message: string, kind: NoticeType, sort: number): void =>
-      tip(Object.assign(new NoticeData(part, message, kind, origin), { sort }));
+      tip(assign(new NoticeData(part, message, kind, origin), { sort }));
     for (const { formula, allow, notice } of part.template?.quotationLimits ?? []) {
       const { code, data, error } = VariableUtil.value(formula, part, plan);
       if (code === 400) tell(error!, 'error', 0);

@@ -2,6 +2,7 @@ import type { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOr
 import type { Module } from '@edit/codes/kinds';
 import { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 
 /** Brings the questions that a frame or corner post is ordered with in line with the catalog. Answers stay. */
 export class OptionCheckUtil extends NoInstance {
@@ -14,7 +15,7 @@ export class OptionCheckUtil extends NoInstance {
     for (const option of kept) {
       const { label, order, variable } = asked.get(option.templateID)!;
       hasChanged ||= option.variable !== variable;
-      Object.assign(option, { label, order, variable });
+      assign(option, { label, order, variable });
       asked.delete(option.templateID);
     }
     const added = [...asked.values()].map((template) => {

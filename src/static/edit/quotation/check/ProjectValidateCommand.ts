@@ -16,6 +16,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
+import { assign } from '@edit/framework/records/assign';
 import { Memo } from '@edit/framework/records/Memo';
 import { RunMode } from '@edit/framework/session/RunMode';
 import type { OptionOwner } from '@edit/server/products/seriesSources';
@@ -84,7 +85,7 @@ export class ProjectValidateCommand extends DWCommand {
   }
 
   private begin(): void {
-    Object.assign(this.project, { validating: true, needValidate: false, orderOptionsChanged: false });
+    assign(this.project, { validating: true, needValidate: false, orderOptionsChanged: false });
     if (this.tip) this.logics.design.displayLoading(true, '数据验证中，请稍后...', PATIENCE, () => this.cancelVali());
   }
 
@@ -163,9 +164,9 @@ export class ProjectValidateCommand extends DWCommand {
   private failEmpty(): void {
     const { logics, project } = this;
     const isPlatform = this.config.runMode === RunMode.CVN;
-    Object.assign(project, { price: new PriceData(), budget: new BudgetData(), packa: {}, model: {}, thumbData: null });
+    assign(project, { price: new PriceData(), budget: new BudgetData(), packa: {}, model: {}, thumbData: null });
     if (isPlatform) project.priceForStore = new PriceData();
-    Object.assign(project, { needPackage: false, needCalculate: false, needModel: false });
+    assign(project, { needPackage: false, needCalculate: false, needModel: false });
     logics.project.invalidateBudgetAndPrice(false);
     logics.project.invalidateValidate(false, FAILED);
     if (this.tip) CVPrompt.show(project.empty ? '方案内容为空，数据验证没有通过！' : '数据验证没有通过！');

@@ -58,16 +58,17 @@ export class CraftUtil extends NoInstance {
     const chalks: JsonMap[] = [];
     for (const craft of bar.temSection?.crafts ?? []) {
       const { type } = craft;
-      if (type === TENON) {
-        if (!line.isTenon) Object.assign(line, { isTenon: true, tenon: tenonOf(craft, bar) });
-        continue;
+      if (type === TENON && !line.isTenon) {
+        line.isTenon = true;
+        line.tenon = tenonOf(craft, bar);
       }
       const entries = entriesOf(craft, bar, line);
       (type === SLOTS || type === JOINT_SLOTS ? chalks : drills).push(...entries);
     }
     if (drills.length) line.isDrill = true;
     if (chalks.length) line.isChalk = true;
-    Object.assign(line, { drills, chalks });
+    line.drills = drills;
+    line.chalks = chalks;
   }
 
   /**
@@ -134,12 +135,9 @@ function hardwareHoles(craft: CraftData, bar: PartSectionFanData, line: JsonMap)
     metalReverse,
     metalRotation: item.rotation,
   }));
-  const heights = items.map(({ layout }) => MathUtil.float(layout.offsetFanBottom, 2));
-  Object.assign(line, {
-    trompilMetalIDs: items.map(({ profile }) => profile!.id).join(),
-    trompilOffsetBottoms: entries.map((entry) => (entry as JsonMap).offsetX).join(),
-    trompilOffsetFanBottoms: heights.join(),
-  });
+  line.trompilMetalIDs = items.map(({ profile }) => profile!.id).join();
+  line.trompilOffsetBottoms = entries.map((entry) => (entry as JsonMap).offsetX).join();
+  line.trompilOffsetFanBottoms = items.map(({ layout }) => MathUtil.float(layout.offsetFanBottom, 2)).join();
   return entries;
 }
 

@@ -122,13 +122,10 @@ export class MachiningExporter {
     for (const entry of entries) this.add(list, entry);
     if (list === 'chalks') this.record.isChalk = true; // the saw asks for the lists below, also for empty ones
     const prefix = list === 'drills' ? 'trompil' : 'chalk';
-    Object.assign(this.record, {
-      [`${prefix}MetalIDs`]: metals.map(({ profile }) => profile!.id).join(),
-      [`${prefix}OffsetBottoms`]: entries.map((entry) => (entry as JsonMap).offsetX).join(),
-      [`${prefix}OffsetFanBottoms`]: metals
-        .map(({ layout }) => MathUtil.float(layout.offsetFanBottom, this.digits))
-        .join(),
-    });
+    const heights = metals.map(({ layout }) => MathUtil.float(layout.offsetFanBottom, this.digits));
+    this.record[`${prefix}MetalIDs`] = metals.map(({ profile }) => profile!.id).join();
+    this.record[`${prefix}OffsetBottoms`] = entries.map((entry) => (entry as JsonMap).offsetX).join();
+    this.record[`${prefix}OffsetFanBottoms`] = heights.join();
   }
 
   /** Where mullions end square on the bar. */

@@ -11,6 +11,7 @@ import type { PartData } from '@edit/document/parts/PartData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { assign } from '@edit/framework/records/assign';
 import { Memo } from '@edit/framework/records/Memo';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -22,10 +23,10 @@ import { QuotationVariable, type VariableCategory } from './QuotationVariable';
 export type FormulaParts = PartData | null | readonly (PartData | null)[];
 
 /** The values of one category: an operation for each variable, named like it, and the rule which parts may ask. */
-export interface VariableProvider {
+export type VariableProvider = object & {
   /** 2 for a part that has the values itself, 1 for one that belongs to it. */
   validate?(part: PartData): 1 | 2 | undefined;
-}
+};
 
 /** A formula ready to be computed. */
 interface Reading extends FormulaTree {
@@ -137,9 +138,9 @@ export class VariableUtil extends NoInstance {
       const { curr1, curr2, curr3 } = VariableUtil;
       const call = (name: string, args: readonly Value[]): Value => {
         const run = FormulaEvalUtil.FUNCTIONS[name] ?? VariableUtil.FUNCTIONS[name];
-        Object.assign(VariableUtil, { curr1, curr2, curr3 });
+        assign(VariableUtil, { curr1, curr2, curr3 });
         const result = run!(...args) ?? null;
-        Object.assign(VariableUtil, { curr1, curr2, curr3 });
+        assign(VariableUtil, { curr1, curr2, curr3 });
         if (VariableUtil.tooDeep) throw new RangeError('Formulas lead to each other');
         return result;
       };

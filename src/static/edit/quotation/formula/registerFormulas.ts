@@ -1,5 +1,6 @@
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { PlanInfoUtil } from '@edit/document/plan/PlanInfoUtil';
+import { assign } from '@edit/framework/records/assign';
 import type { FormulaFunction } from './FormulaEvalUtil';
 import { FunctionsUtil } from './FunctionsUtil';
 import { QuotationVariable } from './QuotationVariable';
@@ -16,7 +17,7 @@ import { VariableUtil } from './VariableUtil';
 
 /** Tells the formula language where its values come from, and whoever uses them about the language. */
 export function registerFormulas(): void {
-  Object.assign(VariableUtil.PROVIDERS, {
+  assign(VariableUtil.PROVIDERS, {
     project: VariableProjectUtil,
     corner: VariableCornerUtil,
     frame: VariableFrameUtil,
@@ -34,6 +35,6 @@ export function registerFormulas(): void {
 
   const { btbs, btwz } = VariableFrameUtil;
   const { cthigh, skbzqh, xkbzqh, weightOf: xczlhz } = VariableProjectUtil;
-  Object.assign(PlanInfoUtil.VARIABLES.frame, { btbs, btwz });
-  Object.assign(PlanInfoUtil.VARIABLES.plan, { cthigh, skbzqh, xkbzqh, xczlhz });
+  assign(PlanInfoUtil.VARIABLES.frame, { btbs, btwz });
+  assign(PlanInfoUtil.VARIABLES.plan, { cthigh, skbzqh, xkbzqh, xczlhz });
 }

@@ -90,7 +90,8 @@ export class CheckingOutdatedGlassesCommand extends OutdatedDatasCommand {
 
   private checkLayer(layer: LayerData, glass: SchemeGlassData, fan: PartFanData): void {
     const { index, profile, profileID, template } = layer;
-    Object.assign(layer, { deleted: false, layerInvalidated: false });
+    layer.deleted = false;
+    layer.layerInvalidated = false;
     if (!template) return;
     const { isPassGlass } = this.config.setting;
     const reject = (message: string): void => {

@@ -14,6 +14,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { IDUtil } from '@edit/framework/core/IDUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
+import { assign } from '@edit/framework/records/assign';
 import { Memo } from '@edit/framework/records/Memo';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -94,7 +95,9 @@ export class ProjectExportPriceCommand extends DWCommand {
   private updateHost(line: PriceItemData): void {
     const { mainCorner, mainFrame, modules } = this.project;
     const host = modules.find(({ id }) => id === line.hostID) ?? mainFrame ?? mainCorner;
-    if (host) Object.assign(line, { hostID: host.id, hostBale: host.bale });
+    if (!host) return;
+    line.hostID = host.id;
+    line.hostBale = host.bale;
   }
 
   /** Only what is shown, belongs to the plan's own frames and has passed the validation. */
@@ -121,7 +124,7 @@ export class ProjectExportPriceCommand extends DWCommand {
     for (const { raw, discount } of lines) {
       const factors = markedUp ? { discount: 1, magnification } : { discount, magnification: 1 };
       const code = String(IDUtil.generateID());
-      const make = (): PriceItemData => Object.assign(new PriceItemData({ ...raw, ...factors }), { code });
+      const make = (): PriceItemData => assign(new PriceItemData({ ...raw, ...factors }), { code });
       const line = make();
       sheet.items.push(line);
       if (line.price) sheet.itemsInView.push(make());

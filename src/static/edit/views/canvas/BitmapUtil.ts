@@ -46,7 +46,8 @@ export class BitmapUtil extends NoInstance {
     const canvas = globalThis.document?.createElement('canvas');
     const context = canvas?.getContext('2d');
     if (!canvas || !context) return '';
-    Object.assign(canvas, { width, height });
+    canvas.width = width;
+    canvas.height = height;
     context.fillStyle = `#${color.toString(16).padStart(6, '0')}`;
     context.fillRect(0, 0, width, height);
     return canvas.toDataURL('image/png');

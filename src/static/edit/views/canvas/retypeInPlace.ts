@@ -45,7 +45,8 @@ export function retypeInPlace({ canvasText, renderPipes, texture: card, uid }: W
       canvasText.decreaseReferenceCount(drawn.currentKey);
       const texture = canvasText.getManagedTexture(text);
       known = drawn._batcher.checkAndUpdateTexture(drawn, texture);
-      Object.assign(drawn, { texture, currentKey: text.styleKey });
+      drawn.texture = texture;
+      drawn.currentKey = text.styleKey;
     }
     typed._didTextUpdate = false;
     updateTextBounds(drawn, text);

@@ -31,7 +31,9 @@ export async function takePicture(
 
 /** As a data address. Browsers encode beside the page's own work when nobody waits for it. */
 async function encode(image: ImageData): Promise<string> {
-  const canvas = Object.assign(document.createElement('canvas'), { width: image.width, height: image.height });
+  const canvas = document.createElement('canvas');
+  canvas.width = image.width;
+  canvas.height = image.height;
   canvas.getContext('2d', { willReadFrequently: true })!.putImageData(image, 0, 0);
   const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/png'));
   if (!file) throw new Error(`No picture of ${image.width} x ${image.height} pixels`);

@@ -6,6 +6,7 @@ import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { isArc } from '@edit/document/graph/kinds';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { WallData } from '@edit/document/walls/WallData';
+import { assign } from '@edit/framework/records/assign';
 import type { DragHandles, SideName } from '@edit/framework/registries/SketchCanvas';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -14,6 +15,7 @@ import { GraphicsUtil } from '../canvas/GraphicsUtil';
 import { H5Sprite } from '../canvas/H5Sprite';
 import { CircleHandle } from './CircleHandle';
 import { keepSelection } from './keepSelection';
+import { PickArea } from './PickArea';
 
 const BLUE = 0x1890ff;
 /** From a frame's side to its handle, in mm. */
@@ -102,7 +104,7 @@ export class FrameDrager extends DWSprite implements DragHandles {
     for (const edge of area?.edges ?? []) {
       const section = PartUtil.retrieveSectionMainByEdge(edge);
       if (!section) continue;
-      const pad = Object.assign(new DWSprite(), { data: section, mouseEnabled: true, buttonMode: true });
+      const pad = assign(new PickArea(), { data: section, mouseEnabled: true, buttonMode: true });
       const length = PAD.share * edge.distance;
       pad.roundRect(-length / 2, 0, length, PAD.depth, PAD.radius).fill({ color: BLUE, alpha: 0.1 });
       const middle = isArc(edge) ? edge.assist : edge.center;
@@ -148,7 +150,7 @@ export class FrameDrager extends DWSprite implements DragHandles {
 
   private addMover(left: number, top: number): void {
     const { head, reach, size, width } = MOVE;
-    const mover = Object.assign(new DWSprite(), { mouseEnabled: true, cursor: 'move' });
+    const mover = assign(new DWSprite(), { mouseEnabled: true, cursor: 'move' });
     // Outside the corner, where no sizes are.
     mover.rect(-size, -size, size, size).fill({ color: 0xffffff, alpha: 0.5 });
     const middle = { x: -size / 2, y: -size / 2 };

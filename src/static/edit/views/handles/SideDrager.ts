@@ -32,7 +32,7 @@ export class SideDrager extends DWSprite {
   update(): void {
     for (const side of this.removeChildren()) side.destroy();
     for (const edge of this.frame?.area?.edges ?? [])
-      if (EdgeDragUtil.dragable(edge)) this.addChild(Object.assign(new Side(), { data: edge }));
+      if (EdgeDragUtil.dragable(edge)) this.addChild(new Side()).data = edge;
   }
 
   startSideDrag(press: Press, side: Side): void {

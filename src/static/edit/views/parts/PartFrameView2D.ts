@@ -1,4 +1,5 @@
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import { assign } from '@edit/framework/records/assign';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -56,8 +57,12 @@ export class PartFrameView2D extends PartParentVew2D<PartFrameData> implements S
   }
 
   private createLabel(): CTTextField {
-    const label = new CTTextField();
-    Object.assign(label, { textColor: 0x212498, size: 70, mouseEnabled: true, doubleClickEnabled: true });
+    const label = assign(new CTTextField(), {
+      textColor: 0x212498,
+      size: 70,
+      mouseEnabled: true,
+      doubleClickEnabled: true,
+    });
     label.scale.set(labelScale(this.inverseScale));
     label.addEventListener('doubleclick', this.onShowSetting, this);
     label.addEventListener('pointerdown', this.onDrag, this);

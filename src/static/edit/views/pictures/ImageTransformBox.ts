@@ -1,9 +1,11 @@
 import type { FederatedPointerEvent } from 'pixi.js';
 import type { ImageState } from '@edit/edits/pictures/ImageChangeCommand';
+import { assign } from '@edit/framework/records/assign';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { DWSprite } from '../canvas/DWSprite';
 import { keepSelection } from '../handles/keepSelection';
+import { PickArea } from '../handles/PickArea';
 import { Drag, type DragSteps } from '../pointer/Drag';
 import type { PartImageView2D } from './PartImageView2D';
 
@@ -22,14 +24,15 @@ const PHOTO = '2';
  */
 export class ImageTransformBox extends DWSprite {
   target: PartImageView2D | null = null;
-  private readonly area = new DWSprite();
+  private readonly area = new PickArea();
   private readonly handles = [false, true, false, false].map((isRound) => this.createHandle(isRound));
   private zoom = 1;
 
   constructor() {
     super();
     this.visible = false;
-    Object.assign(this.area, { mouseEnabled: true, cursor: 'move' });
+    this.area.mouseEnabled = true;
+    this.area.cursor = 'move';
     this.area.on('pointerdown', (press: FederatedPointerEvent) => Drag.start(press, this.move(this.target!)));
     this.addChild(this.area, ...this.handles);
   }
@@ -73,7 +76,7 @@ export class ImageTransformBox extends DWSprite {
       { x: right, y: bottom },
       { x: left, y: bottom },
     ].map((corner) => placeOf(target, corner));
-    Object.assign(area, { data: target.data }); // a click selects the picture below
+    area.data = target.data; // a click selects the picture below
     area.clear().poly(corners).fill({ color: 0x00ff00, alpha: 0.04 }).hairline(RED);
     handles.forEach((handle, i) => {
       handle.position.copyFrom(corners[i]!);
@@ -83,7 +86,7 @@ export class ImageTransformBox extends DWSprite {
   }
 
   private createHandle(isRound: boolean): DWSprite {
-    const handle = Object.assign(new DWSprite(), { mouseEnabled: true, cursor: isRound ? 'grab' : 'nwse-resize' });
+    const handle = assign(new DWSprite(), { mouseEnabled: true, cursor: isRound ? 'grab' : 'nwse-resize' });
     handle.rect(-REACH / 2, -REACH / 2, REACH, REACH).fill({ color: 0, alpha: 0 });
     if (isRound) handle.circle(0, 0, SIZE * 0.66);
     else handle.rect(-SIZE / 2, -SIZE / 2, SIZE, SIZE);

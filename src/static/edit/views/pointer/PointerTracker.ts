@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { H5Sprite } from '../canvas/H5Sprite';
 
@@ -55,7 +56,7 @@ export class PointerTracker extends H5Sprite {
   setPoint({ pointerId: id, global }: { pointerId: number; global: PointLike }, local: PointLike): void {
     const place = { x: local.x, y: local.y, gx: global.x, gy: global.y };
     const known = this.marks.find((mark) => mark.id === id);
-    if (known) Object.assign(known, place);
+    if (known) assign(known, place);
     else this.marks.push({ id, color: Math.floor(Math.random() * 0x1000000), ...place });
     this.marks = this.marks.slice(-MOST);
     this.draw();

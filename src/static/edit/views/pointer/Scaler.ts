@@ -1,4 +1,5 @@
 import { type Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
+import { assign } from '@edit/framework/records/assign';
 import { PlatformUtil } from '@edit/framework/utils/PlatformUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
@@ -42,10 +43,10 @@ const NEARLY = 8;
 
 /** Shows a large drawing in the window: moves it with one pointer, zooms it with two or with the wheel. */
 export class Scaler extends DWSprite {
-  private readonly back = Object.assign(new H5Shape(), { label: 'back' });
-  private readonly allThings = Object.assign(new H5Sprite(), { label: 'all things' });
-  private readonly cover = Object.assign(new H5Shape(), { label: 'cover' });
-  private readonly grid = Object.assign(new Grid(), { label: 'grid' });
+  private readonly back = assign(new H5Shape(), { label: 'back' });
+  private readonly allThings = assign(new H5Sprite(), { label: 'all things' });
+  private readonly cover = assign(new H5Shape(), { label: 'cover' });
+  private readonly grid = assign(new Grid(), { label: 'grid' });
   private readonly pointers = new PointerTracker();
 
   // Where the view is, and where it goes.
@@ -467,7 +468,9 @@ export class Scaler extends DWSprite {
   }
 
   private aimFor({ scale, x, y }: ViewPlace): void {
-    Object.assign(this, { aimScale: scale, aimX: x, aimY: y });
+    this.aimScale = scale;
+    this.aimX = x;
+    this.aimY = y;
   }
 
   private release({ pointerId }: FederatedPointerEvent): void {

@@ -2,6 +2,7 @@ import type { Container, FederatedPointerEvent } from 'pixi.js';
 import { FanType } from '@edit/codes/FanType';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { assign } from '@edit/framework/records/assign';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { CTTextField } from '../canvas/CTTextField';
 import { H5Sprite } from '../canvas/H5Sprite';
@@ -101,9 +102,15 @@ export class RailLeafContent extends LeafContent {
   }
 
   getText(text: string): CTTextField {
-    const caption = new CTTextField();
-    const look = { verticalAlign: 'top', size: 100, font: '宋体', textColor: 0xff0000 };
-    Object.assign(caption, { ...look, text, mouseEnabled: true, buttonMode: true });
+    const caption = assign(new CTTextField(), {
+      verticalAlign: 'top',
+      size: 100,
+      font: '宋体',
+      textColor: 0xff0000,
+      text,
+      mouseEnabled: true,
+      buttonMode: true,
+    });
     caption.on('pointerdown', (event: FederatedPointerEvent) => this.dragCaption(caption, event));
     return caption;
   }

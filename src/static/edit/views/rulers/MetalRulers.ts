@@ -42,7 +42,8 @@ export class MetalRulers {
       this.view.clearRulers(record);
       const start = new Point(x, bottom);
       const end = new Point(x, top);
-      Object.assign(record, { p1: start, p2: end });
+      record.p1 = start;
+      record.p2 = end;
       this.view.drawMetal(record, new Vector2D(start, end), text, place);
     });
   }

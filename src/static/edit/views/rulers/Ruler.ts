@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
@@ -53,7 +54,7 @@ export class Ruler extends DWSprite {
     this.buttonMode = true;
     this.layerText.background = true;
     this.layerText.size = SIZE;
-    Object.assign(this.layerText, LABEL_BOX);
+    assign(this.layerText, LABEL_BOX);
     this.addChild(this.layerText);
     this.hitArea = { contains: (x, y) => this.isPressedAt(x, y) };
   }

@@ -1,5 +1,6 @@
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import { ArcInfoData } from '@edit/document/texts/ArcInfoData';
+import { assign } from '@edit/framework/records/assign';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { type ArcSolution, ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -23,13 +24,18 @@ const LABEL = 0.7;
 /** So high must an arc be for both labels to stand under it, in mm. */
 const ROOM = 200;
 
+class ArcLabel extends CTTextField {
+  /** A click on the label selects it. */
+  data: EdgeArcData | null = null;
+}
+
 /** The height of an arc over its chord, with a label of its radius and length that the user can move. */
 export class RulerArc extends Ruler {
   /** Middle of the chord, and of the arc. */
   readonly center = new Point();
   readonly assist = new Point();
   arcInfo: ArcSolution | null = null;
-  readonly infoTxt = new CTTextField();
+  readonly infoTxt = new ArcLabel();
   private measured: EdgeArcData | null = null;
 
   constructor() {
@@ -39,7 +45,7 @@ export class RulerArc extends Ruler {
     this.hitArea = null; // each of the labels is pressed by itself
     const { infoTxt } = this;
     // The chord is often a bar: without a box its lines would run through the text.
-    Object.assign(infoTxt, { ...LABEL_BOX, label: 'arcInfo', size: INFO_SIZE, textColor: ARC_INK, background: true });
+    assign(infoTxt, { ...LABEL_BOX, label: 'arcInfo', size: INFO_SIZE, textColor: ARC_INK, background: true });
     infoTxt.mouseEnabled = true;
     infoTxt.addEventListener(H5MouseEvent.MOUSE_DOWN, this.onMouseDown, this);
     this.addChild(infoTxt);
@@ -54,7 +60,8 @@ export class RulerArc extends Ruler {
     if (!edge) return;
     const info = (edge.arcInfoData ??= new ArcInfoData());
     info.edge = edge;
-    info.view = Object.assign(this.infoTxt, { data: edge });
+    this.infoTxt.data = edge;
+    info.view = this.infoTxt;
   }
 
   get edgeArcData(): EdgeArcData | null {

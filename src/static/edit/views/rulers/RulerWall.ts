@@ -8,10 +8,9 @@ import type { RulerShape } from './RulerShape';
 /** The width or height of a wall. */
 export class RulerWall extends Ruler {
   override color = RULER_INK;
-  direction: 'v' | 'h' = 'v';
   host: WallData | null = null;
 
-  constructor() {
+  constructor(readonly direction: 'v' | 'h' = 'v') {
     super();
     this.background = false;
   }

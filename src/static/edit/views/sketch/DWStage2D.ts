@@ -28,7 +28,8 @@ export class DWStage2D extends CanvasHost {
   constructor(canvas: HTMLCanvasElement, app?: Application) {
     super(canvas, {}, app);
     DWStage2D.dpr = 1;
-    Object.assign(DWConfig.instance, { main: this.app, stage: this.container });
+    DWConfig.instance.main = this.app;
+    DWConfig.instance.stage = this.container;
     this.container.mouseEnabled = true;
     this.scaler = new Scaler(canvas);
     this.container.addChild(this.scaler);

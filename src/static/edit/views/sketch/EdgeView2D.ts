@@ -1,6 +1,7 @@
 import type { SapwoodData } from '@edit/catalog/materials/SapwoodData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartData } from '@edit/document/parts/PartData';
+import { assign } from '@edit/framework/records/assign';
 import { DWSprite } from '../canvas/DWSprite';
 import { ValidateTip } from './ValidateTip';
 
@@ -30,7 +31,7 @@ export class EdgeView2D extends DWSprite {
   }
 
   private draw(color: number, x: number, y: number, about: Partial<ValidateTip>): ValidateTip {
-    const tip = Object.assign(new ValidateTip(), about);
+    const tip = assign(new ValidateTip(), about);
     tip.circle(x, y, RADIUS).fill(color);
     tip.mouseEnabled = true;
     const show = (): void => this.logics.sapwood.displayTip(true, tip);

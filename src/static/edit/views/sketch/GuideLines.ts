@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import type { GuideLook, Guides } from '@edit/framework/registries/SketchCanvas';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { CTTextField } from '../canvas/CTTextField';
@@ -53,7 +54,7 @@ export class GuideLines extends DWSprite implements Guides {
   /** Writes a size or a place. */
   tell(text: string, { x, y }: PointLike, color = 0x1890ff): void {
     const label = (this.labels[this.used++] ??= this.addChild(new CTTextField()));
-    Object.assign(label, { size: SIZE, background: true, textColor: color, visible: true, text });
+    assign(label, { size: SIZE, background: true, textColor: color, visible: true, text });
     label.scale.set(labelScale(this.zoom));
     label.position.set(x, y);
   }

@@ -1,5 +1,6 @@
 import type { Module } from '@edit/codes/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
+import { assign } from '@edit/framework/records/assign';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { CTTextField } from '../canvas/CTTextField';
 
@@ -29,7 +30,7 @@ export class BaleItem extends CTTextField {
   constructor() {
     super();
     this.mouseEnabled = true;
-    Object.assign(this, BOX, { textColor: INK, backgroundAlpha: 0.8 });
+    assign(this as BaleItem, { ...BOX, textColor: INK, backgroundAlpha: 0.8 });
     this.hitArea = {
       contains: (x, y) => Math.abs(x) < this.width / 2 + AROUND && y < AROUND / 2 && y > -this.height - AROUND / 2,
     };

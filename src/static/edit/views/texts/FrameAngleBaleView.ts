@@ -19,7 +19,8 @@ export class FrameAngleBaleView extends DWSprite {
 
   constructor(public data: FrameAngleBaleData) {
     super();
-    Object.assign(this.txt, { font: '黑体', backgroundAlpha: 0 });
+    this.txt.font = '黑体';
+    this.txt.backgroundAlpha = 0;
     this.addChild(this.txt);
     this.mouseEnabled = true;
     this.mouseChildren = false;
@@ -37,7 +38,8 @@ export class FrameAngleBaleView extends DWSprite {
   }
 
   draw(text: string, size = ANGLE_SIZE): void {
-    Object.assign(this.txt, { text, size });
+    this.txt.text = text;
+    this.txt.size = size;
   }
 
   private returnRect(): Rectangle {

@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { CTTextField } from '../canvas/CTTextField';
 import { DWSprite } from '../canvas/DWSprite';
@@ -12,11 +13,11 @@ export class FrameAngleText extends DWSprite {
     super();
     this.mouseChildren = false;
     this.buttonMode = true;
-    this.addChild(Object.assign(this.txt, { visible: false, backgroundAlpha: 0, size: 20, font: '黑体' }));
+    this.addChild(assign(this.txt, { visible: false, backgroundAlpha: 0, size: 20, font: '黑体' }));
   }
 
   draw(text = '', color: number | null = null, size = 70): void {
-    Object.assign(this.txt, { visible: true, wordWrap: false, text, size });
+    assign(this.txt, { visible: true, wordWrap: false, text, size });
     if (color !== null) this.txt.textColor = color;
     this.rotation = 0;
   }

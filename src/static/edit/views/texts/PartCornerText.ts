@@ -1,4 +1,5 @@
 import type { PartTextCornerData } from '@edit/document/texts/PartTextCornerData';
+import { assign } from '@edit/framework/records/assign';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { CTTextField } from '../canvas/CTTextField';
 import { DWSprite } from '../canvas/DWSprite';
@@ -19,7 +20,7 @@ export class PartCornerText extends DWSprite implements SideLabel {
     super();
     this.mouseEnabled = true;
     this.buttonMode = true;
-    Object.assign(this.sizeText, { background: true, size: 70, font: '黑体', textColor: INK });
+    assign(this.sizeText, { background: true, size: 70, font: '黑体', textColor: INK });
     this.addChild(this.sizeText);
   }
 

@@ -1,4 +1,5 @@
 import type { PartFillData } from '@edit/document/fills/PartFillData';
+import { assign } from '@edit/framework/records/assign';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { crossesLines } from '../canvas/crossesLines';
 import { LABEL_BOX } from '../canvas/LABEL_BOX';
@@ -19,13 +20,15 @@ export class PartGlassText extends TextSprite {
 
   constructor() {
     super();
-    Object.assign(this.txt, { ...LABEL_BOX, background: true, backgroundAlpha: 0.8, size: 70 });
+    assign(this.txt, { ...LABEL_BOX, background: true, backgroundAlpha: 0.8, size: 70 });
   }
 
   /** What is wider than the pane is turned in a narrow one, and wraps where it still doesn't fit. */
   override draw(text = '', textColor = 0, size = 70): void {
     const { txt, margin, h5bounds: pane } = this;
-    Object.assign(txt, { textColor, size, wordWrap: false });
+    txt.textColor = textColor;
+    txt.size = size;
+    txt.wordWrap = false;
     this.rotation = 0;
     super.draw(text.trim());
     if (!text || !pane) return;

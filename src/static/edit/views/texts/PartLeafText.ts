@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import { readRemark } from './readRemark';
 import { TextSprite } from './TextSprite';
 
@@ -5,7 +6,7 @@ import { TextSprite } from './TextSprite';
 export class PartLeafText extends TextSprite {
   constructor() {
     super();
-    Object.assign(this.txt, { background: true, size: 80, textColor: 0x0d61b1 });
+    assign(this.txt, { background: true, size: 80, textColor: 0x0d61b1 });
   }
 
   override draw(text = ''): void {

@@ -1,10 +1,11 @@
+import { assign } from '@edit/framework/records/assign';
 import { TextSprite } from './TextSprite';
 
 /** A text that the user has typed. */
 export class PartText extends TextSprite {
   constructor() {
     super();
-    Object.assign(this.txt, { background: true, backgroundAlpha: 0.01, textColor: 0xff0000 });
+    assign(this.txt, { background: true, backgroundAlpha: 0.01, textColor: 0xff0000 });
   }
 
   get textColor(): number {

@@ -39,8 +39,8 @@ export class WallView extends DWSprite implements PartView, SideLabel {
   /** The floor, which may lie below the drawn bottom. */
   realBottom = 0;
   readonly shape = new H5Shape();
-  readonly vRuler = Object.assign(new RulerWall(), { direction: 'v' as const });
-  readonly hRuler = Object.assign(new RulerWall(), { direction: 'h' as const });
+  readonly vRuler = new RulerWall('v');
+  readonly hRuler = new RulerWall('h');
 
   private wall: WallData | null = null;
   private zoom = 1;
@@ -63,8 +63,11 @@ export class WallView extends DWSprite implements PartView, SideLabel {
   set data(wall: WallData | null) {
     this.wall = wall;
     if (!wall) return;
-    const { left, top, right, bottom, realBottom } = wall;
-    Object.assign(this, { left, top, right, bottom, realBottom });
+    this.left = wall.left;
+    this.top = wall.top;
+    this.right = wall.right;
+    this.bottom = wall.bottom;
+    this.realBottom = wall.realBottom;
     for (const name of ['vRuler', 'hRuler'] as const) {
       const ruler = this[name];
       const record = wall[name];
