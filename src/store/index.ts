@@ -178,10 +178,10 @@ export const useStore = defineStore('phone', {
     /** For lists that are searched by clerk. Who is signed in decides whether that can be everybody. */
     async loadClerks(force = false) {
       await this.needMember();
-      await this.getClerkList(force, true);
+      await this.getClerkList(force, { tellsRefusal: true });
     },
 
-    async getClerkList(force = false, tellsRefusal = false) {
+    async getClerkList(force = false, { tellsRefusal = false } = {}) {
       if (this.clerk_list.length && !force) return;
       const reply = await httpPost(`${appConfig.loginHost}yunapi/clerk/list`, { pageSize: 9999 });
       if (reply && !isSuccess(reply.data) && tellsRefusal) toast(errorOf(reply.data));
