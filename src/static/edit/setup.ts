@@ -5,6 +5,7 @@ import { BrandType } from '@edit/codes/BrandType';
 import { StickUtil } from '@edit/document/mullions/StickUtil';
 import { ProjectOptimizeCommand } from '@edit/edits/mullions/ProjectOptimizeCommand';
 import { StickAddCommand } from '@edit/edits/mullions/StickAddCommand';
+import { assign } from '@edit/framework/records/assign';
 import { SelectData } from '@edit/framework/session/SelectData';
 import { VersionData } from '@edit/framework/session/VersionData';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
@@ -101,7 +102,7 @@ export function setup(): void {
 }
 
 function createConfig(): DWConfig {
-  return Object.assign(new DWConfig(), {
+  return assign(new DWConfig(), {
     version: new VersionData(),
     select: new SelectData(),
     netStatus: new NetStatusData(),

@@ -144,7 +144,7 @@ describe('without a network', () => {
     const [file, ...others] = kept();
     expect([saves, others]).toEqual([[SILENT, SILENT], []]);
     const { vertexes, parts } = planValues();
-    project.open(file!, true, true);
+    project.open(file!, { local: true });
     await settled();
     const opened = session.config.project.data!;
     expect(opened).not.toBe(plan);

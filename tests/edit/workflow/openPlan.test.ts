@@ -88,7 +88,7 @@ describe('a stored plan', () => {
     plan.price = new PriceData({ price: 1867.4, amount: 1867.4, items: [{ price: 1917.4, amount: 1917.4 }, rebate] });
     LocalPlanUtil.keep(plan);
     const [{ data }] = JSON.parse(StorageUtil.local.getItem('local')!) as [{ data: string }];
-    logics.project.open(JSON.parse(Base64Util.decode(data)) as JsonMap, true, true);
+    logics.project.open(JSON.parse(Base64Util.decode(data)) as JsonMap, { local: true });
     await until(() => expect(config.project.data).not.toBe(plan));
     await until(() => expect(config.project.data!.mainFrame?.orderOptions?.length).toBeGreaterThan(0));
     expect(answersOf(config)).toMatchObject({ [option.variable]: '客户的回答' });

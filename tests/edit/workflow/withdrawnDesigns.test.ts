@@ -18,7 +18,7 @@ beforeEach(() => {
 afterEach(() => void delete PLAN_UPDATES.checkSchemes);
 
 const parseOf = (scheme = {}): ProjectParseCommand =>
-  new ProjectParseCommand(session.config.project.data!, { scheme }, false);
+  new ProjectParseCommand(session.config.project.data!, { scheme }, { loadOrder: false });
 
 test('designs that are withdrawn or deleted are named, those on offer are not', () => {
   const [frame, stick, leaf] = [frameScheme(), stickScheme('line_v'), leafScheme('固定亮')];

@@ -60,7 +60,7 @@ export class InitProjectCommand extends DWCommand {
     if (!text || text === 'null') return false;
     local.setItem(HANDED_OVER, '');
     const plan = parseMap(text);
-    if (plan) this.logics.project.open(plan, true, true);
+    if (plan) this.logics.project.open(plan, { local: true });
     else CVAlert.show('提示', '方案数据无效！');
     return plan !== null;
   }

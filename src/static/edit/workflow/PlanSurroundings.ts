@@ -11,10 +11,12 @@ import { PartTextLeafData } from '@edit/document/texts/PartTextLeafData';
 import { PartTextPlanformLeafData } from '@edit/document/texts/PartTextPlanformLeafData';
 import { readWall } from '@edit/document/walls/readWall';
 import { Logger } from '@edit/framework/messages/Logger';
+import { assign } from '@edit/framework/records/assign';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { JsonMap, VO } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
+import type { MatrixLike } from '@edit/geometry/plane/Matrix';
 
 /** A label without a text is none. */
 const labelled =
@@ -52,8 +54,12 @@ export class PlanSurroundings {
   private parseImages(): void {
     this.fill(this.plan.images, 'images', ({ id, type, sourceType, imageUrl, content, a, b, c, d, tx, ty }) => {
       const source = content ? decoded(String(content)) : imageUrl;
-      const fields = { type, source, imageUrl, matrix: { a, b, c, d, tx, ty } };
-      return Object.assign(new PartImageData({ id, sourceType }), fields);
+      const image = new PartImageData({ id, sourceType });
+      image.type = String(type ?? 'image');
+      image.source = source;
+      image.imageUrl = String(imageUrl ?? '');
+      image.matrix = { a, b, c, d, tx, ty } as MatrixLike; // whoever places the picture looks for numbers
+      return image;
     });
   }
 
@@ -119,7 +125,7 @@ export class PlanSurroundings {
       // One that was measured on site is the list of its sides.
       const { outLine, ...upright } = entry;
       const wall = readWall(Array.isArray(entry) ? entry : upright);
-      return wall && Object.assign(wall, { autoSuit: false });
+      return wall && assign(wall, { autoSuit: false });
     });
   }
 

@@ -51,6 +51,13 @@ const CUSTOMER = {
 /** Where the server writes "0" for none. */
 const OPTIONAL = ['order_id', 'order_state', 'yun3d_id'];
 
+export interface OpenOptions {
+  /** It was only just saved: its order options needn't be checked again. */
+  readonly saveAs?: boolean;
+  /** Also takes over customer and dealer, and the order that the plan belongs to. */
+  readonly loadOrder?: boolean;
+}
+
 /**
  * Opens a stored plan, or a model of the window library as a plan of its own. Whatever fails on the way, the user is told
  * and gets a new plan: never half of one, which the next save would store in place of the whole.
@@ -62,18 +69,14 @@ export class ProjectOpenCommand extends LoadDataCommand {
   private readonly modeling: ModelingData | null;
   private opened = false;
   private resetOrder = false;
+  private readonly saveAs: boolean;
+  private readonly loadOrder: boolean;
 
-  /**
-   * @param plan the id of a stored plan, or a model with its plan loaded
-   * @param saveAs whether it was only just saved: its order options needn't be checked again
-   * @param loadOrder also takes over customer and dealer, and the order that the plan belongs to
-   */
-  constructor(
-    plan: string | ModelingData,
-    private readonly saveAs = false,
-    private readonly loadOrder = true,
-  ) {
+  /** @param plan the id of a stored plan, or a model with its plan loaded */
+  constructor(plan: string | ModelingData, { saveAs = false, loadOrder = true }: OpenOptions = {}) {
     super(false);
+    this.saveAs = saveAs;
+    this.loadOrder = loadOrder;
     this.modeling = plan instanceof ModelingData ? plan : null;
     this.projectID = typeof plan === 'string' ? plan : '';
   }
@@ -103,8 +106,9 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   private async openModel({ id, json }: ModelingData): Promise<void> {
     if (!json) return this.refuse('提示', `方案数据为空！ID:${id}`);
-    Object.assign(this.data!, { needSave: true, planType: 2 }); // it lies in no folder
-    await this.resolve(designOfModel(json), true);
+    this.data!.needSave = true;
+    this.data!.planType = 2; // it lies in no folder
+    await this.resolve(designOfModel(json), { fromModeling: true });
   }
 
   override async processResult(reply: Reply): Promise<void> {
@@ -201,8 +205,11 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   // --- the plan file ---
 
-  /** @param addLabels names glass that has no label, when other glass of the plan has one */
-  protected async resolve(file: JsonMap, fromModeling = false, addLabels = true): Promise<void> {
+  /**
+   * @param options.fromModeling it comes from the window library
+   * @param options.addLabels names glass that has no label, when other glass of the plan has one
+   */
+  protected async resolve(file: JsonMap, { fromModeling = false, addLabels = true } = {}): Promise<void> {
     const { loadOrder, logics, saveAs } = this;
     const plan = this.data!;
     const { orderOptions, priceSheets, resources, ...design } = file;
@@ -221,7 +228,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
     findings.push(...logics.notice.collect(() => Refresh.collect(() => around.read(addLabels))));
     plan.needOOValidate = !saveAs;
 
-    const parse = new ProjectParseCommand(plan, surroundings, loadOrder, fromModeling);
+    const parse = new ProjectParseCommand(plan, surroundings, { loadOrder, modeling: fromModeling });
     await runLoads([parse]);
     this.opened = parse.opened;
     this.resetOrder = parse.inOrder;

@@ -45,6 +45,13 @@ interface Choice {
   readonly product: ProductData | null;
 }
 
+interface ParseOptions {
+  /** Also the order that the plan belongs to. */
+  readonly loadOrder?: boolean;
+  /** It comes from the window library: designs changed since are then taken over at once. */
+  readonly modeling?: boolean;
+}
+
 /**
  * Makes a plan that has just been read one to work on: loads what it refers to, brings it up to date and draws it. That
  * fails when its series or product can't be had.
@@ -57,20 +64,21 @@ export class ProjectParseCommand extends DWCommand {
   private needValidate = false;
   /** False after a load has failed: what is missing then says nothing about the catalog. */
   private complete = true;
+  private readonly loadOrder: boolean;
+  private readonly modeling: boolean;
 
   /**
    * @param project the open plan, with its design read
    * @param resources what its file says beside the design
-   * @param loadOrder also the order that the plan belongs to
-   * @param modeling whether it comes from the window library: designs changed since are then taken over at once
    */
   constructor(
     readonly project: ProjectData,
     private readonly resources: JsonMap,
-    private readonly loadOrder = true,
-    private readonly modeling = false,
+    { loadOrder = true, modeling = false }: ParseOptions = {},
   ) {
     super(false, false);
+    this.loadOrder = loadOrder;
+    this.modeling = modeling;
   }
 
   override async processExecute(): Promise<void> {

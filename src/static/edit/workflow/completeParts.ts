@@ -7,6 +7,7 @@ import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { assign } from '@edit/framework/records/assign';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 
@@ -25,7 +26,8 @@ export function completeParts(plan: ProjectData, frames: readonly JsonMap[]): vo
   const chosen = { brandID: brand.data?.id, seriesID: bom.data?.id, productID: product.data?.id };
   plan.areas.find('code', String(AreaCode.TOP)).forEach(({ frame }, i) => {
     const { brandID, productID, seriesID } = frames[i]?.productID ? frames[i] : chosen;
-    if (frame && !frame.product) Object.assign(frame, { brandID, bomID: seriesID, productID });
+    if (frame && !frame.product)
+      assign(frame, { brandID: idOf(brandID), bomID: idOf(seriesID), productID: idOf(productID) });
   });
   for (const module of plan.modules) {
     const corner = isPart(module, PartCode.CORNER) ? module : null;
@@ -40,6 +42,9 @@ export function completeParts(plan: ProjectData, frames: readonly JsonMap[]): vo
     if (metal.type === PACK && !metal.metalPackUpdateTime && updateTime) metal.metalPackUpdateTime = updateTime;
   }
 }
+
+/** Summaries may have ids as numbers. */
+const idOf = (value: unknown): string | undefined => (value == null ? undefined : String(value));
 
 function getPartOrderOption(plan: ProjectData, partID: string): OrderOptionData[] {
   return plan.orderOptions.filter(({ hostID, templateID }) => hostID === partID && templateID !== DERIVED);

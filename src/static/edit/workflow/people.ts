@@ -1,6 +1,7 @@
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DealerData } from '@edit/catalog/business/DealerData';
 import type { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
+import { assign } from '@edit/framework/records/assign';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { areaLabel } from '@edit/server/business/areaLabel';
@@ -15,7 +16,7 @@ export function takeCustomer(values: Partial<CustomerData>): void {
 /** Panels that are open show the new dealer. The plan that comes with it has its price already. */
 export function takeDealer(values: Partial<DealerData>): void {
   const { dealer } = DWConfig.instance;
-  Object.assign((dealer.data ??= new DealerData()), values);
+  assign((dealer.data ??= new DealerData()), values);
   dealer.undecided = false;
   ReferLogics.instance.dealer.showDealer();
 }

@@ -11,10 +11,12 @@ import { PlanMemo } from '@edit/document/plan/PlanMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { WallData } from '@edit/document/walls/WallData';
 import { KXObject } from '@edit/framework/core/KXObject';
+import { assign } from '@edit/framework/records/assign';
 import { createView } from '@edit/framework/registries/createView';
 import { inEditor } from '@edit/framework/registries/inEditor';
 import type { CanvasLayer, CanvasView, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import type { PartGlassHoleView2D } from '@edit/views/fills/PartGlassHoleView2D';
+import type { WallView } from '@edit/views/walls/WallView';
 import { PlanWatch } from './PlanWatch';
 import { addMissing, type Drawn, showViews } from './showViews';
 
@@ -111,7 +113,7 @@ export class DesignDrawing extends inEditor(KXObject) {
     for (const wall of walls) {
       this.logics.wall.addWall(wall);
       const { left, top, right, bottom, realBottom } = wall;
-      if (wall.view) Object.assign(wall.view, { left, top, right, bottom, realBottom });
+      if (wall.view) assign(wall.view as WallView, { left, top, right, bottom, realBottom });
     }
     showViews(layer, walls);
   }

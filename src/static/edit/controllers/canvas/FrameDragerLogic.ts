@@ -99,8 +99,8 @@ export class FrameDragerLogic extends DWLogic {
     });
   }
 
-  /** What lies around the part as it was would only be in the way. @param handles also those that don't move along */
-  private setAside(aside: boolean, handles = aside): void {
+  /** What lies around the part as it was would only be in the way. @param options.handles also those that don't move along */
+  private setAside(aside: boolean, { handles = aside } = {}): void {
     const { sketch } = this.views;
     this.logics.sketch.dimSizes(aside);
     if (!sketch) return;
@@ -163,7 +163,7 @@ export class FrameDragerLogic extends DWLogic {
           y: top === null ? Math.round(y) : top - box.top,
         };
       },
-      show: () => this.setAside(true, false),
+      show: () => this.setAside(true, { handles: false }),
       end: () => this.setAside(false),
       drop: ({ x, y }) => {
         if (Math.hypot(x, y) < SHORTEST) return;

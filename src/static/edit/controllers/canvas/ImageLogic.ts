@@ -20,7 +20,7 @@ export class ImageLogic extends DWLogic {
    */
   addImage(source: string, sourceType: string): void {
     const image = new PartImageData({ id: UIDUtil.generate(), sourceType });
-    Object.assign(image, { source, imageUrl: source });
+    image.source = image.imageUrl = source;
     this.execute(new ImageAddCommand(image));
   }
 

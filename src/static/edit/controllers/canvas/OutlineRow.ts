@@ -1,5 +1,6 @@
 import type { OutLineData } from '@edit/document/walls/OutLineData';
 import type { WallHoleData } from '@edit/document/walls/WallHoleData';
+import { assign } from '@edit/framework/records/assign';
 import { createView } from '@edit/framework/registries/createView';
 import type { CanvasLayer } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
@@ -47,7 +48,7 @@ export class OutlineRow {
 /** The strip of wall between two outlines. */
 function drawOutlineCorner(layer: CanvasLayer, x: number, height: number): void {
   const strip = createView('OutLineCornerView', height);
-  if (strip) layer.addChild(Object.assign(strip, { x }));
+  if (strip) layer.addChild(assign(strip, { x }));
 }
 
 /** Draws a record of the site. */
@@ -59,7 +60,7 @@ export function showSite(
 ): object | null {
   const view = createView(viewName);
   if (!view) return null;
-  Object.assign(view, { data, x });
+  assign(view, { data, x });
   view.draw();
   layer.addChild(view);
   return view;

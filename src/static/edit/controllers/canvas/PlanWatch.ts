@@ -20,7 +20,9 @@ export class PlanWatch {
     const settings = JSON.stringify([DWConfig.instance.setting.data, inputs]);
     const whole = all || this.plan !== plan || this.settings !== settings;
     const modules = whole ? plan.modules : changes.since(this.seen);
-    Object.assign(this, { plan, settings, seen: changes.now });
+    this.plan = plan;
+    this.settings = settings;
+    this.seen = changes.now;
     return modules;
   }
 }

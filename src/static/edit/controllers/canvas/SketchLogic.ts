@@ -271,8 +271,8 @@ export class SketchLogic extends DWLogic {
     sketch.imageTrans.select(null);
   }
 
-  /** Gives a drawing tool the canvas to itself. @param dim for outlines that don't depend on the design */
-  drawBoard(on: boolean, dim = false): void {
+  /** Gives a drawing tool the canvas to itself. @param options.dim for outlines that don't depend on the design */
+  drawBoard(on: boolean, { dim = false } = {}): void {
     EventBus.emit('draw', on);
     if (this.view) this.view.asist.canvas.visible = on;
     this.drawFree(on && dim);

@@ -2,6 +2,7 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Failures } from '@edit/framework/messages/Failures';
+import { assign } from '@edit/framework/records/assign';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -88,7 +89,7 @@ export class D3ExportLogic extends DWLogic {
         glb: packed,
         ...pictures,
       };
-      Object.assign(record, await encodeText(await zip(files)));
+      assign(record, await encodeText(await zip(files)));
       return true;
     } catch (error) {
       Failures.report(error, ALERT.failed);
@@ -189,7 +190,7 @@ export class D3ExportLogic extends DWLogic {
       if (!diffuseImage?.websrc || pictures[diffuseImage.websrc]) continue;
       pictures[diffuseImage.websrc] = material.diffuseBytes ??= await encode(diffuseImage);
     }
-    for (const [picture, websrc] of held) pictures[websrc] = await encode(Object.assign(kit.copy(picture), { websrc }));
+    for (const [picture, websrc] of held) pictures[websrc] = await encode(assign(kit.copy(picture), { websrc }));
     return pictures;
   }
 }

@@ -1,6 +1,7 @@
 import type { MaterialData } from '@edit/catalog/materials/MaterialData';
 import type { ProfileFillData } from '@edit/catalog/materials/ProfileFillData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { assign } from '@edit/framework/records/assign';
 import { D3MatData } from '@edit/model3d/D3MatData';
 import { D3Util } from '@edit/model3d/geometry/D3Util';
 import type { SurfaceKit } from '@edit/model3d/scene/SurfaceKit';
@@ -51,8 +52,8 @@ export abstract class D3MatBaseLogic extends DWLogic {
     const { kit } = D3MatBaseLogic;
     if (!kit) throw new Error('The 3D code is not loaded');
     const name = D3Util.generate(prefix);
-    const mat = Object.assign(new D3MatData(), { id, name });
-    mat.diffuseImage = Object.assign(kit.copy(picture), { websrc: name + extension });
+    const mat = assign(new D3MatData(), { id, name });
+    mat.diffuseImage = assign(kit.copy(picture), { websrc: name + extension });
     ({ width: mat.width, height: mat.height } = mat.diffuseImage);
     mat.diffuse = kit.createTexture(mat.diffuseImage, { isRepeated });
     mat.standardMat = kit.createMaterial(type, mat.diffuse, hasGrain);

@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import type { D3MatData } from '@edit/model3d/D3MatData';
 import { D3Util } from '@edit/model3d/geometry/D3Util';
 import { D3MatBaseLogic, pictureOf } from './D3MatBaseLogic';
@@ -15,10 +16,10 @@ export class D3MatGlassLogic extends D3MatBaseLogic {
       const { colorDepth, lucency, reflect, source } = glass;
       const extension = D3Util.getExtension1(source);
       const make = (): D3MatData =>
-        Object.assign(this.make({ ...common, id, picture, extension }), { lucency, reflect, colorDepth });
+        assign(this.make({ ...common, id, picture, extension }), { lucency, reflect, colorDepth });
       return this.share(id, make)!;
     }
     const plain = { ...common, id: 'defaultGlass', picture: this.basePicture('glass'), extension: '.png' };
-    return this.share(plain.id, () => Object.assign(this.make(plain), USUAL))!;
+    return this.share(plain.id, () => assign(this.make(plain), USUAL))!;
   }
 }

@@ -1,5 +1,6 @@
 import type { DealerData } from '@edit/catalog/business/DealerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { assign } from '@edit/framework/records/assign';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { areaLabel } from '@edit/server/business/areaLabel';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
@@ -38,7 +39,7 @@ export class DealerLogic extends DWLogic {
     if (!store.data || !dealer.data) return;
     const { storeID, discount, magnification, provinceID, cityID, areaID, areaInfo, address } = store.data;
     const place = { provinceID, cityID, areaID, areaInfo, areaLabel: areaLabel(areaInfo), address };
-    Object.assign(dealer.data, { storeID, discount, magnification, ...place });
+    assign(dealer.data, { storeID, discount, magnification, ...place });
   }
 
   /** @param fromType who asks: "project", "order", "property", "orderManager" or "price" */
@@ -49,12 +50,12 @@ export class DealerLogic extends DWLogic {
     this.fromType = fromType;
     // On the platform there is only the user's own store.
     if (runMode !== RunMode.ERP) return this.views.dealer?.setData(dealer.list);
-    Object.assign(dealer, { current: 1, searkey: '' });
+    assign(dealer, { current: 1, searkey: '' });
     new DealerListLoadDataCommand().execute();
   }
 
   goto(page: number): void {
-    Object.assign(this.config.dealer, { current: page, pageSize: PAGE });
+    assign(this.config.dealer, { current: page, pageSize: PAGE });
     this.execute(new DealerListLoadDataCommand());
   }
 
@@ -83,8 +84,7 @@ export class DealerLogic extends DWLogic {
     held.undecided = false;
     const terms = (): string => TERMS.map((key) => data?.[key]).join();
     const before = terms();
-    if (data && data !== dealer)
-      Object.assign(data, Object.fromEntries([...CHOICE, ...TERMS].map((key) => [key, dealer[key]])));
+    if (data && data !== dealer) for (const key of [...CHOICE, ...TERMS]) data[key] = dealer[key];
     if (!plan) return;
     if (plan.parts.length) {
       plan.priceOutdated ||= terms() !== before;

@@ -2,6 +2,7 @@ import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { assign } from '@edit/framework/records/assign';
 import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsCommand';
@@ -27,7 +28,7 @@ export class OrderMainLogic extends DWLogic {
   openPlan(id: string): void {
     this.displayResult(false);
     this.execute(new ProjectCloseCommand(false));
-    this.execute(new ProjectOpenCommand(id, false, true));
+    this.execute(new ProjectOpenCommand(id));
   }
 
   /** Shows what has become of the order elsewhere; what isn't saved of its line stays. */
@@ -60,7 +61,7 @@ export class OrderMainLogic extends DWLogic {
       logics.design.displayLoading(false);
       if (!plan.saveSuccess) return;
     }
-    await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(line.plan_id, false, false));
+    await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(line.plan_id, { loadOrder: false }));
     // A plan that couldn't be opened has left a new one in its place.
     this.selectRec(this.plan?.id === line.plan_id ? line : null);
   }
@@ -79,11 +80,11 @@ export class OrderMainLogic extends DWLogic {
     logics.design.displayLoading(true, '正在复制子订单,请稍后');
     const { id, label } = plan;
     // Without an id it is stored as a new plan, which then joins the order.
-    Object.assign(plan, { id: '', label: '' });
+    plan.id = plan.label = '';
     try {
       await this.run(new ProjectSaveCommand(plan, { tip: false }));
     } finally {
-      if (!plan.id) Object.assign(plan, { id, label });
+      if (!plan.id) assign(plan, { id, label });
       logics.design.displayLoading(false);
     }
   }
@@ -109,7 +110,7 @@ export class OrderMainLogic extends DWLogic {
     if (this.plan) this.plan.projectList = [...others];
     if (this.plan?.id !== plan.id) return true;
     const [next] = others;
-    if (next) await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(next.id, false, false));
+    if (next) await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(next.id, { loadOrder: false }));
     else this.logics.project.create();
     return true;
   }

@@ -36,7 +36,8 @@ export class NetStatusLogic extends DWLogic {
   analyzeStatus(milliseconds: number): void {
     const { config, views } = this;
     const stateColor = COLORS.find(([below]) => milliseconds < below)![1];
-    Object.assign(config.netStatus, { stateColor, stateDesc: milliseconds });
+    config.netStatus.stateColor = stateColor;
+    config.netStatus.stateDesc = milliseconds;
     views.netStatus?.update(milliseconds, stateColor);
   }
 }

@@ -74,7 +74,9 @@ export class NoticeLogic extends DWLogic {
   clear(): void {
     this.config.notices = [];
     const panel = this.views.notice;
-    if (panel) Object.assign(panel, { visible: false, currentState: 'packup' });
+    if (!panel) return;
+    panel.visible = false;
+    panel.currentState = 'packup';
   }
 
   displayView(visible: boolean): void {

@@ -69,7 +69,7 @@ export class FrameFreeLogic extends DWLogic {
     this.scheme = scheme;
     this.draft.clear();
     this.mode = CanvasMode.start({ ...steps, end: () => this.leave() });
-    this.logics.sketch.drawBoard(true, true);
+    this.logics.sketch.drawBoard(true, { dim: true });
   }
 
   /** @param shape the closed outline, if there is one */

@@ -21,6 +21,7 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { assign } from '@edit/framework/records/assign';
 import { createView } from '@edit/framework/registries/createView';
 import { BomLoadDetailCommand, isDetailed } from '@edit/server/products/BomLoadDetailCommand';
 import { missingDesigns } from '@edit/server/products/missingDesigns';
@@ -57,7 +58,7 @@ export class FrameLogic extends DWLogic {
     const fresh = labels.filter((label) => (label.view as FrameAngleBaleView | null)?.data !== label);
     for (const label of fresh) {
       const view = left.pop() ?? createView('FrameAngleBaleView', label);
-      label.view = view && Object.assign(view, { data: label });
+      label.view = view && assign(view, { data: label });
     }
     showViews(layer, labels, fresh);
   }

@@ -6,6 +6,7 @@ import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { PartTextData } from '@edit/document/texts/PartTextData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { assign } from '@edit/framework/records/assign';
 import { createView } from '@edit/framework/registries/createView';
 
 /** Below the frame, in mm. */
@@ -49,9 +50,9 @@ export class HangingFeetLogic extends DWLogic {
     if (!frame?.bounds || !this.hasHangingFeet() || (value === '0' && frame.hasIndex3)) return;
     const view = createView('PartFeetText');
     if (!view) return;
-    const data = Object.assign(new PartTextData({ type: 'feet', label: value }), { part: frame, view });
+    const data = assign(new PartTextData({ type: 'feet', label: value }), { part: frame, view });
     const { left, right, bottom } = frame.bounds;
-    Object.assign(view, { data, x: (left + right) / 2, y: bottom + DISTANCE, visible: frame.visible });
+    assign(view, { data, x: (left + right) / 2, y: bottom + DISTANCE, visible: frame.visible });
     view.draw(value);
     layer.addChild(view);
   }

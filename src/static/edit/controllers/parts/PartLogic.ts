@@ -9,6 +9,7 @@ import { PartDragCommand } from '@edit/edits/mullions/PartDragCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { StickDragUtil } from '@edit/tools/StickDragUtil';
+import type { AreaView2D } from '@edit/views/parts/AreaView2D';
 import { Drag, type Press } from '@edit/views/pointer/Drag';
 
 /** What the canvas draws of a bar. */
@@ -110,8 +111,8 @@ export class PartLogic extends DWLogic {
   partInvisible(hosts: readonly PartData[] | null): void {
     for (const module of this.plan?.modules ?? []) {
       module.invisible = Boolean(hosts?.length) && !hosts!.includes(module);
-      const opening = isPart(module, PartCode.FRAME) ? module.area?.view : null;
-      if (opening) Object.assign(opening, { visible: !module.invisible });
+      const opening = isPart(module, PartCode.FRAME) ? (module.area?.view as AreaView2D | null) : null;
+      if (opening) opening.visible = !module.invisible;
     }
   }
 }

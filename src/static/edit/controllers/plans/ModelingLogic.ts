@@ -4,6 +4,7 @@ import type { ModelingTypeData } from '@edit/catalog/products/ModelingTypeData';
 import { BrandType } from '@edit/codes/BrandType';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Failures } from '@edit/framework/messages/Failures';
+import { assign } from '@edit/framework/records/assign';
 import type { ModelEntry } from '@edit/framework/registries/panels/ModelSavePanel';
 import { RunMode } from '@edit/framework/session/RunMode';
 import type { Fields } from '@edit/server/http/request';
@@ -53,7 +54,7 @@ export class ModelingLogic extends SeriesChoice {
   private resetModels(): void {
     const { modeling } = this.config;
     const all = { split: 0, type1: null, type2: modeling.emptyTypeLevel2, type3: null };
-    Object.assign(modeling, all, { list: [], page: 1 });
+    assign(modeling, { ...all, list: [], page: 1 });
   }
 
   /** For a plan that is started without showing the library. */

@@ -1,6 +1,7 @@
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { RawSection } from '@edit/document/walls/readOutline';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { assign } from '@edit/framework/records/assign';
 import { D3InvokeType } from '@edit/model3d/D3InvokeType';
 import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
@@ -51,9 +52,8 @@ export class OpenDWLogic extends DWLogic {
     if (invokeType === ALONE) return;
 
     const isNew = [HOME, MAX3D, MENNU, SELECT, WALL].includes(invokeType as never);
-    if (isNew) Object.assign(yun, { planname: planname || ProjectUtil.createName(), customername, customertel });
-    if ([HOME, MENNU, SELECT].includes(invokeType as never))
-      Object.assign(yun, { length: 2000, width: 0, height: 2000 });
+    if (isNew) assign(yun, { planname: planname || ProjectUtil.createName(), customername, customertel });
+    if ([HOME, MENNU, SELECT].includes(invokeType as never)) assign(yun, { length: 2000, width: 0, height: 2000 });
     if (invokeType === WALL) this.takeSite(invocation);
     if (invokeType === EDIT || invokeType === MAX3D) this.takeModel(invocation);
 
@@ -77,15 +77,15 @@ export class OpenDWLogic extends DWLogic {
 
   private takeSite({ height, length, projectInfo, projectType, width }: Invocation): void {
     const size = { length: length || 2000, width: width || 2000, height: height || 2000 };
-    Object.assign(this.config.yun, size, { projectInfo: projectInfo ?? null, projectType: projectType ?? null });
+    assign(this.config.yun, { ...size, projectInfo: projectInfo ?? null, projectType: projectType ?? null });
   }
 
   private takeModel(invocation: Invocation): void {
     const { height = 2000, isMine = true, length = 2000, price = '', unit = '', width = 0 } = invocation;
     const model = { type_id: typeOf(invocation), gc_id: '-999', price, unit, isMine };
-    Object.assign(this.config.yun, model, { length, width, height });
+    assign(this.config.yun, { ...model, length, width, height });
     const { projectInfo = null, projectType = null } = invocation;
-    if (invocation.invokeType === EDIT) Object.assign(this.config.yun, { projectInfo, projectType });
+    if (invocation.invokeType === EDIT) assign(this.config.yun, { projectInfo, projectType });
   }
 
   /** An arched site is designed flat: as long as its arc. */

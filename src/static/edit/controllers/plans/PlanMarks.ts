@@ -2,11 +2,14 @@ import { EditReach, reachOf } from '@edit/document/plan/EditReach';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
+import { assign } from '@edit/framework/records/assign';
 import { Journal, type Write } from '@edit/framework/records/Journal';
 
 const MODEL = { needModel: true, model: null };
 const MONEY = { needBudget: true, needPrice: true, priceOutdated: true, budget: null };
 const DESIGN = { needValidate: true, passValidate: 0, needCalculate: true, ...MODEL, ...MONEY };
+
+type Marks = Partial<Pick<ProjectData, keyof typeof DESIGN>>;
 
 /**
  * What is stale of the open plan: its validation, lists, price and model, and its stored copy.
@@ -86,13 +89,14 @@ export class PlanMarks extends DWLogic {
     this.invalidateSave();
   }
 
-  private mark(marks: Partial<Record<keyof typeof DESIGN, unknown>>): void {
-    const plan = this.data as Record<string, unknown> | null;
+  private mark(marks: Marks): void {
+    const plan = this.data;
     if (!plan) return;
-    const old = Object.fromEntries(Object.keys(marks).map((name) => [name, plan[name]]));
+    const names = Object.keys(marks) as (keyof Marks)[];
+    const old: Marks = Object.fromEntries(names.map((name) => [name, plan[name]]));
     Journal.write(
-      () => Object.assign(plan, marks),
-      () => Object.assign(plan, old),
+      () => assign(plan, marks),
+      () => assign(plan, old),
       null,
     );
   }

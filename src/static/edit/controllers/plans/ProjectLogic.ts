@@ -129,10 +129,10 @@ export class ProjectLogic extends PlanSaving {
 
   /**
    * Opens a stored plan by its id, or a library model.
-   * @param close also leaves the open order
-   * @param local the plan is a file at hand
+   * @param options.close also leaves the open order
+   * @param options.local the plan is a file at hand
    */
-  open(plan: string | ModelingData | JsonMap, close = true, local = false): void {
+  open(plan: string | ModelingData | JsonMap, { close = true, local = false } = {}): void {
     this.displayView(false);
     this.close(close);
     if (close) this.resetOrder();

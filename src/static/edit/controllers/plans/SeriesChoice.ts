@@ -6,6 +6,7 @@ import { BrandType } from '@edit/codes/BrandType';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { Failures } from '@edit/framework/messages/Failures';
+import { assign } from '@edit/framework/records/assign';
 import { BomCollectCommand } from '@edit/server/products/BomCollectCommand';
 import { BomLoadDetailCommand } from '@edit/server/products/BomLoadDetailCommand';
 import { BrandBomProductListLoadCommand } from '@edit/server/products/BrandBomProductListLoadCommand';
@@ -103,7 +104,7 @@ export abstract class SeriesChoice extends DWLogic {
     products.data = product;
     bom.data = product.bom;
     brand.data = product.brand;
-    Object.assign(yun, { type_id: product.type || DEFAULT_TYPE, gc_id: ANY_CLASS });
+    assign(yun, { type_id: product.type || DEFAULT_TYPE, gc_id: ANY_CLASS });
     this.choose(reload);
   }
 
@@ -116,7 +117,7 @@ export abstract class SeriesChoice extends DWLogic {
   /** Marks the chosen brand, series and product in the panel. */
   checkBSPSelect(): void {
     const { bom, brand, modeling, product } = this.config;
-    Object.assign(modeling, { brand: brand.data, bom: bom.data, product: product.data });
+    assign(modeling, { brand: brand.data, bom: bom.data, product: product.data });
     this.views.modeling?.updateTree();
   }
 

@@ -130,7 +130,10 @@ export class BudgetLogic extends DWLogic {
     this.logics.design.displayView(editor, visible);
     if (!visible) return editor?.data ?? null;
     editor?.reset();
-    if (editor) editor.data = Object.assign(line.clone(), { firstAdd: isNew });
+    if (editor) {
+      editor.data = line.clone();
+      editor.data.firstAdd = isNew;
+    }
     return null;
   }
 

@@ -7,6 +7,7 @@ import type { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { assign } from '@edit/framework/records/assign';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
@@ -173,7 +174,7 @@ export class PriceLogic extends PriceSums {
     line.univalentModified ||=
       isOther(line.hasUnivalent ? line.univalent : null, univalent) ||
       isOther(line.hasCount ? line.count : null, count);
-    Object.assign(line, { label, univalent: univalent ?? NaN, count: count ?? NaN, price });
+    assign(line, { label, univalent: univalent ?? NaN, count: count ?? NaN, price });
     if (!sheet.itemsInView.includes(line)) sheet.itemsInView.push(line);
     this.calcAmount(line);
     this.calcTotalPrice(sheet);

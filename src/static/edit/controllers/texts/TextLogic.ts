@@ -23,6 +23,7 @@ import { TextDragCommand } from '@edit/edits/texts/TextDragCommand';
 import { TextLeafDelCommand } from '@edit/edits/texts/TextLeafDelCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
+import { assign } from '@edit/framework/records/assign';
 import type { Note } from '@edit/framework/registries/panels/TextSketchPanel';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -84,7 +85,7 @@ export class TextLogic extends DWLogic {
     if (leaf.type !== LeafType.ACTIVE) return null;
     if (!leaf.planeRemark) leaf.planeRemark = (leaf.template as TemplateLeafData | null)?.planeRemark ?? '';
     if (!leaf.planeRemark) return null;
-    return Object.assign(new PartTextLeafData({ type: 'leaf', label: leaf.planeRemark }), { leaf });
+    return assign(new PartTextLeafData({ type: 'leaf', label: leaf.planeRemark }), { leaf });
   }
 
   getLeaf(leaf: PartLeafData): PartTextLeafData | null {
@@ -106,11 +107,11 @@ export class TextLogic extends DWLogic {
   // --- names of glass and screens ---
 
   createGlass(glass: PartFillData): PartTextGlassData {
-    return Object.assign(new PartTextGlassData({ type: 'glass' }), { glass });
+    return assign(new PartTextGlassData({ type: 'glass' }), { glass });
   }
 
   createYarn(yarn: PartFillData): PartTextGlassData {
-    return Object.assign(new PartTextGlassData({ type: 'yarn' }), { glass: yarn });
+    return assign(new PartTextGlassData({ type: 'yarn' }), { glass: yarn });
   }
 
   getGlasses(fill: PartFillData): PartTextGlassData | null {
@@ -145,7 +146,7 @@ export class TextLogic extends DWLogic {
   // --- labels of the pieces of a divided fill ---
 
   createFillRail(fillRail: FillRail): PartTextFillRailData {
-    const text = Object.assign(new PartTextFillRailData({ type: 'fillRail' }), { fan: fillRail.fan, fillRail });
+    const text = assign(new PartTextFillRailData({ type: 'fillRail' }), { fan: fillRail.fan, fillRail });
     TextPlaceUtil.placeFillRail(text);
     return text;
   }
@@ -171,7 +172,7 @@ export class TextLogic extends DWLogic {
     const { p1, p2 } = corner.edge ?? {};
     if (!p1 || !p2) return null;
     const place = { x: Math.max(p1.x, p2.x), y: Math.max(p1.y, p2.y) };
-    return Object.assign(new PartTextCornerData({ type: 'corner', ...place }), { corner });
+    return assign(new PartTextCornerData({ type: 'corner', ...place }), { corner });
   }
 
   getCorner(corner: PartCornerData): PartTextCornerData | null {

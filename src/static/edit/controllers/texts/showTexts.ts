@@ -11,6 +11,7 @@ import type { PartTextData } from '@edit/document/texts/PartTextData';
 import type { PartTextFillRailData } from '@edit/document/texts/PartTextFillRailData';
 import type { PartTextGlassData } from '@edit/document/texts/PartTextGlassData';
 import type { PartTextLeafData } from '@edit/document/texts/PartTextLeafData';
+import { assign } from '@edit/framework/records/assign';
 import { createView } from '@edit/framework/registries/createView';
 import type { CanvasLayer, TextLayers } from '@edit/framework/registries/SketchCanvas';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -86,7 +87,7 @@ function show<T extends Text>(
     if (!view) return;
     const { fontSize, x, y, visible = true } = text;
     if (fontSize) view.fontSize = fontSize;
-    Object.assign(view, { data: text, x, y, alpha: visible ? 1 : HIDDEN, h5bounds: boundsOf(text) });
+    assign(view, { data: text, x, y, alpha: visible ? 1 : HIDDEN, h5bounds: boundsOf(text) });
     if (contentOf) view.draw?.(contentOf(text), ...look);
   }
   showViews(layer, texts);
@@ -104,7 +105,7 @@ function markOf(glass: PartFillData): CancelMark {
   const mark = known.get(glass) ?? { id: glass.id, glass, view: null, x: 0, y: 0 };
   known.set(glass, mark);
   const { x, y } = RectangleUtil.getCenter(TextPlaceUtil.glassBounds(mark));
-  return Object.assign(mark, { x, y: isPart(glass, PartCode.YARN) ? y + BELOW : y });
+  return assign(mark, { x, y: isPart(glass, PartCode.YARN) ? y + BELOW : y });
 }
 
 const markText = ({ glass }: CancelMark): string => (isPart(glass, PartCode.GLASS) ? '玻璃取消' : '纱扇取消');

@@ -46,7 +46,7 @@ export class ModelingCreateProjectCommand extends DWCommand {
     design.displayLoading(true, '正在打开窗型，请稍后...');
     modeling.displayView(false);
     await runLoads([new ModelingLoadJsonCommand(model)]);
-    if (model.json) return project.open(model, clearOrder);
+    if (model.json) return project.open(model, { close: clearOrder });
     CVPrompt.show('窗型库方案数据加载失败！');
     design.displayLoading(false);
     modeling.displayView(true, fromType, clearOrder);

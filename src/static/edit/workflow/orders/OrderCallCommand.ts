@@ -45,7 +45,7 @@ export class OrderCallCommand extends LoadDataCommand {
   /** Opens the plan of a new line in the place of the present one, in the same order. */
   protected openLine({ plan_id }: PlacedLine): void {
     this.presenter.execute(new ProjectCloseCommand(false));
-    this.presenter.execute(new ProjectOpenCommand(String(plan_id), false, true));
+    this.presenter.execute(new ProjectOpenCommand(String(plan_id)));
   }
 
   protected createLine(datas: object): OrderGoodsData {

@@ -3,6 +3,7 @@ import type { DealerData } from '@edit/catalog/business/DealerData';
 import type { OrderCommonData } from '@edit/catalog/business/OrderCommonData';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
+import { assign } from '@edit/framework/records/assign';
 import { parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
@@ -42,7 +43,7 @@ export class OrderLoadDataCommand extends LoadDataCommand {
     const { dealer, order, project, runMode } = this.config;
     const line = data.goodsList.find(({ plan_id }) => plan_id !== '' && plan_id === project.data?.id);
     const rec = line ?? new OrderGoodsData({ goods_num: 1, remark: '' });
-    Object.assign(order, { data, rec, recID: rec.rec_id, orderID: data.id });
+    assign(order, { data, rec, recID: rec.rec_id, orderID: data.id });
     this.views.orderMain?.setData(data, true);
     const ofType = (wanted: string) => order.orderTypes.find(({ id }) => id === wanted);
     order.orderType = ofType(rec.order_type) ?? ofType(STANDARD_ORDER) ?? null;

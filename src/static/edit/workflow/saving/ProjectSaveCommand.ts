@@ -203,7 +203,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     this.exit();
     if (!isAsStored) return; // what was drawn meanwhile would be lost
     presenter.execute(new ProjectCloseCommand());
-    presenter.execute(new ProjectOpenCommand(project.id, saveAs && !openFolder));
+    presenter.execute(new ProjectOpenCommand(project.id, { saveAs: saveAs && !openFolder }));
   }
 
   /** Makes the stored plan a line of the open order, or each of its frames. */
@@ -255,7 +255,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const [first, second] = order.data?.goodsList.filter(isWindow) ?? [];
     if (!first || !second) return false;
     presenter.execute(new ProjectCloseCommand(false));
-    presenter.execute(new ProjectOpenCommand(first.plan_id, false, true));
+    presenter.execute(new ProjectOpenCommand(first.plan_id));
     return true;
   }
 
