@@ -20,7 +20,7 @@ export class PlanformUpdateCommand extends DWCommand {
     private readonly stage: PlanformStage,
     private readonly hostIDs: readonly string[] = [],
   ) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

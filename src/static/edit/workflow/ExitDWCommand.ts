@@ -16,7 +16,7 @@ export class ExitDWCommand extends DWCommand {
 
   /** @param save only once the plan has been saved well */
   constructor(readonly save: boolean) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -4,7 +4,7 @@ import { HttpUtils } from '@edit/server/http/HttpUtils';
 /** Leaves for the page that the editor was opened from. */
 export class HistoryBackCommand extends DWCommand {
   constructor() {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -22,7 +22,7 @@ const HANDED_OVER = ['sys_id', 'brand_id', 'pro_id', 'orderid', 'plan_id', 'guid
 /** First of the start: takes over what the page was opened with and what the user prefers, and makes an empty plan. */
 export class InitDWCommand extends DWCommand {
   constructor(private readonly boot: Flashvars) {
-    super(true, false);
+    super({ revokable: false });
     const { local } = StorageUtil;
     for (const key of ['sys_id', 'brand_id', 'pro_id'] as const) boot[key] = local.getItem(key) || boot[key];
     setTimeout(() => HANDED_OVER.forEach((key) => local.removeItem(key)), 3000);

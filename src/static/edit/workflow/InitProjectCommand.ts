@@ -28,7 +28,7 @@ const PAGES: readonly number[] = [
 /** Last of the start: decides what the user sees first. */
 export class InitProjectCommand extends DWCommand {
   constructor() {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

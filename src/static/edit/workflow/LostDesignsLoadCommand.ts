@@ -10,7 +10,7 @@ export class LostDesignsLoadCommand extends DWCommand {
   success = true;
 
   constructor(private readonly target: ProjectData) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override get available(): boolean {

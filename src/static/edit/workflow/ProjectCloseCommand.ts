@@ -6,7 +6,7 @@ import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 export class ProjectCloseCommand extends DWCommand {
   /** @param clearOrder also forgets whom it was made for and the remark on its order */
   constructor(readonly clearOrder = true) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

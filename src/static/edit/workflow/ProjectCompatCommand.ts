@@ -24,7 +24,7 @@ const SASH_BARS = [PartCode.SECTION_BATTEN, PartCode.SECTION_FAN, PartCode.SECTI
  */
 export class ProjectCompatCommand extends DWCommand {
   constructor() {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -13,7 +13,7 @@ export class ProjectCreateCommand extends DWCommand {
     readonly raw: JsonMap,
     readonly modeling: ModelingData | null = null,
   ) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -5,7 +5,7 @@ import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 /** Deletes a stored plan on the server. */
 export class ProjectDeleteCommand extends LoadDataCommand {
   constructor(readonly project: ProjectData) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

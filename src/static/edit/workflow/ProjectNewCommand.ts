@@ -4,7 +4,7 @@ import { LibraryFlow } from './library/LibraryFlow';
 /** Starts the way to a new plan: at once for the chosen product, or through the window library. */
 export class ProjectNewCommand extends DWCommand {
   constructor() {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

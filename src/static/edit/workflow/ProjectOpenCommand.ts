@@ -74,7 +74,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   /** @param plan the id of a stored plan, or a model with its plan loaded */
   constructor(plan: string | ModelingData, { saveAs = false, loadOrder = true }: OpenOptions = {}) {
-    super(false);
+    super({ revokable: false });
     this.saveAs = saveAs;
     this.loadOrder = loadOrder;
     this.modeling = plan instanceof ModelingData ? plan : null;

@@ -76,7 +76,7 @@ export class ProjectParseCommand extends DWCommand {
     private readonly resources: JsonMap,
     { loadOrder = true, modeling = false }: ParseOptions = {},
   ) {
-    super(false, false);
+    super({ sync: false, revokable: false });
     this.loadOrder = loadOrder;
     this.modeling = modeling;
   }

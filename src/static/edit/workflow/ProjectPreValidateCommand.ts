@@ -44,7 +44,7 @@ export class ProjectPreValidateCommand extends DWCommand {
     readonly project: ProjectData,
     private readonly show = false,
   ) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   /** Whether all has come that the validation can't do without. The limits aren't part of it. */

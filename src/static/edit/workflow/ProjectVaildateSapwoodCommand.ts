@@ -54,7 +54,7 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
   private readonly flagged = new Set<PartData>();
 
   constructor(readonly project: ProjectData) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   get success(): boolean {

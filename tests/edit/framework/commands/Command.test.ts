@@ -70,13 +70,13 @@ describe('announcements', () => {
   });
 
   test('an asynchronous command ends when its promise is settled, or when it says so', async () => {
-    const fetching = new Edit(() => Promise.resolve(), false);
+    const fetching = new Edit(() => Promise.resolve(), { sync: false });
     log(lines, fetching, 'fetching');
     fetching.execute();
     expect(fetching.executing).toBe(true);
     await until(() => expect(lines.at(-1)).toBe('fetching commandEnd'));
 
-    const calling = new Edit(() => {}, false);
+    const calling = new Edit(() => {}, { sync: false });
     calling.execute();
     expect(calling.executing).toBe(true);
     log(lines, calling, 'calling');
@@ -126,7 +126,7 @@ describe('failure', () => {
 
   test('a failed load ends too, and is reported', async () => {
     const report = vi.spyOn(console, 'error').mockReturnValue();
-    const load = new Edit(() => Promise.reject(new Error('offline')), false);
+    const load = new Edit(() => Promise.reject(new Error('offline')), { sync: false });
     load.execute();
     await until(() => expect(load.executing).toBe(false));
     expect([load.failed, report.mock.calls.length]).toEqual([true, 1]);
@@ -173,7 +173,7 @@ describe('refreshes', () => {
   });
 
   test('run at once outside of commands, and while an asynchronous one waits', () => {
-    const load = new Edit(() => {}, false);
+    const load = new Edit(() => {}, { sync: false });
     load.execute();
     parts.ask('a');
     expect(lines).toEqual(['parts a', 'rulers']);

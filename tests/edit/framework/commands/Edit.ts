@@ -1,13 +1,12 @@
-import { RevokableCommand } from '@edit/framework/commands/RevokableCommand';
+import { type CommandOptions, RevokableCommand } from '@edit/framework/commands/RevokableCommand';
 
 /** A command made of the given work. */
 export class Edit extends RevokableCommand {
   constructor(
     readonly work: () => void | Promise<void> = () => {},
-    sync = true,
-    revokable = true,
+    options?: CommandOptions,
   ) {
-    super(sync, revokable);
+    super(options);
   }
 
   override processExecute(): void | Promise<void> {

@@ -15,7 +15,7 @@ afterEach(() => void vi.restoreAllMocks());
 
 const named = (name: string, command = new Edit(() => void lines.push(name))): Edit =>
   Object.assign(command, { instanceName: name });
-const waiting = (name: string): Edit => named(name, new Edit(() => {}, false));
+const waiting = (name: string): Edit => named(name, new Edit(() => {}, { sync: false }));
 const failing = (name: string): Edit =>
   named(
     name,
@@ -171,7 +171,7 @@ describe('history', () => {
     expect(history()).toBe('A|CB');
     queue.redo();
     expect(history()).toBe('BA|C');
-    queue.execute(new Edit(() => {}, true, false));
+    queue.execute(new Edit(() => {}, { revokable: false }));
     queue.execute(named('X', new Missing()));
     vi.spyOn(console, 'error').mockReturnValue();
     queue.execute(failing('F'));
@@ -212,12 +212,14 @@ describe('history', () => {
   });
 
   test('nothing is undone while a command runs, nothing runs while one is undone', () => {
-    const load = new Edit(() => {}, false, false);
+    const load = new Edit(() => {}, { sync: false, revokable: false });
     queue.execute(load);
     queue.undo();
     expect(history()).toBe('CBA|');
     load.commandEnd();
-    queue.addEventListener('undoStart', () => queue.execute(new Edit(() => void lines.push(history()), true, false)));
+    queue.addEventListener('undoStart', () =>
+      queue.execute(new Edit(() => void lines.push(history()), { revokable: false })),
+    );
     lines = [];
     queue.undo();
     expect([lines, queue.executing]).toEqual([['BA|C'], false]);

@@ -1,6 +1,7 @@
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import type { CommandOptions } from '@edit/framework/commands/RevokableCommand';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { Logger } from '@edit/framework/messages/Logger';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -12,10 +13,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 class Step extends DWCommand {
   constructor(
     readonly work: () => void | Promise<void>,
-    sync = true,
-    revokable = false,
+    { sync = true, revokable = false }: CommandOptions = {},
   ) {
-    super(sync, revokable);
+    super({ sync, revokable });
   }
 
   override processExecute(): void | Promise<void> {
@@ -51,8 +51,8 @@ test('a session starts with its commands in order, also when some fail, and noth
   DWPresenter.startUps = [
     (boot) => new Step(say(`first ${boot.runMode}`)),
     () => new Step(fail),
-    () => new Step(() => Promise.resolve().then(say('load')), false),
-    () => new Step(() => Promise.reject(new Error('offline')), false),
+    () => new Step(() => Promise.resolve().then(say('load')), { sync: false }),
+    () => new Step(() => Promise.reject(new Error('offline')), { sync: false }),
     () => null,
     () => fail(),
     (_boot, config) => new Step(say(`last ${config.main ? 'on' : 'off'} stage`)),
@@ -71,10 +71,10 @@ test('a session starts with its commands in order, also when some fail, and noth
 });
 
 test('a command that isn’t queued runs beside the queue and the history', () => {
-  const load = new Step(() => {}, false);
+  const load = new Step(() => {}, { sync: false });
   presenter.execute(load);
-  presenter.execute(new Step(say('queued'), true, true));
-  presenter.execute(new Step(say('at once'), true, true), false);
+  presenter.execute(new Step(say('queued'), { revokable: true }));
+  presenter.execute(new Step(say('at once'), { revokable: true }), false);
   expect([lines, presenter.undoable]).toEqual([['at once'], false]);
   load.commandEnd();
   expect([lines, presenter.undoable]).toEqual([['at once', 'queued'], true]);
@@ -85,7 +85,7 @@ test('each command is logged with its duration, and then the panels refresh', ()
   Logger.debug = true;
   Logger.view = lines;
   const bus = EventBus.on('updateBtn', say('updateBtn'));
-  const command = new Step(() => void vi.setSystemTime(1153), true, true);
+  const command = new Step(() => void vi.setSystemTime(1153), { revokable: true });
   command.addEventListener('commandEnd', say('end'));
   command.execute();
   command.undo();

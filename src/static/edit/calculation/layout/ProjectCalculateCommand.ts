@@ -52,7 +52,7 @@ export class ProjectCalculateCommand extends DWCommand {
   private readonly queue = new SequenceQueue();
 
   constructor(readonly project: ProjectData) {
-    super(false, false);
+    super({ sync: false, revokable: false });
     this.queue.addEventListener(QueueEvent.QUEUE_END, () => this.finish());
   }
 

@@ -82,7 +82,7 @@ export class ProjectExportModelCommand extends DWCommand {
   private readonly withoutFills = new Map<string, BomData>();
 
   constructor(readonly project: ProjectData) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -5,7 +5,7 @@ import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 export class NavigatorChangeListCommand extends DWCommand {
   /** @param code a NavigatorListType; frames and others keep the present list */
   constructor(private readonly code: string | null = null) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -15,7 +15,7 @@ import { FrameAddCommand } from './FrameAddCommand';
 export class FrameCreateCommand extends DWCommand {
   /** @param shape in the coordinates of the site */
   constructor(readonly shape: Shape2D) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override async processExecute(): Promise<void> {

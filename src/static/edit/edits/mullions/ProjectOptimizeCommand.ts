@@ -45,7 +45,7 @@ export class ProjectOptimizeCommand extends DWCommand {
   optimized = false;
 
   constructor() {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -16,7 +16,7 @@ export class ProjectUpdateSchemesCommand extends DWCommand {
     private readonly sticks: readonly PartStickData[],
     private readonly leafs: readonly PartLeafData[],
   ) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -21,7 +21,7 @@ export class RulerShotcutCommand extends DWCommand {
     private readonly shotcut: boolean,
     private readonly hosts: readonly Module[] | null = null,
   ) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

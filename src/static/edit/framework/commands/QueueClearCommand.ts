@@ -3,7 +3,7 @@ import { DWCommand } from './DWCommand';
 /** Forgets what could be undone and redone. */
 export class QueueClearCommand extends DWCommand {
   constructor() {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

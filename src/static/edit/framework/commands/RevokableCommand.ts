@@ -4,6 +4,13 @@ import { Refresh, type Requests } from './Refresh';
 import { RevokableCommandStateConsts } from './RevokableCommandStateConsts';
 import { RevokableCommandRedoState, RevokableCommandUndoState } from './states';
 
+export interface CommandOptions {
+  /** Ends with its work; any other command ends when a promise or a call says so. */
+  sync?: boolean;
+  /** One that changes nothing of the design is no step of the history. */
+  revokable?: boolean;
+}
+
 /**
  * A command that can be taken back. `processExecute` edits; undo and redo play back what it wrote, and ask again for the
  * refreshes it asked for, so they need no code of their own. What fails half-way leaves everything as it was.
@@ -15,14 +22,13 @@ export class RevokableCommand extends Command {
 
   /** Whether an edit is at work: all that it executes is part of it. */
   private static editing = false;
+  readonly revokable: boolean;
   private journal: Journal | null = null;
   private requests: Requests | null = null;
 
-  constructor(
-    sync = true,
-    readonly revokable = true,
-  ) {
+  constructor({ sync = true, revokable = true }: CommandOptions = {}) {
     super(sync, RevokableCommand.STATES);
+    this.revokable = revokable;
   }
 
   override execute(): void {

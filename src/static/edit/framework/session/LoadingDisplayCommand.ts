@@ -7,7 +7,7 @@ export class LoadingDisplayCommand extends DWCommand {
     private readonly display: boolean,
     private readonly message = '加载中...',
   ) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override processExecute(): void {

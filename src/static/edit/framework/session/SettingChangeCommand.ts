@@ -7,7 +7,7 @@ import { LocalSettingsStore, type StoredSettings } from './LocalSettingsStore';
 /** Base of changes to the user's preferences: they count at once, and are kept for the next visit. */
 export abstract class SettingChangeCommand extends DWCommand {
   constructor() {
-    super(true, false);
+    super({ revokable: false });
   }
 
   /** Without room in the browser the preference holds until the editor is left. */

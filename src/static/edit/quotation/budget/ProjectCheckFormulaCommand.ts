@@ -30,7 +30,7 @@ const LOADS: Readonly<Record<number, (numbers: string[]) => Command>> = {
 /** Loads the items that the formulas of a plan name by their numbers. */
 export class ProjectCheckFormulaCommand extends DWCommand {
   constructor(private readonly project: ProjectData) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override processExecute(): void {

@@ -47,7 +47,7 @@ export class ProjectExportBudgetCommand extends DWCommand {
     readonly project: ProjectData,
     private readonly split = false,
   ) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override processExecute(): void {

@@ -10,7 +10,7 @@ export class EmptyAreaCheckCommand extends DWCommand {
   empty = false;
 
   constructor() {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -57,7 +57,7 @@ export class ProjectValidateCommand extends DWCommand {
     private target: ProjectData | null = null,
     private readonly tip = true,
   ) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   /** Nobody knows yet whether the plan can be made. */

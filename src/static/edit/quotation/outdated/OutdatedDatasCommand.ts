@@ -9,7 +9,7 @@ export abstract class OutdatedDatasCommand extends DWCommand {
 
   /** @param tip lists what was found */
   constructor(protected readonly tip = false) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   protected fail(part: PartData, message: string, originate: string): void {

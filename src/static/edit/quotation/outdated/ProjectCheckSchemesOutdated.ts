@@ -20,7 +20,7 @@ export class ProjectCheckSchemesOutdated extends DWCommand {
 
   /** @param change gives them the new design, as a step that can be undone; none is made when there are none */
   constructor(private readonly change = false) {
-    super(true, change);
+    super({ revokable: change });
   }
 
   override get available(): boolean {

@@ -45,7 +45,7 @@ export class ProjectExportPriceCommand extends DWCommand {
     readonly project: ProjectData,
     private readonly onlyCustom = false,
   ) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   private get dealer() {

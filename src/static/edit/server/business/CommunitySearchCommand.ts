@@ -14,7 +14,7 @@ export interface CommunitySearch {
 /** Residential communities of a region. */
 export class CommunitySearchCommand extends LoadDataCommand {
   constructor(private readonly search: CommunitySearch) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

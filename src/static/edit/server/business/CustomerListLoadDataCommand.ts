@@ -9,7 +9,7 @@ import { areaLabel } from './areaLabel';
 /** The store's customers. */
 export class CustomerListLoadDataCommand extends LoadDataCommand {
   constructor() {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -39,7 +39,7 @@ export class DealerListLoadDataCommand extends LoadDataCommand {
     private readonly searchKey = '',
     private readonly brandID = '',
   ) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -7,7 +7,7 @@ import { RunMode } from '@edit/framework/session/RunMode';
 /** Builds the top menu. The print templates come with their own load. */
 export class InitMenuCommand extends DWCommand {
   constructor() {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -29,7 +29,7 @@ export class OrderListLoadCommand extends LoadDataCommand {
     private readonly brandID: string | null = null,
     private readonly search: OrderSearch | null = null,
   ) {
-    super(false);
+    super({ revokable: false });
     OrderListLoadCommand.wanted = this;
   }
 

@@ -10,7 +10,7 @@ export const STANDARD_ORDER = '21';
 /** The kinds of orders that the store accepts. */
 export class OrderTypeListLoadDataCommand extends LoadDataCommand {
   constructor() {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

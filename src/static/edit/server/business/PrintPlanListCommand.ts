@@ -6,7 +6,7 @@ import { printEntries } from './printEntries';
 /** The print templates of plans, for the menu and the toolbar. */
 export class PrintPlanListCommand extends LoadDataCommand {
   constructor() {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -6,7 +6,7 @@ import { START_QUESTIONS } from '../http/START_QUESTIONS';
 /** What the store has set for the editor. */
 export class SettingsLoadDataCommand extends LoadDataCommand {
   constructor() {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

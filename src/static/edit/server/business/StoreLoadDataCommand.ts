@@ -14,7 +14,7 @@ import { START_QUESTIONS } from '../http/START_QUESTIONS';
 export class StoreLoadDataCommand extends LoadDataCommand {
   /** @param next what is asked at once when the server is known, though it has its turn later */
   constructor(private readonly next: () => readonly LoadDataCommand[] = () => []) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

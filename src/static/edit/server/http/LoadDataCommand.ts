@@ -1,4 +1,5 @@
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import type { CommandOptions } from '@edit/framework/commands/RevokableCommand';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Failures } from '@edit/framework/messages/Failures';
@@ -40,8 +41,8 @@ export class LoadDataCommand extends DWCommand {
   /** Whether no true answer has come. Asking again may help then, unlike after a refusal. */
   lost = false;
 
-  constructor(revokable = true) {
-    super(false, revokable);
+  constructor({ revokable = true }: Pick<CommandOptions, 'revokable'> = {}) {
+    super({ sync: false, revokable });
   }
 
   /** False from the request to a good reply. A command that has nothing to ask succeeds. */

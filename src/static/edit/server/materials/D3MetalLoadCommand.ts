@@ -11,7 +11,7 @@ export class D3MetalLoadCommand extends LoadDataCommand {
   private readonly ids: readonly string[];
 
   constructor(ids: readonly string[]) {
-    super(false);
+    super({ revokable: false });
     this.ids = ids.filter((id) => id !== NONE);
   }
 

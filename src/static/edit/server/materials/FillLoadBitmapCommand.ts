@@ -5,7 +5,7 @@ import { TextureLoaderPool } from '../http/TextureLoaderPool';
 /** The picture of glass, a screen or a mesh. */
 export class FillLoadBitmapCommand extends DWCommand {
   constructor(protected readonly fill: ProfileFillData) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override async processExecute(): Promise<void> {

@@ -3,7 +3,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 /** Notes the pictures that every 3D view starts with. The first view loads them: many sessions never have one. */
 export class InitDesigner3DCommand extends DWCommand {
   constructor() {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -7,7 +7,7 @@ export class MaterialLoadBitmapCommand extends DWCommand {
   process: 'diffuse' | 'normal' = 'diffuse';
 
   constructor(private readonly material: MaterialData) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   /** One for each colour that has no picture yet. */

@@ -6,7 +6,7 @@ import { TextureLoaderPool } from '../http/TextureLoaderPool';
 /** The picture of a hardware item. */
 export class MetalLoadBitmapCommand extends DWCommand {
   constructor(private readonly metal: ProfileMetalData | null) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override async processExecute(): Promise<void> {

@@ -9,7 +9,7 @@ import { markLacking } from '../lacking';
 export class SectionGroupLoadDataCommand extends LoadDataCommand {
   /** @param sections by their ids */
   constructor(private readonly sections: Readonly<Record<string, ProfileSectionData>>) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

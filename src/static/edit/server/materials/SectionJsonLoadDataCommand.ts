@@ -9,7 +9,7 @@ export class SectionJsonLoadDataCommand extends DWCommand {
   readonly success = true;
 
   constructor(private readonly section: ProfileSectionData) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override async processExecute(): Promise<void> {

@@ -5,7 +5,7 @@ import type { Reply } from '../http/Reply';
 /** The kinds of glass technics, as the glass panel filters by them. */
 export class TechnicsTypeLoadDataCommand extends LoadDataCommand {
   constructor() {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

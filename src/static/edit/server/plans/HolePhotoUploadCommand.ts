@@ -6,7 +6,7 @@ import type { Reply } from '../http/Reply';
 export class HolePhotoUploadCommand extends LoadDataCommand {
   /** @param imageBytes the picture as a data address */
   constructor(private readonly imageBytes: string) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -8,7 +8,7 @@ export abstract class PlanTemplatesLoadCommand extends DWCommand {
   private complete = true;
 
   constructor(protected readonly target: ProjectData) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   /** Whether nothing is missing any more. */

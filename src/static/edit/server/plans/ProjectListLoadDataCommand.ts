@@ -15,7 +15,7 @@ export class ProjectListLoadDataCommand extends LoadDataCommand {
     private readonly startDate = '',
     private readonly endDate = '',
   ) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -26,7 +26,7 @@ export class ProjectRelativeJsonLoadData extends DWCommand {
     private readonly target: ProjectData,
     private readonly kind: FileKind,
   ) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override async processExecute(): Promise<void> {

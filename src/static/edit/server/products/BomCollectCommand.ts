@@ -15,7 +15,7 @@ export class BomCollectCommand extends LoadDataCommand {
     private readonly series: BomData,
     private readonly type: '1' | '2' = '1',
   ) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -25,7 +25,7 @@ export class BomLoadDetailCommand extends DWCommand {
     private readonly series: BomData,
     private readonly changeLoading = true,
   ) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override async processExecute(): Promise<void> {

@@ -23,7 +23,7 @@ function keep<T extends { id: string }>(holder: KeyedCollection<T>, record: T): 
 export class BrandBomProductListLoadCommand extends LoadDataCommand {
   /** @param type a BrandType */
   constructor(private readonly type: string) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

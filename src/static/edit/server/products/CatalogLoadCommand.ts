@@ -62,7 +62,7 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
     protected readonly query: Q,
     private readonly list: T[] | null = null,
   ) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void | Promise<void> {

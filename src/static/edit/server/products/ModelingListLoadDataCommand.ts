@@ -16,7 +16,7 @@ export class ModelingListLoadDataCommand extends LoadDataCommand {
 
   /** @param wanted the fields to ask with; without any, the filter of the library's browser */
   constructor(private readonly wanted: Fields | null = null) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -6,7 +6,7 @@ import type { Reply } from '../http/Reply';
 /** One model of the window library, with its plan. */
 export class ModelingLoadDataCommand extends LoadDataCommand {
   constructor(private readonly model: ModelingData) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -6,7 +6,7 @@ import { loadFile } from '../http/loadFile';
 /** The plan of a model of the window library. A model without one stays as it is. */
 export class ModelingLoadJsonCommand extends DWCommand {
   constructor(private readonly model: ModelingData) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override async processExecute(): Promise<void> {

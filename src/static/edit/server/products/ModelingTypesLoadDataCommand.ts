@@ -7,7 +7,7 @@ import type { Reply } from '../http/Reply';
 /** The categories of the window library. Users choose from the second level on. */
 export class ModelingTypesLoadDataCommand extends LoadDataCommand {
   constructor() {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -6,7 +6,7 @@ import { isPayload } from '../http/Reply';
 /** Counts a look at a model of the window library. Nobody waits for it, or minds when it fails. */
 export class ModelingViewCountCommand extends DWCommand {
   constructor(private readonly model: ModelingData) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -16,7 +16,7 @@ export class SeriesViewsLoadCommand extends LoadDataCommand {
   media: SeriesMedia | null = null;
 
   constructor(private readonly series: BomData) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

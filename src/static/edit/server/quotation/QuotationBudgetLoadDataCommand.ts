@@ -50,7 +50,7 @@ export class QuotationBudgetLoadDataCommand extends DWCommand {
   private complete = true;
 
   constructor(private readonly target: ProjectData) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   get success(): boolean {

@@ -13,7 +13,7 @@ const RAILS = [
 /** The built-in ways to divide the fill of a sash. */
 export class RailListCreateDataCommand extends DWCommand {
   constructor() {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

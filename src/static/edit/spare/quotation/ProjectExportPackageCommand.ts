@@ -35,7 +35,7 @@ const box = ({ height, width }: { height: number; width: number }): JsonMap => (
 /** Makes the packing list of a plan: one line for each frame, bar, sash, glass and post that is packed by itself. */
 export class ProjectExportPackageCommand extends DWCommand {
   constructor(private readonly project: ProjectData) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

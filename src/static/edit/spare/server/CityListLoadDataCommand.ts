@@ -6,7 +6,7 @@ import type { Reply } from '@edit/server/http/Reply';
 /** Provinces with their cities and districts. */
 export class CityListLoadDataCommand extends LoadDataCommand {
   constructor() {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -9,7 +9,7 @@ import { VenderData } from '../catalog/VenderData';
 /** The suppliers of profiles. */
 export class LoadVenderListCommand extends DWCommand {
   constructor() {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override processExecute(): void {

@@ -19,7 +19,7 @@ export class MultipartCommand extends DWCommand {
   errorCount = 0;
 
   constructor() {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   processLoad(form: UploadForm, timeoutSec = 300): void {

@@ -6,7 +6,7 @@ import type { Reply } from '@edit/server/http/Reply';
 /** The platform's further print templates. */
 export class PrintListCommand extends LoadDataCommand {
   constructor() {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -10,7 +10,7 @@ export class SelectSectionCommand extends DWCommand {
     private readonly page = 1,
     private readonly pageSize = 100,
   ) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override processExecute(): void {

@@ -7,7 +7,7 @@ import { runLoads } from '@edit/server/runLoads';
 /** The glass technics of a plan that aren't there yet, with their pictures. */
 export class TechnicsLoadBitmapInProjectCommand extends DWCommand {
   constructor(private readonly target: ProjectData) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override async processExecute(): Promise<void> {

@@ -13,7 +13,7 @@ export class SapwoodSaveCommand extends LoadDataCommand {
   private sent: ProfilePlacement[] = [];
 
   constructor() {
-    super(false);
+    super({ revokable: false });
   }
 
   override get available(): boolean {

@@ -64,7 +64,7 @@ export class RulerUpdateCommand extends DWCommand {
     rulers = [],
     changed = null,
   }: RulerScope = {}) {
-    super(true, false);
+    super({ revokable: false });
     this.clearAll = clearAll;
     this.hosts = hosts ?? null;
     this.changed = changed;

@@ -20,7 +20,7 @@ export class ModelingCreateProjectCommand extends DWCommand {
     readonly fromType = 0,
     readonly clearOrder = false,
   ) {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override processExecute(): Promise<void> {

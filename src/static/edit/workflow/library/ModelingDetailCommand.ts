@@ -4,7 +4,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 /** Shows a model of the window library in 3D, as the last step of a queue that loads what it needs. */
 export class ModelingDetailCommand extends DWCommand {
   constructor(private readonly modeling: ModelingData) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -9,7 +9,7 @@ import { withoutEmpty } from './OrderUpdateCommand';
 /** Stores a customer, or what has changed of one. */
 export class CustomerSaveCommand extends LoadDataCommand {
   constructor(private readonly customer: CustomerData) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

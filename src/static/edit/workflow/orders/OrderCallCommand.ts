@@ -18,7 +18,7 @@ export class OrderCallCommand extends LoadDataCommand {
   private readonly orderBefore = this.config.order.data;
 
   constructor() {
-    super(false);
+    super({ revokable: false });
   }
 
   /** The user has gone to another plan since, which has nothing to do with this order. */

@@ -10,7 +10,7 @@ import { takeCustomer } from '../people';
 /** What a customer has asked the platform for: it presets the product and the customer of the first plan. */
 export class OrderIntensionLoadDataCommand extends LoadDataCommand {
   constructor(private readonly intentionID: string) {
-    super(false);
+    super({ revokable: false });
   }
 
   /** Only the platform has them, in both modes. */

@@ -16,7 +16,7 @@ import { areaOf, takeCustomer, takeDealer } from '../people';
 /** Loads the order that the editor works for, with the open plan's line in it, its dealer and its customer. */
 export class OrderLoadDataCommand extends LoadDataCommand {
   constructor(private readonly orderID: string) {
-    super(false);
+    super({ revokable: false });
   }
 
   override get available(): boolean {

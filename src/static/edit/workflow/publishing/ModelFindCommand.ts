@@ -8,7 +8,7 @@ import { START_QUESTIONS } from '@edit/server/http/START_QUESTIONS';
 /** Asks the platform which published model a plan has there: one may have been stored although its answer was lost. */
 export class ModelFindCommand extends LoadDataCommand {
   constructor(private readonly project: ProjectData) {
-    super(false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -27,7 +27,7 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
     private readonly type_id: string,
     private readonly gc_id: string,
   ) {
-    super(false);
+    super({ revokable: false });
   }
 
   override async processExecute(): Promise<void> {

@@ -13,7 +13,7 @@ export class ModelSaveERPCommand extends DWCommand {
   record: Fields = {};
 
   constructor(private readonly project: ProjectData) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -21,7 +21,7 @@ export class ModelSaveModelingCommand extends DWCommand {
     private readonly type: ModelingTypeData,
     private readonly split: string,
   ) {
-    super(true, false);
+    super({ revokable: false });
   }
 
   override processExecute(): void {

@@ -9,7 +9,7 @@ import { ModelSaveERPCommand } from './ModelSaveERPCommand';
 /** Publishes the 3D model of the open plan, which is saved first. */
 export class PublishModelCommand extends DWCommand {
   constructor() {
-    super(false, false);
+    super({ sync: false, revokable: false });
   }
 
   override async processExecute(): Promise<void> {

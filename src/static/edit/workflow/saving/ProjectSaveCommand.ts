@@ -67,7 +67,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     readonly project: ProjectData,
     { saveAs = false, tip = true, split = false, openFolder = false }: SaveOptions = {},
   ) {
-    super(false);
+    super({ revokable: false });
     this.options = { saveAs, tip, split, openFolder };
   }
 
