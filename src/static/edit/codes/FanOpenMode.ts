@@ -1,4 +1,4 @@
-/** How a sash opens: 0 fixed, 100 to 108 sliding, 201 to 218 hinged, hung, tilting and parallel-push, 301 to 304 folding. */
+/** How a sash opens. The hundreds tell the family: 0 fixed, 1 sliding, 2 turning or pushed out, 3 folding. */
 export abstract class FanOpenMode {
   static readonly BRIGHT = 0;
   static readonly SLIDE_BRIGHT = 100;

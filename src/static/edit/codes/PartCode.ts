@@ -7,12 +7,12 @@ export abstract class PartCode {
   static readonly STICK = 'stick'; // mullion dividing a frame opening
   static readonly SECTION_STICK = 'section_stick'; // profile bar of a mullion
   static readonly SECTION_STICK_ACCESS = 'section_stick_access'; // accessory profile of a mullion
-  static readonly LEAF = 'leaf'; // leaf: one opening of a frame, holding either a fixed light or sashes
+  static readonly LEAF = 'leaf'; // all that fills one opening: a fixed light, or sashes with their tracks
   static readonly FAN = 'fan'; // sash inside a leaf
   static readonly SECTION_FAN = 'section_fan'; // profile bar of one sash side
   static readonly SECTION_FAN_ACCESS = 'section_fan_access'; // accessory profile of a sash side
   static readonly SECTION_BATTEN = 'section_batten'; // glazing bead of a sash or fixed light
-  static readonly STICK_FAN = 'stickFan'; // sash mullion: a bar that divides the glass inside a sash
+  static readonly STICK_FAN = 'stickFan'; // mullion within a sash; the panes beside it belong to the same sash
   static readonly SECTION_STICK_FAN = 'section_stick_fan'; // profile bar of a sash mullion
   static readonly SECTION_STICK_FAN_BATTEN = 'section_stick_fan_batten'; // glazing bead along a sash mullion
   static readonly SECTION_STICK_FAN_ACCESS = 'section_stick_fan_access'; // accessory profile of a sash mullion

@@ -26,7 +26,7 @@ export class ProductData extends loadable(
     /** 1: the plan view's inner label stands inside. */
     angle: num('angle'),
     is_height: num('is_height', 2),
-    /** The hardware height above the sill may be edited, and its rulers show. */
+    /** Users may move the handles up and down; otherwise their heights have no rulers. */
     metalSillHeightEditable: toggle('is_height', true),
     /** Hardware height above the sill, in mm; 0 is the middle of the bar. */
     metalSillHeight: num('def_sill_h', 0),

@@ -130,7 +130,7 @@ export class AreaData extends record(SerialData, {
     this.replaceList('vertex', list);
   }
 
-  /** The sides in order: edge i runs from vertex i to vertex i + 1, the last one back to vertex 0. */
+  /** As the outline runs: `edges[i]` starts at `vertexes[i]`. */
   get edges(): readonly EdgeData[] {
     return this.lists.edge;
   }

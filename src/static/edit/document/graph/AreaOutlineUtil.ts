@@ -16,7 +16,7 @@ const SQUARE: Corners = [
   [1, 1],
 ];
 
-/** A corner is cut off from the middle of one side to the middle of the next. */
+/** One corner is bevelled, as far as half of its sides. */
 const LADDERS: Readonly<Record<string, Corners>> = {
   ladder_tl: [
     [-1, 1],

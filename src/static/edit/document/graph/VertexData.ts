@@ -15,7 +15,7 @@ export class VertexData extends record(SerialData, {
   leaf: flag('leaf'),
   /** Belongs to the graph of a mullion inside a sash. */
   stickFan: flag('stickFan'),
-  /** A mullion's end that was split off by dragging it along the edge it laps on. */
+  /** A side that meets the mullion here was dragged in or out, which left a step in the outline. */
   dragSplit: flag('dragSplit'),
   curve: flag('curve'),
   breakedID: text('breakedID'),

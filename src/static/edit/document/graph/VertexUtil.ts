@@ -38,7 +38,7 @@ export class VertexUtil extends NoInstance {
     return vertex;
   }
 
-  /** The vertices that are in the plan, in the order of the ids; none when not one is. */
+  /** Ids that the plan no longer knows are left out. Null rather than an empty list. */
   static retrieveDatas(ids: readonly string[]): VertexData[] | null {
     const found = ids.map((id) => VertexUtil.retrieveData(id)).filter((vertex) => vertex !== null);
     return found.length ? found : null;

@@ -51,7 +51,7 @@ export class PartSectionData extends record(
     },
   ),
   {
-    /** Joints at the start and at the end of the bar. */
+    /** How it meets its neighbours, at `edge.p1` and at `edge.p2`. */
     lapA: held<LapData | null>(null),
     lapB: held<LapData | null>(null),
     /** Shows its length. */

@@ -32,7 +32,7 @@ export class HolderOrderData extends KXEventDispatcher {
     this.printable = !this.placable;
   }
 
-  /** Whether the plan can still be bound to an order or placed as a new one. */
+  /** False once the plan belongs to an order. */
   get placable(): boolean {
     return !this.boundID?.trim();
   }

@@ -2,9 +2,9 @@ import { BaseData } from '@edit/framework/records/BaseData';
 import { num, record } from '@edit/framework/records/record';
 import type { PartFanData } from '../leaves/PartFanData';
 
-/** A horizontal strut of a sash whose opening is divided into stacked fills. */
+/** A cross-piece between two of the panes that stand above one another in a sash. */
 export class StrutRail extends record(BaseData, {
-  /** From the bottom, counted from 1: strut i lies on the top edge of fill i. */
+  /** That of the pane below it. The lowest pane has 1. */
   index: num('index', 0),
   viewHeight: num('viewHeight', 0),
   realHeight: num('realHeight', 0),

@@ -105,7 +105,7 @@ export class DWConfig extends KXObject {
   savingPublishTip = true;
   shortKeyEnabled = true;
   successiveRuler = true;
-  /** 0 height above the sill, 1 height above the floor, 2 every hardware ruler. */
+  /** Which heights of hardware are measured: 0 from the sill, 1 from the floor, 2 both. */
   metalRulerMode = 0;
   reverseRuler = false;
   equipartitionRuler = true;

@@ -4,6 +4,6 @@ import type { PartData } from '@edit/document/parts/PartData';
 export class SelectData {
   /** Parts, texts, images and walls, in the order of selection. */
   selectedItems: object[] = [];
-  /** The frame or corner post that the property panel works on. */
+  /** The module whose properties are shown. */
   selectedHost: PartData | null = null;
 }

@@ -15,9 +15,9 @@ export class StringUtil extends NoInstance {
   }
 
   /**
-   * Compares run by run, a run being characters that are all digits and blanks or all others. A number and a text are
-   * neither less nor greater than each other. At a text's end the left run counts as 0, the right one as an empty text,
-   * so the comparison isn't symmetric there; stored versions rely on it.
+   * Numbers within the texts count by their value. Where one text has a number and the other has none, the next pieces
+   * decide. Swapping the texts needn't turn the answer round when one is the start of the other; the checks of stored
+   * versions rely on that.
    */
   static compareString(a: string, b: string, fromA = 0, fromB = 0): number {
     for (;;) {
@@ -37,7 +37,7 @@ export class StringUtil extends NoInstance {
     }
   }
 
-  /** The end of the run of characters of one class that starts at the position. */
+  /** Where the number, or the text between two numbers, ends that begins at `from`. */
   static getSplitIndex(text: string, from = 0): number {
     const digits = isDigitLike(text[from]);
     let end = from;

@@ -4,7 +4,7 @@ import { Geom2D } from './Geom2D';
 import type { MatrixLike } from './Matrix';
 import type { PointLike } from './Point';
 
-/** The infinite line A x + B y + C = 0. */
+/** A line without ends, kept as the factors of A x + B y + C = 0, so that upright ones are no special case. */
 export class Line2D extends Geom2D {
   declare __A: number;
   declare __B: number;

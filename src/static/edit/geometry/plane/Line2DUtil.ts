@@ -76,7 +76,7 @@ export class Line2DUtil extends NoInstance {
     return MathUtil.normal(Line2DUtil.distance(l, p, true), true, computed(digits));
   }
 
-  /** 1 when the segment crosses the line or touches it with one end, 0 when it lies on it, -1 when it is on one side. */
+  /** Whether they meet: 1 in one point, 0 all along the segment, -1 nowhere. */
   static nexusSegment(l: Line2D, p1: PointLike, p2: PointLike, digits = -1): -1 | 0 | 1 {
     const side1 = MathUtil.normal(Line2DUtil.__formula(l, p1.x, p1.y), true, digits);
     const side2 = MathUtil.normal(Line2DUtil.__formula(l, p2.x, p2.y), true, digits);

@@ -12,7 +12,8 @@ export interface MatrixLike {
 }
 
 /**
- * Maps (x, y) to (a x + c y + tx, b x + d y + ty). Each operation acts after all that the matrix already does.
+ * A transformation of the plane, with the fields of the canvas: a and b are where the x axis goes, c and d where the y
+ * axis goes. What is added to it, such as a turn, comes last.
  */
 export class Matrix implements MatrixLike {
   a: number;

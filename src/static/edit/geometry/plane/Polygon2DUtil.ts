@@ -54,8 +54,8 @@ export class Polygon2DUtil extends NoInstance {
   }
 
   /**
-   * Joins two polygons that lie against each other along an edge. The outline runs counter-clockwise.
-   * @returns null when no edges overlap; touching ends are no overlap
+   * One outline round two neighbours, counter-clockwise.
+   * @returns null unless they share more than a point of an edge
    */
   static combine(a: Polygon2D, b: Polygon2D, optimise = true, digits = -1): Polygon2D | null {
     const as = counterClockwise(a);

@@ -5,7 +5,7 @@ import { StringUtil } from '@edit/framework/utils/StringUtil';
 type SortCodes = number | readonly number[];
 type Direction = 1 | -1;
 
-/** List helpers. Lists are changed in place unless a new list is named as the result. */
+/** Work on lists. What returns nothing changes the list that it is given. */
 export class ArrayUtil extends NoInstance {
   static contains<T>(list: readonly T[] | null | undefined, item: T): boolean {
     return list?.includes(item) ?? false;

@@ -18,7 +18,7 @@ type Points3 = [Vector3Like, Vector3Like, Vector3Like];
 
 const isPoint = (value: unknown): value is Vector3Like => typeof value === 'object' && value !== null && 'z' in value;
 
-/** The plane A·x + B·y + C·z + D = 0; the coefficients are kept as given. */
+/** Kept as the factors of A·x + B·y + C·z + D = 0. They aren't normalised: (A, B, C) needn't have the length 1. */
 export class Plane3D extends Geom3D {
   declare protected __A: number;
   declare protected __B: number;

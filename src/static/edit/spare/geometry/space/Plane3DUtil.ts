@@ -23,7 +23,7 @@ export class Plane3DUtil extends NoInstance {
     return C === 0 ? -Infinity : -(A * x + B * y + D) / C;
   }
 
-  /** 1 when the planes cross, 2 when they coincide, 0 when they are parallel and apart. */
+  /** What the planes have in common: 0 nothing, 1 a line, 2 everything. */
   static nexus(p1: Plane3D, p2: Plane3D, digits = -1): 0 | 1 | 2 {
     const { x, y, z } = Vector3DHelper.crossProduct(p1.normal, p2.normal);
     if (!MathUtil.isZero(Math.hypot(x, y, z), digits)) return 1;

@@ -6,7 +6,7 @@ import { Matrix4LiteHelper } from './Matrix4LiteHelper';
 
 type Coefficients = readonly [A: number, B: number, C: number, D: number];
 
-/** The sphere x² + y² + z² + A·x + B·y + C·z + D = 0. */
+/** Known by centre and radius, or by the factors of x² + y² + z² + A·x + B·y + C·z + D = 0. */
 export class Sphere3D extends Geom3D {
   declare private __center: Vector3;
   declare private __r: number;
