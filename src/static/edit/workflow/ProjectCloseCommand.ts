@@ -27,6 +27,8 @@ export class ProjectCloseCommand extends DWCommand {
     select.disselect();
     property.reset();
     config.project.data = null;
+    // What was typed for its line and not saved is gone with it.
+    config.order.rec.restore();
     config.outLineData = null;
     config.yun.projectInfo = null;
     frame.showAngleLabels(); // of no plan

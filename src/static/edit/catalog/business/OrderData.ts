@@ -83,6 +83,17 @@ export class OrderData extends record(BaseData, {
     return (this.getProperty('order_state') as string) || fresh;
   }
 
+  /** What the goods cost, as text: lines that have come, gone or changed since the order was loaded count as they are now. */
+  get sell_price(): string {
+    const stored = this.getProperty('sell_price') as string;
+    if (!stored || !Number.isFinite(Number(stored))) return stored;
+    const before = [parseMap(this.raw)?.extend_order_goods ?? []].flat() as JsonMap[];
+    const sum = (prices: readonly unknown[]): number =>
+      prices.reduce<number>((total, price) => total + (Number(price) || 0), 0);
+    const change = sum(this.goodsList.map((line) => line.sell_price)) - sum(before.map((line) => line.sell_price));
+    return (Number(stored) + change).toFixed(2);
+  }
+
   get customer_address(): string {
     return this.common?.customerReciver?.address ?? '';
   }

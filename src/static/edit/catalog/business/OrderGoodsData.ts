@@ -61,6 +61,11 @@ export class OrderGoodsData extends record(BaseData, {
     this.install = more.install as string | undefined;
   }
 
+  /** As the server has it. */
+  restore(): void {
+    this.parse(this.raw);
+  }
+
   get rec_id(): string {
     return this.getProperty('rec_id') as string;
   }

@@ -39,9 +39,12 @@ export class OrderMainLogic extends DWLogic {
     if (this.plan?.needSave && order.recID === rec.rec_id) order.rec = rec;
   }
 
-  /** @param line the one that the open plan belongs to; none for a plan that isn't in the order yet */
+  /** @param line the one that the open plan belongs to, a new one too; none for a plan that isn't in the order yet */
   selectRec(line: OrderGoodsData | null): void {
     const { order } = this.config;
+    const { data } = order;
+    if (line && data?.goodsList.every(({ rec_id }) => rec_id !== line.rec_id))
+      data.goodsList = [...data.goodsList, line];
     order.rec = line ?? new OrderGoodsData({ goods_num: 1, remark: '' });
     order.recID = order.rec.rec_id;
     const ofType = (wanted: string) => order.orderTypes.find(({ id }) => id === wanted);

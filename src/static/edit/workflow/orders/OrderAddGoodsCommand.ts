@@ -47,7 +47,6 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
     } else {
       if (datas) {
         const line = this.createLine(datas as object);
-        this.views.orderMain?.addRec(line);
         orderMain.selectRec(line);
       }
       orderMain.displayResult(false);

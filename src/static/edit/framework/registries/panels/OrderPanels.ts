@@ -1,6 +1,5 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import type { DealerData } from '@edit/catalog/business/DealerData';
-import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { OrderSearch } from '@edit/server/business/OrderListLoadCommand';
 import type { Panel } from './Panel';
 
@@ -32,7 +31,6 @@ export interface OrderManagerPanel extends Panel {
 export interface OrderMainPanel {
   /** @param show slides it in */
   setData(order: object | null, show?: boolean): void;
-  addRec(line: OrderGoodsData): void;
   /** The open plan's line is current again. */
   restoreRec(): void;
 }

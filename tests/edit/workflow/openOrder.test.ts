@@ -1,0 +1,57 @@
+import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import type { Session } from '@tests/fixtures/session';
+import { beforeEach, expect, test } from 'vitest';
+import { storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+let session: Session;
+
+/** An order for two windows, the first of which is open. */
+beforeEach(async () => {
+  const first = await storeWindow(server);
+  const second = await storeWindow(server);
+  await server.call('platform orders/batchOrder', {
+    id: `${first.id},${second.id}`,
+    buyer_name: '林晓',
+    order_type: 21,
+  });
+  session = await server.start({ plan_id: first.id });
+});
+
+const settled = async (): Promise<void> => {
+  const { presenter } = session;
+  if (presenter.executing) await new Promise((go) => presenter.queue.addEventListener(QueueEvent.QUEUE_END, go));
+};
+
+/** Total and counts of the open order, which must be those that the server has. */
+async function figures(): Promise<unknown[]> {
+  const { data, orderID } = session.config.order;
+  const stored = (await server.call('platform orders/getone', { id: orderID })).datas as JsonMap;
+  const lines = stored.extend_order_goods as readonly JsonMap[];
+  const shown = [data!.sell_price, ...data!.goodsList.map(({ goods_num }) => goods_num)];
+  expect(shown).toEqual([stored.sell_price, ...lines.map(({ goods_num }) => goods_num)]);
+  return shown;
+}
+
+test('the open order shows what is stored, whatever becomes of its lines', async () => {
+  const { config, logics } = session;
+  expect(await figures()).toEqual(['3834.80', 1, 1]);
+
+  // Typed, and left without saving.
+  logics.property.changeCount(3);
+  const [first, second] = config.order.data!.goodsList;
+  await logics.orderMain.openLine(second!);
+  expect(await figures()).toEqual(['3834.80', 1, 1]);
+
+  logics.property.changeCount(2);
+  await run(new ProjectSaveCommand(config.project.data!));
+  expect(await figures()).toEqual(['5752.20', 1, 2]);
+  await logics.orderMain.copyLine();
+  await settled();
+  expect(await figures()).toEqual(['9587.00', 1, 2, 2]);
+  await logics.orderMain.deleteLine(first!);
+  expect(await figures()).toEqual(['7669.60', 2, 2]);
+});
