@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import { FanType } from '@edit/codes/FanType';
 import { PartCode } from '@edit/codes/PartCode';
 import { PartImageData } from '@edit/document/parts/PartImageData';
@@ -83,7 +84,7 @@ export class PlanSurroundings {
     const others = plan
       .partsOf(PartCode.GLASS)
       .filter(({ id, fan }) => !known.has(id) && fan && !fan.fillRails?.length);
-    text.addGlasses(others.map((glass) => text.createGlass(glass)));
+    text.addGlasses(others.map((glass) => PartTextUtil.createGlass(glass)));
   }
 
   /** Plans that don't have them get one for each piece of a divided fill. */
@@ -97,7 +98,7 @@ export class PlanSurroundings {
       .partsOf(PartCode.FAN)
       .filter(({ type }) => glazed.includes(type))
       .flatMap(({ fillRails }) => fillRails ?? []);
-    text.addFillRails(rails.filter(({ id }) => !known.has(id)).map((rail) => text.createFillRail(rail)));
+    text.addFillRails(rails.filter(({ id }) => !known.has(id)).map((rail) => PartTextUtil.createFillRail(rail)));
   }
 
   private parseMetalText(): void {
@@ -115,7 +116,7 @@ export class PlanSurroundings {
     this.fill(plan.cornerTexts, 'cornerTexts', (entry) => new PartTextCornerData(entry));
     if ('cornerTexts' in resources) return;
     for (const corner of plan.corners) {
-      const label = text.createCorner(corner);
+      const label = PartTextUtil.createCorner(corner);
       if (label) text.addCorner(label);
     }
   }

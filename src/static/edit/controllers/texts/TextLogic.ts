@@ -1,20 +1,16 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
-import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
-import { FanType } from '@edit/codes/FanType';
-import { childrenOf } from '@edit/codes/kinds';
-import { LeafType } from '@edit/codes/LeafType';
-import { PartCode } from '@edit/codes/PartCode';
 import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import type { PartFillData } from '@edit/document/fills/PartFillData';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { FillRail } from '@edit/document/rails/FillRail';
-import { PartTextCornerData } from '@edit/document/texts/PartTextCornerData';
+import type { PartTextCornerData } from '@edit/document/texts/PartTextCornerData';
 import { PartTextData } from '@edit/document/texts/PartTextData';
-import { PartTextFillRailData } from '@edit/document/texts/PartTextFillRailData';
+import type { PartTextFillRailData } from '@edit/document/texts/PartTextFillRailData';
 import { PartTextGlassData } from '@edit/document/texts/PartTextGlassData';
-import { PartTextLeafData } from '@edit/document/texts/PartTextLeafData';
+import type { PartTextLeafData } from '@edit/document/texts/PartTextLeafData';
 import { TextData } from '@edit/document/texts/TextData';
 import { TextAddCommand } from '@edit/edits/texts/TextAddCommand';
 import { TextChangeCommand, type TextMode } from '@edit/edits/texts/TextChangeCommand';
@@ -23,7 +19,6 @@ import { TextDragCommand } from '@edit/edits/texts/TextDragCommand';
 import { TextLeafDelCommand } from '@edit/edits/texts/TextLeafDelCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
-import { assign } from '@edit/framework/records/assign';
 import type { Note } from '@edit/framework/registries/panels/TextSketchPanel';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -82,14 +77,11 @@ export class TextLogic extends DWLogic {
 
   /** None for a fixed light, nor without a remark. The text isn't in the plan yet. */
   createLeaf(leaf: PartLeafData): PartTextLeafData | null {
-    if (leaf.type !== LeafType.ACTIVE) return null;
-    if (!leaf.planeRemark) leaf.planeRemark = (leaf.template as TemplateLeafData | null)?.planeRemark ?? '';
-    if (!leaf.planeRemark) return null;
-    return assign(new PartTextLeafData({ type: 'leaf', label: leaf.planeRemark }), { leaf });
+    return PartTextUtil.createLeaf(leaf);
   }
 
   getLeaf(leaf: PartLeafData): PartTextLeafData | null {
-    return this.plan?.leafTexts.find('leafID', leaf.id)[0] ?? null;
+    return PartTextUtil.getLeaf(leaf);
   }
 
   /** @param bounds of the leaf; none for a text that has its place */
@@ -107,15 +99,15 @@ export class TextLogic extends DWLogic {
   // --- names of glass and screens ---
 
   createGlass(glass: PartFillData): PartTextGlassData {
-    return assign(new PartTextGlassData({ type: 'glass' }), { glass });
+    return PartTextUtil.createGlass(glass);
   }
 
   createYarn(yarn: PartFillData): PartTextGlassData {
-    return assign(new PartTextGlassData({ type: 'yarn' }), { glass: yarn });
+    return PartTextUtil.createYarn(yarn);
   }
 
   getGlasses(fill: PartFillData): PartTextGlassData | null {
-    return this.plan?.glassTexts.find('glassID', fill.id)[0] ?? null;
+    return PartTextUtil.getGlasses(fill);
   }
 
   /** New texts go to the middle of their fill. */
@@ -134,25 +126,21 @@ export class TextLogic extends DWLogic {
 
   /** The glasses of the leaf's fixed and glazed sashes. */
   getFanGlasses(leaf: PartLeafData): PartGlassData[] {
-    const types: number[] = [FanType.BRIGHT, FanType.GLASS];
-    const fans = childrenOf(leaf, PartCode.FAN).filter((fan) => types.includes(fan.type));
-    return fans.flatMap((fan) => childrenOf(fan, PartCode.GLASS));
+    return PartTextUtil.getFanGlasses(leaf);
   }
 
   getFanYarns(leaf: PartLeafData): PartFillData[] {
-    return childrenOf(leaf, PartCode.FAN).flatMap((fan) => childrenOf(fan, PartCode.YARN));
+    return PartTextUtil.getFanYarns(leaf);
   }
 
   // --- labels of the pieces of a divided fill ---
 
   createFillRail(fillRail: FillRail): PartTextFillRailData {
-    const text = assign(new PartTextFillRailData({ type: 'fillRail' }), { fan: fillRail.fan, fillRail });
-    TextPlaceUtil.placeFillRail(text);
-    return text;
+    return PartTextUtil.createFillRail(fillRail);
   }
 
   getFillRails(fillRails: readonly FillRail[]): PartTextFillRailData[] {
-    return [...(this.plan?.fillRailTexts.find('fillRailID', ...fillRails.map(({ id }) => id)) ?? [])];
+    return PartTextUtil.getFillRails(fillRails);
   }
 
   addFillRails(texts: readonly PartTextFillRailData[]): void {
@@ -169,14 +157,11 @@ export class TextLogic extends DWLogic {
 
   /** At the right or lower end of the post; none for a post without ends. */
   createCorner(corner: PartCornerData): PartTextCornerData | null {
-    const { p1, p2 } = corner.edge ?? {};
-    if (!p1 || !p2) return null;
-    const place = { x: Math.max(p1.x, p2.x), y: Math.max(p1.y, p2.y) };
-    return assign(new PartTextCornerData({ type: 'corner', ...place }), { corner });
+    return PartTextUtil.createCorner(corner);
   }
 
   getCorner(corner: PartCornerData): PartTextCornerData | null {
-    return this.plan?.cornerTexts.find('cornerID', corner.id)[0] ?? null;
+    return PartTextUtil.getCorner(corner);
   }
 
   addCorner(text: PartTextCornerData): void {

@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import { ColorData } from '@edit/catalog/materials/ColorData';
 import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
 import { asPart, childrenOf, isPart, type Module } from '@edit/codes/kinds';
@@ -53,7 +54,7 @@ export class CornerAddCommand extends DWCommand {
     if (!free) DockUtil.join(selectedPart!, pos, corner);
     PartUtil.registData(corner);
     if (plan.hasHostIDs && !plan.hostIDs.length) plan.hostIDs = [corner.id];
-    const label = logics.text.createCorner(corner);
+    const label = PartTextUtil.createCorner(corner);
     if (label) logics.text.addCorner(label);
     logics.project.updateDesign();
     logics.property.reset();
@@ -103,7 +104,7 @@ export class CornerAddCommand extends DWCommand {
     post.lock = LOCKED;
     post.angle = STRAIGHT;
     CornerPlacement.seat(post);
-    const label = text.getCorner(post);
+    const label = PartTextUtil.getCorner(post);
     if (label) text.moveCorner(label);
   }
 

@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import { VertexUtil } from '@edit/document/graph/VertexUtil';
@@ -16,7 +17,7 @@ export class CornerDelCommand extends DWCommand {
     const { corner, logics } = this;
     const plan = this.plan!;
     const { edge } = corner;
-    const label = logics.text.getCorner(corner);
+    const label = PartTextUtil.getCorner(corner);
     if (label) logics.text.removeCorner(label);
     const upright = corner.shape === CornerPlacement.UPRIGHT;
     for (const side of upright ? [DockUtil.LEFT, DockUtil.RIGHT] : [DockUtil.TOP, DockUtil.BOTTOM])

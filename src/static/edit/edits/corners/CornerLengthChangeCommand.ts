@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CornerPlacement } from './CornerPlacement';
@@ -30,7 +31,7 @@ export class CornerLengthChangeCommand extends DWCommand {
     // An upright post runs upwards, a level one to the right.
     if (direction === 'right') {
       (upright ? p1! : p2!)[axis] += growth;
-      const label = logics.text.getCorner(corner);
+      const label = PartTextUtil.getCorner(corner);
       if (label) label[axis] += growth;
     } else (upright ? p2! : p1!)[axis] -= growth;
     logics.project.updateDesign();

@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import { FrameUtil } from '@edit/document/frames/FrameUtil';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
@@ -47,7 +48,7 @@ export class VertexDragCommand extends DWCommand {
   private moveLabel(): void {
     const { newX, newY, vertex } = this;
     const post = this.plan?.corners.find(({ edge }) => edge !== null && edge === vertex.hostEdge);
-    const label = post && this.logics.text.getCorner(post);
+    const label = post && PartTextUtil.getCorner(post);
     if (!label) return;
     if (isUpright(post) && vertex === post.edge!.p1) label.y += newY - vertex.y;
     if (!isUpright(post) && vertex === post.edge!.p2) label.x += newX - vertex.x;

@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
 import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import { childrenOf, isPart } from '@edit/codes/kinds';
@@ -58,10 +59,10 @@ export class LeafAddCommand extends DWCommand {
 
   private addTexts(leaf: PartLeafData): void {
     const { text } = this.logics;
-    const remark = text.createLeaf(leaf);
+    const remark = PartTextUtil.createLeaf(leaf);
     if (remark) text.addLeaf(remark, this.area.bounds);
-    const named = text.getFanGlasses(leaf).filter((glass) => GlassUtil.isNamedBySeries(glass));
-    text.addGlasses(named.map((glass) => text.createGlass(glass)));
+    const named = PartTextUtil.getFanGlasses(leaf).filter((glass) => GlassUtil.isNamedBySeries(glass));
+    text.addGlasses(named.map((glass) => PartTextUtil.createGlass(glass)));
   }
 
   /** Moves the mullions around the leaf across their edges, to where the series wants them beside one that opens. */

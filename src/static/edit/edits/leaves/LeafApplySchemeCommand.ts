@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
 import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import { asPart, childrenOf } from '@edit/codes/kinds';
@@ -76,17 +77,17 @@ export class LeafApplySchemeCommand extends DWCommand {
     const heirOf = (fan: PartFanData): PartFanData | undefined => fans.find((each) => isSamePlace(each, fan));
     for (const fan of old) {
       const fill = PartUtil.retrieveFillInFan(fan);
-      const name = fill && text.getGlasses(fill);
+      const name = fill && PartTextUtil.getGlasses(fill);
       if (!name) continue;
       const heir = PartUtil.retrieveFillInFan(heirOf(fan) ?? null);
       if (heir?.code === fill.code && NAMED.includes(heir.bom?.glassNameVisible ?? 0)) name.glass = heir;
       else text.removeGlasses([name]);
     }
-    const unnamed = text
-      .getFanGlasses(this.part)
-      .filter((glass) => NAMED.includes(glass.bom?.glassNameVisible ?? 0) && !text.getGlasses(glass));
-    text.addGlasses(unnamed.map((glass) => text.createGlass(glass)));
-    for (const label of text.getFillRails(old.flatMap(({ fillRails }) => fillRails ?? []))) {
+    const unnamed = PartTextUtil.getFanGlasses(this.part).filter(
+      (glass) => NAMED.includes(glass.bom?.glassNameVisible ?? 0) && !PartTextUtil.getGlasses(glass),
+    );
+    text.addGlasses(unnamed.map((glass) => PartTextUtil.createGlass(glass)));
+    for (const label of PartTextUtil.getFillRails(old.flatMap(({ fillRails }) => fillRails ?? []))) {
       const heir = label.fan && heirOf(label.fan);
       if (heir?.fillRails?.length) label.fan = heir;
       else text.removeFillRails([label]);

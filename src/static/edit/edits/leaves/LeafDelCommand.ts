@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import { childrenOf } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
@@ -37,11 +38,11 @@ export class LeafDelCommand extends DWCommand {
 
   private removeTexts(fans: readonly PartFanData[]): void {
     const { text } = this.logics;
-    const remark = text.getLeaf(this.leaf);
+    const remark = PartTextUtil.getLeaf(this.leaf);
     if (remark) text.removeLeaf(remark);
     const fills = fans.flatMap((fan) => childrenOf(fan, PartUtil.FILLS));
-    const names = fills.map((fill) => text.getGlasses(fill));
+    const names = fills.map((fill) => PartTextUtil.getGlasses(fill));
     text.removeGlasses(names.filter((name) => name !== null));
-    text.removeFillRails(text.getFillRails(fans.flatMap((fan) => fan.fillRails ?? [])));
+    text.removeFillRails(PartTextUtil.getFillRails(fans.flatMap((fan) => fan.fillRails ?? [])));
   }
 }

@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import type { SchemeRailData } from '@edit/catalog/schemes/SchemeRailData';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
@@ -45,10 +46,10 @@ export class FanAddRailCommand extends DWCommand {
     fan.fillRuler.visible = true;
 
     // Each piece has a name of its own now.
-    const names = fan.leaf ? logics.text.getFanGlasses(fan.leaf).map((glass) => logics.text.getGlasses(glass)) : [];
+    const names = fan.leaf ? PartTextUtil.getFanGlasses(fan.leaf).map((glass) => PartTextUtil.getGlasses(glass)) : [];
     logics.text.removeGlasses(names.filter((name) => name !== null));
     if (isPart(fill, PartCode.GLASS))
-      logics.text.addFillRails(fillRails.map((each) => logics.text.createFillRail(each)));
+      logics.text.addFillRails(fillRails.map((each) => PartTextUtil.createFillRail(each)));
     logics.select.disselect();
   }
 

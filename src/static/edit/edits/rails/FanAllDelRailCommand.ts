@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
@@ -21,9 +22,9 @@ export class FanAllDelRailCommand extends DWCommand {
     const divided = fans.filter((fan) => fan.fillRails?.length);
     for (const fan of divided) new FanDelRailCommand(fan).execute();
     // Glass in one piece is named as a whole again.
-    const glasses = logics.text.getFanGlasses(leaf).filter((glass) => divided.some((fan) => fan === glass.fan));
-    const named = glasses.filter((glass) => GlassUtil.isNamedBySeries(glass) && !logics.text.getGlasses(glass));
-    logics.text.addGlasses(named.map((glass) => logics.text.createGlass(glass)));
+    const glasses = PartTextUtil.getFanGlasses(leaf).filter((glass) => divided.some((fan) => fan === glass.fan));
+    const named = glasses.filter((glass) => GlassUtil.isNamedBySeries(glass) && !PartTextUtil.getGlasses(glass));
+    logics.text.addGlasses(named.map((glass) => PartTextUtil.createGlass(glass)));
     logics.sketch.updateParts(leaf);
     if (divided.length) logics.rail.updateProperty();
   }

@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { assign } from '@edit/framework/records/assign';
@@ -10,7 +11,7 @@ export class FanDelRailCommand extends DWCommand {
 
   override processExecute(): void {
     const { fan, logics } = this;
-    if (fan.fillRails) logics.text.removeFillRails(logics.text.getFillRails(fan.fillRails));
+    if (fan.fillRails) logics.text.removeFillRails(PartTextUtil.getFillRails(fan.fillRails));
     assign(fan, { rail: null, strutRails: null, fillRails: null });
     fan.fillRuler.offset = 0;
     fan.fillRuler.visible = true;
