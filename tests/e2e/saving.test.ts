@@ -124,10 +124,12 @@ test(
     await editor.getByText('方案已保存到本地！').waitFor();
     await control('faults', {}, 'DELETE');
 
-    await page.evaluate(() => {
-      const [{ data }] = JSON.parse(localStorage.getItem('local')!) as [{ data: string }];
-      const bytes = Uint8Array.from(atob(data), (letter) => letter.charCodeAt(0));
-      localStorage.setItem('local_plan', new TextDecoder().decode(bytes));
+    await page.evaluate(async () => {
+      const settled = (request: IDBRequest): Promise<any> =>
+        new Promise((resolve) => (request.onsuccess = () => resolve(request.result)));
+      const database = (await settled(indexedDB.open('plans'))) as IDBDatabase;
+      const [{ file }] = await settled(database.transaction('kept').objectStore('kept').getAll());
+      localStorage.setItem('local_plan', JSON.stringify({ ...file, record: null }));
     });
     await page.goto(`${siteAddress()}${EDITOR}?store_id=125#/home`);
     await page.getByRole('button', { name: '保存' }).and(page.locator('[aria-disabled=false]')).click();

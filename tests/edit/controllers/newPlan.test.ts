@@ -1,8 +1,8 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { ProjectLogic } from '@edit/controllers/plans/ProjectLogic';
-import { type JsonMap, parseMap } from '@edit/framework/records/VO';
+import { assign } from '@edit/framework/records/assign';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { Base64Util } from '@edit/framework/utils/Base64Util';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand, type SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues } from '@tests/fixtures/edits';
@@ -122,51 +122,51 @@ describe('saving before it', () => {
 });
 
 describe('without a network', () => {
-  const kept = (): JsonMap[] =>
-    (JSON.parse(StorageUtil.local.getItem('local')!) as { key: string; data: string }[]).map(({ key, data }) => {
-      const file = parseMap(Base64Util.decode(data))!;
-      expect(file.localId).toBe(key);
-      return file;
-    });
   const saveLocal = async (): Promise<void> => {
+    success = false;
     project.saveLocal();
     await settled();
   };
 
-  test('a plan is kept in the browser, once, and opens from there', async () => {
-    success = false;
+  test('a plan is kept on the device, once, and opens from there as it was', async () => {
     addFirstFrame();
-    Object.assign(plan, { label: '客厅', user: '李先生' });
+    assign(plan, { id: '77', label: '客厅', user: '李先生', holeList: ['https://photo.test/1.png'] });
     session.config.customer.data!.tel = '138';
     await saveLocal();
     plan.label = '书房';
     await saveLocal();
-    const [file, ...others] = kept();
+    const [kept, ...others] = await LocalPlanUtil.list();
     expect([saves, others]).toEqual([[SILENT, SILENT], []]);
     const { vertexes, parts } = planValues();
-    project.open(file!, { local: true });
+    project.open(kept!.file, { local: true });
     await settled();
     const opened = session.config.project.data!;
     expect(opened).not.toBe(plan);
-    expect(opened).toMatchObject({ id: '', label: '书房', user: '李先生', tel: '138', localId: plan.localId });
+    const { holeList, localId } = plan;
+    expect(opened).toMatchObject({
+      id: '77',
+      label: '书房',
+      user: '李先生',
+      tel: '138',
+      holeList,
+      localId,
+      needSave: true,
+    });
     expect([planValues().vertexes, (planValues().parts as []).length]).toEqual([vertexes, (parts as []).length]);
+    await LocalPlanUtil.remove(localId);
+    expect(await LocalPlanUtil.list()).toEqual([]);
   });
 
-  test('what stood there unreadable is moved aside', async () => {
-    const { local } = StorageUtil;
-    local.setItem('local', '[{"key":');
-    const moved = vi.spyOn(local, 'setItem');
-    await saveLocal();
-    expect(moved.mock.calls[0]).toEqual([expect.stringMatching(/^local_\d+$/), '[{"key":']);
-    expect(kept()).toHaveLength(1);
+  test('others see none of it', async () => {
+    StorageUtil.local.setItem('clerk_id', '8');
+    await LocalPlanUtil.keep(plan);
+    StorageUtil.local.setItem('clerk_id', '9');
+    expect(await LocalPlanUtil.list()).toEqual([]);
   });
 
   test('the user hears of a browser without room', async () => {
-    vi.spyOn(StorageUtil.local, 'setItem').mockImplementation(() => {
-      throw new Error('full');
-    });
+    vi.spyOn(LocalPlanUtil, 'keep').mockRejectedValue(new Error('full'));
     await saveLocal();
-    vi.restoreAllMocks();
     expect(session.alerts.at(-1)!.msg).toBe('浏览器存储空间不足，方案没有保存到本地！');
   });
 });

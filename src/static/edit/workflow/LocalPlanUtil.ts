@@ -1,32 +1,55 @@
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { cloneJson } from '@edit/framework/records/cloneJson';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
+import { BrowserPlanTable, type KeptPlan, type KeptPlanTable, MemoryPlanTable } from './KeptPlanTable';
+import { recordOfPeople } from './people';
 
-const STORE = 'local';
-
-interface Entry {
-  /** The plan's `localId`. */
-  readonly key: string;
-  /** The plan file and what the list of plans shows of it, in Base64. */
-  data: string;
-}
-
-/** Plans that are kept in this browser while there is no network. */
+/**
+ * Plans that only this device has: kept without a network, or left unsaved when their page went away.
+ *
+ *     await LocalPlanUtil.keep(plan); // in place of what was kept of it before
+ *     const [newest] = await LocalPlanUtil.list(); // of who is signed in
+ *     logics.project.open(newest.file, { local: true }); // as it was: with its id, order, customer and photos, and unsaved
+ *     await LocalPlanUtil.remove(newest.id); // once the server has it
+ */
 export class LocalPlanUtil extends NoInstance {
-  /** Replaces what was kept of the plan before. Throws when the browser has no room for it. */
-  static keep(plan: ProjectData): void {
-    const key = (plan.localId ||= UUIDUtil.createUID());
-    const data = Base64Util.encode(JSON.stringify(fileOf(plan), null, 2));
-    const entries = readEntries();
-    const known = entries.find((entry) => entry.key === key);
-    if (known) known.data = data;
-    else entries.push({ key, data });
-    StorageUtil.local.setItem(STORE, JSON.stringify(entries));
+  private static table: KeptPlanTable | null = null;
+
+  private static get plans(): KeptPlanTable {
+    return (LocalPlanUtil.table ??= typeof indexedDB === 'undefined' ? new MemoryPlanTable() : new BrowserPlanTable());
+  }
+
+  /** Who draws, and for which store. Others don't see their plans. */
+  static get owner(): string {
+    const { storeID } = DWConfig.instance.store;
+    return `${storeID ?? ''} ${StorageUtil.local.getItem('clerk_id') ?? ''}`;
+  }
+
+  /**
+   * Rejects when the browser has no room for it.
+   * @param isWanted by the user; else the plan is offered once, when the editor is next opened
+   */
+  static keep(plan: ProjectData, isWanted = true): Promise<void> {
+    const id = (plan.localId ||= UUIDUtil.createUID());
+    const { owner, plans } = LocalPlanUtil;
+    const requestID = UUIDUtil.createUID();
+    return plans.put(cloneJson({ id, requestID, owner, time: Date.now(), isWanted, file: fileOf(plan) }));
+  }
+
+  /** The newest first. */
+  static async list(): Promise<readonly KeptPlan[]> {
+    const { owner, plans } = LocalPlanUtil;
+    const all = await plans.all();
+    return all.filter((plan) => plan.owner === owner).sort((a, b) => b.time - a.time);
+  }
+
+  static remove(id: string): Promise<void> {
+    return LocalPlanUtil.plans.delete(id);
   }
 }
 
@@ -44,6 +67,11 @@ function fileOf(plan: ProjectData): JsonMap {
     customername: plan.user || (buyer?.label ?? ''),
     customertel: plan.tel || (buyer?.tel ?? ''),
     localId: plan.localId,
+    record: {
+      ...plan.data,
+      order_file: '', // the server's answers would take the place of these
+      ...(order.placable ? recordOfPeople() : { order_id: order.orderID, rec_id: order.recID }),
+    },
   };
 }
 
@@ -56,19 +84,4 @@ export interface KeptSheets {
 
 function sheetsOf({ price, priceForStore, priceOutdated: isOutdated }: ProjectData): KeptSheets {
   return { price: price?.toJSONObject(), priceForStore: priceForStore?.toJSONObject(), isOutdated };
-}
-
-/** What can't be read is moved aside: somebody's plans may still be in there. */
-function readEntries(): Entry[] {
-  const { local } = StorageUtil;
-  const text = local.getItem(STORE);
-  if (!text) return [];
-  try {
-    const entries: unknown = JSON.parse(text);
-    if (Array.isArray(entries)) return entries.filter((entry) => entry !== null);
-  } catch {
-    // no JSON
-  }
-  local.setItem(`${STORE}_${Date.now()}`, text);
-  return [];
 }

@@ -1,4 +1,3 @@
-import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { ColorData } from '@edit/catalog/materials/ColorData';
 import { ModelingData } from '@edit/catalog/products/ModelingData';
@@ -26,27 +25,9 @@ import { runLoads } from '@edit/server/runLoads';
 import { designOfModel } from './library/designOfModel';
 import { LibraryFlow } from './library/LibraryFlow';
 import type { KeptSheets } from './LocalPlanUtil';
-import { areaOf, takeCustomer, takeDealer } from './people';
+import { areaOf, customerOf, takeCustomer, takeDealer } from './people';
 import { PlanSurroundings } from './PlanSurroundings';
 import { ProjectParseCommand } from './ProjectParseCommand';
-
-/** Fields of the customer by their keys in the record of a plan. */
-const CUSTOMER = {
-  id: 'customerID',
-  customerID: 'customerID',
-  label: 'customername',
-  tel: 'customertel',
-  provinceID: 'province_id',
-  cityID: 'city_id',
-  areaID: 'area_id',
-  areaInfo: 'area_info',
-  communityID: 'community_id',
-  communityName: 'community_name',
-  houseNumber: 'house_number',
-  elementNumber: 'element_number',
-  roomNumber: 'room_number',
-  projectAddress: 'project_address',
-} satisfies Partial<Record<keyof CustomerData, string>>;
 
 /** Where the server writes "0" for none. */
 const OPTIONAL = ['order_id', 'order_state', 'yun3d_id'];
@@ -67,7 +48,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
   data: ProjectData | null = null;
   private readonly projectID: string;
   private readonly modeling: ModelingData | null;
-  private opened = false;
+  protected opened = false;
   private resetOrder = false;
   private readonly saveAs: boolean;
   private readonly loadOrder: boolean;
@@ -146,7 +127,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   // --- what the server says about the plan ---
 
-  private takeRecord(record: JsonMap): void {
+  protected takeRecord(record: JsonMap): void {
     const { config, loadOrder, logics } = this;
     const { dealer, project, runMode, yun } = config;
     const plan = this.data!;
@@ -167,8 +148,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
   }
 
   private parseCustomer(record: JsonMap): void {
-    const fields = Object.entries(CUSTOMER).map(([name, key]) => [name, String(record[key] ?? '')]);
-    takeCustomer(Object.fromEntries(fields) as Partial<CustomerData>);
+    takeCustomer(customerOf(record));
   }
 
   private parseDealer(record: JsonMap): void {

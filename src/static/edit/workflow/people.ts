@@ -2,11 +2,52 @@ import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DealerData } from '@edit/catalog/business/DealerData';
 import type { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { assign } from '@edit/framework/records/assign';
+import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { areaLabel } from '@edit/server/business/areaLabel';
 
 // Whom a plan is for comes with the plan or with its order, and then is the editor's current choice.
+
+/** Fields of the customer by their keys in the record of a plan. */
+const CUSTOMER = {
+  id: 'customerID',
+  customerID: 'customerID',
+  label: 'customername',
+  tel: 'customertel',
+  provinceID: 'province_id',
+  cityID: 'city_id',
+  areaID: 'area_id',
+  areaInfo: 'area_info',
+  communityID: 'community_id',
+  communityName: 'community_name',
+  houseNumber: 'house_number',
+  elementNumber: 'element_number',
+  roomNumber: 'room_number',
+  projectAddress: 'project_address',
+} satisfies Partial<Record<keyof CustomerData, string>>;
+
+/** As the record of a plan has them. */
+export function customerOf(record: JsonMap): Partial<CustomerData> {
+  return Object.fromEntries(Object.entries(CUSTOMER).map(([name, key]) => [name, String(record[key] ?? '')]));
+}
+
+/** The present customer and dealer, for the record of a plan that no server has written. */
+export function recordOfPeople(): JsonMap {
+  const { customer, dealer } = DWConfig.instance;
+  const buyer = Object.entries(CUSTOMER).map(([name, key]) => [key, customer.data?.[name as keyof typeof CUSTOMER]]);
+  const { address, areaID, areaInfo, cityID, provinceID, sellerName, sellerTel, storeID } = dealer.data ?? {};
+  return {
+    ...Object.fromEntries(buyer),
+    service_id: storeID,
+    service_name: sellerName,
+    service_phone: sellerTel,
+    reciver_province_id_s: provinceID,
+    reciver_city_id_s: cityID,
+    reciver_area_id_s: areaID,
+    reciver_info_s: { street: address, area: areaInfo },
+  };
+}
 
 export function takeCustomer(values: Partial<CustomerData>): void {
   const { customer } = DWConfig.instance;

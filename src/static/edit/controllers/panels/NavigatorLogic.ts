@@ -6,6 +6,7 @@ import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
 import type { SchemeStickData } from '@edit/catalog/schemes/SchemeStickData';
 import { ResourceCode } from '@edit/codes/ResourceCode';
 import { WallAddCommand } from '@edit/edits/walls/WallAddCommand';
+import { HolePhotoAddCommand } from '@edit/edits/plan/HolePhotoAddCommand';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
@@ -152,13 +153,14 @@ export class NavigatorLogic extends DWLogic {
 
   /** @param picture as a data address */
   async uploadHolePhoto(picture: string): Promise<void> {
-    const { design } = this.logics;
+    const { logics, plan } = this;
     const load = new HolePhotoUploadCommand(picture);
-    design.displayLoading(true, '上传中');
+    logics.design.displayLoading(true, '上传中');
     await runLoads([load]);
-    design.displayLoading(false);
-    CVPrompt.show(load.success ? '上传成功' : '上传失败');
-    this.views.navigator?.updateState();
+    logics.design.displayLoading(false);
+    const isAdded = load.address !== '' && plan !== null && this.plan === plan; // no other customer's plan gets it
+    if (isAdded) this.execute(new HolePhotoAddCommand(load.address));
+    CVPrompt.show(isAdded ? '上传成功' : '上传失败');
   }
 
   /** Something was clicked: what was begun with another kind ends. */

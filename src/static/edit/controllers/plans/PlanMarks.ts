@@ -37,7 +37,7 @@ export class PlanMarks extends DWLogic {
   /** Whether work would be lost with the page that the user hasn't given up. */
   get hasUnsavedWork(): boolean {
     const { data, edits, givenUp } = this;
-    return data !== null && !data.empty && data.needSave && edits !== givenUp;
+    return data !== null && !(data.empty && !data.holeList.length) && data.needSave && edits !== givenUp;
   }
 
   /** The user leaves the page, and has been asked. */

@@ -91,13 +91,14 @@ export abstract class PlanSaving extends PlanMarks {
     const plan = this.data;
     if (!plan) return;
     this.saveThen(plan, { tip: false }, () => {
-      try {
-        LocalPlanUtil.keep(plan);
-        CVAlert.show('提示', plan.saveSuccess ? '方案保存成功！' : '方案已保存到本地！');
-      } catch (error) {
-        Logger.log(error);
-        CVAlert.show('提示', '浏览器存储空间不足，方案没有保存到本地！');
-      }
+      if (plan.saveSuccess) return void CVAlert.show('提示', '方案保存成功！');
+      LocalPlanUtil.keep(plan).then(
+        () => CVAlert.show('提示', '方案已保存到本地！'),
+        (error: unknown) => {
+          Logger.log(error);
+          CVAlert.show('提示', '浏览器存储空间不足，方案没有保存到本地！');
+        },
+      );
     });
   }
 

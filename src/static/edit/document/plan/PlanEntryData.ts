@@ -1,5 +1,5 @@
 import { ResourceData } from '@edit/catalog/materials/ResourceData';
-import { flag, num, record, text } from '@edit/framework/records/record';
+import { flag, list, num, record, text } from '@edit/framework/records/record';
 import { DateTextUtil } from '@edit/framework/utils/DateTextUtil';
 
 /** What a server keeps about a plan, as lists of plans show it. */
@@ -60,6 +60,8 @@ export class PlanEntryData extends record(ResourceData, {
   priceURL: text('pricejson_file'),
   packageURL: text('package_file'),
   priceForStoreURL: text('pricejson_store_file'),
+  /** Photos of the hole in the wall: addresses, or pictures as data addresses that no server has yet. */
+  holeList: list<string>('holeList'),
   // The hole in the wall, in mm and m².
   holeWidth: num('holeWidth', 2000),
   holeHeight: num('holeHeight', 2000),

@@ -49,9 +49,9 @@ export class ProjectClearCommand extends DWCommand {
     assign(project, { holeWidth: HOLE, holeHeight: HOLE, sillWidth: 0, sillHeight: 0 });
   }
 
-  /** There is nothing in it that could get lost. */
+  /** There is nothing in it that could get lost, unless somebody has taken photos on site. */
   protected override edited(writes: readonly Write[]): void {
     super.edited(writes);
-    Journal.assign(this.project, 'needSave', false);
+    if (!this.project.holeList.length) Journal.assign(this.project, 'needSave', false);
   }
 }

@@ -88,8 +88,6 @@ export class DWConfig extends KXObject {
   interactable = true;
   select!: SelectData;
   notices: NoticeData[] = [];
-  /** Upload replies of photos taken of wall openings, sent with the next save. */
-  holeList: unknown[] = [];
   netStatus!: NetStatusData;
   showGuild = true;
   /** The next new plan opens the window library; used up by it. */

@@ -8,6 +8,8 @@ import { defineStore } from 'pinia';
 export interface CurrentUser {
   /** 0 when the session has expired. */
   readonly keyok?: string | number;
+  /** Who it is, owners too. */
+  readonly clerk_id?: string;
   /** "1" owner or manager, "2" clerk. */
   readonly is_clerk?: string;
   /** "2" may see factory orders. */

@@ -2,8 +2,11 @@ import { flashvars } from '@edit/framework/session/flashvars';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
 
-/** Stores a photo of a wall opening. The next save of the plan sends its address along. */
+/** Stores a photo of a wall opening. The plan keeps its address. */
 export class HolePhotoUploadCommand extends LoadDataCommand {
+  /** Where the photo is now; empty when the upload has failed. */
+  address = '';
+
   /** @param imageBytes the picture as a data address */
   constructor(private readonly imageBytes: string) {
     super({ revokable: false });
@@ -15,8 +18,7 @@ export class HolePhotoUploadCommand extends LoadDataCommand {
   }
 
   override processResult(reply: Reply): void {
-    const address = this.payloadOf(reply);
-    if (address) this.config.holeList = [...this.config.holeList, address];
+    this.address = String(this.payloadOf(reply) ?? '');
     this.commandEnd();
   }
 

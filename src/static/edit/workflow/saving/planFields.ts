@@ -58,7 +58,7 @@ export function planFields(
     ...withoutEmpty({ parent_id: plan.parentId }),
     // A name that was changed by hand is somebody else.
     customerid: listed && listed.label !== name ? '' : customer.customerID,
-    holeList: config.holeList,
+    holeList: plan.holeList,
     ...(isPlacable && peopleFields(config)),
     user_id: store?.memberID,
     distribution_id: store?.channelID,

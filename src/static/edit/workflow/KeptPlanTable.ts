@@ -1,0 +1,83 @@
+import type { JsonMap } from '@edit/framework/records/VO';
+import { openDatabase, settled } from '@edit/server/http/openDatabase';
+
+/** A plan of which the server doesn't have everything, as this device keeps it. */
+export interface KeptPlan {
+  /** The plan's `localId`. */
+  readonly id: string;
+  /** Made anew whenever the plan is kept. Its save sends it as `request_id`, so that a repeated one stores nothing twice. */
+  readonly requestID: string;
+  /** Store and member, see `LocalPlanUtil.owner`. */
+  readonly owner: string;
+  /** In ms. */
+  readonly time: number;
+  /** The user wants it kept. Others were open and unsaved when their page went away. */
+  readonly isWanted: boolean;
+  /** The plan file, what lists show of it, and as `record` what the server says of it: its id, order, customer, photos. */
+  readonly file: JsonMap;
+}
+
+export interface KeptPlanTable {
+  all(): Promise<readonly KeptPlan[]>;
+  put(plan: KeptPlan): Promise<void>;
+  delete(id: string): Promise<void>;
+}
+
+/** For sessions without a page. */
+export class MemoryPlanTable implements KeptPlanTable {
+  private readonly plans = new Map<string, KeptPlan>();
+
+  async all(): Promise<readonly KeptPlan[]> {
+    return [...this.plans.values()];
+  }
+
+  async put(plan: KeptPlan): Promise<void> {
+    this.plans.set(plan.id, plan);
+  }
+
+  async delete(id: string): Promise<void> {
+    this.plans.delete(id);
+  }
+}
+
+/** In the browser's database: whoever clears the page's storage doesn't mean these. */
+export class BrowserPlanTable implements KeptPlanTable {
+  private database: IDBDatabase | null = null;
+
+  async all(): Promise<readonly KeptPlan[]> {
+    await this.open();
+    return settled<KeptPlan[]>(this.store('readonly').getAll());
+  }
+
+  /** Once the database is open, the plan is on its way when this returns: the page may be about to go. */
+  put(plan: KeptPlan): Promise<void> {
+    return this.write((store) => store.put(plan));
+  }
+
+  delete(id: string): Promise<void> {
+    return this.write((store) => store.delete(id));
+  }
+
+  private async write(change: (store: IDBObjectStore) => IDBRequest): Promise<void> {
+    if (!this.database) await this.open();
+    const store = this.store('readwrite');
+    const { transaction } = store;
+    await new Promise<void>((resolve, reject) => {
+      transaction.oncomplete = () => resolve();
+      transaction.onabort = () => reject(transaction.error ?? new Error('the plan was not kept'));
+      change(store);
+      transaction.commit?.();
+    });
+  }
+
+  private async open(): Promise<void> {
+    if (this.database) return;
+    const database = await openDatabase('plans', 'kept', { keyPath: 'id' });
+    database.onclose = () => (this.database = null);
+    this.database = database;
+  }
+
+  private store(mode: IDBTransactionMode): IDBObjectStore {
+    return this.database!.transaction('kept', mode).objectStore('kept');
+  }
+}
