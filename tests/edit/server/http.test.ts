@@ -4,7 +4,7 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { BridgeHttp } from '@edit/server/http/BridgeHttp';
 import { CityTreeCache } from '@edit/server/http/CityTreeCache';
 import { HttpClient } from '@edit/server/http/HttpClient';
-import { HttpUtils } from '@edit/server/http/HttpUtils';
+import { HttpUtils, type PostOptions } from '@edit/server/http/HttpUtils';
 import { type BridgeMessage, PhoneBridge, type PhoneRequest } from '@edit/server/http/PhoneBridge';
 import { MemoryReplyStore } from '@edit/server/http/ReplyStore';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
@@ -41,12 +41,10 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const post = (url: string, vars: Record<string, unknown>, cache = false, shared = cache): Promise<unknown> =>
-  new Promise((resolve, reject) =>
-    HttpUtils.post(url, vars, ({ result }) => resolve(result), reject, 6, '', cache, shared),
-  );
+const post = (url: string, vars: Record<string, unknown>, options?: PostOptions): Promise<unknown> =>
+  new Promise((resolve, reject) => HttpUtils.post(url, vars, ({ result }) => resolve(result), reject, options));
 const get = (url: string, cache = false): Promise<unknown> =>
-  new Promise((resolve, reject) => HttpUtils.get(url, null, ({ data }) => resolve(data), reject, 6, cache));
+  new Promise((resolve, reject) => HttpUtils.get(url, null, ({ data }) => resolve(data), reject, { cache }));
 
 describe('the session key', () => {
   const requests: PhoneRequest[] = [];
@@ -96,10 +94,13 @@ describe('kept replies', () => {
   const url = `${STORE}api/glass/list`;
 
   test('serve equal questions, each with a copy of its own', async () => {
-    const first = (await post(url, { key: 'k1', ids: '1' }, true)) as { datas: { list: unknown[] } };
+    const first = (await post(url, { key: 'k1', ids: '1' }, { cache: true })) as { datas: { list: unknown[] } };
     first.datas.list.push('changed');
-    expect(await post(url, { key: 'another session', ids: '1' }, true)).toEqual({ code: 200, datas: { list: [] } });
-    await post(url, { key: 'k1', ids: '2' }, true);
+    expect(await post(url, { key: 'another session', ids: '1' }, { cache: true })).toEqual({
+      code: 200,
+      datas: { list: [] },
+    });
+    await post(url, { key: 'k1', ids: '2' }, { cache: true });
     expect(asked.length).toBe(2);
   });
 
@@ -109,7 +110,7 @@ describe('kept replies', () => {
     ['a page', '<html>'],
   ])('%s is none', async (_kind, body) => {
     answer = () => json(body);
-    for (let i = 0; i < 2; i++) await post(url, { key: 'k1' }, true);
+    for (let i = 0; i < 2; i++) await post(url, { key: 'k1' }, { cache: true });
     for (let i = 0; i < 2; i++) await get(`${STORE}drawing.json`, true);
     expect(asked.length).toBe(4);
   });
@@ -118,8 +119,8 @@ describe('kept replies', () => {
     [`${PLATFORM}mapi/index.php`, { app: 'userplan', fnn: 'getone', id: 3 }],
     [`${STORE}api/userplan/getone`, { id: 3 }],
   ])('a plan is never one: %s', async (address, fields) => {
-    await post(address, fields, true);
-    await post(address, fields, true);
+    await post(address, fields, { cache: true });
+    await post(address, fields, { cache: true });
     expect(asked.length).toBe(2);
   });
 
@@ -131,7 +132,7 @@ describe('kept replies', () => {
       asked = [];
       ResponseCacheDB.instance = new ResponseCacheDB(store);
       const isAnswered = ResponseCacheDB.instance.init();
-      await post(url, { key: 'k1' }, true); // also while the answer is on its way
+      await post(url, { key: 'k1' }, { cache: true }); // also while the answer is on its way
       expect(await isAnswered).toBe(true);
       return asked.map((address) => address.replace(/^.*\/(\w+) .*$/, '$1'));
     };
@@ -142,7 +143,7 @@ describe('kept replies', () => {
     answer = () => Promise.reject(new Error('offline'));
     ResponseCacheDB.instance = new ResponseCacheDB(store);
     expect(await ResponseCacheDB.instance.init()).toBe(false);
-    expect(await post(url, { key: 'k1' }, true)).toEqual({ code: 200, datas: { list: [] } });
+    expect(await post(url, { key: 'k1' }, { cache: true })).toEqual({ code: 200, datas: { list: [] } });
   });
 });
 
@@ -171,7 +172,7 @@ test('equal questions under way are sent once, equal changes each time', async (
   const url = `${STORE}api/metal/list`;
   const change = (reply: unknown): void => void (reply as { datas: { list: unknown[] } }).datas.list.push(1);
   const replies = [0, 1, 2].map(() =>
-    post(url, { mids: '5' }, false, true).then((reply) => {
+    post(url, { mids: '5' }, { shared: true }).then((reply) => {
       expect(reply).toEqual({ code: 200, datas: { list: [] } });
       change(reply);
     }),
@@ -185,12 +186,12 @@ test('equal questions under way are sent once, equal changes each time', async (
 test('a question that is asked early answers the next equal one, well or not, and no other', async () => {
   const url = `${STORE}api/userplan/getone`;
   answer = () => json({ n: asked.length });
-  HttpUtils.askEarly(url, { id: 1 }, 6);
+  HttpUtils.askEarly(url, { id: 1 });
   expect(await post(url, { id: 2 })).toEqual({ n: 2 });
   expect(await post(url, { id: 1 })).toEqual({ n: 1 });
   expect(await post(url, { id: 1 })).toEqual({ n: 3 });
   answer = () => new Response('', { status: 500 });
-  HttpUtils.askEarly(url, { id: 1 }, 6);
+  HttpUtils.askEarly(url, { id: 1 });
   await expect(post(url, { id: 1 })).rejects.toThrow();
   expect(asked.length).toBe(4);
 });
@@ -199,7 +200,7 @@ test('a request ends in one of its handlers: given up, too late, or with a resul
   vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => {
     return new Promise((_resolve, reject) => signal!.addEventListener('abort', () => reject(signal!.reason as Error)));
   });
-  const late = new Promise<unknown>((resolve) => HttpUtils.post(STORE, {}, resolve, resolve, 0.01));
+  const late = new Promise<unknown>((resolve) => HttpUtils.post(STORE, {}, resolve, resolve, { timeoutSec: 0.01 }));
   expect(String(await late)).toContain('服务器没有响应');
   const cancelled = new Promise<unknown>((resolve) => HttpUtils.get(STORE, {}, resolve, resolve));
   HttpUtils.cancel();

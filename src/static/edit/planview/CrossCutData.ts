@@ -75,7 +75,8 @@ export class CrossCutData {
     const degrees = MathUtil.moduloAngle(MathUtil.radianToAngle(edge.angle));
     const isForth = axis === 'y' ? degrees === 0 || degrees >= 180 : degrees >= 270 || degrees < 90;
     const flip = isForth !== ['0', '1'].includes(sapwood.position);
-    const main = PartUtil.retrieveSectionMainByEdge(edge, 0, true) as (PartSectionData & { baseline?: number }) | null;
+    const main = PartUtil.retrieveSectionMainByEdge(edge, 0, { superParts: true }) as
+      (PartSectionData & { baseline?: number }) | null;
     const share = main?.baseline ?? 0;
     const offset = main ? -main.land * (isPart(main, PartCode.SECTION_STICK) && flip ? 1 - share : share) : 0;
     const found = SapwoodUtil.retrieveProfilesByEdge(edge, sapwood.track, sapwood.type);

@@ -17,5 +17,5 @@ export function askAhead(): void {
     ASK.orderTypes(flashvars),
     ...(plan_id && !guid ? [ASK.plan(flashvars, planType, plan_id)] : []),
   ];
-  for (const [url, fields, , seconds, cache] of questions) HttpUtils.askEarly(url, { key, ...fields }, seconds, cache);
+  for (const [url, fields, options] of questions) HttpUtils.askEarly(url, { key, ...fields }, options);
 }

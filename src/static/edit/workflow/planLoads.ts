@@ -53,7 +53,15 @@ export function productLoads({ series, product }: JsonMap): Command[] {
   return [
     new BrandListLoadDataCommand(BrandType.ALL),
     // Also the series that are there may lack what they are drawn with.
-    ...when(idsOf(series), (ids) => new BomListLoadDataCommand(ids, BrandType.ALL, true, ANY_PUBLISHED, false)),
+    ...when(
+      idsOf(series),
+      (ids) =>
+        new BomListLoadDataCommand(ids, BrandType.ALL, {
+          details: true,
+          publishType: ANY_PUBLISHED,
+          changeLoading: false,
+        }),
+    ),
     ...when(missing(idsOf(product), list), (ids) => new ProductListLoadDataCommand(ids, BrandType.ALL, ANY_PUBLISHED)),
   ];
 }

@@ -113,7 +113,7 @@ test('what an edge holds, crosses and runs beside', () => {
   expect([EdgeUtil.flip(left, upper), EdgeUtil.flip(left, top.edges[2]!)]).toEqual([false, true]);
   expect(EdgeUtil.retrieveSideInArea(upper, top)).toBe(1);
   expect(EdgeUtil.retrieveSideInArea(top.children![0]!.edges[1]!, top.children![0]!)).toBe(-1);
-  expect(EdgeUtil.retrieveEdgesInArea(top, true)).toEqual([...top.edges, ...edge.children!.toArray()]);
+  expect(EdgeUtil.retrieveEdgesInArea(top, { wholeOnly: true })).toEqual([...top.edges, ...edge.children!.toArray()]);
   expect(EdgeUtil.retrieveEdgesInArea(top)).toHaveLength(4 + 2 + 10);
   expect(EdgeUtil.retrieveEdgesByVertex(edge.p1!, true).sort(inPlan)).toEqual(
     [edge, edge.children!.getItemAt(0)!].sort(inPlan),

@@ -50,11 +50,11 @@ export function addMullion(area: AreaData, ...places: Place[]): { edge: EdgeData
       if (!side.parent) throw new Error(`${side} lies on no edge`);
     }
   }
-  if (area !== top) AreaUtil.removeData(area, true, false);
+  if (area !== top) AreaUtil.removeData(area, { vertices: false });
   top.splits = [...top.splits, edge];
   for (const vertex of vertexes) VertexUtil.registData(vertex);
   EdgeUtil.registData(edge);
-  for (const piece of pieces) AreaUtil.registData(piece, true, false);
+  for (const piece of pieces) AreaUtil.registData(piece, { vertices: false });
   for (const parent of [top, ...parents]) parent.children = null;
   return { edge, pieces };
 }
@@ -72,8 +72,8 @@ export function removeMullion(edge: EdgeData): AreaData {
     joined.parent = top;
     for (const side of joined.edges) side.parent = EdgeUtil.findConcidence(side, parents);
   }
-  for (const side of sides) AreaUtil.removeData(side, true, false);
-  if (joined) AreaUtil.registData(joined, true, false);
+  for (const side of sides) AreaUtil.removeData(side, { vertices: false });
+  if (joined) AreaUtil.registData(joined, { vertices: false });
   EdgeUtil.removeData(edge);
   top.splits = top.splits.filter((split) => split !== edge);
   for (const vertex of new Set(own.flatMap(({ p1, p2 }) => [p1!, p2!]))) VertexUtil.removeData(vertex);

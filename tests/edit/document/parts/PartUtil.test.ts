@@ -51,12 +51,12 @@ describe('in a window', () => {
   });
 
   test('the main bar of an edge', () => {
-    const main = (edge: string, ...rest: [number, boolean, number]) =>
-      PartUtil.retrieveSectionMainByEdge(plan.edges.get(edge)!, ...rest)?.id;
-    expect(main('e-bottom', 0, false, 0)).toBe('p-k3');
-    expect(main('e-bottom', 0, false, 2)).toBeUndefined();
-    expect(main('e-bot-r', 1, false, 0)).toBe('p-s3');
-    expect(main('e-bot-r', 1, true, 1)).toBe('p-k3');
+    const main = (edge: string, track: number, options?: { superParts?: boolean; level?: number }) =>
+      PartUtil.retrieveSectionMainByEdge(plan.edges.get(edge)!, track, options)?.id;
+    expect(main('e-bottom', 0)).toBe('p-k3');
+    expect(main('e-bottom', 0, { level: 2 })).toBeUndefined();
+    expect(main('e-bot-r', 1)).toBe('p-s3');
+    expect(main('e-bot-r', 1, { superParts: true, level: 1 })).toBe('p-k3');
   });
 
   test('bars by number and place, else by the side of an area', () => {

@@ -32,7 +32,7 @@ test('struts and fills are stacked from the foot of the sash', () => {
   expect(box(RailUtil.getShapeRectRailStrut(fan.strutRails![0]!))).toEqual([140, 775, 720, 50]);
   expect(box(RailUtil.getShapeRectRailFill(low!))).toEqual([140, 825, 720, 335]);
   expect(box(RailUtil.getShapeRectRailFill(high!))).toEqual([140, 240, 720, 535]);
-  expect(box(RailUtil.getShapeRectRailFill(high!, true, true))).toEqual([100, 200, 800, 600]);
+  expect(box(RailUtil.getShapeRectRailFill(high!, { exact: true, full: true }))).toEqual([100, 200, 800, 600]);
 });
 
 test('rails fit into sashes without any, but not into a mesh', () => {

@@ -46,13 +46,13 @@ test('each leaf shows one ruler for every height', () => {
 });
 
 test('for the whole frame it is the one whose ruler is drawn', () => {
-  expect(RulerUtil.findShowRulerMetalsInFrame(frame, false)).toEqual([]);
+  expect(RulerUtil.findShowRulerMetalsInFrame(frame, { perLeaf: false })).toEqual([]);
   handles[1]!.rulerOffset.views = [{ selected: false }];
-  expect(RulerUtil.findShowRulerMetalsInFrame(frame, false)).toEqual([handles[1]]);
-  expect(RulerUtil.findShowRulerMetalsInFrame(frame, false, true)).toEqual([handles[1]]);
+  expect(RulerUtil.findShowRulerMetalsInFrame(frame, { perLeaf: false })).toEqual([handles[1]]);
+  expect(RulerUtil.findShowRulerMetalsInFrame(frame, { perLeaf: false, onlyVisible: true })).toEqual([handles[1]]);
   for (const key of ['rulerOffset', 'rulerOffsetGround'] as const)
     Object.assign(handles[1]![key], { visibleChanged: true, visible: false });
-  expect(RulerUtil.findShowRulerMetalsInFrame(frame, false, true)).toEqual([]);
+  expect(RulerUtil.findShowRulerMetalsInFrame(frame, { perLeaf: false, onlyVisible: true })).toEqual([]);
 });
 
 test('heights of a leaf’s hardware', () => {

@@ -45,7 +45,7 @@ export class GlassHoleUtil extends NoInstance {
   private static cutPane(glass: PartGlassData): Shape2D | null {
     const { area, track } = glass;
     const isKnown = area?.edges.every(
-      (edge) => PartUtil.retrieveSectionMainByEdge(edge, track, true, SASH_BARS)?.sapwood,
+      (edge) => PartUtil.retrieveSectionMainByEdge(edge, track, { superParts: true, level: SASH_BARS })?.sapwood,
     );
     return isKnown ? (FillLayoutUtil.calculateFill(glass)?.layout.fillShape ?? null) : null;
   }

@@ -42,7 +42,9 @@ export class FillLayoutUtil extends NoInstance {
   static calculateFill(fill: PartFillData): FillLayout | null {
     const { track, number, frame, profile } = fill;
     const edges = fill.area?.edges ?? [];
-    const bars = edges.map((edge) => PartUtil.retrieveSectionMainByEdge(edge, track, true, SASH_BARS));
+    const bars = edges.map((edge) =>
+      PartUtil.retrieveSectionMainByEdge(edge, track, { superParts: true, level: SASH_BARS }),
+    );
     const lines = edges.map((edge, i) =>
       FillLayoutUtil.getGeomFillSide(fill, bars[i]!, bars[i]?.sapwood ?? null, edge),
     );
@@ -97,7 +99,7 @@ export class FillLayoutUtil extends NoInstance {
   ): Line {
     const reverse = SapwoodUtil.retrieveReverse(sapwood);
     let distance = SapwoodUtil.retrieveOffset(sapwood, sapwoodProfileOf(fill), 'x', fill.number, reverse);
-    const outer = main && PartUtil.retrieveSectionMainByEdge(main.edge, fill.track, true);
+    const outer = main && PartUtil.retrieveSectionMainByEdge(main.edge, fill.track, { superParts: true });
     if (isBaselineBar(outer)) distance -= ShapeUtil.calculateOffset(outer, main!, reverse);
     // The one line of a mullion inside a sash has a fill on either side of it.
     const line = isPart(main, PartCode.SECTION_STICK_FAN) ? edge : (main?.edge ?? edge);

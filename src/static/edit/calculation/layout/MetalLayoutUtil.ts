@@ -63,7 +63,7 @@ function barOf(metal: PartMetalFrameData): PartSectionData | null {
   const { edge, bindNumber, track } = metal;
   const named = PartUtil.retrieveSectionByNumber(edge?.parts ?? [], bindNumber, track);
   if (named?.profile) return named;
-  return PartUtil.retrieveSectionMainByEdge(edge, track, false, levelOfMetal(metal), true);
+  return PartUtil.retrieveSectionMainByEdge(edge, track, { level: levelOfMetal(metal), needsProfile: true });
 }
 
 /** The line along the bar that hardware is fitted on. */
@@ -74,7 +74,7 @@ function seatOf(metal: PartMetalFrameData, bar: PartSectionData | null): Line {
   const [start, end] = ['XQS', 'XZZ'].map((code) => offsetOf(bar, code)) as [number, number];
   const reverse = SapwoodUtil.retrieveReverse(sapwood!);
   let distance = (SapwoodUtil.retrieveOffset(sapwood!, profile, 'x', number) + SEAT * (start + end)) * reverse;
-  const main = PartUtil.retrieveSectionMainByEdge(bar.edge, metal.track, true);
+  const main = PartUtil.retrieveSectionMainByEdge(bar.edge, metal.track, { superParts: true });
   if (isBaselineBar(main)) distance -= ShapeUtil.calculateOffset(main, bar, reverse);
   return ShapeUtil.offset(geom, distance, false, inward(metal));
 }

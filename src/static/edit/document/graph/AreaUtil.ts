@@ -61,6 +61,13 @@ const childrenIn = new PlanMemo('places', (area: AreaData): readonly AreaSubData
     .map(({ child }) => child);
 });
 
+/** What of an area is entered or taken out with it; `deep` counts all areas below it. */
+export interface AreaScope {
+  edges?: boolean;
+  vertices?: boolean;
+  deep?: boolean;
+}
+
 /** The areas of the open plan: makes, enters and finds them, and answers how they lie to each other. */
 export class AreaUtil extends NoInstance {
   /** Record classes by area code, "" for every other code. Start-up fills it. */
@@ -176,20 +183,20 @@ export class AreaUtil extends NoInstance {
   }
 
   /** Enters an area in the plan, by default with its edges, without their pieces, and vertices. */
-  static registData(area: AreaData, edges = true, vertices = true, deep = false): void {
+  static registData(area: AreaData, { edges = true, vertices = true, deep = false }: AreaScope = {}): void {
     const children = (deep && area.children) || [];
     OpenPlan.data?.areas.set(area.id, area);
     if (edges) for (const edge of area.edges) EdgeUtil.registData(edge, false);
     if (vertices) for (const vertex of area.vertexes) VertexUtil.registData(vertex);
-    for (const child of children) AreaUtil.registData(child, edges, vertices, true);
+    for (const child of children) AreaUtil.registData(child, { edges, vertices, deep: true });
     ChildrenUtil.settle(area);
   }
 
   /** Takes an area out of the plan, by default with its edges, their pieces, and vertices. */
-  static removeData(area: AreaData, edges = true, vertices = true, deep = false): void {
+  static removeData(area: AreaData, { edges = true, vertices = true, deep = false }: AreaScope = {}): void {
     const children = (deep && area.children) || [];
     if (deep) ChildrenUtil.detach(area);
-    for (const child of children) AreaUtil.removeData(child, edges, vertices, true);
+    for (const child of children) AreaUtil.removeData(child, { edges, vertices, deep: true });
     OpenPlan.data?.areas.delete(area.id);
     if (edges) for (const edge of area.edges) EdgeUtil.removeData(edge);
     if (vertices) for (const vertex of area.vertexes) VertexUtil.removeData(vertex);
@@ -197,14 +204,14 @@ export class AreaUtil extends NoInstance {
 
   /** Enters the area that the mullions of a sash divide. It hangs below the sash's own area, which is entered with it. */
   static registAreaStickFan(fan: PartFanData): void {
-    if (fan.areaStickFan && fan.area) AreaUtil.registData(fan.area, true, true, true);
+    if (fan.areaStickFan && fan.area) AreaUtil.registData(fan.area, { deep: true });
   }
 
   /** Takes that area out with all its pieces. The vertices that it shares with the sash stay. */
   static removeAreaStickFan({ areaStickFan }: PartFanData): void {
     if (!areaStickFan) return;
     const vertexes = AreaUtil.retrieveAllVertices(areaStickFan);
-    AreaUtil.removeData(areaStickFan, true, false, true);
+    AreaUtil.removeData(areaStickFan, { vertices: false, deep: true });
     for (const vertex of vertexes) if (vertex.stickFan) VertexUtil.removeData(vertex);
   }
 

@@ -119,7 +119,7 @@ export class EdgeChangeUtil extends NoInstance {
     const isOnBar = (end: VertexData | null, place: PointLike): boolean =>
       !end?.lapEdge || EdgeLapUtil.isOnBar(end, place, moved.get(end.lapEdge));
     if (![...moved].every(([{ p1, p2 }, line]) => isOnBar(p1, line.start) && isOnBar(p2, line.end))) return false;
-    const others = EdgeUtil.retrieveEdgesInArea(area, true).filter((edge) => !moved.has(edge));
+    const others = EdgeUtil.retrieveEdgesInArea(area, { wholeOnly: true }).filter((edge) => !moved.has(edge));
     return !EdgeChangeUtil.calculateIntersect(others, [...moved.values()]);
   }
 
@@ -167,7 +167,7 @@ function hasRoom(edge: EdgeData, height: number, clockwise: boolean): boolean {
   const area = (edge.parent ?? edge).area?.superArea;
   if (!area) return true;
   const arc = arcOver(edge, height, clockwise, edge.p1!, edge.p2!);
-  const others = EdgeUtil.retrieveEdgesInArea(area, true).filter((other) => other !== edge);
+  const others = EdgeUtil.retrieveEdgesInArea(area, { wholeOnly: true }).filter((other) => other !== edge);
   return arc !== null && !EdgeChangeUtil.calculateIntersect(others, arc);
 }
 

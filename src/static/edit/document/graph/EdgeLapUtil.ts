@@ -107,16 +107,12 @@ export class EdgeLapUtil extends NoInstance {
     return other !== null && [other.p1, other.p2].some((vertex) => vertex != null && vertex.breaked === stick[key]);
   }
 
-  /**
-   * What mullions can lap onto: the sides, and for as long as areas have one split, that and those below it.
-   * @param withSplit of the area itself
-   */
-  static getLapEdgesInArea(area: AreaData, withEdges = true, withSplit = false): EdgeData[] {
-    const edges = withEdges ? [...area.edges] : [];
-    if (area.splits.length !== 1) return edges;
-    if (withSplit) edges.push(area.splits[0]!);
-    const below = (area.children ?? []).flatMap((child) => EdgeLapUtil.getLapEdgesInArea(child, false, true));
-    return [...edges, ...below];
+  /** What mullions can lap onto: the sides, and the mullions below the area's own where each divides its piece alone. */
+  static getLapEdgesInArea(area: AreaData): EdgeData[] {
+    const lone = ({ splits, children }: AreaData): EdgeData[] =>
+      splits.length === 1 ? [...splits, ...(children ?? []).flatMap(lone)] : [];
+    const [, ...below] = lone(area);
+    return [...area.edges, ...below];
   }
 
   /** Ends, and apexes of arcs, of the edge and its pieces where they border the area or what lies below it. */

@@ -222,14 +222,17 @@ export class EdgeUtil extends NoInstance {
 
   /**
    * Sides and splits of an area, polylines by their segments.
-   * @param wholeOnly leaves out sides that are pieces of others
-   * @param deep with those of all areas below it
+   * @param options.wholeOnly leaves out sides that are pieces of others
+   * @param options.deep with those of all areas below it
    */
-  static retrieveEdgesInArea(area: AreaData, wholeOnly = false, deep = true): EdgeData[] {
+  static retrieveEdgesInArea(
+    area: AreaData,
+    { wholeOnly = false, deep = true }: { wholeOnly?: boolean; deep?: boolean } = {},
+  ): EdgeData[] {
     const sides = wholeOnly ? area.edges.filter((edge) => edge.level === 0) : area.edges;
     const splits = area.splits.flatMap((split) => linesOf(split));
     const children = (deep && area.children) || [];
-    return [...sides, ...splits, ...children.flatMap((child) => EdgeUtil.retrieveEdgesInArea(child, wholeOnly))];
+    return [...sides, ...splits, ...children.flatMap((child) => EdgeUtil.retrieveEdgesInArea(child, { wholeOnly }))];
   }
 
   /** The side between two corners of the area, whichever way it runs. */

@@ -65,12 +65,11 @@ export class VertexUtil extends NoInstance {
   }
 
   /** Each vertex once. Areas of mullions inside a sash are left out with everything below them. */
-  static retrieveVerticesInArea(area: AreaData, subAreas = true, leafVertices = true): VertexData[] {
+  static retrieveVerticesInArea(area: AreaData, leafVertices = true): VertexData[] {
     const own = area.vertexes.filter((vertex) => leafVertices || !vertex.leaf);
-    const children = (subAreas && area.children) || [];
-    const below = children
+    const below = (area.children ?? [])
       .filter((child) => child.code !== AreaCode.STICK_FAN)
-      .flatMap((child) => VertexUtil.retrieveVerticesInArea(child, true, leafVertices));
+      .flatMap((child) => VertexUtil.retrieveVerticesInArea(child, leafVertices));
     return [...new Set([...own, ...below])];
   }
 }

@@ -101,7 +101,7 @@ function barsOf(part: Vessel): PartPositionData[] {
 function joinBars(part: Vessel, area: AreaData, around: readonly PartData[] = []): void {
   const own = barsOf(part);
   const frame = part.frame;
-  const main = area.edges.map((edge) => PartUtil.retrieveSectionMainByEdge(edge, 0, true, 1));
+  const main = area.edges.map((edge) => PartUtil.retrieveSectionMainByEdge(edge, 0, { superParts: true, level: 1 }));
   const bars = [...own, ...around, ...main.filter((bar) => bar !== null)];
   const free = (part.template as TemplateFanData | null)?.shape === 'free';
   const sides = area.edges.length;

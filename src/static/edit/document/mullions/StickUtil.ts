@@ -231,7 +231,7 @@ function choose(into: EdgeData, from: EdgeData, toInto: number, toFrom: number):
   if (MathUtil.equal(toInto, toFrom, DesignConsts.ACCURACY)) {
     if (isLevel(into) && isLevel(from)) {
       const ofFrame = (edge: EdgeData): boolean =>
-        PartUtil.retrieveSectionMainByEdge(edge, 0, true)?.code === PartCode.SECTION_FRAME;
+        PartUtil.retrieveSectionMainByEdge(edge, 0, { superParts: true })?.code === PartCode.SECTION_FRAME;
       return !ofFrame(into) && ofFrame(from) ? from : into;
     }
     if (isLevel(into) || isLevel(from)) return isLevel(into) ? into : from;

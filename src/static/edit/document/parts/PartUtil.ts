@@ -94,8 +94,7 @@ export class PartUtil extends PartOwnership {
   static retrieveEdgeSuperParts(
     edge: EdgeData | null,
     track = 0,
-    withFills = true,
-    withSticks = false,
+    { withFills = true, withSticks = false }: { withFills?: boolean; withSticks?: boolean } = {},
   ): OnEdgeOrFill[] {
     if (!edge) return [];
     const key = `${track} ${withFills} ${withSticks}`;
@@ -122,14 +121,17 @@ export class PartUtil extends PartOwnership {
 
   /**
    * The bar that sets the edge's geometry.
-   * @param level 1 for bars of frames, mullions and corner posts, 2 for those of sashes, 0 for both
+   * @param options.superParts also looks on the edges that this one was cut from
+   * @param options.level 1 for bars of frames, mullions and corner posts, 2 for those of sashes, 0 for both
    */
   static retrieveSectionMainByEdge(
     edge: EdgeData | null,
     track = 0,
-    superParts = false,
-    level = 0,
-    needsProfile = false,
+    {
+      superParts = false,
+      level = 0,
+      needsProfile = false,
+    }: { superParts?: boolean; level?: number; needsProfile?: boolean } = {},
   ): PartSectionData | null {
     const parts = superParts ? PartUtil.retrieveEdgeSuperParts(edge, track) : PartUtil.retrieveEdgeParts(edge, track);
     const bars = (parts as readonly PartData[]).filter((part) => isPart(part, PartUtil.SECTIONS));
@@ -146,7 +148,7 @@ export class PartUtil extends PartOwnership {
   }
 
   static retrieveStickByEdge(edge: EdgeData | null): PartStickData | null {
-    const parts: readonly PartData[] = PartUtil.retrieveEdgeSuperParts(edge, 0, false, true);
+    const parts: readonly PartData[] = PartUtil.retrieveEdgeSuperParts(edge, 0, { withFills: false, withSticks: true });
     return parts.find((part) => isPart(part, STICK)) ?? null;
   }
 
@@ -196,7 +198,7 @@ export class PartUtil extends PartOwnership {
         part.index === index,
     );
     if (found || !area) return found ?? null;
-    return PartUtil.retrieveSectionMainByEdge(area.edges[index] ?? null, track, true);
+    return PartUtil.retrieveSectionMainByEdge(area.edges[index] ?? null, track, { superParts: true });
   }
 
   static retrieveSectionByNumber(parts: readonly PartData[], number: string, track: number): PartSectionData | null {
@@ -212,7 +214,10 @@ export class PartUtil extends PartOwnership {
   }
 
   static retrieveSectionMainByFan(fan: PartFanData, index: number): PartSectionData | null {
-    return PartUtil.retrieveSectionMainByEdge(fan.area?.edges[index] ?? null, fan.track, false, 2, true);
+    return PartUtil.retrieveSectionMainByEdge(fan.area?.edges[index] ?? null, fan.track, {
+      level: 2,
+      needsProfile: true,
+    });
   }
 
   /** Every other bar that is joined to the part at one of its ends. */
@@ -263,7 +268,8 @@ export class PartUtil extends PartOwnership {
     if (!section?.fan) return [];
     const { code, edge, track, position, number } = section;
     const main =
-      code === SECTION_FAN || PartUtil.retrieveSectionMainByEdge(edge, track, false, 2, true) === (section as PartData);
+      code === SECTION_FAN ||
+      PartUtil.retrieveSectionMainByEdge(edge, track, { level: 2, needsProfile: true }) === (section as PartData);
     return PartUtil.retrieveMetalsByPart(section.fan).filter(
       (metal) => metal.position === position && (metal.bindNumber === number || (main && !metal.bindNumber)),
     );

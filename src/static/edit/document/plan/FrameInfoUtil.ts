@@ -51,10 +51,14 @@ const mm = (value: number): number => MathUtil.float(value, 2);
  */
 export class FrameInfoUtil extends NoInstance {
   /**
-   * @param sizes without them the record keeps the width, height and area that it has
-   * @param collect with all that the frame contains
+   * @param options.sizes without them the record keeps the width, height and area that it has
+   * @param options.collect with all that the frame contains
    */
-  static exportInfo(frame: PartFrameData, record: JsonMap, sizes = true, collect = true): void {
+  static exportInfo(
+    frame: PartFrameData,
+    record: JsonMap,
+    { sizes = true, collect = true }: { sizes?: boolean; collect?: boolean } = {},
+  ): void {
     record.type = 'frame';
     record.passValidate = frame.passValidate;
     if (sizes) {
@@ -91,7 +95,7 @@ export class FrameInfoUtil extends NoInstance {
 
   /** Widths of the columns and heights of the rows that mullions make. */
   static exportRuler({ area }: PartFrameData, record: JsonMap): void {
-    const vertexes = area ? VertexUtil.retrieveVerticesInArea(area, true, false) : [];
+    const vertexes = area ? VertexUtil.retrieveVerticesInArea(area, false) : [];
     const steps = (places: readonly number[]): string => {
       const sorted = [...new Set(places)].sort((a, b) => a - b);
       return sorted

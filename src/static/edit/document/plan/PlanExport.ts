@@ -131,13 +131,13 @@ export abstract class PlanExport extends PlanOutlines {
     // Its own width, height and area replace those of the hole.
     const part = host ?? plan.hosts[0];
     if (part) PlanExport.exportPart(target, part);
-    else if (plan.mainFrame) FrameInfoUtil.exportInfo(plan.mainFrame, target, false, false);
+    else if (plan.mainFrame) FrameInfoUtil.exportInfo(plan.mainFrame, target, { sizes: false, collect: false });
     target.info = PlanInfoUtil.summarise(plan, host);
   }
 
   /** The fields of a frame or corner post, without what it contains. */
   static exportPart(target: JsonMap, part: PartData): void {
-    if (isPart(part, PartCode.FRAME)) FrameInfoUtil.exportInfo(part, target, true, false);
+    if (isPart(part, PartCode.FRAME)) FrameInfoUtil.exportInfo(part, target, { collect: false });
     else if (isPart(part, PartCode.CORNER)) CornerUtil.exportInfo(part, target);
   }
 

@@ -79,7 +79,7 @@ export class LapUtil extends NoInstance {
   /** The main bar of the edge that the section's edge ends on. */
   static autoFindLapMain(section: PartSectionData, atStart: boolean): PartSectionData | null {
     const edge = (atStart ? section.edge?.p1 : section.edge?.p2)?.lapEdge ?? null;
-    return PartUtil.retrieveSectionMainByEdge(edge, section.track, true);
+    return PartUtil.retrieveSectionMainByEdge(edge, section.track, { superParts: true });
   }
 
   /** What a bar of a sash meets: the bar that its template names, else the main one of the next side. */
@@ -90,7 +90,7 @@ export class LapUtil extends NoInstance {
     const beside = lap && besideOf(section.edge, atStart);
     if (!area || !beside) return null;
     const { track } = section;
-    const parts = PartUtil.retrieveEdgeSuperParts(beside, 0, false).filter(
+    const parts = PartUtil.retrieveEdgeSuperParts(beside, 0, { withFills: false }).filter(
       (part) => isPart(part, PartUtil.SECTIONS) && (part.code !== SECTION_FAN || part.track === track),
     );
     return PartUtil.retrieveSection(parts, lap.number, `S_${area.edges.indexOf(beside)}`, track, area);

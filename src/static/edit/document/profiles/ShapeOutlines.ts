@@ -61,7 +61,7 @@ const facesOf = new PlanMemo('places', (section: PartSectionData): Faces | null 
   };
 });
 const metalLines = new PlanMemo('places', (metal: PartMetalFrameData): Line | null => {
-  const bar = PartUtil.retrieveSectionMainByEdge(metal.edge, metal.track, false, levelOfMetal(metal));
+  const bar = PartUtil.retrieveSectionMainByEdge(metal.edge, metal.track, { level: levelOfMetal(metal) });
   const base = bar && ShapeOutlines.getPartGeom2D(bar);
   return base && ShapeLines.offset(base, bar.thickness / 2, false, inward(bar));
 });
@@ -103,7 +103,7 @@ const beforeFill = new PlanMemo('structure', (fill: PartFillData) =>
 );
 const mainsAround = new PlanMemo('structure', (leaf: PartLeafData) =>
   sidesOf(leaf).map((edge) => {
-    const main = PartUtil.retrieveSectionMainByEdge(edge, 0, true);
+    const main = PartUtil.retrieveSectionMainByEdge(edge, 0, { superParts: true });
     return isPart(main, PartCode.SECTION_FRAME, PartCode.SECTION_STICK) ? main : null;
   }),
 );

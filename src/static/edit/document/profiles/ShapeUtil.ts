@@ -61,7 +61,7 @@ export class ShapeUtil extends ShapeOutlines {
   /** The bar that sets the geometry of the section's edge. */
   static getMainSection(section: PartSectionData): PartSectionData | null {
     const { edge, track } = section;
-    return MAINS.get(section, () => PartUtil.retrieveSectionMainByEdge(edge, track, true));
+    return MAINS.get(section, () => PartUtil.retrieveSectionMainByEdge(edge, track, { superParts: true }));
   }
 
   /** From the section's edge to where its profile comes into sight. */

@@ -29,10 +29,13 @@ export class RailUtil extends NoInstance {
 
   /**
    * The band of one fill between the struts.
-   * @param exact from the middle of one strut to the middle of the next
-   * @param full across the whole sash, its bars included
+   * @param options.exact from the middle of one strut to the middle of the next
+   * @param options.full across the whole sash, its bars included
    */
-  static getShapeRectRailFill({ fan, index }: FillRail, exact = false, full = false): Rectangle | null {
+  static getShapeRectRailFill(
+    { fan, index }: FillRail,
+    { exact = false, full = false }: { exact?: boolean; full?: boolean } = {},
+  ): Rectangle | null {
     const bounds = fan && boundsOf(fan);
     if (!bounds) return null;
     const { inner, outer } = bounds;

@@ -79,15 +79,17 @@ export class RulerUtil extends NoInstance {
 
   /**
    * The hardware that stands for all at its height, from left to right, then upward.
-   * @param perLeaf one for each height of a leaf; else of the whole frame the one whose ruler is drawn
-   * @param onlyVisible of hardware that shares a height only that with a ruler to be seen
-   * @param key what hardware has in common that needs one ruler only
+   * @param options.perLeaf one for each height of a leaf; else of the whole frame the one whose ruler is drawn
+   * @param options.onlyVisible of hardware that shares a height only that with a ruler to be seen
+   * @param options.key what hardware has in common that needs one ruler only
    */
   static findShowRulerMetalsInFrame(
     frame: PartFrameData,
-    perLeaf = true,
-    onlyVisible = false,
-    key: keyof PartMetalFrameData = 'offset',
+    {
+      perLeaf = true,
+      onlyVisible = false,
+      key = 'offset',
+    }: { perLeaf?: boolean; onlyVisible?: boolean; key?: keyof PartMetalFrameData } = {},
   ): PartMetalFrameData[] {
     const { left = 0, top = 0 } = frame.bounds ?? {};
     const away = ({ x, y }: PointLike): number => Point.distance({ x: left, y: top }, { x, y });

@@ -95,7 +95,7 @@ export class FrameDelCommand extends DWCommand {
     const edges = AreaUtil.retrieveAllEdges(area);
     const vertexes = AreaUtil.retrieveAllVertices(area);
     PartUtil.removeData(frame);
-    AreaUtil.removeData(area, false, false, true);
+    AreaUtil.removeData(area, { edges: false, vertices: false, deep: true });
     for (const edge of edges) EdgeUtil.removeData(edge);
     for (const vertex of vertexes) VertexUtil.removeData(vertex);
   }

@@ -310,7 +310,7 @@ function meet(edge: EdgeData, line: Line2D): PointLike[] {
 
 /** Arched bars and mullions of a frame, and arched pieces of mullions. */
 function archesOf(area: AreaData): EdgeArcData[] {
-  return EdgeUtil.retrieveEdgesInArea(area, false, false).filter(isArc);
+  return EdgeUtil.retrieveEdgesInArea(area, { deep: false }).filter(isArc);
 }
 
 /**

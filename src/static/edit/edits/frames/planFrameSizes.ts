@@ -86,7 +86,7 @@ function refuse(frame: PartFrameData, { axis, b }: FrameSize, isWhole: boolean, 
     AreaUtil.retrieveAllVertices(area).some((end) => end.showInRuler && MathUtil.equal(end[axis], b, 2));
   if (!isWhole && !isThere) return { text: '没有找到要修改的对象' };
   if (!area.numChildren && !area.hasLeafOrFan) return null;
-  const edges = EdgeUtil.retrieveEdgesInArea(area, true);
+  const edges = EdgeUtil.retrieveEdgesInArea(area, { wholeOnly: true });
   const { bottom, right } = area.bounds;
   if (MathUtil.equal(b, axis === 'x' ? right : bottom, 2)) {
     const bent = edges.some((edge) => isArc(edge) && EdgeLapUtil.isLaped(edge));

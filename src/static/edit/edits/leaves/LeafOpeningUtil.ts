@@ -16,7 +16,7 @@ export class LeafOpeningUtil extends NoInstance {
     const { edges, areas } = AreaSplitUtil.divideLeaf(area, template);
     for (const { p1, p2 } of edges) for (const end of [p1, p2]) VertexUtil.registData(end!);
     for (const edge of edges) EdgeUtil.registData(edge);
-    for (const opening of areas) AreaUtil.registData(opening, true, false);
+    for (const opening of areas) AreaUtil.registData(opening, { vertices: false });
     area.splits = [...area.splits, ...edges];
     return areas;
   }
@@ -24,7 +24,7 @@ export class LeafOpeningUtil extends NoInstance {
   /** Makes one opening of a divided leaf's area again. */
   static join(area: AreaData): void {
     for (const opening of area.children ?? []) {
-      AreaUtil.removeData(opening, true, false, true);
+      AreaUtil.removeData(opening, { vertices: false, deep: true });
       for (const vertex of opening.vertexes) if (vertex.leaf) VertexUtil.removeData(vertex);
     }
     for (const line of area.splits) EdgeUtil.removeData(line);
@@ -32,7 +32,7 @@ export class LeafOpeningUtil extends NoInstance {
   }
 
   static registStickFanArea({ areaStickFan }: PartFanData): void {
-    if (areaStickFan) AreaUtil.registData(areaStickFan, true, false);
+    if (areaStickFan) AreaUtil.registData(areaStickFan, { vertices: false });
   }
 
   /** The mullions in a sash go with its parts; their edges divide this area. */

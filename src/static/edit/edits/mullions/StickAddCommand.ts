@@ -101,7 +101,7 @@ export class StickAddCommand extends DWCommand {
     for (const vertex of line.vertexes) VertexUtil.registData(vertex);
     EdgeUtil.registData(line.edge);
     top.splits = [...top.splits, line.edge];
-    for (const opening of openings) AreaUtil.registData(opening, true, false);
+    for (const opening of openings) AreaUtil.registData(opening, { vertices: false });
     PartUtil.registData(stick);
 
     if (light) this.addbright(light, openings);
@@ -186,7 +186,7 @@ export class StickAddCommand extends DWCommand {
     if (!segments.every(isInside)) throw new RefusedError(ErrorConsts.SHAPE_SPLIT_POLYLINE_POINT_OUT_OF_SHAPE);
     const bars = [...area.edges.map((side) => side.superEdge), ...segments];
     const openings = this.cut(edge);
-    if (area !== top) AreaUtil.removeData(area, true, false);
+    if (area !== top) AreaUtil.removeData(area, { vertices: false });
     for (const opening of openings) {
       opening.parent = top;
       for (const side of opening.edges) {

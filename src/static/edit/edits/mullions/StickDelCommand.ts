@@ -93,9 +93,9 @@ export class StickDelCommand extends DWCommand {
     const vertexes = isComplex(edge) ? edge.ps : [edge.p1, edge.p2];
 
     PartUtil.removeData(stick);
-    for (const side of sides) AreaUtil.removeData(side, true, false);
+    for (const side of sides) AreaUtil.removeData(side, { vertices: false });
     if (joined) {
-      AreaUtil.registData(joined, true, false);
+      AreaUtil.registData(joined, { vertices: false });
       joined.parent = top!;
       for (const side of joined.edges) side.parent = EdgeUtil.findConcidence(side, holders);
     }

@@ -219,7 +219,7 @@ export class StickJointChangeCommand extends DWCommand {
   }
 
   private retrieveThrough(end: VertexData): PartSectionData | null {
-    return PartUtil.retrieveSectionMainByEdge(end.lapEdge, 0, true);
+    return PartUtil.retrieveSectionMainByEdge(end.lapEdge, 0, { superParts: true });
   }
 
   // --- both ways ---

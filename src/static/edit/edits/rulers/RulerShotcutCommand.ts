@@ -44,7 +44,10 @@ function addFrame(rulers: PictureRulers, frame: PartFrameData): void {
   for (const ruler of [...frame.rulerVLv1.toArray(), frame.rulerVLv2]) rulers.addOnce(ruler, 'frames', 'y');
   for (const name of INNER) for (const ruler of frame[name].toArray()) rulers.add(ruler);
   for (const { ruler } of RulerUtil.findShowRulerArcSectionsInFrame(frame)) if (ruler) rulers.add(ruler);
-  for (const { rulerOffset, rulerOffsetGround } of RulerUtil.findShowRulerMetalsInFrame(frame, false, true))
+  for (const { rulerOffset, rulerOffsetGround } of RulerUtil.findShowRulerMetalsInFrame(frame, {
+    perLeaf: false,
+    onlyVisible: true,
+  }))
     for (const ruler of [rulerOffset, rulerOffsetGround]) rulers.addOnce(ruler, 'hardware', 'y');
   for (const leaf of PartUtil.retrieveLeafsInFrame(frame)) rulers.addOnce(leaf.rulerOffsetFanBottom, 'leaves', 'y');
 }

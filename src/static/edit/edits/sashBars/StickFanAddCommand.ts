@@ -93,13 +93,13 @@ export class StickFanAddCommand extends DWCommand {
     const holders =
       area === whole ? area.edges : area.edges.map(({ parent }) => parent).filter((each) => each !== null);
     const panes = AreaSplitUtil.splitData(area, edge) as AreaStickFanData[];
-    if (area !== whole) AreaUtil.removeData(area, true, false);
+    if (area !== whole) AreaUtil.removeData(area, { vertices: false });
     for (const pane of panes) {
       pane.parent = whole;
       pane.offsetInStickFan = whole.offsetInStickFan;
       for (const side of pane.edges)
         side.parent = EdgeUtil.findConcidence(side, edge.edgeLeft!, edge.edgeRight!, holders);
-      AreaUtil.registData(pane, true, false);
+      AreaUtil.registData(pane, { vertices: false });
     }
     whole.splits = [...whole.splits, edge];
     StickFanBuildUtil.tellSides(whole);

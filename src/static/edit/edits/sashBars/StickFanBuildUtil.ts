@@ -51,7 +51,7 @@ export class StickFanBuildUtil extends NoInstance {
       center,
       superEdge,
       secMain: secMain ?? null,
-      secSuper: secMain ?? PartUtil.retrieveSectionMainByEdge(superEdge, fan!.track, true),
+      secSuper: secMain ?? PartUtil.retrieveSectionMainByEdge(superEdge, fan!.track, { superParts: true }),
       secAccs: superEdge.parts
         .filter((part) =>
           isPart(part, SECTION_BATTEN, SECTION_FAN_ACCESS, SECTION_STICK_FAN_BATTEN, SECTION_STICK_FAN_ACCESS),

@@ -263,7 +263,7 @@ export class ExpressionLogic extends DWLogic {
   }
 
   value_YFFA({ edge }: PartSectionData): string {
-    const main = PartUtil.retrieveSectionMainByEdge(edge, 0, true);
+    const main = PartUtil.retrieveSectionMainByEdge(edge, 0, { superParts: true });
     return main && [SECTION_FRAME, SECTION_STICK].includes(main.code as never) ? (main.scheme?.number ?? '') : '';
   }
 

@@ -59,7 +59,7 @@ export class SectionCraftExporter extends NoInstance {
     split = 1,
   ): Point[] {
     if (!(spacing > 0)) throw new RangeError('Holes need a distance');
-    const main = PartUtil.retrieveSectionMainByEdge(section.edge, section.track, false, 0, true);
+    const main = PartUtil.retrieveSectionMainByEdge(section.edge, section.track, { needsProfile: true });
     const line = SectionLayoutUtil.calculateBar(section)?.layout.line;
     if (!main || !line) return [];
     const run = new Vector2D(line.__start, line.__end);

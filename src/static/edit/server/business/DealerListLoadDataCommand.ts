@@ -46,7 +46,7 @@ export class DealerListLoadDataCommand extends LoadDataCommand {
     const { dealer, erpHost } = this.config;
     const { current: currentPage, pageSize } = dealer;
     const vars = { currentPage, pageSize, searkey: this.searchKey, brands_id: this.brandID };
-    this.processLoad(`${erpHost}api/stores/searlist`, vars, 'post', 18, false, true);
+    this.processLoad(`${erpHost}api/stores/searlist`, vars, { shared: true });
   }
 
   override processResult(reply: Reply): void {

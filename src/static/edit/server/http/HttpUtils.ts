@@ -16,6 +16,19 @@ const FORM = 'application/x-www-form-urlencoded;charset=utf-8';
 const ACCEPT = 'text/plain;charset=utf-8';
 const EXPIRED = '当前登录已过期，请重新登陆！';
 
+export interface GetOptions {
+  timeoutSec?: number;
+  /** A reply that was kept will do, and this one is kept. */
+  cache?: boolean;
+}
+
+export interface PostOptions extends GetOptions {
+  /** The reply to an equal request that is under way will do: for questions, never for changes. */
+  shared?: boolean;
+  /** Only the phone's own HTTP looks at it. */
+  contentType?: string;
+}
+
 /**
  * Requests to the servers. Each ends in exactly one of its two handlers; what the result handler throws goes on to the
  * fault handler.
@@ -24,14 +37,12 @@ export class HttpUtils extends NoInstance {
   /** Requests that can still be given up. */
   private static readonly running = new Set<AbortController>();
 
-  /** @param cache a reply that was kept will do, and this one is kept */
   static get(
     url: string,
     params: Fields | null = null,
     onResult: Handler<ReplyData> = null,
     onFault: Handler<unknown> = null,
-    timeoutSec = 6,
-    cache = false,
+    { timeoutSec = 6, cache = false }: GetOptions = {},
   ): void {
     const fields = SessionKey.guard(url, params ?? {});
     const load = (): Promise<ReplyData> =>
@@ -43,21 +54,13 @@ export class HttpUtils extends NoInstance {
     deliver(answer, onResult, onFault);
   }
 
-  /**
-   * @param vars the fields, or a form that is sent as it is
-   * @param contentType only the phone's own HTTP looks at it
-   * @param cache a reply that was kept will do, and this one is kept
-   * @param shared the reply to an equal request that is under way will do: for questions, never for changes
-   */
+  /** @param vars the fields, or a form that is sent as it is */
   static post(
     url: string,
     vars: Fields | FormData,
     onResult: Handler<{ readonly result: unknown }> = null,
     onFault: Handler<unknown> = null,
-    timeoutSec = 6,
-    contentType = '',
-    cache = false,
-    shared = cache,
+    { timeoutSec = 6, contentType = '', cache = false, shared = cache }: PostOptions = {},
   ): void {
     const fields = SessionKey.guard(url, vars instanceof FormData ? Object.fromEntries(vars) : vars);
     const load = async (): Promise<unknown> => {
@@ -87,9 +90,9 @@ export class HttpUtils extends NoInstance {
   }
 
   /** Asks before somebody does: the next equal question within a moment gets this answer, whatever it is. */
-  static askEarly(url: string, vars: Fields, timeoutSec: number, cache = false): void {
+  static askEarly(url: string, vars: Fields, { timeoutSec = 18, cache }: GetOptions = {}): void {
     const answer = new Promise<unknown>((resolve, reject) =>
-      HttpUtils.post(url, vars, ({ result }) => resolve(result), reject, timeoutSec, '', cache),
+      HttpUtils.post(url, vars, ({ result }) => resolve(result), reject, { timeoutSec, cache }),
     );
     const key = ResponseCacheDB.urlToKey(url, SessionKey.guard(url, vars));
     early.set(key, answer);

@@ -5,7 +5,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Failures } from '@edit/framework/messages/Failures';
 import { parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { HttpUtils } from './HttpUtils';
+import { HttpUtils, type PostOptions } from './HttpUtils';
 import { codeOf, errorOf, type Reply } from './Reply';
 import type { Fields } from './request';
 
@@ -15,6 +15,10 @@ const SHOWN = 100;
 const MOST = 300;
 
 const shorten = (text: string, length: number): string => (text.length > length ? `${text.slice(0, length)}…` : text);
+
+export interface LoadOptions extends Pick<PostOptions, 'timeoutSec' | 'cache' | 'shared'> {
+  method?: 'post' | 'get';
+}
 
 /** Marks that a reply came well, but couldn't be worked with. */
 class HandlingError extends Error {}
@@ -61,20 +65,13 @@ export class LoadDataCommand extends DWCommand {
     void this.processExecute();
   }
 
-  /**
-   * @param vars without the session key
-   * @param cache a reply that was kept will do
-   * @param shared the reply to an equal request that is under way will do: for questions, never for changes
-   */
+  /** @param vars without the session key */
   processLoad(
     url: string,
     vars: Fields,
-    method: 'post' | 'get' = 'post',
-    timeoutSec = 18,
-    cache = false,
-    shared = cache,
+    { method = 'post', timeoutSec = 18, cache = false, shared = cache }: LoadOptions = {},
   ): void {
-    if (this.early) return HttpUtils.askEarly(url, { key: this.config.key ?? '', ...vars }, timeoutSec, cache);
+    if (this.early) return HttpUtils.askEarly(url, { key: this.config.key ?? '', ...vars }, { timeoutSec, cache });
     this.accepted = false;
     this.lost = true; // until it comes
     this.url = url;
@@ -83,10 +80,10 @@ export class LoadDataCommand extends DWCommand {
     const onFault = (failure: unknown): void => this.http_faultHandler(failure);
     if (method === 'get') {
       const onResult = ({ data }: { data: unknown }): void => this.http_resultHandler({ result: data });
-      HttpUtils.get(url, this.vars, onResult, onFault, timeoutSec, cache);
+      HttpUtils.get(url, this.vars, onResult, onFault, { timeoutSec, cache });
     } else {
       const onResult = (reply: { result: unknown }): void => this.http_resultHandler(reply);
-      HttpUtils.post(url, this.vars, onResult, onFault, timeoutSec, '', cache, shared);
+      HttpUtils.post(url, this.vars, onResult, onFault, { timeoutSec, cache, shared });
     }
   }
 
@@ -96,9 +93,9 @@ export class LoadDataCommand extends DWCommand {
    */
   protected processCall(call: string, vars: Fields, timeoutSec = 18, platformCall = call): void {
     const { runMode, erpHost, cvnHost } = this.config;
-    if (runMode === RunMode.ERP) return this.processLoad(`${erpHost}api/${call}`, vars, 'post', timeoutSec);
+    if (runMode === RunMode.ERP) return this.processLoad(`${erpHost}api/${call}`, vars, { timeoutSec });
     const [app, fnn] = platformCall.split('/');
-    this.processLoad(`${cvnHost}mapi/index.php`, { ...vars, app, fnn }, 'post', timeoutSec);
+    this.processLoad(`${cvnHost}mapi/index.php`, { ...vars, app, fnn }, { timeoutSec });
   }
 
   /** The work with a good reply. It ends the command, or answers a promise that does. */

@@ -1,15 +1,9 @@
 import { RunMode } from '@edit/framework/session/RunMode';
+import type { PostOptions } from './HttpUtils';
 import type { Fields } from './request';
 
 /** What a load sends, without the session key. */
-export type Question = readonly [
-  url: string,
-  fields: Fields,
-  method: 'post',
-  seconds: number,
-  cache?: boolean,
-  shared?: boolean,
-];
+export type Question = readonly [url: string, fields: Fields, options?: PostOptions];
 
 interface Session {
   readonly cvnHost: string | null;
@@ -25,35 +19,35 @@ export const START_QUESTIONS = {
   // Never a kept reply: it names the server that says which replies are out of date.
   store: ({ cvnHost, erpHost, runMode }: Session, store_id: string | null): Question =>
     runMode === RunMode.ERP
-      ? [`${erpHost}api/stores/getone`, { store_id }, 'post', 30]
-      : [`${cvnHost}mapi/index.php?app=store&fnn=getone`, { store_id, app: 'store', fnn: 'getone' }, 'post', 30],
+      ? [`${erpHost}api/stores/getone`, { store_id }, { timeoutSec: 30 }]
+      : [
+          `${cvnHost}mapi/index.php?app=store&fnn=getone`,
+          { store_id, app: 'store', fnn: 'getone' },
+          { timeoutSec: 30 },
+        ],
 
-  settings: ({ erpHost }: Session): Question => [`${erpHost}api/setting/list`, {}, 'post', 30, true],
+  settings: ({ erpHost }: Session): Question => [`${erpHost}api/setting/list`, {}, { timeoutSec: 30, cache: true }],
 
   printPlans: ({ cvnHost, erpHost, runMode }: Session, planType: string): Question =>
     runMode === RunMode.ERP && planType === RunMode.ERP
-      ? [`${erpHost}api/printinfo/getlist`, { tag: 'Erpdesign' }, 'post', 18, false, true]
-      : [`${cvnHost}mapi/index.php`, { tag: 'Store', app: 'printinfo', fnn: 'getlist' }, 'post', 18, true],
+      ? [`${erpHost}api/printinfo/getlist`, { tag: 'Erpdesign' }, { shared: true }]
+      : [`${cvnHost}mapi/index.php`, { tag: 'Store', app: 'printinfo', fnn: 'getlist' }, { cache: true }],
 
   brands: ({ erpHost, runMode }: Session, type: string): Question => [
     `${erpHost}api/brands/search`,
     { run_mode: runMode, type },
-    'post',
-    18,
-    true,
+    { cache: true },
   ],
 
   orderTypes: ({ erpHost }: Session): Question => [
     `${erpHost}api/basic_formType/getlist`,
     { id: 1, sid: 7 },
-    'post',
-    18,
-    true,
+    { cache: true },
   ],
 
   // Never a kept reply: the plan may have been saved since.
   plan: ({ cvnHost, erpHost, runMode }: Session, planType: string, id: string): Question =>
     runMode === RunMode.CVN || planType === RunMode.CVN
-      ? [`${cvnHost}mapi/index.php`, { id, app: 'userplan', fnn: 'getone' }, 'post', 60]
-      : [`${erpHost}api/userplan/getone`, { id }, 'post', 60],
+      ? [`${cvnHost}mapi/index.php`, { id, app: 'userplan', fnn: 'getone' }, { timeoutSec: 60 }]
+      : [`${erpHost}api/userplan/getone`, { id }, { timeoutSec: 60 }],
 };

@@ -5,6 +5,6 @@ import { isFile } from './Reply';
 export function loadFile(url: string, cache = false): Promise<object | null> {
   return new Promise((resolve) => {
     const onResult = ({ data }: { readonly data: unknown }): void => resolve(isFile(data) ? data : null);
-    HttpUtils.get(url, null, onResult, () => resolve(null), 6, cache);
+    HttpUtils.get(url, null, onResult, () => resolve(null), { cache });
   });
 }

@@ -14,7 +14,7 @@ export class SectionGroupLoadDataCommand extends LoadDataCommand {
 
   override processExecute(): void {
     const id = Object.keys(this.sections).join();
-    this.processLoad(`${this.config.erpHost}api/materiel_combine/getJson`, { id }, 'post', 18, true);
+    this.processLoad(`${this.config.erpHost}api/materiel_combine/getJson`, { id }, { cache: true });
   }
 
   override processResult(reply: Reply): void {

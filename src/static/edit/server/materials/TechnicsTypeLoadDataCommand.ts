@@ -9,7 +9,7 @@ export class TechnicsTypeLoadDataCommand extends LoadDataCommand {
   }
 
   override processExecute(): void {
-    this.processLoad(`${this.config.erpHost}api/basic_glassType/basic_list`, {}, 'post', 18, false, true);
+    this.processLoad(`${this.config.erpHost}api/basic_glassType/basic_list`, {}, { shared: true });
   }
 
   override processResult(reply: Reply): void {

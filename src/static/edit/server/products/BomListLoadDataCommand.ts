@@ -8,10 +8,14 @@ import { SERIES, type WantedSeries } from './seriesSources';
 export class BomListLoadDataCommand extends CatalogLoadCommand<BomData, WantedSeries> {
   /**
    * @param type a BrandType
-   * @param details also loads what the series with the ids need to be drawn with
-   * @param publishType 2 also for withdrawn ones
+   * @param options.details also loads what the series with the ids need to be drawn with
+   * @param options.publishType 2 also for withdrawn ones
    */
-  constructor(scope: Scope<BrandData>, type: string, details = false, publishType = 1, changeLoading = true) {
+  constructor(
+    scope: Scope<BrandData>,
+    type: string,
+    { details = false, publishType = 1, changeLoading = true }: Partial<Omit<WantedSeries, 'scope' | 'type'>> = {},
+  ) {
     super(SERIES, { scope, type, details, publishType, changeLoading });
   }
 }

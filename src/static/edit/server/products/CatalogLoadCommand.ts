@@ -69,7 +69,7 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
     const { path, seconds, cache = true } = this.source;
     const fields = this.source.fields(this.query);
     if (!fields) return this.finish(this.enter([], {}));
-    this.processLoad(`${this.config.erpHost}api/${path}`, fields, 'post', seconds, cache, true);
+    this.processLoad(`${this.config.erpHost}api/${path}`, fields, { timeoutSec: seconds, cache, shared: true });
   }
 
   override async processResult(reply: Reply): Promise<void> {

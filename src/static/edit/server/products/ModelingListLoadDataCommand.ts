@@ -22,7 +22,7 @@ export class ModelingListLoadDataCommand extends LoadDataCommand {
   override processExecute(): void {
     this.list = this.config.modeling.list;
     const url = `${this.config.erpHost}api/window_library/secondlist`;
-    this.processLoad(url, this.wanted ?? ModelingListLoadDataCommand.filter(this.config), 'post', 18, true);
+    this.processLoad(url, this.wanted ?? ModelingListLoadDataCommand.filter(this.config), { cache: true });
   }
 
   /** What the library's browser asks for. */

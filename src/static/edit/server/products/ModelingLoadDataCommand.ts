@@ -11,7 +11,7 @@ export class ModelingLoadDataCommand extends LoadDataCommand {
 
   override processExecute(): void {
     const url = `${this.config.erpHost}api/window_library/getone`;
-    this.processLoad(url, { id: this.model.id }, 'post', 18, false, true);
+    this.processLoad(url, { id: this.model.id }, { shared: true });
   }
 
   /** Here `jsondata` is the plan itself, and `json_file` the address that lists have under that name. */

@@ -11,7 +11,7 @@ export class ModelingTypesLoadDataCommand extends LoadDataCommand {
   }
 
   override processExecute(): void {
-    this.processLoad(`${this.config.erpHost}api/window_type/getlist`, {}, 'post', 18, true);
+    this.processLoad(`${this.config.erpHost}api/window_type/getlist`, {}, { cache: true });
   }
 
   override processResult(reply: Reply): void {

@@ -21,13 +21,7 @@ export class SeriesViewsLoadCommand extends LoadDataCommand {
 
   override processExecute(): void {
     const store_id = StorageUtil.local.getItem('distribution_id') ?? '';
-    this.processLoad(
-      `${this.config.erpHost}api/index/setViews`,
-      { pro_id: this.series.id, store_id },
-      'post',
-      18,
-      true,
-    );
+    this.processLoad(`${this.config.erpHost}api/index/setViews`, { pro_id: this.series.id, store_id }, { cache: true });
   }
 
   override processResult(reply: Reply): void {

@@ -75,9 +75,9 @@ export class StickFanDelCommand extends DWCommand {
       .filter(({ parent }) => parent !== this.stick.edge);
     const joined = whole.splits.length > 1 ? AreaSplitUtil.combineData(one, other) : null;
     if (!joined && whole.splits.length > 1) throw new RefusedError(FAILED);
-    for (const side of sides) AreaUtil.removeData(side, true, false);
+    for (const side of sides) AreaUtil.removeData(side, { vertices: false });
     if (!joined) return null;
-    AreaUtil.registData(joined, true, false);
+    AreaUtil.registData(joined, { vertices: false });
     joined.parent = whole;
     for (const side of joined.edges) side.parent = EdgeUtil.findConcidence(side, holders);
     return joined as AreaStickFanData;

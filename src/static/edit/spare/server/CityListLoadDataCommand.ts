@@ -10,7 +10,7 @@ export class CityListLoadDataCommand extends LoadDataCommand {
   }
 
   override processExecute(): void {
-    this.processLoad(`${this.config.erpHost}api/area/get_allarea`, { deep: 3 }, 'post', 18, false, true);
+    this.processLoad(`${this.config.erpHost}api/area/get_allarea`, { deep: 3 }, { shared: true });
   }
 
   override processResult(reply: Reply): void {

@@ -71,7 +71,7 @@ export abstract class LeafContent extends DWSprite {
   private provideArea(fan: PartFanData): void {
     if (fan.areaStickFan) return;
     LeafBuildUtil.addStickFanArea(fan);
-    AreaUtil.registData(fan.areaStickFan!, true, false);
+    AreaUtil.registData(fan.areaStickFan!, { vertices: false });
     this.logics.project.invalidateSave();
   }
 

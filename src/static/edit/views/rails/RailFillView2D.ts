@@ -79,7 +79,7 @@ export class RailFillView2D extends DWSprite implements PartView {
   private drawHeight(): void {
     const { data, ruler } = this;
     const apart = (data.fan?.view as { railMode?: boolean } | null)?.railMode ?? false;
-    const bounds = RailUtil.getShapeRectRailFill(data, true, apart);
+    const bounds = RailUtil.getShapeRectRailFill(data, { exact: true, full: apart });
     if (bounds) ruler.draw(bounds, apart ? 0 : RULER, data.realHeight);
   }
 

@@ -133,10 +133,10 @@ export class ProjectSaveCommand extends LoadDataCommand {
     await new Promise<void>((resolve) => {
       this.settle = resolve;
       if (config.runMode === RunMode.ERP) {
-        this.processLoad(`${config.erpHost}api/userplan/makerun`, fields, 'post', PATIENCE.store);
+        this.processLoad(`${config.erpHost}api/userplan/makerun`, fields, { timeoutSec: PATIENCE.store });
       } else {
         const address = `${config.cvnHost}mapi/index.php?app=userplan&fnn=create`;
-        this.processLoad(address, fields, 'post', PATIENCE.platform);
+        this.processLoad(address, fields, { timeoutSec: PATIENCE.platform });
       }
     });
   }
