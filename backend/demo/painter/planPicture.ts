@@ -1,4 +1,4 @@
-import { COLOURS } from '../definitions/materials';
+import { COLOURS, MESHES } from '../definitions/materials';
 import { arcOver, boundsOf, inset } from './outlines';
 import type { Point } from './Painter';
 import { type Pane, windowPicture } from './windowPicture';
@@ -32,6 +32,13 @@ interface PartEntry {
   readonly type?: number | string;
   readonly openMode?: number;
   readonly id?: string;
+  readonly parentID?: string;
+  /** Of a sash whose fill is divided by rails: the pieces from its foot up, as shares of its height. */
+  readonly fillRails?: readonly { readonly percentHeight: number }[];
+  /** Of a glass that somebody else brings. */
+  readonly cancle?: boolean;
+  /** Of a mesh: an id of the catalog. */
+  readonly profileID?: string;
   /** The indoor colour. */
   readonly colors?: { readonly aID?: string };
   /** Of a corner post: its line, and what stands on both sides. */
@@ -41,7 +48,9 @@ interface PartEntry {
 }
 
 const LOOKS = new Map<string | undefined, string>(COLOURS.map(({ id, look }) => [id, look[0]]));
-const COVERS: Readonly<Record<string, Pane['cover']>> = { 3: 'screen', 5: 'bars' };
+const [SCREEN, MESH] = [3, 5];
+/** Meshes of bars; all others are woven. */
+const BARS = MESHES.filter(({ thickness }) => thickness >= 50).map(({ id }): string => id);
 
 /** Width of a bar as a share of the whole drawing: at their true size they couldn't be seen. */
 const BAR = 0.036;
@@ -83,14 +92,30 @@ export function planPicture({ areas, edges, parts, vertexes }: PlanFile, size: n
   });
 
   const sashes = parts.filter(({ code }) => code === 'fan');
+  const fillOf = (sash: PartEntry): PartEntry | undefined =>
+    parts.find(({ code, parentID }) => parentID === sash.id && ['glass', 'gauze'].includes(code));
+  const coverOf = (sash: PartEntry): Pane['cover'] => {
+    const kind = Number(sash.type);
+    if (kind === SCREEN) return 'screen';
+    return kind === MESH ? (BARS.includes(fillOf(sash)?.profileID ?? '') ? 'bars' : 'mesh') : undefined;
+  };
   const panes = sashes
-    .filter(({ type }) => !(type! in COVERS))
-    .map(({ areaID, openMode = 0 }): Pane => {
+    .filter((sash) => !coverOf(sash))
+    .map((sash): Pane => {
+      const { areaID, fillRails = [], openMode = 0 } = sash;
       const cover = sashes
-        .filter((sash) => sash.areaID === areaID)
-        .map(({ type }) => COVERS[type!])
+        .filter((other) => other.areaID === areaID)
+        .map(coverOf)
         .find(Boolean);
-      return { outline: inset(outlineOf(known.get(areaID!)!), widthAt), mode: openMode, ...(cover && { cover }) };
+      let share = 0;
+      const rails = fillRails.slice(0, -1).map(({ percentHeight }) => (share += percentHeight));
+      return {
+        outline: inset(outlineOf(known.get(areaID!)!), widthAt),
+        mode: openMode,
+        rails,
+        ...(cover && { cover }),
+        ...(fillOf(sash)?.cancle && { isEmpty: true }),
+      };
     });
   return windowPicture(
     {

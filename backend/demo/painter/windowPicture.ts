@@ -1,4 +1,4 @@
-import { boundsOf, points, type Bounds } from './outlines';
+import { boundsOf, points, rectangle, type Bounds } from './outlines';
 import { colour, type Colour, Painter, type Point } from './Painter';
 
 /** A window or door as seen from indoors, in any unit, y down. */
@@ -17,7 +17,11 @@ export interface Pane {
   readonly glazed?: boolean;
   /** How its sash opens, as stored plans have it: 0 fixed, 100 to 105 sliding, 201 to 216 on hinges. */
   readonly mode?: number;
-  readonly cover?: 'screen' | 'bars';
+  readonly cover?: 'screen' | 'mesh' | 'bars';
+  /** Rails across it, as shares of its height from the foot. */
+  readonly rails?: readonly number[];
+  /** Its glass is brought by somebody else. */
+  readonly isEmpty?: boolean;
 }
 
 const LINE = colour('#4a5666');
@@ -49,8 +53,9 @@ export function windowPicture(drawing: WindowDrawing, size = 120): Uint8Array {
     { width: 2, closed: true },
   );
   for (const pane of panes) {
-    if (isGlazed) painter.fill([pane.outline], GLASS);
+    if (isGlazed) painter.fill([pane.outline], pane.isEmpty ? WHITE : GLASS);
     if (pane.cover) drawCover(painter, pane.outline, pane.cover);
+    for (const share of pane.rails ?? []) drawRail(painter, pane.outline, share, looks[0] ?? WHITE);
     drawOpening(painter, pane.outline, pane.mode ?? 0);
   }
   const light = frames.filter((_, i) => !isDark(looks[i]!));
@@ -119,15 +124,29 @@ function drawOpening(painter: Painter, outline: readonly Point[], mode: number):
   }
 }
 
-/** A screen shows in the lower part of its opening, so that the opening symbol stays readable; bars run through. */
-function drawCover(painter: Painter, outline: readonly Point[], cover: 'screen' | 'bars'): void {
+function drawRail(painter: Painter, outline: readonly Point[], share: number, look: Colour): void {
+  const { bottom, top } = boundsOf(outline);
+  const y = odd(bottom - (bottom - top) * share);
+  // Where the outline crosses its middle: an arched pane is narrower up there.
+  const ends = outline.flatMap(([x, from], i) => {
+    const [next, to] = outline[(i + 1) % outline.length]!;
+    return from > y === to > y ? [] : [x + ((next - x) * (y - from)) / (to - from)];
+  });
+  const half = Math.max(2, Math.round((bottom - top) / 60));
+  const band = rectangle(Math.min(...ends), y - half, Math.max(...ends), y + half);
+  painter.fill([band], look);
+  painter.stroke([band], LINE, { width: 2, closed: true });
+}
+
+/** A screen shows in the lower part of its opening, so that the opening symbol stays readable; meshes run through. */
+function drawCover(painter: Painter, outline: readonly Point[], cover: NonNullable<Pane['cover']>): void {
   const { left, top, right, bottom } = boundsOf(outline);
   const lines: Point[][] = [];
   const gap = cover === 'screen' ? 6 : 12;
   const start = cover === 'screen' ? top + Math.round((bottom - top) / 3) * 2 : top;
   for (let x = left + gap; x < right; x += gap) lines.push(points([x, start, x, bottom]));
-  if (cover === 'screen') for (let y = bottom - gap; y >= start; y -= gap) lines.push(points([left, y, right, y]));
+  if (cover !== 'bars') for (let y = bottom - gap; y >= start; y -= gap) lines.push(points([left, y, right, y]));
   painter.stroke(lines, cover === 'screen' ? colour('#8fa3b3') : colour('#8895a5'), {
-    width: cover === 'screen' ? 1 : 2,
+    width: cover === 'bars' ? 2 : 1,
   });
 }

@@ -29,6 +29,12 @@ const facts = (rows: readonly Row[]): Html =>
 const sizeOf = ({ plan }: SheetWindow): string =>
   `${plan.plan_l ?? 0} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
 
+/** Kind and material of the casing; none around most windows. */
+function casingOf({ options }: SheetWindow): string {
+  const [kind, material] = ['包套类型', '包套材料'].map((name) => options.find(({ label }) => label === name)?.value);
+  return kind && kind !== '无' ? joined([kind, material]) : '';
+}
+
 const windowHead = (window: SheetWindow, i: number): Html =>
   html`<h2><b>${i + 1}</b>${window.name}<small>${window.count} 樘</small></h2>`;
 
@@ -46,9 +52,11 @@ export function quotation({ windows }: Sheet): Html {
               ['尺寸', sizeOf(window)],
               ['系列产品', [window.plan.sys_name, window.plan.pro_name].filter(Boolean).join(' ')],
               ['颜色', window.plan.color_name],
+              ['开启扇', joined(window.info.labelsLeafActive)],
               ['玻璃', joined(window.info.labelsGlassDefault)],
               ['纱网', joined(window.info.labelsFanYarn)],
               ['五金', joined(window.info.labelsMetalTotal)],
+              ['包套', casingOf(window)],
               ['安装位置', window.plan.install],
               ['备注', window.remark],
             ])}

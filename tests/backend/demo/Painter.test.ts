@@ -1,7 +1,12 @@
 import { inflateSync } from 'node:zlib';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import { openSession } from '@tests/fixtures/session';
 import { expect, test } from 'vitest';
-import { points, rectangle } from '../../../backend/demo/painter/outlines';
-import { colour, Painter } from '../../../backend/demo/painter/Painter';
+import { frameOutline } from '../../../backend/demo/painter/catalogPictures';
+import { boundsOf, points, rectangle } from '../../../backend/demo/painter/outlines';
+import { colour, Painter, type Point } from '../../../backend/demo/painter/Painter';
+import { type Pane, windowPicture } from '../../../backend/demo/painter/windowPicture';
 
 /** Red, green, blue and alpha of every pixel, read back from the file. */
 function pixelsOf(png: Uint8Array): number[] {
@@ -47,4 +52,32 @@ test('a line of two pixels between pixels is sharp, and its corner closed', () =
   const found = alphas(painter);
   expect(new Set(found)).toEqual(new Set([0, 255]));
   expect(found[1 * 8 + 1]).toBe(255);
+});
+
+test('a window shows its rails, and no glass where it is not ordered', () => {
+  const pane = rectangle(10, 10, 90, 90);
+  const middle = (look: Partial<Pane>): number[] => {
+    const pixels = pixelsOf(
+      windowPicture({ frames: [rectangle(0, 0, 100, 100)], panes: [{ outline: pane, ...look }] }),
+    );
+    const at = (60 * 120 + 60) * 4;
+    return pixels.slice(at, at + 3);
+  };
+  const white = [255, 255, 255];
+  expect(middle({})).not.toEqual(white);
+  expect([middle({ rails: [0.5] }), middle({ isEmpty: true })]).toEqual([white, white]);
+});
+
+/** Which corners of its box an outline has. */
+function cornersOf(outline: readonly Point[]): number[] {
+  const { bottom, left, right, top } = boundsOf(outline);
+  const corners = rectangle(left, top, right, bottom);
+  return [0, 1, 2, 3].filter((i) => outline.some(([x, y]) => x === corners[i]![0] && y === corners[i]![1]));
+}
+
+test('the catalog shows an L as the editor adds it', () => {
+  openSession();
+  loadDemoCatalog();
+  const added = addFirstFrame('missing_tr').area!.vertexes.map(({ x, y }): Point => [x, y]);
+  expect(cornersOf(frameOutline('missing_tr', false))).toEqual(cornersOf(added));
 });

@@ -79,14 +79,15 @@ test.each(DEMO_WINDOWS.map((window) => [window.name, window] as const))('%s', as
     .flatten()
     .filter(isLettering)
     .map(({ text }) => text);
+  const leaves = plan.partsOf(PartCode.LEAF).filter(({ type }) => type === LeafType.ACTIVE);
+  const names = leaves.map(({ label }) => label);
   const spans = plan.frames.map(({ arcInfo, width }) =>
     String(arcInfo ? Math.round(arcInfo.chordLength * 10) / 10 : width),
   );
-  const leaves = plan.partsOf(PartCode.LEAF).filter(({ type }) => type === LeafType.ACTIVE);
-  expect(above).toEqual(expect.arrayContaining([...spans, ...leaves.map(({ label }) => label)]));
+  expect(above).toEqual(expect.arrayContaining([...spans, ...names]));
 
   await run(new ProjectSaveCommand(plan, { tip: false }));
   const paper = await server.read(`handle/print/BJD-${plan.id}-plan`);
   const sum = window.sum.toLocaleString('zh-CN', { minimumFractionDigits: 2 });
-  for (const text of [`￥${sum}`, ...window.lines.map(([label]) => label)]) expect(paper).toContain(text);
+  for (const text of [`￥${sum}`, ...names, ...window.lines.map(([label]) => label)]) expect(paper).toContain(text);
 });
