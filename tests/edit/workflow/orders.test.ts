@@ -49,7 +49,7 @@ test.each([
   ['drop', 'unsure', '订单可能已经生成'],
   ['html', 'unsure', '订单可能已经生成'],
   ['code400', 'failure', '下单失败，'],
-  ['nodatas', 'failure', '下单失败'],
+  ['nodatas', 'unsure', '订单可能已经生成'],
 ])('an order that got no good answer (%s) isn’t shown as placed', async (action, outcome, text) => {
   const state = vi.spyOn(session.logics.order, 'switchState');
   await server.spoil({ match: 'platform orders/addo', action });

@@ -3,7 +3,7 @@ import { flashvars } from '@edit/framework/session/flashvars';
 import { dropEmptyKeys } from '@edit/kit/PlanListUtil';
 import { HttpClient } from '@edit/server/http/HttpClient';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
-import type { Fields } from '@edit/server/http/request';
+import type { ReplyData } from '@edit/server/http/request';
 
 /** A plan as lists show it. */
 export interface PlanItem {
@@ -45,7 +45,7 @@ export class ExpiredError extends Error {}
 /** Ten plans, counting from page 1. Rejects when the server doesn't give them. */
 export async function listPlans(search: Partial<PlanSearch>, page: number): Promise<PlanPage> {
   const wish = { ...dropEmptyKeys(search), currentPage: page, setapp: 'userplan', setfnn: 'list' };
-  const datas = parseMap(await ask(`${flashvars.loginHost}yunapi/mapi/index`, wish));
+  const datas = parseMap(await payloadOf(HttpClient.post(`${flashvars.loginHost}yunapi/mapi/index`, wish)));
   const { current, total } = parseMap(datas?.pagination) ?? {};
   return {
     list: Array.isArray(datas?.list) ? (datas.list as PlanItem[]) : [],
@@ -53,13 +53,15 @@ export async function listPlans(search: Partial<PlanSearch>, page: number): Prom
   };
 }
 
-export async function deletePlan(id: string): Promise<void> {
-  await ask(`${flashvars.cvnHost}mapi/index.php?app=userplan&fnn=delete`, { id });
+/** A plan that went although no answer came is confirmed when it is deleted again. */
+export async function deletePlan(plan: PlanItem): Promise<void> {
+  const url = `${flashvars.cvnHost}mapi/index.php?app=userplan&fnn=delete`;
+  await payloadOf(HttpClient.change(url, { id: plan.id }, plan));
 }
 
-/** The payload. Rejects with the server's reason, or without a text when there is none. */
-async function ask(url: string, fields: Fields): Promise<unknown> {
-  const { data } = await HttpClient.post(url, fields).catch(() => ({ data: null }));
+/** Rejects with the server's reason, or without a text when there is none. */
+async function payloadOf(answer: Promise<ReplyData>): Promise<unknown> {
+  const { data } = await answer.catch(() => ({ data: null }));
   const reply: Reply = parseMap(data) ?? {};
   if (codeOf(reply) === '401') throw new ExpiredError(errorOf(reply));
   if (codeOf(reply) !== '200') throw new Error(errorOf(reply));

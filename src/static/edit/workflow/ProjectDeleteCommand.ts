@@ -9,7 +9,7 @@ export class ProjectDeleteCommand extends LoadDataCommand {
   }
 
   override processExecute(): void {
-    this.processCall('userplan/delete', { id: this.project.id });
+    this.changeCall('userplan/delete', { id: this.project.id }, { about: this.project });
   }
 
   override processResult(): void {

@@ -1,7 +1,10 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { BridgeHttp } from './BridgeHttp';
+import { Changes } from './Changes';
 import { PhoneBridge } from './PhoneBridge';
+import { codeOf } from './Reply';
 import { type Fields, type ReplyData, request, toForm } from './request';
 import { SessionKey } from './SessionKey';
 
@@ -31,5 +34,13 @@ export class HttpClient extends NoInstance {
       body: isJson ? JSON.stringify(fields) : toForm(fields),
       seconds: SECONDS,
     });
+  }
+
+  /** As `post`, for what adds or changes something. @param about the record, so that a second press is a repeat */
+  static async change(url: string, wish: Fields, about: object | null = null): Promise<ReplyData> {
+    const { fields } = Changes.begin(url, wish, about);
+    const reply = await HttpClient.post(url, fields);
+    if (['200', '400'].includes(codeOf(parseMap(reply.data) ?? {}))) Changes.end(url, wish, about);
+    return reply;
   }
 }

@@ -5,6 +5,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Failures } from '@edit/framework/messages/Failures';
 import { parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { type Change, Changes } from './Changes';
 import { HttpUtils, type PostOptions } from './HttpUtils';
 import { codeOf, errorOf, type Reply } from './Reply';
 import type { Fields } from './request';
@@ -18,6 +19,11 @@ const shorten = (text: string, length: number): string => (text.length > length 
 
 export interface LoadOptions extends Pick<PostOptions, 'timeoutSec' | 'cache' | 'shared'> {
   method?: 'post' | 'get';
+}
+
+export interface ChangeOptions extends Pick<PostOptions, 'timeoutSec'> {
+  /** The record that it is about; without one a second press is another wish. */
+  about?: object | null;
 }
 
 /** Marks that a reply came well, but couldn't be worked with. */
@@ -44,6 +50,10 @@ export class LoadDataCommand extends DWCommand {
   private early = false;
   /** Whether no true answer has come. Asking again may help then, unlike after a refusal. */
   lost = false;
+  /** What was sent last to add or change something. */
+  protected change: Change | null = null;
+  /** The answer to it has come. */
+  private endChange = (): void => {};
 
   constructor({ revokable = true }: Pick<CommandOptions, 'revokable'> = {}) {
     super({ sync: false, revokable });
@@ -88,14 +98,46 @@ export class LoadDataCommand extends DWCommand {
   }
 
   /**
+   * As `processLoad`, for what adds or changes something.
+   * A call for the same record that got no answer goes out again in place of this one, and `change.isOutdated` then tells
+   * that something is left to do.
+   */
+  protected processChange(url: string, vars: Fields, { about = null, timeoutSec }: ChangeOptions = {}): void {
+    this.change = Changes.begin(url, vars, about, (sent) => this.isRepeat(sent, vars));
+    this.endChange = () => Changes.end(url, vars, about);
+    this.processLoad(url, this.change.fields, { timeoutSec });
+  }
+
+  /**
    * Asks the server that the session works for: both the store's own and the platform answer such calls.
    * @param call module and function, such as "orders/list"
    */
   protected processCall(call: string, vars: Fields, timeoutSec = 18, platformCall = call): void {
+    const { fields, url } = this.locate(call, platformCall, vars);
+    this.processLoad(url, fields, { timeoutSec });
+  }
+
+  /** As `processCall`, for what adds or changes something. */
+  protected changeCall(call: string, vars: Fields, options: ChangeOptions = {}, platformCall = call): void {
+    const { fields, url } = this.locate(call, platformCall, vars);
+    this.processChange(url, fields, options);
+  }
+
+  private locate(call: string, platformCall: string, vars: Fields): { url: string; fields: Fields } {
     const { runMode, erpHost, cvnHost } = this.config;
-    if (runMode === RunMode.ERP) return this.processLoad(`${erpHost}api/${call}`, vars, { timeoutSec });
+    if (runMode === RunMode.ERP) return { url: `${erpHost}api/${call}`, fields: vars };
     const [app, fnn] = platformCall.split('/');
-    this.processLoad(`${cvnHost}mapi/index.php`, { ...vars, app, fnn }, { timeoutSec });
+    return { url: `${cvnHost}mapi/index.php`, fields: { ...vars, app, fnn } };
+  }
+
+  /** Whether a wish is that of an earlier call for the same record, maybe with other values. */
+  protected isRepeat(_sent: Fields, _wish: Fields): boolean {
+    return true;
+  }
+
+  /** Whether a good reply says what it has to; one that doesn't was spoilt on its way. */
+  protected isWhole(_reply: Reply): boolean {
+    return true;
   }
 
   /** The work with a good reply. It ends the command, or answers a promise that does. */
@@ -155,7 +197,8 @@ export class LoadDataCommand extends DWCommand {
   private async classify(result: unknown): Promise<void> {
     const reply = parseMap(result) as Reply | null;
     const code = reply && codeOf(reply);
-    this.lost = code !== '200' && code !== '400';
+    this.lost = code === '200' ? !this.isWhole(reply!) : code !== '400';
+    if (!this.lost) this.endChange();
     if (code === '200') {
       this.accepted = true;
       const work = this.processResult(reply!);

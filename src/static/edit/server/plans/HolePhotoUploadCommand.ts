@@ -14,7 +14,7 @@ export class HolePhotoUploadCommand extends LoadDataCommand {
 
   override processExecute(): void {
     const url = `${this.config.cvnHost}mapi/index.php?app=userplan&fnn=upload_holeimg`;
-    this.processLoad(url, { id: flashvars.holeUploadID, imageBytes: this.imageBytes }, { timeoutSec: 60 });
+    this.processChange(url, { id: flashvars.holeUploadID, imageBytes: this.imageBytes }, { timeoutSec: 60 });
   }
 
   override processResult(reply: Reply): void {

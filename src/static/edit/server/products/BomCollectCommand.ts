@@ -21,7 +21,7 @@ export class BomCollectCommand extends LoadDataCommand {
   override processExecute(): void {
     const { series, type } = this;
     const brand = type === '1' && series.brand ? { brand_id: series.brand.id } : {};
-    this.processLoad(`${this.config.erpHost}api/sys_collect/addsys`, { sys_id: series.id, type, ...brand });
+    this.processChange(`${this.config.erpHost}api/sys_collect/addsys`, { sys_id: series.id, type, ...brand });
   }
 
   override processResult(): void {

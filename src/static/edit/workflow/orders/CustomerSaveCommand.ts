@@ -4,10 +4,13 @@ import { parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
+import type { Fields } from '@edit/server/http/request';
 import { withoutEmpty } from './OrderUpdateCommand';
 
 /** Stores a customer, or what has changed of one. */
 export class CustomerSaveCommand extends LoadDataCommand {
+  private wish: Fields = {};
+
   constructor(private readonly customer: CustomerData) {
     super({ revokable: false });
   }
@@ -16,35 +19,39 @@ export class CustomerSaveCommand extends LoadDataCommand {
     const { areaID, cityID, id, label, projectAddress, provinceID, tel } = this.customer;
     const { communityID, communityName, elementNumber, houseNumber, roomNumber } = this.customer;
     const isKnown = Boolean(id) && this.config.runMode === RunMode.CVN;
-    this.processCall(
-      'client/create',
-      {
-        true_name: label,
-        buyer_phone: tel,
-        province_id: provinceID,
-        city_id: cityID,
-        area_id: areaID,
-        project_address: projectAddress,
-        ...withoutEmpty({
-          community_id: communityID,
-          community_name: communityName,
-          house_number: houseNumber,
-          element_number: elementNumber,
-          room_number: roomNumber,
-        }),
-        ...(isKnown && { id }),
-      },
-      18,
-      isKnown ? 'client/update' : 'client/create',
-    );
+    this.wish = {
+      true_name: label,
+      buyer_phone: tel,
+      province_id: provinceID,
+      city_id: cityID,
+      area_id: areaID,
+      project_address: projectAddress,
+      ...withoutEmpty({
+        community_id: communityID,
+        community_name: communityName,
+        house_number: houseNumber,
+        element_number: elementNumber,
+        room_number: roomNumber,
+      }),
+      ...(isKnown && { id }),
+    };
+    const platformCall = isKnown ? 'client/update' : 'client/create';
+    this.changeCall('client/create', this.wish, { about: this.customer }, platformCall);
+  }
+
+  /** The next customer may have been typed over the last one. */
+  protected override isRepeat(sent: Fields, wish: Fields): boolean {
+    return sent.true_name === wish.true_name || sent.buyer_phone === wish.buyer_phone;
   }
 
   override processResult({ datas }: Reply): void {
     const id = parseMap(datas)?.id ?? datas;
     const { label, tel } = this.customer;
     // Somebody else may have been chosen since.
-    const isSame = label === this.vars.true_name && tel === this.vars.buyer_phone;
+    const isSame = label === this.wish.true_name && tel === this.wish.buyer_phone;
     if (isSame && id != null && typeof id !== 'object') this.customer.id = this.customer.customerID = String(id);
+    // The answer is about what was sent when the last one got lost: what was typed since follows.
+    if (isSame && this.change?.isOutdated) return this.processExecute();
     this.config.customer.loaded = false;
     CVPrompt.show('保存成功！');
     this.commandEnd();

@@ -1,8 +1,11 @@
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { errorOf, type Reply } from '@edit/server/http/Reply';
+import type { Fields } from '@edit/server/http/request';
+import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
+import { correctLines } from './correctLines';
 import { colourFlag, OrderCallCommand, type PlacedLine } from './OrderCallCommand';
 import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 import { buyerFields, dealerFields, withoutEmpty } from './OrderUpdateCommand';
@@ -24,8 +27,8 @@ const MADE = { store: 1, platform: 2 };
 
 /** Places a new order for the open plan. What comes of it is shown in the order panel. */
 export class OrderAddCommand extends OrderCallCommand {
-  private divided = false;
   private sent = false;
+  private wish: Fields = {};
 
   /**
    * @param save the plan was saved just before
@@ -49,36 +52,41 @@ export class OrderAddCommand extends OrderCallCommand {
     }
     logics.design.displayLoading(true, '下单中...');
     const orders = this.split ? subOrders(plan, true) : null;
-    this.divided = orders !== null;
     this.sent = true;
     const isStore = config.runMode === RunMode.ERP;
     const customer = config.customer.data!;
-    this.call(
-      'addo',
-      {
-        planid: plan.id,
-        saveAs: this.saveAs ? '1' : '0',
-        num: order.num,
-        order_type: order.orderTypeID,
-        pro_type: order.pro_type,
-        project_name: order.projectName,
-        ...dealerFields(config.dealer.data!),
-        ...buyerFields(customer),
-        ...withoutEmpty({
-          buyer_id: customer.customerID,
-          user_add_time: order.userAddDate,
-          order_remark: order.remark,
-          goods_remark: config.order.rec.remark,
-        }),
-        multi_color: colourFlag(plan),
-        brand_placeID: (plan.mainFrame ?? plan.corners[0])?.brand?.channelID || '0',
-        ...(orders && { sub_orders: orders }),
-        shape: plan.frameShape,
-        order_bytype: isStore ? MADE.store : MADE.platform,
-        ...(!isStore && { intension_id: config.order.intentionID ?? 'null' }),
-      },
-      isStore ? 90 : 30,
-    );
+    this.wish = {
+      planid: plan.id,
+      saveAs: this.saveAs ? '1' : '0',
+      num: order.num,
+      order_type: order.orderTypeID,
+      pro_type: order.pro_type,
+      project_name: order.projectName,
+      ...dealerFields(config.dealer.data!),
+      ...buyerFields(customer),
+      ...withoutEmpty({
+        buyer_id: customer.customerID,
+        user_add_time: order.userAddDate,
+        order_remark: order.remark,
+        goods_remark: config.order.rec.remark,
+      }),
+      multi_color: colourFlag(plan),
+      brand_placeID: (plan.mainFrame ?? plan.corners[0])?.brand?.channelID || '0',
+      ...(orders && { sub_orders: orders }),
+      shape: plan.frameShape,
+      order_bytype: isStore ? MADE.store : MADE.platform,
+      ...(!isStore && { intension_id: config.order.intentionID ?? 'null' }),
+    };
+    this.call('addo', this.wish, { about: plan, timeoutSec: isStore ? 90 : 30 });
+  }
+
+  /** The next order of the same plan may be another customer's. */
+  protected override isRepeat(sent: Fields, wish: Fields): boolean {
+    return sent.buyer_name === wish.buyer_name || sent.buyer_phone === wish.buyer_phone;
+  }
+
+  protected override isWhole(reply: Reply): boolean {
+    return this.placedLines(reply).length > 0;
   }
 
   override commandEnd(): void {
@@ -87,23 +95,32 @@ export class OrderAddCommand extends OrderCallCommand {
     super.commandEnd();
   }
 
-  override processResult({ datas }: Reply): void {
-    const placed = this.divided ? (Array.isArray(datas) ? (datas[0] as PlacedLine) : undefined) : parseMap(datas);
-    if (!placed) {
-      this.fail('下单失败');
-      return this.commandEnd();
-    }
-    const { config, logics, presenter } = this;
+  override async processResult(reply: Reply): Promise<void> {
+    const lines = this.placedLines(reply);
+    const [placed] = lines;
+    if (!placed) return this.fail('下单失败！');
+    const { change, config, divided, logics, plan, presenter } = this;
+    if (change?.isRepeat) await this.correct(lines);
     logics.order.displayView(false);
-    CVPrompt.show(this.divided ? '多框方案已拆分下单成功！' : '下单成功！');
-    if (this.isLeft) return this.commandEnd();
-    if (!this.divided) {
+    CVPrompt.show(divided ? '多框方案已拆分下单成功！' : '下单成功！');
+    if (this.isLeft || !plan) return;
+    if (!divided) {
       config.order.orderID = String(placed.orderid);
       config.order.recID = String(placed.rec_id);
     }
-    if (this.divided || this.saveAs) this.openLine(placed);
-    else presenter.execute(new OrderLoadDataCommand(config.order.orderID));
-    this.commandEnd();
+    const isCopy = this.isCopy(placed);
+    if (divided || (isCopy && !change?.isRepeat)) return this.openLine(placed);
+    this.goOnWith(plan, placed);
+    presenter.execute(new OrderLoadDataCommand(config.order.orderID));
+    // The order's copy is of the first press: the drawing as it is now takes its place.
+    if (isCopy) presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
+  }
+
+  /** The order is that of the first press: what was typed since follows. */
+  private async correct(lines: readonly PlacedLine[]): Promise<void> {
+    const { num, planid, saveAs, sub_orders, ...header } = this.wish;
+    if (await correctLines(lines, this.wish, header)) return;
+    CVAlert.show('提示', '订单已生成，但后来修改的内容没有保存，请在订单中修改！');
   }
 
   /** Without a true answer the order may have arrived all the same. */

@@ -1,13 +1,14 @@
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { Reply } from '@edit/server/http/Reply';
+import type { Fields } from '@edit/server/http/request';
 import { LibraryFlow } from '../library/LibraryFlow';
-import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
+import { correctLines } from './correctLines';
+import { OrderCallCommand } from './OrderCallCommand';
 import { subOrders } from './subOrders';
 
 /** Adds the open plan, which was just saved, to the open order. */
 export class OrderAddGoodsCommand extends OrderCallCommand {
-  /** Each frame and corner post becomes a line of its own. */
-  private divided = false;
+  private wish: Fields = {};
   /** Whether the server has added it. */
   added = false;
 
@@ -21,38 +22,41 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
   override processExecute(): void {
     const plan = this.plan;
     const orders = this.split && plan ? subOrders(plan) : null;
-    this.divided = orders !== null;
-    this.call('addgoods', {
+    this.wish = {
       planid: plan?.id,
       orderid: this.config.order.orderID,
       saveAs: this.saveAs ? '1' : '0',
       num: plan?.count,
       ...this.lineFields(plan),
       ...(orders && { sub_orders: orders }),
-    });
+    };
+    this.call('addgoods', this.wish, { about: plan });
   }
 
-  override processResult({ datas }: Reply): void {
+  override async processResult(reply: Reply): Promise<void> {
+    const lines = this.placedLines(reply);
+    if (this.change?.isRepeat) await correctLines(lines, this.wish);
     this.added = true;
+    const [placed] = lines;
+    if (placed && !this.divided && this.plan?.id === this.wish.planid) this.goOnWith(this.plan!, placed);
     this.commandEnd();
     const { orderMain } = this.logics;
     const goesOn = this.views.orderResult?.newPlan ?? false;
     const done = goesOn ? '子订单添加成功！' : '子订单新增成功！';
     if (this.divided) {
-      const [first] = Array.isArray(datas) ? (datas as PlacedLine[]) : [];
-      if (!first) return;
+      if (!placed) return;
       orderMain.displayResult(false);
       CVPrompt.show(done);
-      this.openLine(first);
+      this.openLine(placed);
     } else {
-      if (datas) {
-        const line = this.createLine(datas as object);
+      if (placed) {
+        const line = this.createLine(placed);
         orderMain.selectRec(line);
       }
       orderMain.displayResult(false);
       CVPrompt.show(done);
     }
-    if (datas && goesOn) this.logics.modeling.displayView(true, LibraryFlow.ORDER, true);
+    if (placed && goesOn) this.logics.modeling.displayView(true, LibraryFlow.ORDER, true);
   }
 
   /** Whoever saved the plan tells the user: the plan itself is safe. */

@@ -1,14 +1,16 @@
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { parseMap } from '@edit/framework/records/VO';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
-import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
+import type { Fields } from '@edit/server/http/request';
+import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
+import { correctLines } from './correctLines';
+import { OrderCallCommand } from './OrderCallCommand';
 import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 import { subOrders } from './subOrders';
 
 /** Makes the open plan a line of an order. What comes of it is shown in the order manager. */
 export class OrderBindCommand extends OrderCallCommand {
-  private divided = false;
+  private wish: Fields = {};
 
   /** @param saveAs the order gets a copy of the plan */
   constructor(
@@ -28,36 +30,38 @@ export class OrderBindCommand extends OrderCallCommand {
       return this.commandEnd();
     }
     const orders = this.split ? subOrders(plan) : null;
-    this.divided = orders !== null;
-    this.call('addgoods', {
+    this.wish = {
       orderid: this.orderid,
       planid: this.planid,
       saveAs: this.saveAs ? '1' : '0',
       num: this.count,
       ...this.lineFields(plan),
       ...(orders && { sub_orders: orders }),
-    });
+    };
+    this.call('addgoods', this.wish, { about: plan });
   }
 
-  override processResult({ datas }: Reply): void {
-    const { config, logics, plan, presenter } = this;
-    const placed = this.divided ? (Array.isArray(datas) ? ((datas[0] ?? {}) as PlacedLine) : null) : parseMap(datas);
-    if (!placed) {
-      this.fail('绑定订单失败');
-      return this.commandEnd();
-    }
+  protected override isWhole(reply: Reply): boolean {
+    return this.placedLines(reply).length > 0;
+  }
+
+  override async processResult(reply: Reply): Promise<void> {
+    const { change, config, divided, logics, plan, presenter } = this;
+    const lines = this.placedLines(reply);
+    const [placed] = lines;
+    if (!placed) return this.fail('绑定订单失败！');
+    if (change?.isRepeat) await correctLines(lines, this.wish);
     logics.orderManager.displayView(false);
-    const isSplit = this.divided && placed.plan_id != null;
-    CVPrompt.show(isSplit ? '多框方案已拆分下单成功！' : '订单绑定成功！');
-    if (this.isLeft) return this.commandEnd();
-    if (isSplit) this.openLine(placed);
-    else if (!this.divided) {
-      config.order.orderID = String(placed.orderid);
-      config.order.recID = String(placed.rec_id);
-      if (this.saveAs && plan) plan.id = String(placed.plan_id);
-      presenter.execute(new OrderLoadDataCommand(config.order.orderID));
-    }
-    this.commandEnd();
+    CVPrompt.show(divided ? '多框方案已拆分下单成功！' : '订单绑定成功！');
+    if (this.isLeft || !plan) return;
+    if (divided) return this.openLine(placed);
+    config.order.orderID = String(placed.orderid);
+    config.order.recID = String(placed.rec_id);
+    const isCopy = this.isCopy(placed);
+    this.goOnWith(plan, placed);
+    presenter.execute(new OrderLoadDataCommand(config.order.orderID));
+    // The order's copy is of the first press: the drawing as it is now takes its place.
+    if (isCopy && change?.isRepeat) presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
   }
 
   override commandEnd(): void {

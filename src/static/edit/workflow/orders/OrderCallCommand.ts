@@ -1,7 +1,9 @@
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { parseMap } from '@edit/framework/records/VO';
 import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
-import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
+import { type ChangeOptions, LoadDataCommand } from '@edit/server/http/LoadDataCommand';
+import type { Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
@@ -27,8 +29,8 @@ export class OrderCallCommand extends LoadDataCommand {
   }
 
   /** @param name of the server's function */
-  protected call(name: string, fields: Fields, timeoutSec = 18): void {
-    this.processCall(`orders/${name}`, fields, timeoutSec);
+  protected call(name: string, fields: Fields, options?: ChangeOptions): void {
+    this.changeCall(`orders/${name}`, fields, options);
   }
 
   /** What every line of an order tells of its plan. */
@@ -40,6 +42,28 @@ export class OrderCallCommand extends LoadDataCommand {
       order_type: orderType?.id ?? STANDARD_ORDER,
       origin: 2,
     };
+  }
+
+  /** Whether the plan's frames and corner posts have become lines of their own. A repeat is what was sent first. */
+  protected get divided(): boolean {
+    return this.vars.sub_orders !== undefined;
+  }
+
+  /** The new lines that a reply tells of; none when it was spoilt. */
+  protected placedLines({ datas }: Reply): readonly PlacedLine[] {
+    if (this.divided) return Array.isArray(datas) ? (datas as PlacedLine[]) : [];
+    const line = parseMap(datas);
+    return line ? [line] : [];
+  }
+
+  /** The order has a plan of its own: the user has saved this one before, or it is a colleague's. */
+  protected isCopy({ plan_id }: PlacedLine): boolean {
+    return plan_id != null && String(plan_id) !== this.plan?.id;
+  }
+
+  /** What is drawn from now on belongs to the order's plan. */
+  protected goOnWith(plan: ProjectData, { plan_id }: PlacedLine): void {
+    if (plan_id != null) plan.id = String(plan_id);
   }
 
   /** Opens the plan of a new line in the place of the present one, in the same order. */

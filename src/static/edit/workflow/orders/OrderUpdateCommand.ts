@@ -42,14 +42,22 @@ export function withoutEmpty(fields: Fields): Fields {
 
 /** Tells the open order whom it is for, after its plan was saved. */
 export class OrderUpdateCommand extends OrderCallCommand {
+  /** @param fields of an order that isn't the open one */
+  constructor(private readonly fields?: Fields) {
+    super();
+  }
+
   override processExecute(): void {
     const { customer, dealer, order } = this.config;
-    this.call('updateOrder', {
-      orderid: order.orderID,
-      ...dealerFields(dealer.data!),
-      ...buyerFields(customer.data!),
-      ...withoutEmpty({ order_remark: order.data?.remark }),
-    });
+    this.call(
+      'updateOrder',
+      this.fields ?? {
+        orderid: order.orderID,
+        ...dealerFields(dealer.data!),
+        ...buyerFields(customer.data!),
+        ...withoutEmpty({ order_remark: order.data?.remark }),
+      },
+    );
   }
 
   override processResult(): void {

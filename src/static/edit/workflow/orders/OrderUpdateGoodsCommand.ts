@@ -2,20 +2,29 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { parseMap } from '@edit/framework/records/VO';
 import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
+import type { Fields } from '@edit/server/http/request';
 import { OrderCallCommand } from './OrderCallCommand';
 
 /** Tells the open order what its line of the open plan looks like now. */
 export class OrderUpdateGoodsCommand extends OrderCallCommand {
+  /** @param fields of a line that isn't the open one */
+  constructor(private readonly fields?: Fields) {
+    super();
+  }
+
   override processExecute(): void {
     const { orderID, rec, recID } = this.config.order;
-    this.call('updategoods', {
-      planid: this.plan?.id,
-      orderid: orderID,
-      rec_id: recID,
-      num: rec.goods_num,
-      ...this.lineFields(this.plan),
-      order_type: rec.order_type || STANDARD_ORDER,
-    });
+    this.call(
+      'updategoods',
+      this.fields ?? {
+        planid: this.plan?.id,
+        orderid: orderID,
+        rec_id: recID,
+        num: rec.goods_num,
+        ...this.lineFields(this.plan),
+        order_type: rec.order_type || STANDARD_ORDER,
+      },
+    );
   }
 
   override processResult({ datas }: Reply): void {
@@ -29,7 +38,8 @@ export class OrderUpdateGoodsCommand extends OrderCallCommand {
       line.parse(raw, true);
       line.goods_sn = goods_sn;
     }
-    if (raw) CVPrompt.show('子订单更新成功！');
+    if (raw && this.plan && this.plan.id === this.vars.planid) this.goOnWith(this.plan, raw);
+    if (raw && !this.fields) CVPrompt.show('子订单更新成功！');
     this.commandEnd();
   }
 

@@ -49,7 +49,7 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
       return;
     await new Promise<void>((resolve) => {
       this.sent = resolve;
-      this.processLoad(`${config.cvnHost}mapi/index.php?app=model_zone&fnn=doorwin_save`, record as Fields, {
+      this.processChange(`${config.cvnHost}mapi/index.php?app=model_zone&fnn=doorwin_save`, record as Fields, {
         timeoutSec: PATIENCE,
       });
     });

@@ -12,7 +12,8 @@ import { Failures } from '@edit/framework/messages/Failures';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
-import type { Reply } from '@edit/server/http/Reply';
+import { errorOf, type Reply } from '@edit/server/http/Reply';
+import type { Fields } from '@edit/server/http/request';
 import { ProjectRelativeJsonLoadData } from '@edit/server/plans/ProjectRelativeJsonLoadData';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderAddGoodsCommand } from '../orders/OrderAddGoodsCommand';
@@ -60,6 +61,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
   readonly options: Required<SaveOptions>;
   /** The server makes a new plan of it. */
   private adding = false;
+  /** As the server gets them. */
+  private fields: Fields = {};
   /** What had been changed when the plan was written: later changes stay unsaved. */
   private edits = 0;
   /** Lets `processExecute` go on once the server's answer was worked with. */
@@ -128,17 +131,24 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
     this.edits = logics.project.edits;
     const pictures = await this.asStored(() => this.takePictures());
-    const fields = this.asStored(() => planFields(project, config, pictures, price, this.options.saveAs));
-    this.adding = !(fields.editid ?? fields.planid);
+    this.fields = this.asStored(() => planFields(project, config, pictures, price, this.options.saveAs));
+    this.adding = !(this.fields.editid ?? this.fields.planid);
     await new Promise<void>((resolve) => {
       this.settle = resolve;
-      if (config.runMode === RunMode.ERP) {
-        this.processLoad(`${config.erpHost}api/userplan/makerun`, fields, { timeoutSec: PATIENCE.store });
-      } else {
-        const address = `${config.cvnHost}mapi/index.php?app=userplan&fnn=create`;
-        this.processLoad(address, fields, { timeoutSec: PATIENCE.platform });
-      }
+      this.post();
     });
+  }
+
+  private post(): void {
+    const { config, fields, project } = this;
+    const isStore = config.runMode === RunMode.ERP;
+    const address = isStore
+      ? `${config.erpHost}api/userplan/makerun`
+      : `${config.cvnHost}mapi/index.php?app=userplan&fnn=create`;
+    const isUpdate = Boolean(fields.editid ?? fields.planid);
+    const wish = isUpdate && project.storedTime ? { ...fields, base_time: project.storedTime } : fields;
+    const timeoutSec = isStore ? PATIENCE.store : PATIENCE.platform;
+    this.processChange(address, wish, { about: project, timeoutSec });
   }
 
   /** A copy is about the whole plan: it has no hosts, and its pictures show every frame alike. */
@@ -171,14 +181,52 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   // --- what the server has answered ---
 
-  override async processResult({ datas }: Reply): Promise<void> {
+  /** The plan's id; a new plan has none before. */
+  private idOf({ datas }: Reply): string {
+    const { adding, config, project } = this;
+    const id = config.runMode === RunMode.ERP ? adding && datas : parseMap(datas)?.planid;
+    return String(id || (adding ? '' : project.id));
+  }
+
+  protected override isWhole(reply: Reply): boolean {
+    return this.idOf(reply) !== '';
+  }
+
+  override processResult(reply: Reply): void | Promise<void> {
+    const id = this.idOf(reply);
+    if (!id) {
+      CVPrompt.show('方案保存失败！');
+      return this.commandEnd();
+    }
+    const { adding, config, options, project } = this;
+    project.storedTime = Number(reply.edit_time) || null;
+    if (!this.change?.isOutdated) return this.finish(reply, id);
+    // The answer is about the plan as it was when the last one got lost: what was drawn since follows.
+    if (adding && !options.saveAs) {
+      this.adopt(id);
+      if (!config.order.placable) ProjectSaveCommand.waiting.set(project, this.waitingFor(options.split));
+    }
+    this.fields = { ...this.fields, [config.runMode === RunMode.ERP ? 'editid' : 'planid']: id };
+    this.post();
+  }
+
+  /** The server has made a plan of it. */
+  private adopt(id: string): void {
+    const { config, project } = this;
+    project.id = id;
+    if (config.runMode === RunMode.ERP) config.project.planType = RunMode.ERP;
+    else {
+      project.yun3d_id = '';
+      config.yun.isMine = true;
+    }
+  }
+
+  private async finish({ datas }: Reply, id: string): Promise<void> {
     const { adding, config, project } = this;
     const isStore = config.runMode === RunMode.ERP;
-    const { planid, sourcetype } = parseMap(datas) ?? {};
-    const id = String((isStore ? adding && datas : planid) || (adding ? '' : project.id));
-    if (!id) return void CVPrompt.show('方案保存失败！');
-    project.id = id;
     if (project.localId) LocalPlanUtil.remove(project.localId).catch(Failures.report);
+    const sourcetype = parseMap(datas)?.sourcetype;
+    if (adding) this.adopt(id);
     if (sourcetype) project.sourcetype = String(sourcetype);
     ProjectInfoUtil.retrieveinfo(project);
     if (adding) await this.finishNew(isStore);
@@ -192,11 +240,6 @@ export class ProjectSaveCommand extends LoadDataCommand {
   private async finishNew(isStore: boolean): Promise<void> {
     const { config, logics, presenter, project } = this;
     const { openFolder, saveAs, split } = this.options;
-    if (isStore) config.project.planType = RunMode.ERP;
-    else {
-      project.yun3d_id = '';
-      config.yun.isMine = true;
-    }
     if (!openFolder && !saveAs) return config.order.placable ? this.exit() : this.addLine(split);
     if (!openFolder) {
       logics.project.resetOrder(false);
@@ -209,13 +252,17 @@ export class ProjectSaveCommand extends LoadDataCommand {
     presenter.execute(new ProjectOpenCommand(project.id, { saveAs: saveAs && !openFolder }));
   }
 
+  private waitingFor(split: boolean): Waiting {
+    return { split, others: new Set(this.config.order.data?.goodsList.map(({ rec_id }) => rec_id)) };
+  }
+
   /** Makes the stored plan a line of the open order, or each of its frames. */
   private async addLine(split: boolean): Promise<void> {
     const { config, logics, project } = this;
     const { order } = config;
     const { waiting } = ProjectSaveCommand;
     const known = waiting.get(project);
-    const wish = known ?? { split, others: new Set(order.data?.goodsList.map(({ rec_id }) => rec_id)) };
+    const wish = known ?? this.waitingFor(split);
     let isPlaced = known ? await this.findLines(wish) : false; // an answer may have been lost
     if (isPlaced === false) {
       const line = new OrderAddGoodsCommand(split);
@@ -295,6 +342,25 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (this.options.tip) CVPrompt.show('方案保存成功！');
     if (this.isAsStored) this.logics.project.invalidateSave(false);
     this.project.saveSuccess = true;
+  }
+
+  /** Somebody else may have stored the plan since it was opened. */
+  override processError(reply: Reply): void {
+    const { logics, presenter, project } = this;
+    const { edit_time } = parseMap(reply.datas) ?? {};
+    if (!edit_time) return super.processError(reply);
+    const overwrite = (): void => {
+      project.storedTime = Number(edit_time);
+      presenter.execute(new ProjectSaveCommand(project, this.options));
+    };
+    CVAlert.show(
+      '提示',
+      `${errorOf(reply)}。您的修改还没有保存，要另存为新方案，还是覆盖对方的修改？`,
+      null,
+      { label: '另存', callback: () => logics.project.saveAs() },
+      { label: '覆盖', callback: overwrite },
+      { label: '取消', callback: null },
+    );
   }
 
   /** Without what was sent: nobody reads a whole plan. */

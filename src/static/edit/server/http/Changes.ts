@@ -1,0 +1,55 @@
+import { NoInstance } from '@edit/framework/core/NoInstance';
+import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
+import { type Fields, toPairs } from './request';
+
+export interface Change {
+  /** As they go out. */
+  readonly fields: Fields;
+  /** It was sent before, and got no answer. */
+  readonly isRepeat: boolean;
+  /** It isn't what is wanted by now: the answer is about the earlier wish, and the rest has to follow. */
+  readonly isOutdated: boolean;
+}
+
+/**
+ * What adds or changes something on a server. Each change has an id, made once a press, by which the server knows it
+ * again: it does nothing twice, and answers a repeat as it did the first time. Browsers repeat by themselves when a
+ * connection closes early; users press again when no answer has come, and then the same call goes out first.
+ */
+export class Changes extends NoInstance {
+  /** Without an answer, by whom they are about and what was to be done. */
+  private static readonly open = new WeakMap<object, Map<string, Fields>>();
+
+  /**
+   * @param about the record that it is about; none where a second press is another wish
+   * @param isRepeat whether the wish still is that of a call without an answer
+   */
+  static begin(
+    url: string,
+    wish: Fields,
+    about: object | null = null,
+    isRepeat: (sent: Fields) => boolean = () => true,
+  ): Change {
+    const calls = about && (Changes.open.get(about) ?? new Map<string, Fields>());
+    const call = nameOf(url, wish);
+    const last = calls?.get(call);
+    const known = last && isRepeat(last) ? last : undefined;
+    const fields = known ?? { ...wish, request_id: UUIDUtil.createUID() };
+    if (about && calls) Changes.open.set(about, calls.set(call, fields));
+    return { fields, isRepeat: known !== undefined, isOutdated: known !== undefined && !isSame(known, wish) };
+  }
+
+  /** The server has done it, or has refused to. */
+  static end(url: string, wish: Fields, about: object | null = null): void {
+    if (about) Changes.open.get(about)?.delete(nameOf(url, wish));
+  }
+}
+
+/** The same for what does the same with the same records of the server. */
+const nameOf = (url: string, wish: Fields): string => [url, ...TARGET.map((name) => wish[name] ?? '')].join(' ');
+const TARGET = ['app', 'fnn', 'id', 'planid', 'editid', 'orderid', 'rec_id'];
+
+const isSame = (known: Fields, wish: Fields): boolean => textOf(known) === textOf(wish);
+
+/** The session may be another one by now. */
+const textOf = ({ key, request_id, ...fields }: Fields): string => toPairs(fields);

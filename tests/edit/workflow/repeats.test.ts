@@ -1,0 +1,145 @@
+import { CustomerData } from '@edit/catalog/business/CustomerData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
+import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
+import { beforeEach, expect, test } from 'vitest';
+import { storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+const DETAILS = { num: 1, projectName: '三樘', orderTypeID: '21', pro_type: '20', remark: '加急' };
+let session: Session;
+let plan: ProjectData;
+
+beforeEach(async () => {
+  session = await server.start({ plan_id: (await storeWindow(server)).id });
+  const { customer, dealer, project } = session.config;
+  Object.assign(customer.data!, { label: '林晓', tel: '13000000155', provinceID: '1', cityID: '11', areaID: '111' });
+  Object.assign(dealer.data!, { storeID: '125', storeName: '栎岸演示门店' });
+  plan = project.data!;
+});
+
+const settled = (): Promise<void> => until(() => expect(session.presenter.executing).toBe(false));
+const total = async (call: string): Promise<number> =>
+  ((await server.call(`platform ${call}`, {})).datas as { pagination: { total: number } }).pagination.total;
+const orderOf = async (id: string): Promise<JsonMap> =>
+  (await server.call('platform orders/getone', { id })).datas as JsonMap;
+const stored = async (id: string): Promise<JsonMap> =>
+  (await server.call('platform userplan/getone', { id })).datas as JsonMap;
+
+/** The work is done, and its answer is lost or spoilt. */
+const loseAnswer = (match: string, action = 'drop'): Promise<void> =>
+  server.spoil({ match, action, after: true, times: 1 });
+
+test.each(['drop', 'html', 'nodatas'])(
+  'a new plan is one plan, although its first answer was lost: %s',
+  async (how) => {
+    const count = await total('userplan/list');
+    plan.id = '';
+    await loseAnswer('userplan/create', how);
+    await run(new ProjectSaveCommand(plan));
+    expect([plan.id, plan.saveSuccess]).toEqual(['', false]);
+
+    // Nothing has changed: the same call again is enough.
+    await server.seen();
+    await run(new ProjectSaveCommand(plan));
+    expect((await server.seen()).map(({ name }) => name)).toEqual(['platform userplan/create']);
+    expect([await total('userplan/list'), plan.saveSuccess]).toEqual([count + 1, true]);
+  },
+);
+
+test('what was drawn since follows as a change of the same plan', async () => {
+  const count = await total('userplan/list');
+  plan.id = '';
+  await loseAnswer('userplan/create');
+  await run(new ProjectSaveCommand(plan));
+  plan.install = '二楼';
+  await server.seen();
+  await run(new ProjectSaveCommand(plan));
+  const [first, second] = (await server.seen()).map(({ fields }) => fields);
+  expect([first!.planid, first!.install, second!.planid, second!.install]).toEqual([undefined, '', plan.id, '二楼']);
+  expect([await total('userplan/list'), (await stored(plan.id)).install]).toEqual([count + 1, '二楼']);
+
+  // A lost answer to a later save isn't taken for somebody else's change.
+  plan.install = '三楼';
+  await loseAnswer('userplan/create');
+  await run(new ProjectSaveCommand(plan));
+  plan.install = '四楼';
+  await run(new ProjectSaveCommand(plan));
+  expect([plan.saveSuccess, (await stored(plan.id)).install]).toEqual([true, '四楼']);
+});
+
+test.each([
+  ['drop', 'a plan that was never saved', true],
+  ['nodatas', 'a plan that was saved before, so that the order has a copy', false],
+])('one press, one order, with what was wanted last: %s, %s', async (how, _plan, isNew) => {
+  const count = await total('orders/list');
+  if (isNew) plan.id = '';
+  const { config, logics } = session;
+  await loseAnswer('orders/addo', how);
+  await logics.order.submitOrder(DETAILS);
+  await settled();
+  expect([config.order.placable, await total('orders/list')]).toEqual([true, count + 1]);
+
+  plan.install = '二楼';
+  logics.project.invalidateSave();
+  config.customer.data!.tel = '13000000156';
+  await logics.order.submitOrder({ ...DETAILS, num: 3 });
+  await settled();
+  expect(await total('orders/list')).toBe(count + 1);
+  const { extend_order_goods: lines, ...order } = await orderOf(config.order.orderID);
+  const { id } = config.project.data!;
+  expect([order.buyer_phone, lines]).toMatchObject(['13000000156', [{ plan_id: id, goods_num: 3 }]]);
+  expect((await stored(id)).install).toBe('二楼');
+
+  // For somebody else it is another order.
+  logics.project.resetOrder();
+  await loseAnswer('orders/addo', how);
+  await logics.order.submitOrder(DETAILS);
+  Object.assign(config.customer.data!, { label: '周雅琴', tel: '13000000157' });
+  await logics.order.submitOrder(DETAILS);
+  await settled();
+  expect(await total('orders/list')).toBe(count + 3);
+});
+
+test('a plan joins an order once, and a customer the store’s list', async () => {
+  const { config, logics } = session;
+  await logics.order.submitOrder(DETAILS);
+  await settled();
+  const { orderID } = config.order;
+  logics.project.resetOrder();
+  await loseAnswer('orders/addgoods');
+  await run(new OrderBindCommand(orderID, plan.id, 1, false, true));
+  await run(new OrderBindCommand(orderID, plan.id, 2, false, true));
+  await settled();
+  expect((await orderOf(orderID)).extend_order_goods).toMatchObject([{ goods_num: 1 }, { goods_num: 2 }]);
+
+  const count = await total('client/list');
+  const customer = new CustomerData({ true_name: '周雅琴', mob_phone: '13000000157' });
+  await loseAnswer('client/create');
+  await run(new CustomerSaveCommand(customer));
+  customer.projectAddress = '滨湖路10号';
+  await run(new CustomerSaveCommand(customer));
+  const { list } = (await server.call('platform client/list', {})).datas as { list: JsonMap[] };
+  expect([list.length, list[0]]).toMatchObject([count + 1, { id: customer.id, project_address: '滨湖路10号' }]);
+});
+
+test('two people on one plan: the second one chooses', async () => {
+  const { alerts, config } = session;
+  await server.call('platform userplan/updatePlans', { id: plan.id, planname: '书房' });
+  plan.label = '主卧';
+  await run(new ProjectSaveCommand(plan));
+  expect([plan.saveSuccess, (await stored(plan.id)).planname]).toEqual([false, '书房']);
+  const { buttons, msg } = alerts.at(-1)!;
+  expect([msg, buttons!.map(({ label }) => label)]).toEqual([
+    expect.stringContaining('林演示 已修改并保存了该方案'),
+    ['另存', '覆盖', '取消'],
+  ]);
+  buttons![1]!.callback!();
+  await settled();
+  expect([config.project.data!.saveSuccess, (await stored(plan.id)).planname]).toEqual([true, '主卧']);
+});
