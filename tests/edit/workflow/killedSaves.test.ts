@@ -24,11 +24,13 @@ test('what was confirmed is there when the back end dies, and all else is still 
   const usual = await save();
   expect(plan.saveSuccess).toBe(true);
 
-  let confirmed = plan.install;
+  /** What was stored last for certain, and what has been sent since. */
+  let known = [plan.install];
   const outcomes = new Set<boolean>();
   // Sooner or later after the save began: some die before, some after their answer.
   for (let i = 0; i < KILLS || outcomes.size < 2; i++) {
     plan.install = `第${i}次`;
+    known.push(plan.install);
     logics.project.invalidateSave();
     const saving = save();
     await new Promise((resolve) => setTimeout(resolve, usual * 1.5 * (i / KILLS)));
@@ -39,8 +41,8 @@ test('what was confirmed is there when the back end dies, and all else is still 
     expect([plan.id, plan.needSave]).toEqual([id, !plan.saveSuccess]);
     // A save whose answer was lost may have arrived.
     if (plan.saveSuccess) expect(install).toBe(plan.install);
-    else expect([confirmed, plan.install]).toContain(install);
-    confirmed = install;
+    else expect(known).toContain(install);
+    known = known.slice(known.indexOf(install));
     outcomes.add(plan.saveSuccess);
   }
 }, 600_000);
