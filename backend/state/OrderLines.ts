@@ -61,9 +61,11 @@ export class OrderLines {
   add(member: Member, order: OrderRow, plan: PlanRow, more: StoredRecord = {}, now = this.parts.clock.now()): GoodsRow {
     const { db } = this.parts;
     const { n } = db.get<{ n: number }>('SELECT count(*) AS n FROM goods WHERE order_id = ?', order.order_id)!;
+    const figures = JSON.parse(plan.record) as StoredRecord;
     const record = {
       ...FRESH,
-      ...figuresOf(JSON.parse(plan.record) as StoredRecord),
+      goods_num: Number(figures.plan_num) || FRESH.goods_num,
+      ...figuresOf(figures),
       ...more,
       user_name: member.truename,
       edit_name: member.truename,

@@ -98,15 +98,15 @@ test('three plans in one order, with their figures and sums', async () => {
     goods_l: 1500,
     goods_h: 1200,
     goods_spec: '1500x1200|1.8',
-    goods_num: 1,
+    goods_num: 2, // as many as were drawn
     goods_amount: 1917.4,
-    goods_price: 1917.4,
+    goods_price: 3834.8,
     check_type: 1,
     order_type: '1',
     is_del: '0',
     extends: { order_state: '1', clerk_id: '901', planname: '次卧' },
   });
-  expect(record.sell_price).toBe('5752.20');
+  expect(record.sell_price).toBe('11504.40');
   expect((await owner.call('platform userplan/getone', { id: plans[0]! })).datas).toMatchObject({
     order_id: id,
     rec_id: lines[0].rec_id,
@@ -257,7 +257,7 @@ describe('an order’s lines', () => {
     const deleted = (await orders(owner, 'getone', { id, goods_state: 'is_del' })).datas.extend_order_goods;
     expect(deleted).toMatchObject([{ rec_id: copy.rec_id, is_del: '1' }]);
     await orders(owner, 'restoreGoods', { rec_id: copy.rec_id });
-    expect((await open(id)).sell_price).toBe('3834.80');
+    expect((await open(id)).sell_price).toBe('7669.60');
     expect((await orders(owner, 'allcopy', { order_id: id, rec_id: `${line.rec_id},999` })).code).toBe(400);
     expect((await open(id)).extend_order_goods).toHaveLength(2);
   });

@@ -22,9 +22,27 @@ interface CardInfo {
 export const join = (mark: string, ...texts: unknown[]): string =>
   texts.filter((text) => text || text === 0).join(mark);
 
-/** "3樘/4.52平方/1917.4元" */
-export const figuresOf = (count: unknown, area: unknown, price: unknown): string =>
-  `${String(count ?? '')}樘/${String(area ?? '')}平方/${String(price ?? '')}元`;
+/** "3樘/1.8平方/5752.20元". @param price of all windows; what has none yet leaves it out */
+export function figuresOf(count: unknown, area: unknown, price: unknown): string {
+  const amount = Number(price) ? `${Number(price).toFixed(2)}元` : '';
+  return join('/', `${String(count ?? '')}樘`, `${String(area ?? '')}平方`, amount);
+}
+
+/** What a plan costs with all its windows: its own price is that of one. */
+export const priceOfAll = ({ plan_num, price }: PlanRecord): number => Number(price) * Number(plan_num ?? 1) || 0;
+
+/** Of a plan, or of all plans of its project. */
+export function figuresOfProject(plan: PlanRecord): string {
+  const group = plan.same_level_projects;
+  if (!group?.length) return figuresOf(plan.plan_num, plan.plan_acreage, priceOfAll(plan));
+  const sum = (valueOf: (one: PlanRecord) => unknown): number =>
+    Number(group.reduce((total, one) => total + (Number(valueOf(one)) || 0), 0).toFixed(4));
+  return figuresOf(
+    sum(({ plan_num }) => plan_num),
+    sum(({ plan_acreage }) => plan_acreage),
+    sum(priceOfAll),
+  );
+}
 
 export const madeBy = (name: unknown, time: unknown): string => join('/', name, timeOf(time));
 
@@ -35,7 +53,7 @@ export function describePlan(plan: PlanRecord): CardInfo {
       ['顾客信息:', join('-', plan.customername, plan.customertel)],
       ['工程地址:', plan.project_address ?? ''],
       ['订单备注:', plan.order_remark ?? ''],
-      ['', figuresOf(plan.plan_num, plan.plan_acreage, plan.price)],
+      ['', figuresOfProject(plan)],
       ['创建人:', madeBy(plan.user_name, plan.create_time)],
     ],
   };

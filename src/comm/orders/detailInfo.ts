@@ -1,6 +1,6 @@
 import { pick } from '@edit/framework/records/pick';
 import type { PlanRecord } from '../plans';
-import { figuresOf, type InfoRow, join, madeBy, type RecordKind } from './cardInfo';
+import { figuresOfProject, type InfoRow, join, madeBy, priceOfAll, type RecordKind } from './cardInfo';
 import type { FactoryOrder, Figure, OrderGoodsLine, OrderRecord } from './records';
 
 /** One plan of a group, or one line of an order. */
@@ -26,12 +26,12 @@ export function infoOfPlan(plan: PlanRecord): DetailInfo {
   const group = plan.same_level_projects;
   return {
     id,
-    planname,
+    planname: (group?.length && plan.file_name) || planname,
     ...known,
     entries: group?.length ? group : [plan],
     rows: [
       ...customerRows(known),
-      ['', figuresOf(plan.plan_num, plan.plan_acreage, plan.price)],
+      ['', figuresOfProject(plan)],
       ['创建人：', madeBy(plan.user_name, plan.create_time)],
     ],
   };
@@ -69,7 +69,7 @@ const customerRows = ({ customername, customertel, project_address, order_remark
   ['订单备注：', order_remark],
 ];
 
-/** An entry as the detail draws it. */
+/** An entry as the detail draws it, with the price of all its windows. */
 export interface EntryView extends PlanRecord {
   readonly goods_sn?: string;
   readonly user_brand?: string;
@@ -78,6 +78,8 @@ export interface EntryView extends PlanRecord {
   readonly check_state?: Figure;
   readonly factory_audit?: Figure;
 }
+
+export const viewOfPlan = (plan: PlanRecord): EntryView => ({ ...plan, price: priceOfAll(plan) });
 
 export const viewOfLine = (line: OrderGoodsLine): EntryView => ({
   ...pick(line, 'goods_sn', 'check_type', 'factory_audit', 'is_del'),
