@@ -46,6 +46,12 @@ export class PlanFileStore {
     for (const file of files) this.add(plan, file);
   }
 
+  /** Puts a file in the place of the plan's present one. */
+  replaceOne(plan: number, file: PlanFile): void {
+    this.db.run('DELETE FROM plan_file WHERE plan = ? AND key = ?', plan, file.key);
+    this.add(plan, file);
+  }
+
   copy(from: number, to: number): void {
     this.db.run('INSERT INTO plan_file SELECT path, ?, key, type, body FROM plan_file WHERE plan = ?', to, from);
   }
@@ -60,12 +66,11 @@ export class PlanFileStore {
     const file = this.find(plan, key);
     if (!file) return null;
     const { amount, text } = priceOf(Buffer.from(file.body).toString(), hosts);
-    this.db.run('DELETE FROM plan_file WHERE plan = ? AND path = ?', plan, file.path);
-    this.add(plan, { key, type: 'application/json', ending: 'json', body: Buffer.from(text) });
+    this.replaceOne(plan, { key, type: 'application/json', ending: 'json', body: Buffer.from(text) });
     return amount;
   }
 
-  private find(plan: number, key: string): { path: string; body: Buffer } | undefined {
-    return this.db.get('SELECT path, body FROM plan_file WHERE plan = ? AND key = ?', plan, key);
+  private find(plan: number, key: string): { body: Buffer } | undefined {
+    return this.db.get('SELECT body FROM plan_file WHERE plan = ? AND key = ?', plan, key);
   }
 }

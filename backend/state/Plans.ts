@@ -77,6 +77,7 @@ export interface PlanCopy {
 
 /** In pixels. */
 const LIST_PICTURE = 152;
+const THUMBNAIL = { key: 'plan_img', type: 'image/png', ending: 'png' };
 
 /** The stores' plans with their drawings, price sheets and pictures. */
 export class Plans {
@@ -109,8 +110,7 @@ export class Plans {
           scheme,
         });
         // The picture itself is one of the demo's files, which are drawn when somebody asks for them.
-        const file = { key: 'plan_img', type: 'image/png', ending: 'png', body: Buffer.alloc(0) };
-        this.files.add(Number(id), file, picture);
+        this.files.add(Number(id), { ...THUMBNAIL, body: Buffer.alloc(0) }, picture);
         if (price) {
           const sheet = { key: 'pricejson_file', type: 'application/json', ending: 'json', body: Buffer.from(price) };
           this.files.add(Number(id), sheet);
@@ -126,7 +126,7 @@ export class Plans {
     // Lists show all plans alike: without dimensions, which nobody could read there.
     const drawn = drawPlan(plan as unknown as PlanFile, LIST_PICTURE);
     const files = readFiles(fields).map((file) =>
-      drawn && file.key === 'plan_img' ? { ...file, type: 'image/png', ending: 'png', body: Buffer.from(drawn) } : file,
+      drawn && file.key === THUMBNAIL.key ? { ...THUMBNAIL, body: Buffer.from(drawn) } : file,
     );
     const now = this.clock.now();
 
@@ -263,6 +263,8 @@ export class Plans {
     });
     this.files.copy(id, copied);
     if (copy.hosts !== undefined) {
+      const picture = drawPlan({ ...(JSON.parse(scheme) as PlanFile), hosts: copy.hosts }, LIST_PICTURE);
+      if (picture) this.files.replaceOne(copied, { ...THUMBNAIL, body: Buffer.from(picture) });
       const price = this.files.splitPrices(copied, copy.hosts.split(','));
       if (price !== null)
         this.db.run("UPDATE plan SET record = json_set(record, '$.price', ?) WHERE id = ?", price, copied);

@@ -1,6 +1,7 @@
 import { unzipSync } from 'fflate';
 import { createHash } from 'node:crypto';
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { buildDemoStore } from '../../backend/demo/DemoStore';
 import { type RunningBackend, startBackend } from '../../backend/server';
 import { base64, Client, planFields, startForTest } from './client';
 
@@ -49,6 +50,40 @@ describe('printed sheets', () => {
 
     const neighbour = await new Client(backend.url).signIn('neighbour');
     expect((await read(`handle/print/BJD-${id}?getkey=${neighbour.key}`))[0]).toBe(400);
+  });
+
+  test('the workshop reads of each line just its own frames, with casing and handles', async () => {
+    const plan = buildDemoStore().plans.find(({ id }) => id === '5009')!;
+    const hosts = (JSON.parse(plan.scheme) as { parts: { code: string; id: string }[] }).parts
+      .filter(({ code }) => code === 'frame')
+      .map(({ id }) => id);
+    const answers = {
+      btlx: ['双包占中', '内包套', '无'],
+      btcl: ['平板', '平板', '平板'],
+      btkb: ['扣板40', '扣板40', '扣板40'],
+    };
+    const options = Object.entries(answers).flatMap(([variable, values]) =>
+      values.map((value, i) => ({ variable, value, hostID: hosts[i], hostBale: `K${i + 1}` })),
+    );
+    const more = { schemeJSON: base64(plan.scheme), orderJSON: base64(JSON.stringify(options)), width: 240 };
+    const { datas: saved } = await owner.call('platform userplan/create', planFields('飘窗', more));
+    const orders = hosts.map((items) => ({ items, length: 600, height: 1500, width: 240 }));
+    const split = { planid: saved.planid, saveAs: 1, num: 1, sub_orders: base64(JSON.stringify({ orders })) };
+    const { datas: lines } = await owner.call('platform orders/addo', split);
+    const [, text] = await read(
+      `demo/reportJsp/showReport.jsp?rpx=xld.rpx&ids=&id=${lines[0].orderid}&getkey=${owner.key}`,
+    );
+    const sheets = text.split('<section').slice(1);
+    const found = sheets.map((sheet) =>
+      sheet.match(/K\d 矩形框|双包.*?(?=<)|内包套.*?(?=<)|左内开|右内开|716|240 mm/g),
+    );
+    expect(found).toEqual([
+      ['240 mm', 'K1 矩形框', '双包占中、平板、扣板40', '左内开', '716', '左内开'],
+      ['240 mm', 'K2 矩形框', '内包套、平板'],
+      ['240 mm', 'K3 矩形框', '右内开', '716', '右内开'],
+    ]);
+    const pictures = sheets.map((sheet) => /src="(data:[^"]+)"/.exec(sheet)![1]);
+    expect(new Set(pictures).size).toBe(3);
   });
 
   test('the link that is passed on shows one sheet, for a week', async () => {

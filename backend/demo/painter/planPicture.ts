@@ -9,6 +9,8 @@ export interface PlanFile {
   readonly edges: readonly EdgeEntry[];
   readonly areas: AreaEntry | readonly AreaEntry[];
   readonly parts: readonly PartEntry[];
+  /** Ids of the frames and posts that the plan is about, joined by ","; without them all. */
+  readonly hosts?: string;
 }
 
 interface EdgeEntry {
@@ -55,8 +57,12 @@ const BARS = MESHES.filter(({ thickness }) => thickness >= 50).map(({ id }): str
 /** Width of a bar as a share of the whole drawing: at their true size they couldn't be seen. */
 const BAR = 0.036;
 
+/** Whether a plan is about a part: a line of an order may have just some of its frames and posts. */
+export const isShown = ({ hosts }: Pick<PlanFile, 'hosts'>, id: unknown): boolean =>
+  !hosts || hosts.split(',').includes(String(id));
+
 /** The drawing of a plan as a small picture, as lists of plans show it. */
-export function planPicture({ areas, edges, parts, vertexes }: PlanFile, size: number): Uint8Array {
+export function planPicture({ areas, edges, hosts, parts, vertexes }: PlanFile, size: number): Uint8Array {
   const places = new Map(vertexes.map(({ id, x, z }) => [id, [x, z] as Point]));
   const sides = new Map(edges.map((edge) => [edge.id, edge]));
   const pointsOf = (id: string): Point[] => {
@@ -69,10 +75,23 @@ export function planPicture({ areas, edges, parts, vertexes }: PlanFile, size: n
   const known = new Map([areas].flat().map((area) => [area.id, area]));
   const framed = parts.filter(({ areaID, code }) => code === 'frame' && known.has(areaID!));
   const frames = new Map(framed.map((part) => [part.id, outlineOf(known.get(part.areaID!)!)]));
-  const { left, top, right, bottom } = boundsOf([...frames.values()].flat());
+  const posts = parts.flatMap((part) => {
+    const edge = part.code === 'corner' && sides.get(part.edgeID!);
+    const beside = [part.rigupLeftID, part.rigupRightID].flatMap((id) => frames.get(id!) ?? []);
+    if (!edge || !beside.length || !isShown({ hosts }, part.id)) return [];
+    const [a, b] = [places.get(edge.p1ID)!, places.get(edge.p2ID)!];
+    const across = a[0] === b[0] ? 0 : 1;
+    const half = Math.min(...beside.map((point) => Math.abs(point[across] - a[across])));
+    const shift = (point: Point, by: number): Point => (across ? [point[0], point[1] + by] : [point[0] + by, point[1]]);
+    return [{ part, outline: [shift(a, -half), shift(b, -half), shift(b, half), shift(a, half)] }];
+  });
+  const shown = framed.filter(({ id }) => isShown({ hosts }, id));
+  const outlines = shown.map(({ id }) => frames.get(id)!);
+
+  const { left, top, right, bottom } = boundsOf([...outlines, ...posts.map(({ outline }) => outline)].flat());
   const bar = Math.max(right - left, bottom - top) * BAR;
   // A mullion lies with half of it on each side of its line, a frame's bar all inside.
-  const rims = [...frames.values()].flatMap((outline) =>
+  const rims = outlines.flatMap((outline) =>
     outline.map((point, i) => [point, outline[(i + 1) % outline.length]!] as const),
   );
   const widthAt = ([x1, y1]: Point, [x2, y2]: Point): number => {
@@ -80,18 +99,14 @@ export function planPicture({ areas, edges, parts, vertexes }: PlanFile, size: n
     return rims.some(([from, to]) => isOn(middle, from, to)) ? bar : bar / 2;
   };
 
-  const posts = parts.flatMap((part) => {
-    const edge = part.code === 'corner' && sides.get(part.edgeID!);
-    const beside = [part.rigupLeftID, part.rigupRightID].flatMap((id) => frames.get(id!) ?? []);
-    if (!edge || !beside.length) return [];
-    const [a, b] = [places.get(edge.p1ID)!, places.get(edge.p2ID)!];
-    const across = a[0] === b[0] ? 0 : 1;
-    const half = Math.min(...beside.map((point) => Math.abs(point[across] - a[across])));
-    const shift = (point: Point, by: number): Point => (across ? [point[0], point[1] + by] : [point[0] + by, point[1]]);
-    return [{ part, outline: [shift(a, -half), shift(b, -half), shift(b, half), shift(a, half)] }];
-  });
-
-  const sashes = parts.filter(({ code }) => code === 'fan');
+  const byID = new Map(parts.map((part) => [part.id, part]));
+  const hostOf = (part: PartEntry): PartEntry => {
+    const parent = part.parentID && byID.get(part.parentID);
+    return parent ? hostOf(parent) : part;
+  };
+  const sashes = parts.filter((part) => part.code === 'fan' && isShown({ hosts }, hostOf(part).id));
+  const filled = new Set(sashes.map(hostOf));
+  const empty = shown.filter((frame) => !filled.has(frame));
   const fillOf = (sash: PartEntry): PartEntry | undefined =>
     parts.find(({ code, parentID }) => parentID === sash.id && ['glass', 'gauze'].includes(code));
   const coverOf = (sash: PartEntry): Pane['cover'] => {
@@ -119,9 +134,9 @@ export function planPicture({ areas, edges, parts, vertexes }: PlanFile, size: n
     });
   return windowPicture(
     {
-      frames: [...posts.map(({ outline }) => outline), ...frames.values()],
-      colours: [...posts.map(({ part }) => part), ...framed].map(({ colors }) => LOOKS.get(colors?.aID)),
-      panes,
+      frames: [...posts.map(({ outline }) => outline), ...outlines],
+      colours: [...posts.map(({ part }) => part), ...shown].map(({ colors }) => LOOKS.get(colors?.aID)),
+      panes: [...panes, ...empty.map(({ id }): Pane => ({ outline: inset(frames.get(id)!, widthAt), isEmpty: true }))],
     },
     size,
   );

@@ -43,17 +43,17 @@ export function windowPicture(drawing: WindowDrawing, size = 120): Uint8Array {
   const panes = drawing.panes.map((pane) => ({ ...pane, outline: sharpen(pane.outline.map(fit)) }));
   const frames = drawing.frames.map((frame) => sharpen(frame.map(fit)));
 
-  const isGlazed = panes.some(({ glazed = true }) => glazed);
+  const isPainted = drawing.colours !== undefined || panes.some(({ glazed = true }) => glazed);
   const looks = frames.map((_, i) => colour(drawing.colours?.[i] ?? '#ffffff'));
   const isDark = ([red, green, blue]: Colour): boolean => red + green + blue < DARK;
-  if (isGlazed) frames.forEach((frame, i) => painter.fill([frame], looks[i] ?? WHITE));
+  if (isPainted) frames.forEach((frame, i) => painter.fill([frame], looks[i] ?? WHITE));
   painter.stroke(
     frames.filter((_, i) => isDark(looks[i]!)),
     JOINT,
     { width: 2, closed: true },
   );
   for (const pane of panes) {
-    if (isGlazed) painter.fill([pane.outline], pane.isEmpty ? WHITE : GLASS);
+    if (isPainted) painter.fill([pane.outline], pane.isEmpty ? WHITE : GLASS);
     if (pane.cover) drawCover(painter, pane.outline, pane.cover);
     for (const share of pane.rails ?? []) drawRail(painter, pane.outline, share, looks[0] ?? WHITE);
     drawOpening(painter, pane.outline, pane.mode ?? 0);

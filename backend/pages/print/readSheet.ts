@@ -1,7 +1,7 @@
 import type { Call } from '../../endpoints/Endpoint';
 import { Refusal } from '../../http/Refusal';
 import type { StoredRecord } from '../../state/readers';
-import { drawPlan, type PlanFile } from '../../demo/painter/planPicture';
+import { drawPlan, isShown, type PlanFile } from '../../demo/painter/planPicture';
 
 export interface PriceLine {
   readonly label?: string;
@@ -17,7 +17,24 @@ export interface PriceLine {
 export interface OptionLine {
   readonly label?: string;
   readonly value?: unknown;
+  /** What was asked, by the name that formulas have for it. */
+  readonly variable?: string;
+  readonly hostID?: string;
   readonly hostBale?: string;
+}
+
+/** A frame as the editor has summed it up, sizes in mm. */
+export interface FrameInfo extends StoredRecord {
+  readonly partID?: string;
+  readonly bale?: string;
+  readonly frameLabel?: string;
+  readonly infosMetalAll?: readonly StoredRecord[];
+}
+
+/** Hardware of a sash. */
+export interface MetalInfo extends StoredRecord {
+  /** Along its bar, from the lower or left end, in mm; packs have none. */
+  readonly place?: number;
 }
 
 /** One window of a printed sheet, with what is known of its plan. */
@@ -25,8 +42,8 @@ export interface SheetWindow {
   readonly name: string;
   readonly picture: string;
   readonly plan: StoredRecord;
-  /** What the editor has summed up of the drawing. */
-  readonly info: StoredRecord;
+  readonly frames: readonly FrameInfo[];
+  readonly metals: readonly MetalInfo[];
   readonly prices: readonly PriceLine[];
   readonly options: readonly OptionLine[];
   /** How often it is wanted, and the price of one. */
@@ -50,20 +67,34 @@ const PICTURE = 560;
 
 type Line = Readonly<Record<string, any>>;
 
+interface Drawing extends PlanFile {
+  readonly info?: { readonly frames?: readonly FrameInfo[] };
+  readonly parts: readonly (PlanFile['parts'][number] & { readonly layout?: { readonly offsetFanBottom?: number } })[];
+}
+
+function placeMetals(frames: readonly FrameInfo[], { parts }: Drawing): MetalInfo[] {
+  const layouts = new Map([parts].flat().map(({ id, layout }) => [id, layout]));
+  const metals = frames.flatMap(({ infosMetalAll = [] }) => infosMetalAll);
+  return metals.map((metal) => ({ ...metal, place: layouts.get(String(metal.partID))?.offsetFanBottom }));
+}
+
 /** @param line of an order; a plan by itself has none */
 function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWindow {
   const { plans } = backend;
   const row = plans.find(member, id);
   const plan = JSON.parse(row.record) as Record<string, any>;
-  const drawing = JSON.parse(plans.drawing(row.id).toString()) as PlanFile & { info?: StoredRecord };
+  const drawing = JSON.parse(plans.drawing(row.id).toString()) as Drawing;
+  const frames = (drawing.info?.frames ?? []).filter(({ partID }) => isShown(drawing, partID));
+  const options = (plans.files.sheet(row.id, 'order_file') ?? []) as OptionLine[];
   const sheet = plans.files.sheet(row.id, 'pricejson_file') as { items?: PriceLine[] } | undefined;
   return {
     name: String(line?.goods_name || plan.planname),
     picture: draw(drawing) ?? plans.files.addressesOf(row.id).plan_img!,
     plan,
-    info: drawing.info ?? {},
+    frames,
+    metals: placeMetals(frames, drawing),
     prices: (sheet?.items ?? []).filter(({ deleted }) => !deleted),
-    options: (plans.files.sheet(row.id, 'order_file') ?? []) as OptionLine[],
+    options: options.filter(({ hostID }) => isShown(drawing, hostID)),
     count: Number(line?.goods_num ?? plan.plan_num) || 1,
     price: Number(line?.goods_amount ?? plan.price) || 0,
     remark: String(line?.remark ?? plan.install ?? ''),

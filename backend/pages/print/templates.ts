@@ -1,6 +1,7 @@
+import { PocketType } from '../../../src/static/edit/codes/PocketType';
 import type { DemoRecord } from '../../demo/DemoStore';
 import { type Html, html } from '../html';
-import type { PriceLine, Sheet, SheetWindow } from './readSheet';
+import type { FrameInfo, PriceLine, Sheet, SheetWindow } from './readSheet';
 
 const money = (value: number): string =>
   value.toLocaleString('zh-CN', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
@@ -8,7 +9,11 @@ const money = (value: number): string =>
 const number = (value: unknown): string =>
   typeof value === 'number' ? String(Math.round(value * 10_000) / 10_000) : '';
 
-const joined = (value: unknown): string => [value].flat().filter(Boolean).join('、');
+/** What the frames have under a key, each name once. */
+const namesOf = ({ frames }: SheetWindow, key: string): string => {
+  const names = frames.flatMap((frame) => [frame[key] ?? []].flat()).flatMap((text) => String(text).split(','));
+  return [...new Set(names)].filter(Boolean).join('、');
+};
 
 type Row = readonly [label: string, value: unknown];
 
@@ -29,11 +34,22 @@ const facts = (rows: readonly Row[]): Html =>
 const sizeOf = ({ plan }: SheetWindow): string =>
   `${plan.plan_l ?? 0} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
 
-/** Kind and material of the casing; none around most windows. */
-function casingOf({ options }: SheetWindow): string {
-  const [kind, material] = ['包套类型', '包套材料'].map((name) => options.find(({ label }) => label === name)?.value);
-  return kind && kind !== '无' ? joined([kind, material]) : '';
+/** By these names each frame is asked for the kind of its casing, for boards and cover plates. */
+const CASING = ['btlx', 'btcl', 'btkb'];
+const { POCKET_DOUBLE_CENTER_NOPLATE, POCKET_INSIDE, POCKET_NONE, POCKET_OUTSIDE } = PocketType;
+const WITHOUT_PLATES = [POCKET_INSIDE, POCKET_OUTSIDE, POCKET_DOUBLE_CENTER_NOPLATE];
+
+function casingOf({ options }: SheetWindow, { partID }: FrameInfo): string {
+  const answerTo = (question: string): unknown =>
+    options.find(({ hostID, variable }) => hostID === partID && variable === question)?.value;
+  const [kind = POCKET_NONE, boards, plates] = CASING.map(answerTo) as (string | undefined)[];
+  if (kind === POCKET_NONE) return kind;
+  return [kind, boards, WITHOUT_PLATES.includes(kind) ? '' : plates].filter(Boolean).join('、');
 }
+
+/** What there is of them; most windows have none. */
+const casingsOf = (window: SheetWindow): string =>
+  [...new Set(window.frames.map((frame) => casingOf(window, frame)))].filter((text) => text !== POCKET_NONE).join('；');
 
 const windowHead = (window: SheetWindow, i: number): Html =>
   html`<h2><b>${i + 1}</b>${window.name}<small>${window.count} 樘</small></h2>`;
@@ -52,11 +68,11 @@ export function quotation({ windows }: Sheet): Html {
               ['尺寸', sizeOf(window)],
               ['系列产品', [window.plan.sys_name, window.plan.pro_name].filter(Boolean).join(' ')],
               ['颜色', window.plan.color_name],
-              ['开启扇', joined(window.info.labelsLeafActive)],
-              ['玻璃', joined(window.info.labelsGlassDefault)],
-              ['纱网', joined(window.info.labelsFanYarn)],
-              ['五金', joined(window.info.labelsMetalTotal)],
-              ['包套', casingOf(window)],
+              ['开启扇', namesOf(window, 'labelsLeafActive')],
+              ['玻璃', namesOf(window, 'labelsGlassDefault')],
+              ['纱网', namesOf(window, 'labelsFanYarn')],
+              ['五金', namesOf(window, 'labelsMetalTotal')],
+              ['包套', casingsOf(window)],
               ['安装位置', window.plan.install],
               ['备注', window.remark],
             ])}
@@ -126,45 +142,53 @@ function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
   return [...sums.values()];
 }
 
-type Frame = Readonly<Record<string, unknown>>;
+/** Frames with their columns and rows, and with the casing that each was asked for. */
+function frameTable(window: SheetWindow): Html {
+  const isCased = window.options.some(({ variable }) => variable === CASING[0]);
+  return html`<table>
+    <thead>
+      <tr>
+        <th>框</th>
+        <th class="number">宽 × 高</th>
+        <th>列宽</th>
+        <th>行高</th>
+        <th>玻璃</th>
+        ${isCased ? html`<th>包套</th>` : ''}
+      </tr>
+    </thead>
+    <tbody>
+      ${window.frames.map(
+        (frame) =>
+          html`<tr>
+            <td>${frame.bale} ${frame.frameLabel}</td>
+            <td class="number">${number(frame.length)} × ${number(frame.height)}</td>
+            <td>${String(frame.segmentsHorizontal ?? '').replaceAll(',', ' / ')}</td>
+            <td>${String(frame.segmentsVertical ?? '').replaceAll(',', ' / ')}</td>
+            <td>${frame.labelsGlassDefault}</td>
+            ${isCased ? html`<td>${casingOf(window, frame)}</td>` : ''}
+          </tr>`,
+      )}
+    </tbody>
+  </table>`;
+}
 
 /** What the workshop needs: frames with their divisions, fillings, and hardware with its heights. */
 export function workSheet({ windows }: Sheet): Html {
   return html`${windows.map((window, i) => {
-    const { frames = [], infosMetalAll: metals = [] } = window.info as { frames?: Frame[]; infosMetalAll?: Frame[] };
+    const { frames, metals, options, plan } = window;
+    const others = options.filter(({ variable = '' }) => !CASING.includes(variable));
     return html`<section class="window">
       ${windowHead(window, i)}
       <img src="${window.picture}" alt="" />
       <div>
         ${facts([
           ['洞口', sizeOf(window)],
+          ['墙厚', plan.plan_w ? `${number(plan.plan_w)} mm` : ''],
           ['系列产品', [window.plan.sys_name, window.plan.pro_name].filter(Boolean).join(' ')],
           ['颜色', window.plan.color_name],
           ['备注', window.remark],
         ])}
-        <table>
-          <thead>
-            <tr>
-              <th>框</th>
-              <th class="number">宽 × 高</th>
-              <th>列宽</th>
-              <th>行高</th>
-              <th>玻璃</th>
-            </tr>
-          </thead>
-          <tbody>
-            ${frames.map(
-              (frame) =>
-                html`<tr>
-                  <td>${frame.bale} ${frame.frameLabel}</td>
-                  <td class="number">${number(frame.length)} × ${number(frame.height)}</td>
-                  <td>${String(frame.segmentsHorizontal ?? '').replaceAll(',', ' / ')}</td>
-                  <td>${String(frame.segmentsVertical ?? '').replaceAll(',', ' / ')}</td>
-                  <td>${frame.labelsGlassDefault}</td>
-                </tr>`,
-            )}
-          </tbody>
-        </table>
+        ${frames.length > 0 ? frameTable(window) : ''}
         ${
           metals.length > 0
             ? html`<table>
@@ -173,7 +197,7 @@ export function workSheet({ windows }: Sheet): Html {
                     <th>扇</th>
                     <th>开启方式</th>
                     <th>五金</th>
-                    <th class="number">距扇底</th>
+                    <th class="number">距扇料下端/左端</th>
                   </tr>
                 </thead>
                 <tbody>
@@ -183,14 +207,14 @@ export function workSheet({ windows }: Sheet): Html {
                         <td>${metal.bale}</td>
                         <td>${metal.fanOpenModeLabel}</td>
                         <td>${metal.packLabel || metal.profileName}</td>
-                        <td class="number">${metal.offsetFanBottom || '—'}</td>
+                        <td class="number">${number(metal.place) || '—'}</td>
                       </tr>`,
                   )}
                 </tbody>
               </table>`
             : ''
         }
-        ${facts(window.options.map(({ hostBale = '', label, value }): Row => [`${hostBale} ${label}`, value]))}
+        ${facts(others.map(({ hostBale = '', label, value }): Row => [`${hostBale} ${label}`, value]))}
       </div>
     </section>`;
   })}`;
