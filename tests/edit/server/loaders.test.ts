@@ -70,11 +70,14 @@ test('a colour that several series have is marked up as each of them says', asyn
 });
 
 test('a frame is switched to another series once its colours have come', async () => {
-  const { config, logics, prompts } = await server.start({ plan_id: '5001' });
+  const { alerts, config, logics } = await server.start({ plan_id: '5001' });
   const product = config.product.list.get('1201')!;
-  logics.frame.switchProduct(config.project.data!.frames, product);
-  await until(() => expect(prompts).toEqual(['该产品没有录入相关的框梃方案，请切换其他产品！']));
+  const [frame] = config.project.data!.frames;
+  logics.frame.switchProduct(frame!, product);
+  await until(() => expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('确定要替换吗？')]));
   expect(product.bom!.defaultColor).not.toBeNull();
+  alerts[0]!.buttons.find(({ label }) => label === '确定')!.callback!();
+  expect(frame!.product).toBe(product);
 });
 
 test('only what is missing is asked for', async () => {

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { ProductData } from '@edit/catalog/products/ProductData';
 import { GlassHoleType } from '@edit/codes/GlassHoleType';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
@@ -178,11 +179,8 @@ describe('frames', () => {
     expect(FrameUtil.checkAxisArea(frame, 'horizontal', 1200)).toBe(true);
     const codes = FrameUtil.retrievePartsInFrame(frame).map(({ code }) => code);
     expect(codes.join(' ')).toBe('frame stick leaf fan leaf fan');
-    const { data, list } = DWConfig.instance.product;
-    expect([data!, list.get('1201')!].map((product) => FrameUtil.canSwitchProduct(frame, product))).toEqual([
-      true,
-      false,
-    ]);
+    const products = [DWConfig.instance.product.data!, new ProductData({ id: 'without designs' })];
+    expect(products.map((product) => FrameUtil.canSwitchProduct(frame, product))).toEqual([true, false]);
   });
 
   test('runs of joined frames end where they close', () => {
