@@ -1,6 +1,7 @@
 import type { ProfileFillData } from '@edit/catalog/materials/ProfileFillData';
 import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
 import { ProfileType } from '@edit/codes/ProfileType';
+import { pick } from '@edit/framework/records/pick';
 import { num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -93,16 +94,10 @@ export class BudgetFillData extends record(BudgetItemData, {
   }
 
   override toJSONObject(): JsonMap {
-    const { profile, number, label, thickness, originAcreage, finalAcreage, isIrregular } = this;
     return {
       ...super.toJSONObject(),
-      ...(profile && { image: profile.source }),
-      number,
-      label,
-      thickness,
-      originAcreage,
-      finalAcreage,
-      isIrregular,
+      ...(this.profile && { image: this.profile.source }),
+      ...pick(this, 'number', 'label', 'thickness', 'originAcreage', 'finalAcreage', 'isIrregular'),
     };
   }
 }

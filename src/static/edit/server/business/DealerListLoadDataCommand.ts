@@ -1,5 +1,7 @@
 import { DealerData } from '@edit/catalog/business/DealerData';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
 import { parseMap } from '@edit/framework/records/VO';
 import { DataUtil } from '@edit/framework/utils/DataUtil';
 import { LoadDataCommand } from '../http/LoadDataCommand';
@@ -29,7 +31,7 @@ const TAKEN = [
   'logistics',
   'freight_id',
   'property1Name',
-] as (keyof DealerData)[];
+] as const;
 
 /** A page of the dealers that plans can be made for. */
 export class DealerListLoadDataCommand extends LoadDataCommand {
@@ -71,7 +73,7 @@ export class DealerListLoadDataCommand extends LoadDataCommand {
     const [chosen] = list;
     if (chosen && this.first && dealer.undecided) {
       dealer.data ??= new DealerData();
-      Object.assign(dealer.data, Object.fromEntries(TAKEN.map((name) => [name, chosen[name]])));
+      assign(dealer.data, pick(chosen, ...TAKEN));
       this.logics.dealer.changeDealer(dealer.data);
     }
     if (!chosen && !dealer.searkey && !dealer.listMap.length)
