@@ -83,7 +83,9 @@ describe('the 3D preview', () => {
     vi.spyOn(ProjectValidateCommand.prototype, 'processExecute').mockImplementation(async function (
       this: ProjectValidateCommand,
     ) {
-      this.project.orderOptionsChanged = changed;
+      const { project } = this;
+      if (changed) project.orderOptionsChanged = true;
+      else Object.assign(project, { passValidate: 1, needCalculate: false });
     });
     const shown = preview();
     design.switchMode('preview');

@@ -175,7 +175,7 @@ describe('quotation', () => {
 
 describe('the price sheet of a stored plan', () => {
   test('comes back with its lines, shown or not', async () => {
-    const { config } = await server.start();
+    await server.start();
     const lines = [
       { id: 'a', label: '门窗基价', price: 680.456, amount: 680.456, hostBale: 'K1' },
       { id: 'b', label: '异形加价', price: 300, deleted: true },
@@ -191,7 +191,7 @@ describe('the price sheet of a stored plan', () => {
     const sheet = plan.price as PriceData;
     const labels = (items: readonly { label: string }[]): string => items.map(({ label }) => label).join();
     expect([labels(sheet.itemsInView), labels(sheet.items)]).toEqual(['门窗基价,运费', '门窗基价,异形加价,免费项']);
-    expect([sheet.modified, plan.needPrice, config.dealer.data!.storeID]).toEqual([true, false, '125']);
+    expect(sheet.modified).toBe(true);
     const json = sheet.toJSONObject() as { amount: number; items: { label: string; price: number }[] };
     expect([json.amount, json.items[0]!.price, labels(json.items)]).toEqual([730.46, 680.46, '门窗基价,运费,异形加价']);
   });
@@ -200,6 +200,6 @@ describe('the price sheet of a stored plan', () => {
     const { prompts } = await server.start();
     const plan = new ProjectData({ pricejson_file: `${server.url}files/none.json` });
     await runLoads([new ProjectRelativeJsonLoadData(plan, 'price')]);
-    expect([plan.price, plan.needPrice, prompts.length]).toEqual([null, true, 1]);
+    expect([plan.price, prompts.length]).toEqual([null, 1]);
   });
 });

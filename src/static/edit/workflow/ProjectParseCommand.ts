@@ -121,6 +121,9 @@ export class ProjectParseCommand extends DWCommand {
     await this.load(loads);
     const { check_type: state } = config.order.rec;
     if (loads.length && inOrder && state) project.passValidate = Number(state);
+    // The stored sheet is that of the stored plan, also when it comes later.
+    if (project.priceURL) project.priceOutdated = false;
+    if (project.price && config.dealer.data?.storeID) project.needPrice = false;
     // The next save would store the series' own answers in place of the customer's.
     if (options && !options.success) this.doubt('订单选项加载失败，已改用系列的默认选项，请检查后再保存！');
   }

@@ -15,14 +15,15 @@ import { QuotationBudgetLoadDataCommand } from '@edit/server/quotation/Quotation
 import { QuotationPriceLoadDataCommand } from '@edit/server/quotation/QuotationPriceLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { LostDesignsLoadCommand } from './LostDesignsLoadCommand';
-import { materialLoads } from './planLoads';
+import { materialLoads, sheetLoads } from './planLoads';
 
 /** A load that tells whether it has brought everything. */
 type Load = DWCommand & { readonly success: boolean };
 
 /**
  * Loads what the validation, the prices and the cut lists of a plan need of its series: the imported profiles, the edge
- * materials, and the rules for limits, prices and materials.
+ * materials, and the rules for limits, prices and materials. A price sheet that was stored with the plan comes first: the
+ * next one keeps what the user has added to it.
  */
 export class ProjectPreValidateCommand extends DWCommand {
   /** Loads the limits of a plan. Start-up fills it; left out, they are skipped. */
@@ -55,8 +56,10 @@ export class ProjectPreValidateCommand extends DWCommand {
   override async processExecute(): Promise<void> {
     const { project, queue, show } = this;
     const designs = new LostDesignsLoadCommand(project);
-    if (designs.available) await runLoads([designs]);
-    if (!this.executing || !designs.success) return;
+    const sheets = sheetLoads(project);
+    const first = [...(designs.available ? [designs] : []), ...sheets];
+    if (first.length) await runLoads(first);
+    if (!this.executing || !designs.success || sheets.some(({ lost }) => lost)) return;
     const step = (text: string, ...loads: (Command | null)[]): void => {
       if (show) queue.push(new LoadingDisplayCommand(true, text));
       for (const load of loads) if (load) queue.push(load);

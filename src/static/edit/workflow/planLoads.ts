@@ -66,14 +66,23 @@ export function productLoads({ series, product }: JsonMap): Command[] {
   ];
 }
 
+/**
+ * The plan's stored price sheets that aren't there. They hold what was agreed with the customer, so whoever makes a new
+ * sheet needs them first.
+ */
+export function sheetLoads(plan: ProjectData): ProjectRelativeJsonLoadData[] {
+  const kinds =
+    DWConfig.instance.runMode === RunMode.CVN ? (['price', 'priceForStore'] as const) : (['price'] as const);
+  return kinds
+    .filter((kind) => !plan[kind] && plan[`${kind}URL`])
+    .map((kind) => new ProjectRelativeJsonLoadData(plan, kind));
+}
+
 export function schemeLoads(plan: ProjectData, resources: JsonMap): Command[] {
-  const { runMode, scheme: held } = DWConfig.instance;
+  const { scheme: held } = DWConfig.instance;
   const { frame, leaf, stick } = parseMap(resources.scheme) ?? {};
   return [
-    ...(plan.priceURL ? [new ProjectRelativeJsonLoadData(plan, 'price')] : []),
-    ...(plan.priceForStoreURL && runMode === RunMode.CVN
-      ? [new ProjectRelativeJsonLoadData(plan, 'priceForStore')]
-      : []),
+    ...sheetLoads(plan),
     ...when(missing(idsOf(frame), held.frames), (ids) => new FrameListLoadDataCommand(ids, ANY_PUBLISHED)),
     ...when(missing(idsOf(leaf), held.leafs), (ids) => new LeafListLoadDataCommand(ids, false, ANY_PUBLISHED)),
     ...when(missing(idsOf(stick), held.sticks), (ids) => new StickListLoadDataCommand(ids, ANY_PUBLISHED)),

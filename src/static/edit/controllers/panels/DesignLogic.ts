@@ -1,17 +1,13 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { ProjectExportModelCommand } from '@edit/calculation/layout/ProjectExportModelCommand';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueClearCommand } from '@edit/framework/commands/QueueClearCommand';
-import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { Panel } from '@edit/framework/registries/panels/Panel';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
-import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
-import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
-import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 
 type EditMode = DWConfig['editMode'];
 
@@ -117,18 +113,17 @@ export class DesignLogic extends DWLogic {
   }
 
   private prepareModel(plan: ProjectData | null): void {
-    const { queue } = this.presenter;
-    for (const command of plan ? modelSteps(plan) : []) queue.push(command);
-    if (!queue.lave) return this.showModel();
+    const results = plan && (plan.needValidate || plan.needCalculate) ? new ProjectResultsCommand(plan) : null;
+    const step = results ?? (plan?.needModel ? new ProjectExportModelCommand(plan) : null);
+    if (!step) return this.showModel();
     const show = (): void => {
-      queue.removeEventListener(QueueEvent.QUEUE_END, show);
-      // By now another plan may be open, or the user be back at the drawing.
-      if (this.project?.orderOptionsChanged) this.switchMode('editor');
+      step.removeEventListener(CommandEvent.COMMAND_END, show);
+      // By now another plan may be open, or the user be back at the drawing, where it says what is missing.
+      if (results && !results.success) this.switchMode('editor');
       else if (this.config.editMode === 'preview') this.showModel();
-      this.displayLoading(false);
     };
-    queue.addEventListener(QueueEvent.QUEUE_END, show);
-    queue.execute();
+    step.addEventListener(CommandEvent.COMMAND_END, show);
+    this.execute(step);
   }
 
   private showModel(): void {
@@ -173,12 +168,4 @@ export class DesignLogic extends DWLogic {
   clearQueue(): void {
     this.execute(new QueueClearCommand());
   }
-}
-
-/** What has to run before the plan can be shown in 3D. */
-function modelSteps(plan: ProjectData): Command[] {
-  if (plan.needValidate) return [new ProjectValidateCommand(plan)];
-  if (plan.needCalculate)
-    return [new LoadingDisplayCommand(true), new ProjectPreValidateCommand(plan), new ProjectCalculateCommand(plan)];
-  return plan.needModel ? [new ProjectExportModelCommand(plan)] : [];
 }

@@ -1,4 +1,3 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { SchemeRailData } from '@edit/catalog/schemes/SchemeRailData';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
@@ -7,13 +6,11 @@ import { RailUtil } from '@edit/document/rails/RailUtil';
 import { FanAllAddRailCommand } from '@edit/edits/rails/FanAllAddRailCommand';
 import { FanAllDelRailCommand } from '@edit/edits/rails/FanAllDelRailCommand';
 import { RailFillChangeHeightCommand } from '@edit/edits/rails/RailFillChangeHeightCommand';
-import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
-import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
-import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 
 /** Stacked fills of a sash. */
 export class RailLogic extends DWLogic {
@@ -40,21 +37,10 @@ export class RailLogic extends DWLogic {
     this.scheme = null;
     if (!show || !leaf || !plan) return this.logics.design.displayView(views.rail, false);
     const open = this.forPlan(() => views.rail?.play(leaf));
-    const steps = this.stepsBefore();
-    if (!steps.length) return open();
-    const { queue } = this.presenter;
-    const end = (): void => {
-      queue.removeEventListener(QueueEvent.QUEUE_END, end);
-      open();
-    };
-    queue.addEventListener(QueueEvent.QUEUE_END, end);
-    for (const step of steps) this.execute(step);
-  }
-
-  private stepsBefore(): Command[] {
-    const plan = this.plan!;
-    if (plan.needValidate) return [new ProjectValidateCommand(plan)];
-    return plan.needCalculate ? [new ProjectPreValidateCommand(plan), new ProjectCalculateCommand(plan)] : [];
+    if (!plan.needValidate && !plan.needCalculate) return open();
+    const results = new ProjectResultsCommand(plan);
+    results.addEventListener(CommandEvent.COMMAND_END, () => results.success && open());
+    this.execute(results);
   }
 
   /** Lets the user place rails of a design: one click on a sash divides all of its kind in the leaf. */

@@ -1,4 +1,3 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { ProfileSectionData } from '@edit/catalog/materials/ProfileSectionData';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -11,8 +10,8 @@ import { BudgetAccessLenData } from '@edit/quotation/budget/BudgetAccessLenData'
 import type { BudgetData } from '@edit/quotation/budget/BudgetData';
 import { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
-import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 
 type Line = BudgetAccessLenData;
 
@@ -37,15 +36,12 @@ export class BudgetLogic extends DWLogic {
 
   /** Each step begins when the one before has made it possible. */
   private async bringUpToDate(plan: ProjectData): Promise<void> {
-    if (plan.needValidate) await this.run(new ProjectValidateCommand(plan));
-    else if (plan.needCalculate || plan.needBudget || !plan.budget) {
-      const load = new ProjectPreValidateCommand(plan);
-      await this.run(load);
-      if (!load.success) return; // a list that lacks what couldn't be loaded would look complete
-    } else return;
-    if (plan !== this.plan || plan.passValidate === ValidateStateConsts.FAILED) return;
-    if (plan.needCalculate) await this.run(new ProjectCalculateCommand(plan));
-    if (plan === this.plan) await this.run(new ProjectExportBudgetCommand(plan));
+    const isStale = plan.needValidate || plan.needCalculate;
+    if (!isStale && !plan.needBudget && plan.budget) return;
+    const step = isStale ? new ProjectResultsCommand(plan) : new ProjectPreValidateCommand(plan);
+    await this.run(step);
+    // A list that lacks what couldn't be loaded would look complete.
+    if (step.success && plan === this.plan) await this.run(new ProjectExportBudgetCommand(plan));
   }
 
   private run(command: DWCommand): Promise<void> {

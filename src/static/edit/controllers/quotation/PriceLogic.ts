@@ -1,4 +1,3 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { PriceItemType } from '@edit/codes/PriceItemType';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
@@ -9,10 +8,10 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { PriceSums } from './PriceSums';
 
 /** What the user enters for a line; it may have an amount without a unit price or quantity. */
@@ -50,8 +49,7 @@ export class PriceLogic extends PriceSums {
   private bringUpToDate(plan: ProjectData): void {
     const { UN_CHECKED, FAILED } = ValidateStateConsts;
     if (plan.empty || [UN_CHECKED, FAILED].includes(plan.passValidate as never)) return;
-    if (plan.needValidate) this.runThenShow(new ProjectValidateCommand(plan));
-    else if (plan.needCalculate) this.load(plan, () => this.runThenShow(new ProjectCalculateCommand(plan)));
+    if (plan.needValidate || plan.needCalculate) this.runThenShow(new ProjectResultsCommand(plan));
     else if (plan.needPrice) this.askForPrice(plan);
   }
 

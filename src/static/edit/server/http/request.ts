@@ -6,6 +6,19 @@ export interface ReplyData {
   readonly data: unknown;
 }
 
+/** An answer that says there is none. */
+class StatusError extends Error {
+  constructor(readonly status: number) {
+    super(`status ${status}`);
+  }
+}
+
+/** Whether a request has failed because the server has nothing at that address, and not on the way. */
+export function isMissing(failure: unknown): boolean {
+  const cause = failure instanceof Error ? failure.cause : null;
+  return cause instanceof StatusError && [404, 410].includes(cause.status);
+}
+
 interface Wish {
   readonly method: 'GET' | 'POST';
   readonly headers?: Readonly<Record<string, string>>;
@@ -22,7 +35,7 @@ export async function request(url: string, wish: Wish): Promise<ReplyData> {
   const timer = setTimeout(() => controller.abort(new Error('服务器没有响应！')), seconds * 1000);
   try {
     const response = await fetch(url, { ...init, signal });
-    if (!response.ok) throw new Error(`status ${response.status}`);
+    if (!response.ok) throw new StatusError(response.status);
     return { data: decodeBody(await response.text()) };
   } catch (error) {
     // Callers may show the message; the browser's own is for developers.

@@ -21,6 +21,8 @@ const ADDRESSES = {
 export class ProjectRelativeJsonLoadData extends DWCommand {
   /** Whether the document has come. */
   success = false;
+  /** Whether the server may still have it. */
+  lost = false;
 
   constructor(
     private readonly target: ProjectData,
@@ -32,12 +34,10 @@ export class ProjectRelativeJsonLoadData extends DWCommand {
   override async processExecute(): Promise<void> {
     const { target: plan, kind } = this;
     const file = await loadFile(plan[ADDRESSES[kind]]);
+    this.lost = file === null;
     if (!file) return void CVPrompt.show(kind === 'orderOption' ? '订单选项加载失败！' : '报价单加载失败！');
     if (kind === 'orderOption') plan.orderOptions = DataUtil.resolveArr(null, file, OrderOptionData) ?? [];
     else plan[kind] = new PriceData(file);
     this.success = true;
-    if (kind !== 'price') return;
-    plan.priceOutdated = false;
-    if (this.config.dealer.data?.storeID) plan.needPrice = false;
   }
 }

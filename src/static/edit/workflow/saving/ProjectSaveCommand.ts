@@ -1,4 +1,3 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
@@ -14,7 +13,6 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
-import { ProjectRelativeJsonLoadData } from '@edit/server/plans/ProjectRelativeJsonLoadData';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderAddGoodsCommand } from '../orders/OrderAddGoodsCommand';
 import { OrderLoadDataCommand } from '../orders/OrderLoadDataCommand';
@@ -24,7 +22,8 @@ import { PLAN_UPDATES } from '../PLAN_UPDATES';
 import { LocalPlanUtil } from '../LocalPlanUtil';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
-import { ProjectPreValidateCommand } from '../ProjectPreValidateCommand';
+import { sheetLoads } from '../planLoads';
+import { ProjectResultsCommand } from '../ProjectResultsCommand';
 import { type PlanPictures, planFields, sheetOf } from './planFields';
 
 /** In seconds: plans carry their pictures. */
@@ -92,7 +91,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
     await this.bringPrice();
     const price = this.priceSheet();
     if (price === undefined) {
-      CVAlert.show('提示：', '报价数据未生成，请重新数据验证！');
+      const isLost = sheetLoads(project).length > 0;
+      CVAlert.show('提示：', isLost ? '报价单没有加载成功，请稍后重新保存！' : '报价数据未生成，请重新数据验证！');
       return;
     }
     if (tip) logics.design.displayLoading(true, '方案保存中，请稍后...');
@@ -107,13 +107,11 @@ export class ProjectSaveCommand extends LoadDataCommand {
   private async bringPrice(): Promise<void> {
     const { project } = this;
     if (!project.passValidate || !this.config.dealer.data?.storeID) return;
+    await runLoads(sheetLoads(project));
     if (project.price && (!project.priceOutdated || project.passValidate === ValidateStateConsts.FAILED)) return;
-    // The stored one has what the user has changed in it, so no other may take its place.
-    if (!project.price && project.priceURL) return runLoads([new ProjectRelativeJsonLoadData(project, 'price')]);
-    const load = new ProjectPreValidateCommand(project);
-    await runLoads([load]);
-    if (load.success) await runLoads([new ProjectCalculateCommand(project)]);
-    else if (project.price) CVPrompt.show('报价没有更新，方案按原来的报价保存！');
+    const results = new ProjectResultsCommand(project, this.options.tip);
+    await runLoads([results]);
+    if (!results.success && project.price) CVPrompt.show('报价没有更新，方案按原来的报价保存！');
   }
 
   /** Null for a plan that wasn't checked; undefined when one that was has no sheet. */

@@ -1,0 +1,47 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { runLoads } from '@edit/server/runLoads';
+import { PLAN_UPDATES } from './PLAN_UPDATES';
+import { ProjectPreValidateCommand } from './ProjectPreValidateCommand';
+
+const { FAILED, UN_CHECKED } = ValidateStateConsts;
+
+/**
+ * Works out anew what follows from a plan: sizes, 3D model and price. Whoever needs them, be it a panel, the 3D view or a
+ * save, asks here. A plan that has to be checked is checked first. When something of the catalog doesn't come, the user is
+ * told and all stays as it was: sizes and prices made without it would look complete.
+ */
+export class ProjectResultsCommand extends DWCommand {
+  /** @param tip shows progress and the result of a check */
+  constructor(
+    readonly project: ProjectData,
+    private readonly tip = true,
+  ) {
+    super({ sync: false, revokable: false });
+  }
+
+  /** Whether the plan has passed, and its results are those of the design as it is now. */
+  get success(): boolean {
+    const { needCalculate, passValidate } = this.project;
+    return !needCalculate && passValidate !== UN_CHECKED && passValidate !== FAILED;
+  }
+
+  override async processExecute(): Promise<void> {
+    const { project, tip } = this;
+    const { validate } = PLAN_UPDATES;
+    if (project.needValidate && validate) return runLoads([validate(project, tip)]);
+    const { design } = this.logics;
+    if (tip) design.displayLoading(true);
+    try {
+      const load = new ProjectPreValidateCommand(project);
+      await runLoads([load]);
+      // What was edited meanwhile has to be checked.
+      if (load.success && project === this.plan && !project.needValidate)
+        await runLoads([new ProjectCalculateCommand(project)]);
+    } finally {
+      if (tip) design.displayLoading(false);
+    }
+  }
+}

@@ -1,0 +1,92 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { runLoads } from '@edit/server/runLoads';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { designPlan } from '@tests/fixtures/designPlan';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { run as edit } from '@tests/fixtures/edits';
+import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
+import { productLoads } from '../server/productLoads';
+import { partOf, WINDOW } from './demoWindow';
+
+/** What has to be worked out anew is made from all that it needs, or stays as it was. */
+const server = EditorServer.forTests();
+/** The window costs 1917.40; half of it was agreed on. */
+const [WHOLE, AGREED] = [1917.4, 958.7];
+
+let stored: string;
+beforeAll(async () => {
+  const { config, logics } = await server.start();
+  await runLoads(productLoads(config.product.list.get(WINDOW.product)!));
+  designPlan(WINDOW);
+  const plan = config.project.data!;
+  await run(new ProjectValidateCommand(plan, false));
+  logics.price.changeDiscount(null, 0.5);
+  await run(new ProjectSaveCommand(plan));
+  stored = plan.id;
+});
+
+async function open(): Promise<Session & { plan: ProjectData; settled: () => Promise<unknown> }> {
+  const session = await server.start({ plan_id: stored });
+  const settled = (): Promise<unknown> => until(() => expect(session.presenter.executing).toBe(false));
+  return { ...session, plan: session.config.project.data!, settled };
+}
+const save = (plan: ProjectData): Promise<number> => run(new ProjectSaveCommand(plan));
+
+test.each<[string, (session: Session) => void]>([
+  ['3D', ({ logics }) => logics.design.switchMode('preview')],
+  ['the rails of a sash', ({ logics }) => logics.rail.displayView(true, partOf(PartCode.LEAF))],
+  ['the cut list', ({ logics }) => logics.budget.displayView(true)],
+  ['the price', ({ logics }) => logics.price.displayView(true)],
+])('one lost answer about prices while %s is opened makes no new price', async (_what, show) => {
+  const { plan, settled, ...session } = await open();
+  vi.spyOn(session.logics.d3Preview, 'preview').mockReturnValue();
+  plan.price!.modified = false; // else the user is asked
+  await server.spoil({ match: 'erp sysoffer/list', action: 'drop', times: 1 });
+  show(session);
+  await settled();
+  expect([plan.price!.amount, plan.needCalculate, session.config.editMode]).toEqual([AGREED, true, 'editor']);
+  show(session);
+  await settled();
+  expect([plan.price!.amount, plan.needCalculate]).toEqual([WHOLE, false]);
+});
+
+test.each<[string, (session: Session & { plan: ProjectData }) => void]>([
+  [
+    'the check',
+    ({ logics }) => {
+      logics.project.invalidateDesign();
+      logics.toolBar.validate();
+    },
+  ],
+  ['the price panel', ({ logics }) => logics.price.displayView(true)],
+  [
+    'a save after a sash was hidden',
+    ({ logics, plan }) => {
+      edit(new PartVisibleChangeCommand(partOf(PartCode.LEAF, 1), false));
+      logics.project.save();
+    },
+  ],
+])('a stored price sheet that has not come is waited for by %s', async (_who, work) => {
+  const { datas } = await server.call('platform userplan/getone', { id: stored });
+  const file = new URL((datas as { pricejson_file: string }).pricejson_file).pathname.slice(1);
+  await server.spoil({ match: file, action: 'drop' });
+  const session = await open();
+  const { alerts, plan, prompts, settled } = session;
+  expect([plan.price, alerts]).toEqual([null, []]);
+  work(session);
+  await settled();
+  expect([plan.price, prompts.at(-1)]).toEqual([null, '报价单加载失败！']);
+  await server.spoil();
+  alerts.length = 0;
+  work(session);
+  await until(() => expect(alerts.map(({ msg }) => msg)).toEqual(['数据已修改，是否覆盖已有报价？']));
+  expect(plan.price!.amount).toBe(AGREED);
+  alerts[0]!.buttons![1]!.callback!();
+  await settled();
+  expect(plan.price!.amount).toBe(AGREED);
+});
