@@ -35,7 +35,6 @@ async function open(): Promise<Session & { plan: ProjectData; settled: () => Pro
   const settled = (): Promise<unknown> => until(() => expect(session.presenter.executing).toBe(false));
   return { ...session, plan: session.config.project.data!, settled };
 }
-const save = (plan: ProjectData): Promise<number> => run(new ProjectSaveCommand(plan));
 
 test.each<[string, (session: Session) => void]>([
   ['3D', ({ logics }) => logics.design.switchMode('preview')],
