@@ -1,4 +1,4 @@
-import { askPlatform } from './askPlatform';
+import { askPlatform, changePlatform } from './askPlatform';
 import { type Fields, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 
 /** Somebody the store designs and sells windows for. */
@@ -35,7 +35,7 @@ export const isSomebodyElse = (
 export const askCustomers = <T = any>(
   call: 'list' | 'create' | 'update' | 'delete',
   fields: Fields,
-): Result<ReplyEnvelope<T>> => askPlatform<T>('client', call, fields);
+): Result<ReplyEnvelope<T>> => (call === 'list' ? askPlatform : changePlatform)<T>('client', call, fields);
 
 /** Id of a customer whom the server knows already, empty for a new one; null when it doesn't say. */
 export async function findCustomer(true_name: string, mob_phone: string): Promise<string | null> {

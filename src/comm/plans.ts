@@ -1,4 +1,4 @@
-import { askPlatform } from './askPlatform';
+import { askPlatform, changePlatform } from './askPlatform';
 import type { Figure } from './orders/records';
 import type { Fields, ReplyEnvelope, Result } from './plusHttp';
 import { sendChange } from './sendChange';
@@ -44,13 +44,11 @@ export interface PlanRecord {
   readonly is_del?: string;
 }
 
-export const askPlans = <T = any>(
-  call: 'list' | 'getone' | 'delete' | 'updatePlans',
-  fields: Fields,
-): Result<ReplyEnvelope<T>> => askPlatform<T>('userplan', call, fields);
+export const askPlans = <T = any>(call: 'list' | 'getone', fields: Fields): Result<ReplyEnvelope<T>> =>
+  askPlatform<T>('userplan', call, fields);
 
 export const changePlan = (
   call: 'delete' | 'updatePlans',
   fields: Fields & { readonly id: string },
   done?: string,
-): Promise<boolean> => sendChange(`plan ${fields.id}`, () => askPlans(call, fields), done);
+): Promise<boolean> => sendChange(`plan ${fields.id}`, () => changePlatform('userplan', call, fields), done);

@@ -3,7 +3,7 @@ import { useStore } from '@phone/store';
 import { errorOf, isSuccess } from '../plusHttp';
 import { sendChange } from '../sendChange';
 import { toast } from '../tooler';
-import { askAccount } from './askAccount';
+import { askAccount, changeAccount } from './askAccount';
 import { requestCode } from './smsCode';
 
 export const NAME = 0;
@@ -67,7 +67,7 @@ export class AccountDialog {
   }
 
   private async change(call: string, fields: object): Promise<boolean> {
-    const isDone = await sendChange('account', () => askAccount(call, { ...fields }));
+    const isDone = await sendChange('account', () => changeAccount(call, { ...fields }));
     if (isDone) void this.store.loadUserData();
     return isDone;
   }

@@ -3,14 +3,14 @@ import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { errorOf, isSuccess } from '../plusHttp';
 import { sendChange } from '../sendChange';
 import { toast } from '../tooler';
-import { askAccount } from './askAccount';
+import { askAccount, changeAccount } from './askAccount';
 import { requestCode } from './smsCode';
 
 /** Names the app to the account server. */
 const type = '3dsysapp';
 
 const change = async (call: string, fields: object): Promise<boolean> => {
-  const isDone = await sendChange('account', () => askAccount(call, { ...fields }));
+  const isDone = await sendChange('account', () => changeAccount(call, { ...fields }));
   if (isDone) void useStore().loadUserData();
   return isDone;
 };

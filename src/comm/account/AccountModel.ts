@@ -2,7 +2,7 @@ import { type StoreInfo, useStore } from '@phone/store';
 import { errorOf, isSuccess } from '../plusHttp';
 import { sendChange } from '../sendChange';
 import { toast } from '../tooler';
-import { askAccount } from './askAccount';
+import { askAccount, changeAccount } from './askAccount';
 import { loadFirm } from './loadFirm';
 
 const KINDS: Readonly<Record<string, string>> = { 1: '店长', 2: '店员' };
@@ -48,7 +48,7 @@ export class AccountModel {
 
   /** True when the chat account is let go. */
   async confirmDelWX(): Promise<boolean> {
-    const isDone = await sendChange('account', () => askAccount('center/delwx', { member_id: this.user.userid }));
+    const isDone = await sendChange('account', () => changeAccount('center/delwx', { member_id: this.user.userid }));
     if (isDone) void this.store.loadUserData();
     return isDone;
   }

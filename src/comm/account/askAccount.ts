@@ -1,6 +1,11 @@
 import { appConfig } from '../appConfig';
 import { type Fields, httpPost, type ReplyEnvelope, type Result } from '../plusHttp';
+import { press } from '../press';
 
-/** Asks the account server: "center/changepass". */
+/** Asks the account server: "center/setcenter". */
 export const askAccount = <T = any>(call: string, fields: Fields = {}): Result<ReplyEnvelope<T>> =>
   httpPost<ReplyEnvelope<T>>(`${appConfig.loginHost}yunapi/${call}`, fields);
+
+/** Has it change something: "center/changepass". */
+export const changeAccount = (call: string, fields: Fields): Result<ReplyEnvelope> =>
+  press(`account ${call}`, fields, (all) => askAccount(call, all));

@@ -34,7 +34,7 @@ export class BatchOrder {
   /** The linked customer as it was chosen or saved. */
   private linked: Pick<CustomerRecord, 'mob_phone' | 'true_name'> | null = null;
   /** No answer came for a new customer, who may have arrived all the same. */
-  private isLost = false;
+  private lost: Required<Pick<CustomerRecord, 'mob_phone' | 'true_name'>> | null = null;
   order_types: readonly OrderType[] = [];
   /** Settings of the store; `customer_edit` "2": customers are chosen, never typed. */
   customEditInfo: { readonly customer_edit?: string } = {};
@@ -121,10 +121,10 @@ export class BatchOrder {
       area_id,
     };
     await once('customer', async () => {
-      if (this.isLost) {
-        const known = await findCustomer(customername, customertel);
+      const { lost } = this;
+      if (lost && !isSomebodyElse(lost, customername, customertel)) {
+        const known = await findCustomer(lost.true_name, lost.mob_phone);
         if (known === null) return;
-        this.isLost = false;
         this.fields.buyer_id ||= known;
       }
       const { buyer_id } = this.fields;
@@ -132,7 +132,7 @@ export class BatchOrder {
         ...wish,
         ...(buyer_id && { id: buyer_id }),
       });
-      this.isLost = !reply && !buyer_id;
+      this.lost = reply || buyer_id ? null : { true_name: customername, mob_phone: customertel };
       if (!reply) return;
       if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
       // Only a new customer's answer is an id.
@@ -162,7 +162,7 @@ export class BatchOrder {
       area_id_s,
       area_id: area_id_s,
     };
-    const reply = await this.order.send({ buyer_name, buyer_phone }, () => askOrders('batchOrder', wish));
+    const reply = await this.order.send(wish, (all) => askOrders('batchOrder', all));
     if (reply) toast('下单成功');
     return reply !== null;
   }

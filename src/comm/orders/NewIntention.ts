@@ -3,6 +3,7 @@ import { type CustomerRecord, isSomebodyElse } from '../customers';
 import { dropCopies } from '../dropCopies';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { httpUpload, type ReplyEnvelope, type Result } from '../plusHttp';
+import { press } from '../press';
 import { readSettings } from '../readSettings';
 import { findRegions, loadRegions } from '../regions';
 import { readData, toast } from '../tooler';
@@ -32,7 +33,8 @@ export function createPreOrder(
 ): Result<ReplyEnvelope> {
   if (!paths.length) return askOrders('createPreOrder', fields);
   const files = Object.fromEntries(paths.map((path, i) => [`file${i}`, path]));
-  return httpUpload(platformAddress('orders', 'createPreOrder'), fields, files, options);
+  const address = platformAddress('orders', 'createPreOrder');
+  return press(address, fields, (all) => httpUpload(address, all, files, options));
 }
 
 /** The upright lists' form for a customer who wants windows. */
@@ -116,7 +118,7 @@ export class NewIntention {
     const { area_info, ...sent } = fields;
     const wish = { ...sent, address: fields.street, ...(this.hasCustomers && { buyer_id: this.buyer_id }) };
     const options = { loading: '意向单创建中', timeout: 30_000 };
-    const reply = await this.order.send(fields, () => createPreOrder(wish, images, options));
+    const reply = await this.order.send(wish, (all) => createPreOrder(all, images, options), images);
     if (!reply) return false;
     toast(reply.datas);
     void dropCopies(...images);

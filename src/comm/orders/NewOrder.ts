@@ -1,77 +1,135 @@
+import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { appConfig } from '../appConfig';
-import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
+import { isSomebodyElse } from '../customers';
+import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
 import { timeOf } from '../timeOf';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';
 import type { OrderRecord } from './records';
+import { sendPhoto } from './sendPhoto';
 
 export interface Buyer {
   readonly buyer_name: string;
   readonly buyer_phone: string;
 }
 
+/** What a form sends, in the names of the server. */
+type Wish = Buyer & Fields;
+
+interface Sending {
+  readonly wish: Wish;
+  /** Paths of the pictures that go along. */
+  readonly pictures: readonly string[];
+  readonly ask: () => Result<ReplyEnvelope>;
+}
+
 /**
  * Sends new orders. Where no answer comes, an order may have arrived all the same: the form says what the server has of
- * the customer, and sends again only after that.
+ * the customer, and sends again only after that. The same call goes out then, which a server does once; what was typed
+ * since follows as a change of the order.
  */
 export class NewOrder {
   /** For the form. */
   notice = '';
   /** Nobody knows whether the last one has arrived. */
   private isOpen = false;
+  /** The one that got no answer. */
+  private lost: Sending | null = null;
   /** Closing the form doesn't call back what is on its way. */
   private isSending = false;
 
   /** @param reload shows what has arrived in the list below the form */
   constructor(private readonly reload: () => unknown = () => {}) {}
 
-  /** The server's answer when it has accepted the order. The user is told of a refusal. */
-  async send(buyer: Buyer, ask: () => Result<ReplyEnvelope>): Promise<ReplyEnvelope | null> {
+  /**
+   * The server's answer when it has accepted the order. The user is told of a refusal.
+   * @param ask sends the fields, with the pictures if there are any
+   */
+  async send(
+    fields: Wish,
+    ask: (wish: Wish) => Result<ReplyEnvelope>,
+    pictures: readonly string[] = [],
+  ): Promise<ReplyEnvelope | null> {
     if (this.isSending) {
       toast('上一单正在提交，请稍候');
       return null;
     }
     this.isSending = true;
     try {
-      return await this.sendAlone(buyer, ask);
+      const wish = { ...fields, request_id: UUIDUtil.createUID() };
+      return await this.sendAlone({ wish, pictures, ask: () => ask(wish) });
     } finally {
       this.isSending = false;
     }
   }
 
-  private async sendAlone(buyer: Buyer, ask: () => Result<ReplyEnvelope>): Promise<ReplyEnvelope | null> {
-    if (this.isOpen) {
-      await this.look(buyer);
+  private async sendAlone(next: Sending): Promise<ReplyEnvelope | null> {
+    const { lost } = this;
+    if (this.isOpen && lost) {
+      await this.look(lost.wish);
       return null;
     }
     this.notice = '';
-    const reply = await ask();
+    const isRepeat = lost && !isSomebodyElse(toCustomer(lost.wish), next.wish.buyer_name, next.wish.buyer_phone);
+    const sending = isRepeat ? lost : next;
+    const reply = await sending.ask();
     if (!reply) {
-      await this.look(buyer);
+      this.lost = sending;
+      await this.look(sending.wish);
       return null;
     }
-    if (isSuccess(reply.data)) return reply.data;
-    toast(errorOf(reply.data));
-    return null;
+    this.lost = null;
+    if (!isSuccess(reply.data)) {
+      toast(errorOf(reply.data));
+      return null;
+    }
+    if (isRepeat) await this.correct(lost, next);
+    return reply.data;
+  }
+
+  /** The order is as it was sent first. */
+  private async correct(first: Sending, last: Sending): Promise<void> {
+    const pictures = last.pictures.filter((path) => !first.pictures.includes(path));
+    if (textOf(first.wish) === textOf(last.wish) && !pictures.length) return;
+    const id = (await this.findLast(first.wish))?.order_id ?? '';
+    if (!id || !(await this.change(id, last.wish))) return toast('订单已创建，后来修改的内容没有保存，请在订单中修改');
+    for (const path of pictures) await sendPhoto(id, path);
+  }
+
+  private async change(order_id: string, { request_id, ...wish }: Wish): Promise<boolean> {
+    const { addr_info, address = addr_info, order_remark, order_message = order_remark } = wish;
+    const reply = await askOrders('updatePreOrder', { ...wish, order_id, address, order_message });
+    return reply !== null && isSuccess(reply.data);
   }
 
   /** Another order: what became of the last one is no matter. */
   reset(): void {
     this.notice = '';
     this.isOpen = false;
+    this.lost = null;
   }
 
-  private async look({ buyer_name, buyer_phone }: Buyer): Promise<void> {
-    this.isOpen = true;
-    this.notice = '没有收到服务器的回复，订单可能已经创建。请在网络恢复后再次点击，先核对该顾客的订单。';
+  /** The customer's newest order; undefined when there is none, null when the server doesn't say. */
+  private async findLast({ buyer_name, buyer_phone }: Buyer): Promise<OrderRecord | null | undefined> {
     const wish = { currentPage: 1, order_state: 'all', buyer_name, buyer_phone };
     const reply = await askOrders<{ list?: OrderRecord[] }>('list', wish);
-    if (!reply || !isSuccess(reply.data)) return;
+    return reply && isSuccess(reply.data) ? reply.data.datas?.list?.[0] : null;
+  }
+
+  private async look(buyer: Buyer): Promise<void> {
+    this.isOpen = true;
+    this.notice = '没有收到服务器的回复，订单可能已经创建。请在网络恢复后再次点击，先核对该顾客的订单。';
+    const last = await this.findLast(buyer);
+    if (last === null) return;
     this.isOpen = false;
     void this.reload();
-    const [last] = reply.data.datas?.list ?? [];
+    const { buyer_name } = buyer;
     this.notice = last
       ? `没有收到服务器的回复。${buyer_name}最近的订单是 ${last.order_sn}（${appConfig.getCurState(last)}，${timeOf(last.add_time)}）。如果就是这一单，请取消；否则可以再次提交。`
       : `没有收到服务器的回复，${buyer_name}还没有订单，可以再次提交。`;
   }
 }
+
+const toCustomer = ({ buyer_name, buyer_phone }: Buyer) => ({ true_name: buyer_name, mob_phone: buyer_phone });
+
+const textOf = ({ request_id, ...wish }: Wish): string => JSON.stringify(wish);

@@ -36,9 +36,8 @@ export class SideIntention {
     }
     const wish = { ...this.fields, area_arr, site: '', street: address, order_message: remark };
     const options = { loading: '上传中', timeout: 24_000 };
-    const reply = await this.order.send({ buyer_name, buyer_phone }, () =>
-      createPreOrder(wish, [...this.imgs, ...this.files], options),
-    );
+    const pictures = [...this.imgs, ...this.files];
+    const reply = await this.order.send(wish, (all) => createPreOrder(all, pictures, options), pictures);
     if (!reply) return false;
     toast(reply.datas);
     void dropCopies(...this.imgs, ...this.files);

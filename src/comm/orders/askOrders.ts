@@ -1,6 +1,7 @@
-import { askPlatform } from '../askPlatform';
+import { askPlatform, changePlatform } from '../askPlatform';
 import { appConfig } from '../appConfig';
 import { type Fields, httpPost, type ReplyEnvelope, type Result } from '../plusHttp';
+import { press } from '../press';
 import { readData } from '../tooler';
 import { readOrders } from './readOrder';
 
@@ -24,12 +25,12 @@ export type OrderCall =
   | 'batchOrder';
 
 /** Asks for the store's own orders. */
-export async function askOrders<T = any>(call: OrderCall, fields?: Fields): Result<ReplyEnvelope<T>> {
-  const reply = await askPlatform<T>('orders', call, fields);
-  return READS.has(call) ? readOrders(reply) : reply;
+export async function askOrders<T = any>(call: OrderCall, fields: Fields = {}): Result<ReplyEnvelope<T>> {
+  if (!READS.has(call)) return changePlatform<T>('orders', call, fields);
+  return readOrders(await askPlatform<T>('orders', call, fields));
 }
 
-const READS: ReadonlySet<string> = new Set(['list', 'getone']);
+const READS: ReadonlySet<string> = new Set(['list', 'getone', 'getnum']);
 
 /** Asks the store's ERP server for the factory's orders. @param place where its address is stored */
 export async function askFactory<T = any>(
@@ -39,8 +40,8 @@ export async function askFactory<T = any>(
 ): Result<ReplyEnvelope<T>> {
   const service = call === 'getone' ? {} : { erpservice: 1 };
   const url = `${readData(place) ?? ''}api/orders/${call}`;
-  const reply = await httpPost<ReplyEnvelope<T>>(url, { ...service, ...fields });
-  return READS.has(call) ? readOrders(reply) : reply;
+  const ask = (all: Fields): Result<ReplyEnvelope<T>> => httpPost<ReplyEnvelope<T>>(url, { ...service, ...all });
+  return READS.has(call) ? readOrders(await ask(fields)) : press(url, fields, ask);
 }
 
 /** Of a photo from the building site, by the store of its order. */

@@ -1,4 +1,4 @@
-import { askCustomers, type CustomerRecord, findCustomer } from '@phone/comm/customers';
+import { askCustomers, type CustomerRecord, findCustomer, isSomebodyElse } from '@phone/comm/customers';
 import { isSameID } from '@phone/comm/orders/orderRights';
 import { PagedList } from '@phone/comm/PagedList';
 import type { Fields, ReplyEnvelope, Result } from '@phone/comm/plusHttp';
@@ -26,7 +26,7 @@ export class CustomersModel {
       askCustomers('list', { get_name: 1, pageSize: 10, ...fields, clerk_id: clerk_id || 'all' }),
   });
   /** No answer came for a new customer, who may have arrived all the same. */
-  private isLost = false;
+  private lost: Fields | null = null;
   /** The store's word on who may add and change customers; unknown until it comes. */
   settings: { readonly design_customer_add?: string; readonly design_customer_edit?: string } = {};
 
@@ -57,11 +57,16 @@ export class CustomersModel {
   async save(wish: Fields): Promise<boolean> {
     const { id } = wish;
     if (id) return this.change(`customer ${String(id)}`, 'update', wish, '更新成功');
-    if (!this.isLost) return this.change('customer', 'create', wish, ADDED);
-    const known = await findCustomer(String(wish.true_name), String(wish.mob_phone));
+    const { lost } = this;
+    if (!lost || isSomebodyElse(lost, String(wish.true_name), String(wish.mob_phone)))
+      return this.change('customer', 'create', wish, ADDED);
+    const known = await findCustomer(String(lost.true_name), String(lost.mob_phone));
     if (known === null) return false;
-    this.isLost = false;
+    this.lost = null;
     if (!known) return this.save(wish);
+    // What was typed since is a change of the customer who has arrived.
+    if (JSON.stringify(wish) !== JSON.stringify(lost))
+      return this.change(`customer ${known}`, 'update', { ...wish, id: known }, ADDED);
     toast(ADDED);
     void this.list.reload();
     return true;
@@ -80,7 +85,7 @@ export class CustomersModel {
   ): Promise<boolean> {
     const ask = async (): Result<ReplyEnvelope> => {
       const reply = await askCustomers(call, fields);
-      if (call === 'create') this.isLost = !reply;
+      if (call === 'create') this.lost = reply ? null : fields;
       return reply;
     };
     const isDone = await sendChange(record, ask, done);

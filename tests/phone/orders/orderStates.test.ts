@@ -97,7 +97,7 @@ const order = { order_id: '7001', order_sn: 'D1', order_state: '2' };
 test('an order moves on after a question, and once', async () => {
   const results = await Promise.all([changeOrderState(order, frame), changeOrderState(order, frame)]);
   expect(results).toEqual([true, false]);
-  expect(phone.requests.map((wish) => fieldsOf(wish))).toEqual([{ staten: '3', editid: '7001' }]);
+  expect(phone.requests.map((wish) => fieldsOf(wish))).toMatchObject([{ staten: '3', editid: '7001' }]);
   expect([asked[0], phone.toasts]).toEqual(['是否更新订单D1状态为未下单', ['修改成功']]);
   sure = false;
   expect(await changeOrderState({ ...order, order_state: '1' }, frame)).toBeNull();

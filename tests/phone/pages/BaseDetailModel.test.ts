@@ -187,7 +187,7 @@ test('photos come and go', async () => {
   expect([model.photos.length, phone.toasts, sent('imgup')[0]]).toEqual([
     3,
     ['上传成功'],
-    { orderid: '7001', key: 'k' },
+    { orderid: '7001', key: 'k', request_id: expect.any(String) },
   ]);
   model.removePhoto(model.photoUrls[1]!, confirm);
   await until(() => expect(model.photos).toEqual(['a.jpg', 'c.jpg']));

@@ -1,0 +1,80 @@
+import { BatchOrder } from '@phone/comm/orders/BatchOrder';
+import { changeOrder } from '@phone/comm/orders/orderHelper';
+import { NewIntention } from '@phone/comm/orders/NewIntention';
+import { CustomersModel } from '@phone/pages/customKX/CustomersModel';
+import type { TestPhone } from '@phone/platform/TestPhone';
+import { useStore } from '@phone/store';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { type RunningBackend } from '../../../backend/server';
+import { Client, planFields, startForTest } from '../../backend/client';
+import { connectPhone, control } from '../connectPhone';
+
+let backend: RunningBackend;
+let owner: Client;
+let phone: TestPhone;
+
+beforeAll(async () => (backend = await startForTest()));
+afterAll(() => backend.close());
+beforeEach(async () => {
+  await control(backend, 'reset', {});
+  owner = await new Client(backend.url).signIn('demo');
+  phone = await connectPhone(backend, 'demo');
+  await useStore().needMember();
+});
+
+/** The work is done, and its answer gets lost. */
+const loseAnswer = (match: string): Promise<unknown> =>
+  control(backend, 'faults', { match: `platform ${match}`, action: 'drop', after: true, times: 1 });
+const orders = async (): Promise<any[]> => (await owner.call('platform orders/list')).datas.list;
+
+const AREA = { area_info: '东岚省 岚城市 湖东区', area_arr: ['10', '101', '10101'] };
+
+test('an intention is one order, with what was typed last', async () => {
+  const form = new NewIntention(false, () => {});
+  Object.assign(form.fields, { ...AREA, buyer_name: '周雅琴', buyer_phone: '13000000101', street: '滨湖路10号' });
+  await loseAnswer('orders/createPreOrder');
+  expect([await form.submit(), form.order.notice]).toEqual([false, expect.stringContaining('最近的订单是 D')]);
+  form.fields.buyer_phone = '13000000102';
+  form.fields.street = '滨湖路12号';
+  expect([await form.submit(), phone.toasts.at(-1)]).toEqual([true, '意向单创建成功']);
+  expect(await orders()).toMatchObject([
+    { buyer_phone: '13000000102', extend_order_common: { street: '滨湖路12号', house_imgarr: [] } },
+  ]);
+
+  // The next one is somebody else's.
+  Object.assign(form.fields, { ...AREA, buyer_name: '李先生', buyer_phone: '13000000103', street: '滨湖路14号' });
+  expect([await form.submit(), (await orders()).length]).toEqual([true, 2]);
+});
+
+test('several plans are ordered once', async () => {
+  const { planid } = (await owner.call('platform userplan/create', planFields('客厅'))).datas;
+  const form = new BatchOrder();
+  Object.assign(form.fields, { ...AREA, customername: '周雅琴', customertel: '13000000101', order_type: '21' });
+  await loseAnswer('orders/batchOrder');
+  expect(await form.submit('客厅', [planid])).toBe(false);
+  form.fields.order_remark = '急';
+  expect(await form.submit('客厅', [planid])).toBe(true);
+  expect(await orders()).toMatchObject([
+    { extend_order_common: { order_message: '急' }, extend_order_goods: [{ plan_id: planid }] },
+  ]);
+});
+
+test('a step that was taken is confirmed when it is taken again, and taken anew later on', async () => {
+  await owner.call('platform orders/createPreOrder', { buyer_name: '周雅琴', buyer_phone: '13000000101', street: '1' });
+  const [{ order_id: editid }] = await orders();
+  const go = (call: 'upedit' | 'backedit', staten: number): Promise<boolean> =>
+    changeOrder(call, { editid, staten }, { order: editid });
+  await loseAnswer('orders/upedit');
+  expect([await go('upedit', 2), await go('upedit', 2)]).toEqual([false, true]);
+  expect([await go('backedit', 1), await go('upedit', 2), (await orders())[0].order_state]).toEqual([true, true, '2']);
+});
+
+test('a new customer is one, with the name that was typed last', async () => {
+  const model = new CustomersModel();
+  const wish = { true_name: '新顾', mob_phone: '13811112222', project_address: '滨湖路10号' };
+  await loseAnswer('client/create');
+  expect(await model.save(wish)).toBe(false);
+  expect(await model.save({ ...wish, true_name: '新顾客' })).toBe(true);
+  const { list } = (await owner.call('platform client/list', { keyword: '13811112222' })).datas;
+  expect(list).toMatchObject([{ true_name: '新顾客' }]);
+});
