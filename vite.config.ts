@@ -14,7 +14,7 @@ const PICTURES = here('src/public');
 
 /** Of the editor, whoever else needs them. */
 const COMMON = [
-  'framework/(core/NoInstance|messages/Logger|session/(StorageUtil|hosts))',
+  'framework/(core/NoInstance|messages/Logger|records/(assign|pick)|session/(StorageUtil|hosts))',
   'server/http/(request|PhoneBridge)',
   'kit/(PhoneUtil|PlanListUtil)',
   'codes/ValidateStateUtil',
