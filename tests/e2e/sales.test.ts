@@ -80,7 +80,8 @@ test('a bay window with posts and casing', { timeout: 120_000 }, async () => {
   await sell(designer, '三面飘窗', HUANG.customername);
   await takePicture(page, 'sale-bay');
   const { plan, stored } = await readLast();
-  expect(stored).toMatchObject({ planname: '三面飘窗', price: 7730.38, ...HUANG });
+  // Frames and posts for 7730.38; boards for 90 and plates for 48 a metre around 4240 x 2000.
+  expect(stored).toMatchObject({ planname: '三面飘窗', price: 9452.62, ...HUANG });
   expect(sizes(plan)).toEqual([[2000, 2000], [1000, 2000], [1000, 2000]]); // prettier-ignore
   expect(plan.modules.filter(({ code }) => code === 'corner').map((post) => (post as PartCornerData).angle)).toEqual([135, 135]); // prettier-ignore
   expect(errors).toEqual([]);
