@@ -4,7 +4,8 @@ import { Refusal } from '../http/Refusal';
 import { OWN_NAMES } from '../state/orderFields';
 import type { OrderRow } from '../state/Orders';
 import { blank, filled } from '../state/readers';
-import type { Call, Endpoint, Endpoints } from './Endpoint';
+import type { PublishedModel } from '../state/Models';
+import type { Backend, Call, Endpoint, Endpoints } from './Endpoint';
 
 /** Whoever has a link may look, so these say nothing of customers. */
 const open = (answer: Endpoint['answer'], more: Partial<Endpoint> = {}): Endpoint => ({ open: true, answer, ...more });
@@ -53,16 +54,21 @@ function windows(call: Call): object {
 const SIZES = ['plan_l', 'plan_h', 'plan_w'];
 const NAMES = ['color_id', 'color_name', 'brand_name', 'sys_name', 'pro_name'];
 
+/** The plan that a model was published for. */
+const planOf = (backend: Backend, { id, planid }: PublishedModel): { id: number; record: string } | undefined =>
+  backend.db.get(
+    "SELECT id, record FROM plan WHERE json_extract(record, '$.yun3d_id') = ? ORDER BY id = ? DESC, id LIMIT 1",
+    id,
+    Number(planid),
+  );
+
 /** A published model with its plan's figures and price sheet. */
 function detail({ backend, fields }: Call): object {
   const id = fields.id('yun3d_id') || fields.id('id');
   const { tables } = backend.catalog;
   const published = backend.models.find(id);
   if (!published) throw new Refusal('模型不存在');
-  const plan = backend.db.get<{ id: number; record: string }>(
-    "SELECT id, record FROM plan WHERE json_extract(record, '$.yun3d_id') = ? ORDER BY id LIMIT 1",
-    id,
-  );
+  const plan = planOf(backend, published);
   const record = plan
     ? (JSON.parse(plan.record) as DemoRecord)
     : (tables.models.find((model) => model.id === published.planid) ?? {});
@@ -86,6 +92,7 @@ function detail({ backend, fields }: Call): object {
   return {
     ...on('plan_show', 'info_tab', 'plan_image_tab', 'hole_image_tab', 'color_tab'),
     state: 1,
+    ...(record.vr_outdated ? { vr_outdated: 1 } : {}),
     plan: { windoor: [goods], balcony: [], sunroom: [] },
   };
 }
@@ -94,11 +101,9 @@ function detail({ backend, fields }: Call): object {
 function surroundings({ backend, fields }: Call): object {
   const { brands, models, series: allSeries, seriesColours, store } = backend.catalog.tables;
   const published = backend.models.find(fields.id('id'));
-  const row = backend.db.get<{ sys: string | null }>(
-    "SELECT json_extract(record, '$.sys_id') AS sys FROM plan WHERE json_extract(record, '$.yun3d_id') = ? LIMIT 1",
-    fields.id('id'),
-  );
-  const series = row?.sys ?? models.find(({ id }) => id === published?.planid)?.sys_id;
+  const plan = published && planOf(backend, published);
+  const record = plan ? (JSON.parse(plan.record) as DemoRecord) : models.find(({ id }) => id === published?.planid);
+  const series = record?.sys_id;
   const [brand] = brands;
   const pictureOf = (record?: DemoRecord): unknown => record?.sys_img ?? record?.brand_logo ?? '';
   return {

@@ -24,6 +24,9 @@ interface Row {
 
 const LAST_DEMO_ID = 100_000;
 
+/** The version of a model that came with the copy of a plan. */
+const UNPUBLISHED = 0;
+
 const RECORD: Rows = {
   ...same(text, ['model_name', 'brand_name', 'sys_name', 'pro_name', 'hasCorner', 'm_unit']),
   ...same(id, ['brand_id', 'sys_id', 'pro_id', 'type_id', 'gc_id', 'sourcetype']),
@@ -69,8 +72,9 @@ export class Models {
       const old = known && this.isOf(known, plan.id) ? known : undefined;
       const folder = old?.folder ?? `${MODELS}${randomBytes(16).toString('hex')}/`;
       const sent = Object.entries(readAll(RECORD, fields)).filter(([, value]) => value !== undefined);
+      const { source, ...former } = JSON.parse(old?.record ?? '{}') as StoredRecord;
       const record = JSON.stringify({
-        ...(old && (JSON.parse(old.record) as StoredRecord)),
+        ...former,
         ...Object.fromEntries(sent),
       });
       const model = this.db.run(
@@ -93,19 +97,57 @@ export class Models {
     });
   }
 
+  /**
+   * Gives a copied plan a model of its own, with the files of the first one: whoever gets its link is to see that plan,
+   * whatever becomes of the other.
+   * @returns the model's id; none for a plan without
+   */
+  copy(wanted: string, plan: number, store_id: string): string | undefined {
+    const own = this.row(wanted);
+    const demo = own ? undefined : this.demoModel(wanted);
+    if (!own && !demo) return undefined;
+    const folder = `${MODELS}${randomBytes(16).toString('hex')}/`;
+    const record = own ? own.record : JSON.stringify({ model_name: demo!.name, source: demo!.path });
+    const id = this.db.insert('model', {
+      store_id,
+      plan_id: plan,
+      folder,
+      created: this.clock.now(),
+      version: UNPUBLISHED,
+      record,
+    });
+    if (own)
+      this.db.run(
+        `INSERT INTO upload (path, model, type, body)
+         SELECT ? || substr(path, ?), ?, type, body FROM upload WHERE model = ?`,
+        folder,
+        own.folder.length + 1,
+        id,
+        own.id,
+      );
+    return String(id);
+  }
+
+  /** One that came with the demo, while it is as it came. @returns the path of the model beside that */
+  private demoModel(
+    wanted: string,
+  ): { readonly path: string; readonly name: string; readonly plan: number } | undefined {
+    const demo = this.catalog.tables.publishedModels.find((model) => model.id === wanted);
+    if (!demo) return undefined;
+    const path = String(demo.model).slice(this.catalog.base.length);
+    return { path, name: String(demo.model_name), plan: Number(demo.planid) };
+  }
+
   private known(member: Member, wanted: string): Row {
     const own = this.row(wanted);
     if (own) {
       if (own.store_id === member.store_id) return own;
     } else {
       // Those of the demo keep their address, too.
-      const { publishedModels, store } = this.catalog.tables;
-      const demo = publishedModels.find((model) => model.id === wanted);
-      if (demo && member.store_id === store.store_id) {
-        const folder = String(demo.model)
-          .slice(this.catalog.base.length)
-          .replace(/[^/]*$/, '');
-        return { id: Number(wanted), store_id: member.store_id, plan_id: Number(demo.planid), folder, record: '{}' };
+      const demo = this.demoModel(wanted);
+      if (demo && member.store_id === this.catalog.tables.store.store_id) {
+        const [folder] = splitPath(demo.path);
+        return { id: Number(wanted), store_id: member.store_id, plan_id: demo.plan, folder, record: '{}' };
       }
     }
     throw new Refusal('模型不存在');
@@ -126,7 +168,10 @@ export class Models {
       const { publishedModels } = this.catalog.tables;
       return publishedModels.find((model) => model.id === wanted) as PublishedModel | undefined;
     }
-    const { model_name: name } = JSON.parse(row.record) as { model_name?: string };
+    const { model_name: name, source = 'model.glb' } = JSON.parse(row.record) as {
+      model_name?: string;
+      source?: string;
+    };
     const { distribution_id: channel, parent_id: company } = this.catalog.tables.store;
     const folder = this.catalog.base + row.folder;
     return {
@@ -134,14 +179,18 @@ export class Models {
       planid: String(row.plan_id),
       model_name: name ?? '',
       u: [company, channel, row.store_id, TYPE, wanted].join('-'),
-      model: `${folder}model.glb`,
+      model: folder + splitPath(source)[1],
       animation: `${folder}model.animation`,
     };
   }
 
   /** The store's own models stand in the window library beside the demo's. */
   inLibrary(member: Member): DemoRecord[] {
-    const rows = this.db.all<Row>('SELECT * FROM model WHERE store_id = ? ORDER BY id DESC', member.store_id);
+    const rows = this.db.all<Row>(
+      'SELECT * FROM model WHERE store_id = ? AND version != ? ORDER BY id DESC',
+      member.store_id,
+      UNPUBLISHED,
+    );
     return rows.map((row) => {
       const { m_height, m_length, m_width, model_name, ...record } = JSON.parse(row.record) as Record<string, unknown>;
       const folder = this.catalog.base + row.folder;
@@ -173,7 +222,21 @@ export class Models {
     return this.catalog.base + path;
   }
 
-  file(path: string): { type: string; body: Buffer } | undefined {
-    return this.db.get('SELECT type, body FROM upload WHERE path = ?', path);
+  file(path: string): { type: string; body: Uint8Array } | undefined {
+    const file = this.db.get<{ type: string; body: Buffer }>('SELECT type, body FROM upload WHERE path = ?', path);
+    if (file || !path.startsWith(MODELS)) return file;
+    const [folder, name] = splitPath(path);
+    const copy = this.db.get<{ source: string | null }>(
+      "SELECT json_extract(record, '$.source') AS source FROM model WHERE folder = ? AND version = ?",
+      folder,
+      UNPUBLISHED,
+    );
+    return copy?.source ? this.catalog.files.get(splitPath(copy.source)[0] + name) : undefined;
   }
+}
+
+/** At the last "/", which stays with the folder. */
+function splitPath(path: string): [folder: string, name: string] {
+  const end = path.lastIndexOf('/') + 1;
+  return [path.slice(0, end), path.slice(end)];
 }

@@ -180,8 +180,12 @@ export class OrderLines {
   }
 
   copyPlan(member: Member, plan: PlanRow, copy: Partial<PlanCopy> = {}): PlanRow {
-    const { clock, plans } = this.parts;
+    const { clock, models, plans } = this.parts;
     const id = plans.copy(plan, { clerk_id: member.clerk_id, created: clock.now(), inOrder: true, ...copy });
+    const { vr_outdated, yun3d_id } = JSON.parse(plan.record) as StoredRecord;
+    const model = models.copy(String(yun3d_id ?? ''), id, plan.store_id);
+    // The first one's shows all windows of a plan that was split.
+    if (model) plans.setModel(id, model, vr_outdated === 1 || copy.hosts !== undefined);
     return plans.find(member, String(id));
   }
 
@@ -222,7 +226,7 @@ export class OrderLines {
       be_pre_optimize: '1',
       be_schedule: '1',
       be_quote: '1',
-      vr: modelLink(this.parts, row.plan_id),
+      ...modelLink(this.parts, row.plan_id),
       createTime: row.created,
       is_del: row.is_del,
       extends: {

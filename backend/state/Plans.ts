@@ -9,7 +9,7 @@ import { isEntitled, type Member, type Members } from './Members';
 import { isChangeable } from './orderStates';
 import { CHANGES, madeByClerk, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
-import { readFiles, readScheme } from './planFiles';
+import { drawingOf, readFiles, readScheme } from './planFiles';
 import { blank, readSent, type StoredRecord } from './readers';
 import { contains, type Filters, holds, madeBy, Search } from './Search';
 import type { Stores } from './Stores';
@@ -147,6 +147,7 @@ export class Plans {
         plan_acreage: Number(plan.acreage) || 0,
         edit_name: member.truename,
         edit_time,
+        vr_outdated: Number(known.vr_outdated === 1 || (old !== undefined && this.isRedrawn(old, known, plan))),
       };
 
       const text = JSON.stringify(record);
@@ -187,8 +188,7 @@ export class Plans {
     const group =
       row.folder === null ? [] : this.rows('folder = ? AND (store_id = ? OR public = 1)', row.folder, member.store_id);
     const record = this.answer(row, group);
-    const scheme = this.db.get<{ scheme: string }>('SELECT scheme FROM plan WHERE id = ?', row.id)!.scheme;
-    return `${JSON.stringify(record).slice(0, -1)},"jsondata":${scheme}}`;
+    return `${JSON.stringify(record).slice(0, -1)},"jsondata":${this.schemeOf(row.id)}}`;
   }
 
   /** Newest first; grouped, a folder is one row that holds its plans. */
@@ -250,7 +250,7 @@ export class Plans {
 
   /** Its drawing stays as it is, to the letter. @returns the copy's id */
   copy({ id, record, store_id }: PlanRow, copy: PlanCopy): number {
-    const { scheme } = this.db.get<{ scheme: string }>('SELECT scheme FROM plan WHERE id = ?', id)!;
+    const scheme = this.schemeOf(id);
     // The last of two equal keys counts.
     const hosts = copy.hosts === undefined ? '' : `,"hosts":${JSON.stringify(copy.hosts)}`;
     const copied = this.db.insert('plan', {
@@ -273,14 +273,24 @@ export class Plans {
     return copied;
   }
 
-  /** As it came from the editor. */
-  drawing(id: number): Buffer {
-    return Buffer.from(this.db.get<{ scheme: string }>('SELECT scheme FROM plan WHERE id = ?', id)!.scheme);
+  /** Whether a 3D model that was published of the plan shows something else than what is going to be stored. */
+  private isRedrawn({ id }: PlanRow, { yun3d_id }: StoredRecord, plan: Record<string, unknown>): boolean {
+    return Boolean(yun3d_id) && drawingOf(plan) !== drawingOf(readScheme(this.schemeOf(id)));
   }
 
-  /** @param model the plan's 3D model that customers may look at */
-  setModel(id: number, model: string): void {
-    this.db.run("UPDATE plan SET record = json_set(record, '$.yun3d_id', ?) WHERE id = ?", model, id);
+  private schemeOf(id: number): string {
+    return this.db.get<{ scheme: string }>('SELECT scheme FROM plan WHERE id = ?', id)!.scheme;
+  }
+
+  /** As it came from the editor. */
+  drawing(id: number): Buffer {
+    return Buffer.from(this.schemeOf(id));
+  }
+
+  /** @param model the plan's 3D model that customers may look at. @param isOutdated it shows something else by now */
+  setModel(id: number, model: string, isOutdated = false): void {
+    const changes = JSON.stringify({ yun3d_id: model, vr_outdated: Number(isOutdated) });
+    this.db.run('UPDATE plan SET record = json_patch(record, ?) WHERE id = ?', changes, id);
   }
 
   private rows(where: string, ...values: Value[]): PlanRow[] {

@@ -55,6 +55,18 @@ export function readJson(text: string): unknown {
   return value;
 }
 
+/** Of parts: what follows from the drawing, says something about it, or is numbered anew by each save. */
+const UNSEEN = /^(layout|check_type|bale|editTime|metalPackUpdateTime|ruler\w*|\w+OptionID)$/;
+
+/** What a plan's 3D model shows of it, to be compared with a later state. */
+export function drawingOf({ areas, edges, hosts, parts, vertexes }: Readonly<Record<string, unknown>>): string {
+  return JSON.stringify([areas, edges, hosts, parts, vertexes], (_key, value: unknown) => {
+    if (value === null || typeof value !== 'object' || Array.isArray(value)) return value;
+    const seen = Object.entries(value).filter(([key]) => !UNSEEN.test(key));
+    return Object.fromEntries(seen.sort(([a], [b]) => (a < b ? -1 : 1)));
+  });
+}
+
 function isDeeper(value: unknown, levels: number): boolean {
   if (value === null || typeof value !== 'object') return false;
   if (levels === 0) return true;

@@ -15,14 +15,17 @@ function linkTo({ base }: Catalog, query: Readonly<Record<string, string>>): str
   return `${base}win/?${fields.join('&')}`;
 }
 
-/** Where a customer sees the 3D model that a plan was published as; empty when there is none. Copies show the same. */
-export function modelLink({ catalog, db, models }: Parts, plan: number): string {
-  const row = db.get<{ id: string | null }>(
-    "SELECT json_extract(record, '$.yun3d_id') AS id FROM plan WHERE id = ?",
+/** Where a customer sees the 3D model that a plan was published as, and whether the plan has been redrawn since. */
+export function modelLink({ catalog, db, models }: Parts, plan: number): { vr: string; vr_outdated?: 1 } {
+  const row = db.get<{ id: string | null; isOutdated: number | null }>(
+    `SELECT json_extract(record, '$.yun3d_id') AS id, json_extract(record, '$.vr_outdated') AS isOutdated
+     FROM plan WHERE id = ?`,
     plan,
   );
   const published = row?.id ? models.find(row.id) : undefined;
-  return published ? linkTo(catalog, { url: published.model, u: published.u }) : '';
+  if (!published) return { vr: '' };
+  const vr = linkTo(catalog, { url: published.model, u: published.u });
+  return row?.isOutdated ? { vr, vr_outdated: 1 } : { vr };
 }
 
 /** The same for all models of an order, which is named by its share token: its number could be guessed. */

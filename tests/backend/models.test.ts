@@ -1,7 +1,17 @@
 import { zipSync } from 'fflate';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { RunningBackend } from '../../backend/server';
-import { bytes, Client, type Fields, packModel as pack, planFields, png, startForTest, TEXTURE } from './client';
+import {
+  base64,
+  bytes,
+  Client,
+  type Fields,
+  packModel as pack,
+  planFields,
+  png,
+  startForTest,
+  TEXTURE,
+} from './client';
 
 let backend: RunningBackend;
 let owner: Client;
@@ -75,6 +85,49 @@ test('customers see the window from above, too', async () => {
   ]);
   const { plan } = (await owner.call('platform modelshow/modelDetailById', { yun3d_id })).datas;
   expect(plan.windoor).toMatchObject([{ topview_img }]);
+});
+
+test('a customer sees the plan that was ordered, and whether its model is of today', async () => {
+  const draw = (width: number, more: Fields = {}): Fields => {
+    const scheme = {
+      count: 1,
+      acreage: 1.8,
+      vertexes: [{ id: 'a', x: width }],
+      parts: [{ id: 'k', code: 'frame', ...more }],
+    };
+    return planFields('客厅', { length: width, schemeJSON: base64(JSON.stringify(scheme)) });
+  };
+  const save = (id: string, width: number, more?: Fields) =>
+    owner.call('platform userplan/create', { ...draw(width, more), planid: id });
+  await save(planid, 1500);
+  await publish(pack('glTF first'));
+  const { datas: placed } = await owner.call('platform orders/addo', { planid, saveAs: '1', num: 1 });
+
+  /** What the order says of the window, and what the link in it leads to. */
+  const look = async () => {
+    const order = (await owner.call('platform orders/getone', { id: placed.orderid })).datas;
+    const [{ vr, vr_outdated: isOutdated }] = order.extend_order_goods;
+    const link = new URL(vr).searchParams;
+    const yun3d_id = link.get('u')!.split('-').at(-1)!;
+    const { plan, vr_outdated } = (await owner.call('platform modelshow/modelDetailById', { yun3d_id })).datas;
+    expect(vr_outdated).toBe(isOutdated);
+    return [yun3d_id, plan.windoor[0].plan_l, await read(link.get('url')!), isOutdated];
+  };
+  const [own, ...first] = await look();
+  expect(first).toEqual([1500, 'glTF first', undefined]);
+  // Neither the first plan nor a check of this one has to do with it.
+  await save(planid, 1800);
+  await publish({
+    ...pack('glTF wide'),
+    yun3d_id: (await owner.call('platform userplan/getone', { id: planid })).datas.yun3d_id,
+  });
+  await save(placed.plan_id, 1500, { check_type: 1 });
+  expect(await look()).toEqual([own, 1500, 'glTF first', undefined]);
+
+  await save(placed.plan_id, 2000);
+  expect(await look()).toEqual([own, 2000, 'glTF first', 1]);
+  await publish({ ...pack('glTF second'), planid: placed.plan_id, yun3d_id: String(own) });
+  expect(await look()).toEqual([own, 2000, 'glTF second', undefined]);
 });
 
 test('a photo of the wall gets an address', async () => {

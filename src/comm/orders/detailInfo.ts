@@ -101,6 +101,10 @@ export const viewOfLine = (line: OrderGoodsLine): EntryView => ({
   check_state: line.extends?.check_state,
 });
 
+/** Customers still see the window as it was before its last changes. */
+export const isOutdated = ({ vr_outdated }: Pick<OrderGoodsLine, 'vr_outdated'>): boolean => Number(vr_outdated) === 1;
+export const OUTDATED = '模型已过期，请重新发布';
+
 /** The two reviews count in opposite senses. */
 const CUSTOMER_REVIEW: Readonly<Record<string, string>> = { 1: '客户已审核', 2: '客户待审核' };
 const FACTORY_REVIEW: Readonly<Record<string, string>> = { 1: '未审核', 2: '已审核' };

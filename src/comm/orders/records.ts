@@ -37,6 +37,8 @@ export interface OrderGoodsLine {
   readonly order_type?: string;
   /** Address of its 3D view. */
   readonly vr?: string;
+  /** 1: that shows the window as it was before its last changes. */
+  readonly vr_outdated?: Figure;
   readonly user_name?: string;
   /** In seconds, as all times of an order. */
   readonly createTime?: Figure;

@@ -58,21 +58,20 @@ test('tutorials are listed by subject and play from anywhere', async () => {
   expect((await owner.call('platform video/getListOne', { v_type: 6, id: list[0].id })).code).toBe(400);
 });
 
-test('a plan of the demo is published anew under its old address, a copy of it under another one', async () => {
-  const order = (await owner.call('platform orders/list', { order_state: '5' })).datas.list[0];
-  const [{ plan_id: copy, vr }] = order.extend_order_goods;
-  const old = new URL(vr).searchParams;
-  const yun3d_id = old.get('u')!.split('-').at(-1)!;
-  const publish = async (planid: string) =>
-    (await owner.call('platform model_zone/doorwin_save', { planid, yun3d_id, ...packModel('glTF new') })).datas;
-
-  const copied = await publish(copy);
-  expect(copied.yun3d_id).not.toBe(yun3d_id);
-  expect((await owner.call('platform orders/getone', { id: order.order_id })).datas.extend_order_goods[0].vr).toContain(
-    encodeURIComponent(copied.url_glb),
-  );
-  const again = await publish(yun3d_id.slice(1));
-  expect(again.yun3d_id).toBe(yun3d_id);
-  expect(again.url_glb.replace(/\w+$/, '')).toBe(old.get('url')!.replace(/\w+$/, ''));
-  expect(await (await fetch(again.url_glb)).text()).toBe('glTF new');
+test('plans of the demo and those of its orders are published anew under their old addresses', async () => {
+  const order = (await owner.call('platform orders/list', { order_state: '1' })).datas.list[0];
+  const [{ plan_id: ordered, vr }] = order.extend_order_goods;
+  const link = new URL(vr).searchParams;
+  const address = link.get('url')!;
+  expect((await fetch(address)).headers.get('content-type')).toBe('application/zip');
+  const publish = async (planid: string, yun3d_id: string) => {
+    const fields = { planid, yun3d_id, ...packModel(`glTF ${planid}`) };
+    const { datas } = await owner.call('platform model_zone/doorwin_save', fields);
+    expect([datas.yun3d_id, await (await fetch(datas.url_glb)).text()]).toEqual([yun3d_id, `glTF ${planid}`]);
+    return datas.url_glb as string;
+  };
+  const again = await publish(ordered, link.get('u')!.split('-').at(-1)!);
+  expect(again.replace(/\w+$/, '')).toBe(address.replace(/\w+$/, ''));
+  await publish('5001', '95001');
+  expect(await (await fetch(again)).text()).toBe(`glTF ${ordered}`);
 });

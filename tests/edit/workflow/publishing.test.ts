@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { PublishModelCommand } from '@edit/workflow/publishing/PublishModelCommand';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
 import { packModel } from '../../backend/client';
@@ -82,4 +84,21 @@ test('a plan that could not be saved is not published', async () => {
   await server.spoil();
   await publish();
   expect([config.project.data!.needSave, (await sent()).length]).toEqual([false, 1]);
+});
+
+test('a model is of today until its window is drawn anew, not just saved', async () => {
+  const { config, logics } = session;
+  const isOutdated = async () => ((await server.call('platform userplan/getone', { id })).datas as any).vr_outdated;
+  const save = async (): Promise<unknown> => {
+    logics.project.invalidateDesign();
+    await runLoads([new ProjectSaveCommand(config.project.data!)]);
+    return isOutdated();
+  };
+  await save(); // checked now, which completes it
+  await publish();
+  expect(await save()).toBe(0);
+  session.presenter.execute(new VertexChangeCommand(config.project.data!.mainFrame!, 'x', 1800));
+  expect(await save()).toBe(1);
+  await publish();
+  expect(await isOutdated()).toBe(0);
 });

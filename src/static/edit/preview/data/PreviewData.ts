@@ -13,9 +13,23 @@ export abstract class PreviewData {
     else getLink();
   }
 
-  /** All that belongs to a model; its code comes with the first call. */
+  /** All that belongs to a model. */
   static async loadAllData(u: string): Promise<ModelDetail | undefined> {
-    PreviewData.loader ??= import('./createLoader').then(({ createLoader }) => createLoader());
-    return (await PreviewData.loader).loadAllData(u);
+    return (await PreviewData.load()).loadAllData(u);
+  }
+
+  /** Whether a model shows its window as it was before the last changes. Without an answer nobody knows of any. */
+  static async isOutdated(u: string): Promise<boolean> {
+    try {
+      return await (await PreviewData.load()).isOutdated(u);
+    } catch (error) {
+      console.warn(error);
+      return false;
+    }
+  }
+
+  /** Its code comes with the first call. */
+  private static load(): Promise<PreviewLoader> {
+    return (PreviewData.loader ??= import('./createLoader').then(({ createLoader }) => createLoader()));
   }
 }

@@ -53,6 +53,11 @@ export abstract class PreviewLoader {
     return detail;
   }
 
+  /** Whether the window has been drawn anew since its model was published. */
+  async isOutdated(u: string): Promise<boolean> {
+    return is((await this.fetchDetail(u))?.datas?.vr_outdated, 1);
+  }
+
   /** The goods records of a model, priced, and what they say about it. Nothing when the server has none. */
   async getList(u: string): Promise<ModelDetail | undefined> {
     this.link = this.store.current;
