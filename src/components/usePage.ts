@@ -1,4 +1,4 @@
-import { computed, inject, type InjectionKey, onMounted, watch } from 'vue';
+import { computed, inject, type InjectionKey, onBeforeUnmount, onMounted, watch } from 'vue';
 import { type OpenPage, phone } from '@phone/platform/Phone';
 import type { Layout } from './layout';
 
@@ -19,6 +19,11 @@ export function onPageShow(show: () => void): void {
   const page = usePage();
   const state = computed(() => phone.pages.top === page && (page.options.refresh ? 'stale' : 'fresh'));
   onMounted(() => watch(state, (is, was) => is && was !== 'stale' && show(), { immediate: true }));
+}
+
+/** Runs whenever the network is back: what didn't come may be asked for again. */
+export function onReconnect(retry: () => void): void {
+  onBeforeUnmount(phone.onReconnect(retry));
 }
 
 /** Turns the screen whenever the page comes to the front: the one above may have turned it the other way. */

@@ -115,6 +115,15 @@ export class BrowserPhone implements Phone {
     // No browser tells.
   }
 
+  get isOnline(): boolean {
+    return navigator.onLine;
+  }
+
+  onReconnect(listener: () => void): () => void {
+    window.addEventListener('online', listener);
+    return () => window.removeEventListener('online', listener);
+  }
+
   async install(): Promise<void> {
     throw new Error('浏览器中无法安装更新');
   }

@@ -150,6 +150,10 @@ export interface Phone {
   share(link: Share): Promise<void>;
   call(phoneNumber: string): void;
   onLowMemory(listener: () => void): void;
+  /** False only when the system is sure that there is no network. */
+  readonly isOnline: boolean;
+  /** The network is back. Gives back what ends it. */
+  onReconnect(listener: () => void): () => void;
 
   /** Installs an app package or a bundle of pages. Rejects where the system can't. */
   install(path: string): Promise<void>;

@@ -71,6 +71,7 @@ export class TestPhone implements Phone {
   /** What the user picks. */
   images: string[] = [];
   private readonly lowMemory: (() => void)[] = [];
+  isOnline = true;
 
   /** @param answer the servers; a text goes out as it is, anything else as JSON, an error is a lost connection */
   constructor(public answer: Answer = () => new Error('offline')) {}
@@ -137,6 +138,16 @@ export class TestPhone implements Phone {
   /** The system warns. */
   runLow(): void {
     for (const listener of this.lowMemory) listener();
+  }
+
+  onReconnect(listener: () => void): () => void {
+    return this.events.on('reconnect', listener);
+  }
+
+  /** The network is back. */
+  reconnect(): void {
+    this.isOnline = true;
+    this.events.emit('reconnect');
   }
 
   async install(path: string): Promise<void> {

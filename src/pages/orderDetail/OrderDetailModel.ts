@@ -61,7 +61,7 @@ export class OrderDetailModel {
   }
 
   onShow(): void {
-    if (this.needRefresh) void this.getOrderOneInfo();
+    if (this.needRefresh || this.isFailed) void this.getOrderOneInfo();
     this.needRefresh = false;
   }
 

@@ -93,7 +93,7 @@ export class BaseDetailModel {
   }
 
   onShow(): void {
-    if (this.isStale) void this.reload();
+    if (this.isStale || this.isFailed) void this.reload();
     this.isStale = false;
   }
 

@@ -2,8 +2,9 @@ import { enableAutoUnmount } from '@vue/test-utils';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import WebView from '@phone/components/WebView.vue';
 import { phone } from '@phone/platform/Phone';
+import type { TestPhone } from '@phone/platform/TestPhone';
 import { startPhone } from '../startPhone';
-import { mountPage } from './mountPage';
+import { mountPage, press } from './mountPage';
 
 enableAutoUnmount(afterEach);
 
@@ -66,3 +67,24 @@ test.each(['javascript:alert(1)', 'data:text/html,x', 'file:///etc/passwd', 'htt
     expect((await mountPage(WebView, { src })).find('iframe').exists()).toBe(false);
   },
 );
+
+test('without a network there is a way back, and the page comes with the network', async () => {
+  const { wrapper } = await open(`${SHOP}page`);
+  const isThere = (): boolean => wrapper.find('iframe').exists();
+  const reach = vi.spyOn(window, 'fetch');
+  vi.spyOn(HTMLIFrameElement.prototype, 'contentWindow', 'get').mockReturnValue({} as Window); // keeps to itself
+  for (const retry of [() => press('重试'), () => (phone as TestPhone).reconnect()]) {
+    reach.mockRejectedValue(new Error('no network'));
+    await wrapper.find('iframe').trigger('load'); // of the browser's own page
+    await vi.waitFor(() => expect(isThere()).toBe(false));
+    reach.mockResolvedValue(new Response());
+    await retry();
+    await vi.waitFor(() => expect(isThere()).toBe(true));
+  }
+  wrapper.unmount();
+
+  (phone as TestPhone).isOnline = false;
+  expect((await mountPage(WebView, { src: `${SHOP}page` })).find('iframe').exists()).toBe(false);
+  await press('返回');
+  expect(phone.pages.opened).toHaveLength(1);
+});

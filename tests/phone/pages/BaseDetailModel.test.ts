@@ -216,7 +216,11 @@ test('what the editor has changed is there on the way back', async () => {
   vi.runAllTimers();
   vi.useRealTimers();
   expect(['orderid', 'plan_id'].map((key) => phone.storage.getItem(key))).toEqual(['7001', '']);
+  replies['orders&fnn=getone'] = new Error('no network');
+  model.onShow();
+  await until(() => expect(model.isFailed).toBe(true)); // what is shown may be out of date
+  delete replies['orders&fnn=getone'];
   model.onShow();
   model.onShow();
-  expect(sent('orders&fnn=getone')).toHaveLength(2);
+  expect(sent('orders&fnn=getone')).toHaveLength(3);
 });
