@@ -65,6 +65,10 @@ export class LatePanel {
     });
   }
 
+  get isThere(): boolean {
+    return this.view !== null;
+  }
+
   /** The component is there. */
   arrive(view: object): void {
     this.view = view;

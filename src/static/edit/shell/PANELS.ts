@@ -1,5 +1,8 @@
 import type { Panels } from '@edit/framework/registries/Panels';
+import Draw from '@edit/dialogs/drawing/Draw.vue';
+import FreeStick from '@edit/dialogs/drawing/FreeStick.vue';
 import OrderMainPanel from '@edit/dialogs/orders/OrderMainPanel.vue';
+import TextSketch from '@edit/dialogs/TextSketch.vue';
 import type { Component } from 'vue';
 import type { Late } from './LatePanel';
 import CVTextInput from './panels/CVTextInput.vue';
@@ -15,8 +18,8 @@ import ToolBar from './panels/ToolBar.vue';
 const NO_RAILS = { resetView() {}, updateFan() {}, updatePropertyView() {} };
 
 /**
- * The panels of the design view by the name that controllers know them by. What is always on the page is a component;
- * dialogs have a loader and come when they are first opened. One line each, sorted.
+ * The panels of the design view by the name that controllers know them by. What is always on the page is a component, and
+ * so are the small ones that end a mode; dialogs have a loader and come when they are first opened. One line each, sorted.
  */
 export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]> } = {
   addOption: () => import('@edit/dialogs/placement/AddOptionPanel.vue'),
@@ -31,11 +34,11 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
     answers: { getModel: () => null },
   },
   discount: () => import('@edit/dialogs/quotation/DiscountPanel.vue'),
-  drawView: () => import('@edit/dialogs/drawing/Draw.vue'),
+  drawView: Draw,
   elevationArc: () => import('@edit/dialogs/ElevationArcPanel.vue'),
   fillProcess: () => import('@edit/dialogs/quotation/FillProcessView.vue'),
   frameFreeChange: () => import('@edit/dialogs/drawing/FrameFreeChange.vue'),
-  freeStick: () => import('@edit/dialogs/drawing/FreeStick.vue'),
+  freeStick: FreeStick,
   glassHole: () => import('@edit/dialogs/GlassHolePanel.vue'),
   input: CVTextInput,
   loading: LoadingView,
@@ -75,7 +78,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   setting: () => import('@edit/dialogs/settings/SettingPanel.vue'),
   shortcut: ShortcutItem,
   stickEquipartition: () => import('@edit/dialogs/StickEquipartitionPanel.vue'),
-  textSketch: { load: () => import('@edit/dialogs/TextSketch.vue'), opens: ['edit'] },
+  textSketch: TextSketch,
   toolBar: ToolBar,
   wallOption: () => import('@edit/dialogs/placement/WallOptionPanel.vue'),
   yarns: () => import('@edit/dialogs/materials/ResourceYarns.vue'),

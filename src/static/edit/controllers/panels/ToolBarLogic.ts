@@ -44,10 +44,14 @@ export class ToolBarLogic extends DWLogic {
 
   /** The page follows the mode that the editor is in. */
   switchMode(mode: DWConfig['editMode']): void {
-    this.logics.design.switchMode(mode);
-    this.updateState();
-    this.views.menu?.updateState();
-    EventBus.emit('mode', mode);
+    const go = (): void => {
+      this.logics.design.switchMode(mode);
+      this.updateState();
+      this.views.menu?.updateState();
+      EventBus.emit('mode', mode);
+    };
+    if (mode === 'preview') this.views.whenThere('desinger3D', go);
+    else go();
   }
 
   /** The marks of the last validation go with the state that they were about. */

@@ -11,10 +11,14 @@ export class ModelingDetailLogic extends DWLogic {
   /** @param modeling the model to show; one that was never published has nothing to be seen */
   displayView(visible: boolean, modeling: ModelingData | null = null): void {
     if (visible && !modeling?.glb) return;
-    const { design } = this.logics;
-    const { modelingDetail } = this.views;
-    design.switchMode(visible ? 'modeling' : 'editor');
-    modelingDetail?.setData(visible ? modeling : null);
-    design.displayView(modelingDetail, visible);
+    const go = (): void => {
+      const { design } = this.logics;
+      const { modelingDetail } = this.views;
+      design.switchMode(visible ? 'modeling' : 'editor');
+      modelingDetail?.setData(visible ? modeling : null);
+      design.displayView(modelingDetail, visible);
+    };
+    if (visible) this.views.whenThere('modelingDetail', go);
+    else go();
   }
 }

@@ -8,6 +8,11 @@ export type PanelName = keyof Panels;
 export class ReferViews extends (KXObject as new () => KXObject & Partial<Panels>) {
   static instance: ReferViews;
 
+  /**
+   * Runs what only a panel can end, such as a mode, once that panel is on the page. The user is told when it can't be had.
+   * The page sets it.
+   */
+  whenThere: (name: PanelName, go: () => void) => void = (_name, go) => go();
   /** How `rulers` are found; set by who draws them. */
   findRulers: () => object[] = () => [];
   /** Ruler groups by the id of their frame. */
