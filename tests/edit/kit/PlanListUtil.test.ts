@@ -1,8 +1,13 @@
 import { afterEach, expect, test } from 'vitest';
+import { Network } from '@edit/framework/session/Network';
 import { type PhoneDevice, PhoneUtil } from '@edit/kit/PhoneUtil';
 import { dayOf, dropEmptyKeys, formatDateTime, formatDay, isSlowNetwork } from '@edit/kit/PlanListUtil';
+import { PhoneStart } from '@edit/shell/PhoneStart';
 
-afterEach(() => void (PhoneUtil.device = null));
+afterEach(() => {
+  PhoneUtil.device = null;
+  Network.isSlow = false;
+});
 
 test.each([
   ['yyyy-MM-dd', '2027-01-05'],
@@ -32,9 +37,13 @@ test.each([
   ['none', true],
 ])('%s is slow: %s', (connection, slow) => {
   PhoneUtil.device = { connection } as PhoneDevice;
+  PhoneStart.classifyNetwork();
   expect(isSlowNetwork()).toBe(slow);
 });
 
-test('a browser is never slow', () => {
+test('a browser is slow when no server answers', () => {
+  Network.note(false);
+  expect(isSlowNetwork()).toBe(true);
+  Network.note(true);
   expect(isSlowNetwork()).toBe(false);
 });

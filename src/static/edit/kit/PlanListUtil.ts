@@ -1,4 +1,4 @@
-import { PhoneUtil } from './PhoneUtil';
+import { Network } from '@edit/framework/session/Network';
 
 /** How lists show the outcome of a plan's last validation, by its code. */
 export const VALIDATE_STATUS_STYLES: Readonly<Record<string, { key: string; text: string; status: string }>> = {
@@ -38,5 +38,5 @@ export function dropEmptyKeys<T extends object>(fields: T): Partial<T> {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value)) as Partial<T>;
 }
 
-/** Inside the phone app only: nothing is validated or saved over such a connection. */
-export const isSlowNetwork = (): boolean => PhoneUtil.isSlow;
+/** Nothing is validated or saved over such a connection. */
+export const isSlowNetwork = (): boolean => Network.isWeak;

@@ -1,6 +1,8 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { EventBus } from '@edit/framework/messages/EventBus';
 import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
+import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { type PhoneDevice, PhoneUtil } from '@edit/kit/PhoneUtil';
 import { BridgeHttp } from '@edit/server/http/BridgeHttp';
@@ -10,9 +12,6 @@ const DELAY = 3000;
 
 /** What the page does only inside the phone app. */
 export class PhoneStart extends NoInstance {
-  /** Offers to keep the plan on the phone; the design view sets it. */
-  static checkOffLine: (() => void) | null = null;
-
   static run(): void {
     const { device } = PhoneUtil;
     if (!device) return;
@@ -25,8 +24,9 @@ export class PhoneStart extends NoInstance {
   }
 
   static classifyNetwork(): void {
-    StorageUtil.keep('net', PhoneUtil.isSlow ? '0' : '1');
-    if (PhoneUtil.isSlow) PhoneStart.checkOffLine?.();
+    Network.isSlow = PhoneUtil.isSlow;
+    StorageUtil.keep('net', Network.isSlow ? '0' : '1');
+    if (Network.isSlow) EventBus.emit('off-line');
   }
 
   /** Installs the published version when it is another one than the installed. */

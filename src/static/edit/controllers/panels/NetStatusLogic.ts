@@ -1,4 +1,5 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { Network } from '@edit/framework/session/Network';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 
 /** Colours of replies that took less than so many ms; 0 stands for none. */
@@ -27,7 +28,7 @@ export class NetStatusLogic extends DWLogic {
     HttpUtils.post(
       url,
       { key: config.key },
-      () => show(Date.now() - start),
+      () => show(Math.max(Date.now() - start, 1)),
       () => show(0),
     );
   }
@@ -35,6 +36,7 @@ export class NetStatusLogic extends DWLogic {
   /** @param milliseconds that the server took; 0 when it didn't answer */
   analyzeStatus(milliseconds: number): void {
     const { config, views } = this;
+    Network.note(milliseconds > 0);
     const stateColor = COLORS.find(([below]) => milliseconds < below)![1];
     config.netStatus.stateColor = stateColor;
     config.netStatus.stateDesc = milliseconds;

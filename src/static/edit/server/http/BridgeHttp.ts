@@ -1,4 +1,5 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { PhoneBridge, type PhoneRequest } from './PhoneBridge';
 import { decodeBody, type Fields, type ReplyData, toPairs, withQuery } from './request';
@@ -32,7 +33,7 @@ export class BridgeHttp extends NoInstance {
 
 async function send(wish: Omit<PhoneRequest, 'timeout'>): Promise<ReplyData> {
   if (!PhoneBridge.app?.request) throw new Error('not inside the phone app');
-  const { status, text } = await PhoneBridge.app.request({ ...wish, timeout: TIMEOUT });
+  const { status, text } = await Network.watch(PhoneBridge.app.request({ ...wish, timeout: TIMEOUT }));
   if (status !== 200) throw new Error(`status ${status}`);
   return { data: decodeBody(text) };
 }

@@ -1,3 +1,5 @@
+import { Network } from '@edit/framework/session/Network';
+
 export type Fields = Readonly<Record<string, unknown>>;
 
 /** What callers get of a reply. */
@@ -34,7 +36,7 @@ export async function request(url: string, wish: Wish): Promise<ReplyData> {
   const { signal } = controller;
   const timer = setTimeout(() => controller.abort(new Error('服务器没有响应！')), seconds * 1000);
   try {
-    const response = await fetch(url, { ...init, signal });
+    const response = await Network.watch(fetch(url, { ...init, signal }));
     if (!response.ok) throw new StatusError(response.status);
     return { data: decodeBody(await response.text()) };
   } catch (error) {
