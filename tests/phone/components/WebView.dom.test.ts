@@ -73,7 +73,7 @@ test('without a network there is a way back, and the page comes with the network
   const isThere = (): boolean => wrapper.find('iframe').exists();
   const reach = vi.spyOn(window, 'fetch');
   vi.spyOn(HTMLIFrameElement.prototype, 'contentWindow', 'get').mockReturnValue({} as Window); // keeps to itself
-  for (const retry of [() => press('重试'), () => (phone as TestPhone).reconnect()]) {
+  for (const retry of [() => press('重试'), async () => (phone as TestPhone).reconnect()]) {
     reach.mockRejectedValue(new Error('no network'));
     await wrapper.find('iframe').trigger('load'); // of the browser's own page
     await vi.waitFor(() => expect(isThere()).toBe(false));
