@@ -24,7 +24,13 @@ const read = async (path: string): Promise<[number, string]> => {
 };
 
 describe('printed sheets', () => {
-  const SHEET = { amount: 1917.4, items: [{ label: '门窗基价', univalent: 740, count: 1.8, amount: 1332 }] };
+  const SHEET = {
+    amount: 1917.4,
+    items: [
+      { label: '门窗基价', univalent: 740, count: 1.8, amount: 1332 },
+      { label: '安装', univalent: null, count: null, amount: 100 },
+    ],
+  };
   let planid: string;
 
   beforeEach(async () => {
@@ -37,6 +43,7 @@ describe('printed sheets', () => {
     expect(status).toBe(200);
     for (const part of ['报价单', '门窗基价', '1,332.00', '￥1,917.40 × 2', '￥3,834.80', '&lt;b&gt;李&lt;/b&gt;'])
       expect(text).toContain(part);
+    expect(text).toMatch(/安装<\/td>\s*<td class="number"><\/td>\s*<td class="number"><\/td>/);
     expect(text).not.toContain(owner.key);
   });
 

@@ -125,16 +125,16 @@ function priceTable({ prices: all }: SheetWindow): Html {
   </table>`;
 }
 
-/** What costs the same in several frames is one line for the customer. */
+/** What costs the same in several frames is one line for the customer. One that the shop has added may say no quantity. */
 function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
-  const sums = new Map<string, Required<Pick<PriceLine, 'count' | 'price' | 'amount'>> & PriceLine>();
+  const sums = new Map<string, PriceLine>();
   for (const line of lines) {
     const { amount = 0, count, label, price = amount, univalent } = line;
     const key = [label, univalent].join();
     const sum = sums.get(key);
     sums.set(key, {
       ...(sum ?? line),
-      count: sum ? Number(sum.count) + Number(count) : (count ?? 0),
+      count: sum?.count == null || count == null ? (sum?.count ?? count) : Number(sum.count) + Number(count),
       price: (sum?.price ?? 0) + price,
       amount: (sum?.amount ?? 0) + amount,
     });

@@ -105,6 +105,15 @@ describe('with a line of one’s own', () => {
   });
 });
 
+test('a line without a unit price has none in the next sheet either', () => {
+  const dealer = { storeID: '126', discount: '0.8', magnification: '1.2' };
+  const { plan } = priced('cvn', dealer);
+  plan.price!.itemsInView.push(own({ price: 100, amount: 100 }));
+  plan.price = new PriceData(JSON.parse(JSON.stringify(plan.price!.toJSONObject())));
+  new ProjectExportPriceCommand(plan).execute();
+  expect(rows(plan.price).at(-1)).toEqual(['', '安装', null, null, 100]);
+});
+
 test('showing a sheet changes nothing; rounding it does, and a rebate of the catalog is there again when it is opened', () => {
   const { plan, price } = priced();
   const [first] = plan.price!.itemsInView as [PriceItemData];

@@ -32,6 +32,7 @@ describe('the size of the hole', () => {
     ['without modules', [], [2000, 2000, 4]],
     ['of two posts, none of them the main one', [corner('a'), corner('b')], [2000, 2000, 0]],
     ['of the main post', [corner('a'), corner('b', { main: true })], [100, 900, 0]],
+    ['of a coupling', [corner('a', { width: 0, length: 20 })], [20, 900, 0]],
     ['of a free level post', [corner('a', { isFree: true })], [900, 100, 0]],
   ])('%s', (_name, parts, size) => {
     expect(sizeOf(parts as JsonMap[])).toEqual(size);

@@ -138,7 +138,8 @@ export abstract class PlanOutlines extends PlanChains {
     if (!frames.length) {
       const corner = corners.length === 1 ? corners[0] : corners.find((each) => each.main);
       if (!corner) return setSize(plan, DEFAULT_SIZE, DEFAULT_SIZE, 0, 0);
-      const { width, height } = corner;
+      const { height, length } = corner;
+      const width = corner.width || length; // a coupling has one face only
       return corner.isFree && corner.shape === 'corner_h'
         ? setSize(plan, height, width, 0, 0)
         : setSize(plan, width, height, 0, 0);

@@ -29,7 +29,7 @@ export class PriceSumUtil extends NoInstance {
   }
 
   static calcUnivalent(line: PriceItemData, markedUp: boolean): void {
-    if (markedUp && !Number.isNaN(line.univalent)) line.univalent = cents(line.univalent * line.magnification);
+    if (markedUp && line.hasUnivalent) line.univalent = cents(line.univalent * line.magnification);
   }
 
   static calcPrice(line: PriceItemData, markedUp: boolean): void {
