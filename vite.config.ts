@@ -14,7 +14,7 @@ const PICTURES = here('src/public');
 
 /** Of the editor, whoever else needs them. */
 const COMMON = [
-  'framework/(core/NoInstance|messages/Logger|records/(assign|pick)|session/(StorageUtil|hosts))',
+  'framework/(core/NoInstance|messages/Logger|records/(assign|pick)|session/StorageUtil)',
   'server/http/(request|PhoneBridge)',
   'kit/(PhoneUtil|PlanListUtil)',
   'codes/ValidateStateUtil',
@@ -38,7 +38,7 @@ const SHARED = [
   {
     name: 'common',
     test: new RegExp(
-      `(preload|export)-helper|modulepreload-polyfill|platform/(joinEditor|hostedPage)|edit/(${COMMON.join('|')})\\.`,
+      `(preload|export)-helper|modulepreload-polyfill|settings/|platform/(joinEditor|hostedPage)|edit/(${COMMON.join('|')})\\.`,
     ),
   },
   { name: 'icons', test: /node_modules\/@lucide\/|shell\/(icons|assets)\// },

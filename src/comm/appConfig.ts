@@ -1,7 +1,6 @@
-import { readHosts } from '@edit/framework/session/hosts';
+import { readHosts } from '@phone/settings/hosts';
 
-const env: Partial<ImportMetaEnv> = import.meta.env ?? {};
-const { cvnHost, erpHost, loginHost } = readHosts();
+const { cvnHost, erpHost, loginHost, webHost } = readHosts();
 
 export interface StateTab {
   readonly label: string;
@@ -61,7 +60,7 @@ export const appConfig = {
   /** Accounts: "yunapi/…". */
   loginHost,
   /** Hosted copies of the pages, and updates. */
-  webHost: env.VITE_WEB_HOST || loginHost,
+  webHost,
   /** Scheme of a store's server, whose name comes without one. */
   http_prefix: loginHost.startsWith('http:') ? 'http://' : 'https://',
   canEdit: true,

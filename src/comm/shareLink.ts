@@ -1,7 +1,7 @@
 import { phone, type Share } from '@phone/platform/Phone';
+import { originOf } from '@phone/settings/hosts';
 import { appConfig } from './appConfig';
 import { buildConfig } from './buildConfig';
-import { originOf } from './hosts';
 
 const PICTURE = 'static/logo.png';
 

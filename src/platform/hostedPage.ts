@@ -1,3 +1,4 @@
+import { isOn, knownServers, originOf } from '@phone/settings/hosts';
 import type { PageOptions } from './PageStack';
 import type { AppPost, BridgeMessage, PagePost } from './WebMessages';
 
@@ -8,9 +9,20 @@ declare global {
   }
 }
 
-/** The side of a page that the phone app shows. Only an app of the page's own origin hears it. */
+/** Of the window around the page. Not every browser tells it: there, each one that it may be. */
+function originsAround(): string[] {
+  const { ancestorOrigins } = window.location as Partial<Location>;
+  const known = new Set(
+    knownServers()
+      .map(originOf)
+      .filter((origin) => origin !== null),
+  );
+  return [...known].filter((origin) => !ancestorOrigins || origin === ancestorOrigins[0]);
+}
+
+/** The side of a page that the phone app shows. Only an app on one of the build's servers hears it. */
 function send(post: PagePost): void {
-  window.parent.postMessage(post, window.location.origin);
+  for (const origin of originsAround()) window.parent.postMessage(post, origin);
 }
 
 /** Whether the page is shown by somebody. */
@@ -26,7 +38,8 @@ export const navigateTo = (open: string, options: PageOptions = {}): void => sen
 
 /** From now on the page's `handleMessage` hears the app. */
 export function listen(): void {
-  window.addEventListener('message', ({ source, data }: MessageEvent<Partial<AppPost> | null>) => {
-    if (source === window.parent && data?.handleMessage) window.handleMessage?.(data.handleMessage);
+  window.addEventListener('message', ({ source, origin, data }: MessageEvent<Partial<AppPost> | null>) => {
+    if (source === window.parent && isOn(origin, knownServers()) && data?.handleMessage)
+      window.handleMessage?.(data.handleMessage);
   });
 }

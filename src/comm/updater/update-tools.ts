@@ -1,9 +1,9 @@
 import { appConfig } from '@phone/comm/appConfig';
 import { settle } from '@phone/comm/compressImage';
-import { originOf } from '@phone/comm/hosts';
 import { LOGIN } from '@phone/comm/plusHttp';
 import { readData, saveData } from '@phone/comm/tooler';
 import { type Phone, phone } from '@phone/platform/Phone';
+import { originOf } from '@phone/settings/hosts';
 
 export interface UpdateMessage {
   /** In ms. */

@@ -1,5 +1,4 @@
-/** Where the errors of this page are collected. */
-const collector: string = import.meta.env.VITE_ERROR_HOST || `${window.location.origin}/`;
+import { readHosts } from '@phone/settings/hosts';
 
 window.onerror = (message, address, line, column, error) => {
   console.log(['出错了!', message, address, line, column, error].join('\n'));
@@ -13,7 +12,7 @@ window.addEventListener(
     const url = window.location.href.replace(/([?&])key=[^&#]*/gi, '$1'); // a session key is for no log
     const body = JSON.stringify({ message, stack, navigator: navigator.userAgent, url });
     const headers = { 'Content-Type': 'application/json' };
-    fetch(`${collector}files/wrong/insert`, { method: 'POST', headers, body }).then(
+    fetch(`${readHosts().errorHost}files/wrong/insert`, { method: 'POST', headers, body }).then(
       () => console.log('上传错误日志'),
       (reason: unknown) => console.log(reason),
     );

@@ -1,3 +1,4 @@
+import { isOn, knownServers, originOf } from '@phone/settings/hosts';
 import { getQueryString } from './query';
 
 const list = (text: string | undefined): string[] =>
@@ -5,12 +6,6 @@ const list = (text: string | undefined): string[] =>
     .split(',')
     .map((entry) => entry.trim())
     .filter(Boolean);
-
-/** Servers that may be asked beside the page's own. */
-function configuredHosts(): string[] {
-  const { VITE_CVN_HOST, VITE_ERP_HOST, VITE_OTHER_HOSTS } = import.meta.env as Record<string, string | undefined>;
-  return [VITE_CVN_HOST, VITE_ERP_HOST, VITE_OTHER_HOSTS].flatMap(list);
-}
 
 const LOOPBACK = /^(localhost|127\.0\.0\.1|\[::1\])$/;
 
@@ -57,13 +52,12 @@ export abstract class PreviewEnv {
    * those of the build's settings are ever asked.
    */
   static isKnown(address: string): boolean {
-    if (!URL.canParse(address)) return false;
-    const { hostname, origin, port, protocol } = new URL(address);
+    const origin = originOf(address);
+    if (!origin) return false;
+    const { hostname, port } = new URL(origin);
     const own = window.location;
-    if (protocol !== 'http:' && protocol !== 'https:') return false;
-    if (origin === own.origin) return true;
-    if (port === own.port && LOOPBACK.test(hostname) && LOOPBACK.test(own.hostname)) return true;
-    return configuredHosts().some((host) => URL.canParse(host) && new URL(host).origin === origin);
+    const isSameMachine = port === own.port && LOOPBACK.test(hostname) && LOOPBACK.test(own.hostname);
+    return isSameMachine || isOn(origin, knownServers());
   }
 
   private static get queryHost(): string {

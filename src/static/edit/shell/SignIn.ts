@@ -2,7 +2,7 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { parseMap } from '@edit/framework/records/VO';
 import { Boot } from '@edit/framework/session/Boot';
 import { flashvars } from '@edit/framework/session/flashvars';
-import { readHosts } from '@edit/framework/session/hosts';
+import { readHosts } from '@phone/settings/hosts';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { PageHttpClient } from '@edit/kit/PageHttpClient';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';

@@ -1,13 +1,17 @@
 import { Boot } from '@edit/framework/session/Boot';
-import type { Hosts } from '@edit/framework/session/hosts';
 import { LocalSettingsStore } from '@edit/framework/session/LocalSettingsStore';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import type { Hosts } from '@phone/settings/hosts';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 
 const hosts: Hosts = {
   cvnHost: 'https://platform.test/',
   erpHost: 'https://erp.test/',
   loginHost: 'https://login.test/',
+  webHost: 'https://login.test/',
+  modelHost: 'https://platform.test/',
+  errorHost: 'https://errors.test/',
+  reportHost: '',
   others: ['https://second.test/', 'https://third.test:8443/'],
   storeID: '125',
 };

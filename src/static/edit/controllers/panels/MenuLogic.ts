@@ -8,9 +8,7 @@ import { EventBus } from '@edit/framework/messages/EventBus';
 import { Boot } from '@edit/framework/session/Boot';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { SessionKey } from '@edit/server/http/SessionKey';
-
-/** The server that prints reports, ending with "/"; without one the store's own server does. */
-const REPORT_HOST = import.meta.env?.VITE_REPORT_HOST as string | undefined;
+import { readHosts } from '@phone/settings/hosts';
 
 /** What an entry of the print menu carries: the form, its report file if it has one, and where that gets its data. */
 type PrintForm = readonly [code: string, report: string, service: string];
@@ -187,7 +185,7 @@ export class MenuLogic extends DWLogic {
     const key = encodeURIComponent(config.key ?? '');
     const id = encodeURIComponent(orderID || (report ? planID : `${planID}-plan`));
     if (report) {
-      const page = `${REPORT_HOST || config.erpHost}demo/reportJsp/showReport.jsp`;
+      const page = `${readHosts().reportHost || config.erpHost}demo/reportJsp/showReport.jsp`;
       const kind = orderID ? '' : 'plan';
       EventBus.emit('print', `${page}?rpx=${report}&getkey=${key}&urls=${service}&id=${id}&ids=${kind}`);
       return;

@@ -1,7 +1,7 @@
+import { type Hosts, isOn, knownServers, readHosts } from '@phone/settings/hosts';
 import { assign } from '../records/assign';
 import { NoInstance } from '../core/NoInstance';
 import { flashvars, type Flashvars } from './flashvars';
-import { type Hosts, readHosts } from './hosts';
 import { StorageUtil } from './StorageUtil';
 
 /** Reads what the page was opened with: from its address, else from what an earlier page has stored. */
@@ -12,6 +12,7 @@ export class Boot extends NoInstance {
       cvnHost: hosts.cvnHost,
       erpHost: Boot.getErpHost(Boot.getQueryString('erpHost'), hosts.erpHost, hosts),
       loginHost: hosts.loginHost,
+      reportHost: hosts.errorHost.slice(0, -1),
       key: Boot.initData('key') || null,
       store_id: Boot.initData('store_id') || hosts.storeID,
       path: Boot.getPath(hosts),
@@ -63,10 +64,8 @@ export class Boot extends NoInstance {
   }
 
   /** The address when it is on one of our servers, else an empty text. Only such pages are opened. */
-  static own(address: string, { cvnHost, erpHost, loginHost, others }: Hosts = readHosts()): string {
-    const origin = originOf(address);
-    const known = [cvnHost, erpHost, loginHost, ...others];
-    return origin && known.some((host) => originOf(host) === origin) ? address : '';
+  static own(address: string, hosts: Hosts = readHosts()): string {
+    return isOn(address, knownServers(hosts)) ? address : '';
   }
 }
 
@@ -82,14 +81,6 @@ function decode(text: string): string {
     return decodeURIComponent(text);
   } catch {
     return text; // a "%" that stands for itself
-  }
-}
-
-function originOf(address: string): string {
-  try {
-    return /^https?:/i.test(address) ? new URL(address).origin : '';
-  } catch {
-    return '';
   }
 }
 

@@ -24,6 +24,8 @@ export interface Flashvars {
   path: string;
   formContentType: string;
   distribution_id: string;
+  /** Where errors of the page are collected, without a closing "/". */
+  reportHost: string;
   /** Where the platform puts photos of wall openings. */
   holeUploadID: string;
 
@@ -36,7 +38,6 @@ export interface Flashvars {
   tabkeyw?: string;
   pagcurrent?: string;
   redirect?: string;
-  reportHost?: string;
   update_checkUrl?: string;
 }
 
@@ -60,5 +61,6 @@ export const flashvars: Flashvars = {
   path: '',
   formContentType: 'application/x-www-form-urlencoded;charset=utf-8',
   distribution_id: '',
+  reportHost: '',
   holeUploadID: '',
 };

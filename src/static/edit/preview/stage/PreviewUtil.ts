@@ -1,4 +1,5 @@
 import { Box3, type Material, MathUtils, Matrix4, Mesh, type Object3D, type Texture, Vector3 } from 'three';
+import { readHosts } from '@phone/settings/hosts';
 import { getQueryString } from '../query';
 
 type Textured = Material & { map: Texture };
@@ -32,8 +33,7 @@ export abstract class PreviewUtil {
 
   static getLink(url: string): string {
     if (/https?:/.test(url)) return url;
-    const base = (import.meta.env.VITE_MODEL_HOST as string | undefined) || `${window.location.origin}/`;
-    return base.replace(/\/*$/, '/') + url.replace(/^\/+/, '');
+    return readHosts().modelHost + url.replace(/^\/+/, '');
   }
 
   static getMeshes(root: Object3D): Mesh[] {

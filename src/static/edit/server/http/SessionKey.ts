@@ -1,7 +1,7 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { Boot } from '@edit/framework/session/Boot';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { flashvars } from '@edit/framework/session/flashvars';
+import { isOn } from '@phone/settings/hosts';
 import type { Fields } from './request';
 
 /** Keeps the session key among the session's own servers: addresses in plans and catalogs may lead anywhere. */
@@ -9,8 +9,7 @@ export class SessionKey extends NoInstance {
   static isFor(url: string): boolean {
     const { cvnHost, erpHost, loginHost } = flashvars;
     const config = DWConfig.instance as DWConfig | undefined; // the page asks servers before there is one
-    const others = [config?.cvnHost ?? '', config?.erpHost ?? ''];
-    return Boot.own(url, { cvnHost, erpHost, loginHost, others, storeID: '' }) !== '';
+    return isOn(url, [cvnHost, erpHost, loginHost, config?.cvnHost ?? null, config?.erpHost ?? null]);
   }
 
   /** The fields as they may go to the address. */
