@@ -98,6 +98,14 @@ test('records set their fields in __initProp', () => {
   ]);
 });
 
+test('calls that the oldest browsers lack are refused', () => {
+  const calls = ['URL.canParse(text)', 'list.toSorted()', 'new URLSearchParams(text).size', 'query.size'];
+  const text = [...calls, 'new Set(list).size', 'list.sort()'].join('\n');
+  expect(faultsOf({ 'geometry/A.ts': text })).toEqual(
+    calls.map((_, i) => expect.stringMatching(`^geometry/A.ts:${i + 1} browsers`) as string),
+  );
+});
+
 test('what nothing needs stands in spare, and nothing else does', () => {
   const files = {
     'index.html': '<script type="module" src="./main.ts"></script>',

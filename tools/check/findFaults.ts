@@ -20,6 +20,7 @@ export function findFaults(texts: ReadonlyMap<string, string>): Fault[] {
     ...findScreenFaults(sources),
     ...findLoadFaults(sources),
     ...findRecordFaults(sources),
+    ...findNewCalls(texts),
   ].sort((a, b) => (a.file === b.file ? a.line - b.line : a.file < b.file ? -1 : 1));
 }
 
@@ -177,5 +178,26 @@ function findRecordFaults(sources: Sources): Fault[] {
       }
     }
   }
+  return faults;
+}
+
+/** What Vite's oldest browsers lack, and what does the same there. The build turns new syntax into old, but no calls. */
+const NEW_CALLS: readonly (readonly [call: RegExp, instead: string])[] = [
+  [/\.to(Sorted|Reversed|Spliced)\(/, '`[...list].sort()`, `.reverse()` or `.splice()`'],
+  [/\.with\(/, 'a copy of the list'],
+  [/\bURL\.(canParse|parse)\(/, '`originOf`, or `new URL()` where it may throw'],
+  [/([pP]arams|[qQ]uery|URLSearchParams\([^()]*\))\.size\b/, '`toString()`, which is empty then'],
+  [/\bAbortSignal\.any\(/, 'one controller that both end'],
+];
+
+function findNewCalls(texts: ReadonlyMap<string, string>): Fault[] {
+  const faults: Fault[] = [];
+  for (const [file, text] of texts)
+    for (const [i, line] of text.split('\n').entries())
+      for (const [call, instead] of NEW_CALLS) {
+        const [found] = call.exec(line) ?? [];
+        if (!found) continue;
+        faults.push({ file, line: i + 1, text: `browsers that the build is for have no "${found}". Use ${instead}.` });
+      }
   return faults;
 }

@@ -87,7 +87,7 @@ function drawSlot(sheet: Sheet, { x, y }: PointLike): void {
       x: x + sideX * (36 + 2 * Math.cos(angle)),
       y: y + sideY * (5.5 + 2 * Math.sin(angle)),
     }));
-    return sideX * sideY > 0 ? points.toReversed() : points;
+    return sideX * sideY > 0 ? [...points].reverse() : points;
   };
   sheet.polygon([...corner(1, -1), ...corner(1, 1), ...corner(-1, 1), ...corner(-1, -1)], { color: RED });
 }

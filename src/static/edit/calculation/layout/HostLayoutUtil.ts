@@ -257,7 +257,7 @@ function placeCorner(corner: PartCornerData, previous: Module, inner: Vector3, {
     [box.ibc, box.itc],
     [faceA, box[`ot${side}`]],
   ] as const;
-  const [first, second] = front ? lines : lines.toReversed();
+  const [first, second] = front ? lines : [...lines].reverse();
   for (const end of [0, 1] as const)
     for (const beside of [false, true]) {
       const level: Level = upright ? LEVELS[end] : beside === (sign === -1) ? 'b' : 't';

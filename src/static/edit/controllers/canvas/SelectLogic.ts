@@ -66,7 +66,7 @@ export class SelectLogic extends DWLogic {
   dropVanished(): void {
     const present = this.currSelected.filter((item) => this.isInPlan(item));
     if (present.length === this.currSelected.length) return;
-    if (present.length) this.choose(false, present.toReversed());
+    if (present.length) this.choose(false, [...present].reverse());
     else this.clear();
   }
 

@@ -55,10 +55,10 @@ export class BaleLabels extends NoInstance {
     const { left, bottom } = bounds;
     const panes = PartUtil.retrieveLeafsInFrame(frame).flatMap((leaf) => panesOf(PartUtil.retrieveFansByLeaf(leaf)));
     const distance = ({ bounds: pane }: Pane): number => Math.hypot(pane.left - left, pane.bottom - bottom);
-    const [pane] = panes.toSorted((a, b) => distance(a) - distance(b));
+    const [pane] = [...panes].sort((a, b) => distance(a) - distance(b));
     const away = (corner: PointLike): number => Math.hypot(corner.x - left, corner.y - bottom);
     // The lower left corner may be cut off.
-    const [corner] = pane ? [] : (frame.area?.vertexPoints ?? []).toSorted((a, b) => away(a) - away(b));
+    const [corner] = pane ? [] : [...(frame.area?.vertexPoints ?? [])].sort((a, b) => away(a) - away(b));
     const { x, y } = corner ?? { x: left, y: bottom };
     const place = pane ? footOf(pane, 'left') : { x: x + INSIDE, y: y - INSIDE };
     return [{ part: frame, place, row: 0, room: pane && roomIn(pane) }, ...panes.flatMap(BaleLabels.ofPane)];
@@ -92,7 +92,7 @@ export class BaleLabels extends NoInstance {
   static stickCenterEdge(stick: PartStickData): PointLike | null {
     const { edge } = stick;
     if (!isComplex(edge)) return BaleLabels.findEdgeCenter(barOf(stick)?.edge ?? edge);
-    const pieces = (edge.children?.toArray() ?? []).toSorted((a, b) => a.index - b.index);
+    const pieces = [...(edge.children?.toArray() ?? [])].sort((a, b) => a.index - b.index);
     const middle = pieces[Math.floor(pieces.length / 2)];
     return pieces.length % 2 ? BaleLabels.findEdgeCenter(middle) : (middle?.p1 ?? null);
   }

@@ -215,6 +215,7 @@ export class PartCornerData extends record(PartEdgeVesselData, {
   }
 
   override propertiesToString(): string[] {
-    return super.propertiesToString().with(1, `模块编号:${this.bale}`);
+    const [name = '', , ...rest] = super.propertiesToString();
+    return [name, `模块编号:${this.bale}`, ...rest];
   }
 }

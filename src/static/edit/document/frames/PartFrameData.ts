@@ -346,6 +346,7 @@ export class PartFrameData extends record(PartAreaVesselData, {
   }
 
   override propertiesToString(): string[] {
-    return super.propertiesToString().with(1, `模块编号:${this.bale}`);
+    const [name = '', , ...rest] = super.propertiesToString();
+    return [name, `模块编号:${this.bale}`, ...rest];
   }
 }

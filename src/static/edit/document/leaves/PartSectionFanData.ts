@@ -32,6 +32,7 @@ export class PartSectionFanData extends record(parentPart(sashPart(PartPositionD
   }
 
   override propertiesToString(): string[] {
-    return super.propertiesToString().toSpliced(4, 0, `分格号:${this.split}`);
+    const texts = super.propertiesToString();
+    return [...texts.slice(0, 4), `分格号:${this.split}`, ...texts.slice(4)];
   }
 }

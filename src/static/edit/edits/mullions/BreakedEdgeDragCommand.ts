@@ -131,7 +131,8 @@ export class BreakedEdgeDragCommand extends DWCommand {
     EdgeUtil.registData(riser, false);
     this.reconnect(near, step);
     const at = area.edges.indexOf(edge) + (near === 'p2' ? 1 : 0);
-    this.arrange(area, area.edges.toSpliced(at || area.edges.length, 0, riser)); // the first side stays the first
+    const place = at || area.edges.length; // the first side stays the first
+    this.arrange(area, [...area.edges.slice(0, place), riser, ...area.edges.slice(place)]);
     end.dragSplit = true;
   }
 

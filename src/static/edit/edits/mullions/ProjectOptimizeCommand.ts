@@ -111,7 +111,7 @@ export class ProjectOptimizeCommand extends DWCommand {
   }
 
   private optimizeFans(fans: readonly PartFanData[]): boolean {
-    const sorted = fans.toSorted((a, b) => a.split - b.split);
+    const sorted = [...fans].sort((a, b) => a.split - b.split);
     if (sorted.length < 2 || sorted.some(({ split }, i) => split !== i + 1)) return false;
     const tops = sorted.map((fan) => PartUtil.retrieveSectionMainByFan(fan, 1));
     const bars = tops.filter((bar) => bar !== null);

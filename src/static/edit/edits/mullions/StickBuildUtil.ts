@@ -42,7 +42,7 @@ export class StickBuildUtil extends NoInstance {
     const section = outline.sections[from];
     // Both may lie on other mullions; then either order will do.
     const further = from === to ? !section || Shape2DUtil.__isReverse(section, first, last) : from > to;
-    return further ? points : points.toReversed();
+    return further ? points : [...points].reverse();
   }
 
   /** @param arcHeight of an arched mullion, over its chord; 0 for the usual one */

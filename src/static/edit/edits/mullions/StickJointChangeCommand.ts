@@ -254,7 +254,7 @@ export class StickJointChangeCommand extends DWCommand {
     for (const bar of bars) PartUtil.removeData(bar);
     // What else lies on the frame's side, such as hardware, stays there.
     for (const { edge } of old) for (const part of edge.parts) part.edge = longest(now);
-    FrameBarUtil.rejoin(this.plan!, bars, this.type === DIVIDE_R || this.type === DIRECT_R ? now.toReversed() : now);
+    FrameBarUtil.rejoin(this.plan!, bars, this.type === DIVIDE_R || this.type === DIRECT_R ? [...now].reverse() : now);
     for (const { edge } of old) EdgeUtil.removeData(edge, false);
 
     const [left = null, right = null] = now.length === 2 ? now.map(({ edge }) => edge) : [];

@@ -229,7 +229,7 @@ export class Polygon2DUtil extends NoInstance {
   }
 
   static reverse(polygon: Polygon2D): Polygon2D {
-    return new Polygon2D(polygon.__vertexes.toReversed());
+    return new Polygon2D([...polygon.__vertexes].reverse());
   }
 
   /** Whether edges that aren't neighbours meet. */
@@ -308,7 +308,7 @@ export class Polygon2DUtil extends NoInstance {
 }
 
 function counterClockwise(polygon: Polygon2D): Point[] {
-  return Polygon2DUtil.clockwise(polygon) ? polygon.__vertexes.toReversed() : polygon.__vertexes;
+  return Polygon2DUtil.clockwise(polygon) ? [...polygon.__vertexes].reverse() : polygon.__vertexes;
 }
 
 /** Whether two segments cross or touch; such that lie on one line don't count. */

@@ -239,7 +239,7 @@ export class Shape2DUtil extends NoInstance {
   }
 
   static reverse(shape: Shape2D): Shape2D {
-    return new Shape2D(shape.__sections.toReversed().map(ShapeSectionUtil.reverse));
+    return new Shape2D([...shape.__sections].reverse().map(ShapeSectionUtil.reverse));
   }
 
   static selfIntersect(shape: Shape2D, digits = -1): boolean {
@@ -372,5 +372,5 @@ function joint(before: Section, next: Section, digits: number): Point | null {
 /** Where a line meets the arc, then where it meets the rest of the circle: the arc runs on, as a segment on its line. */
 function reach(arc: Arc2D, line: Line2D, digits: number): Point[] {
   const onArc = (p: Point): number => Number(Arc2DUtil.__between(arc, p, digits));
-  return Ellipse2DUtil.intersectLine(arc, line, digits).toSorted((a, b) => onArc(b) - onArc(a));
+  return [...Ellipse2DUtil.intersectLine(arc, line, digits)].sort((a, b) => onArc(b) - onArc(a));
 }

@@ -50,7 +50,7 @@ export class ShapeSplitUtil extends NoInstance {
 
     const path = [from.point, ...inner, to.point];
     const forth = path.slice(1).map((p, i) => new Vector2D(path[i]!, p));
-    const back = forth.toReversed().map(ShapeSectionUtil.reverse);
+    const back = [...forth].reverse().map(ShapeSectionUtil.reverse);
     const ahead = sameSection
       ? [ShapeSectionUtil.between(sections[from.index]!, from.point, to.point)]
       : walk(sections, from, to);

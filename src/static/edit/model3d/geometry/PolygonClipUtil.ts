@@ -42,7 +42,7 @@ export class PolygonClipUtil extends NoInstance {
     holes: readonly (readonly PointLike[])[],
   ): WallShape[] {
     const turn = (rings: readonly (readonly PointLike[])[]): PointLike[][] =>
-      rings.map((ring) => (PolygonClipUtil.isClockwise(ring) ? ring.toReversed() : ring.slice()));
+      rings.map((ring) => (PolygonClipUtil.isClockwise(ring) ? [...ring].reverse() : ring.slice()));
     const shapes: WallShape[] = [];
     for (const raw of complex(turn(outlines), turn(holes), 2)) {
       const ring = PolygonClipUtil.objToVector(raw);

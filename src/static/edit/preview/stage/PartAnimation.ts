@@ -48,7 +48,7 @@ export class PartAnimation {
   createBack(reverse: boolean): void {
     const steps = this.animations;
     this.animations = reverse
-      ? [...steps, ...steps.toReversed().map((step) => this.toBackAnimation(step))]
+      ? [...steps, ...[...steps].reverse().map((step) => this.toBackAnimation(step))]
       : steps.flatMap((step) => [step, this.toBackAnimation(step)]);
   }
 

@@ -76,7 +76,7 @@ export class SectionUtilCVERP extends NoInstance {
     for (const arc of section.arcs ?? []) {
       const angles = [flipped(arc.startAngle), flipped(arc.endAngle)] as const;
       // Mirrored once, an arc runs the other way.
-      const [start, end] = factors.x * factors.y < 0 ? angles.toReversed() : angles;
+      const [start, end] = factors.x * factors.y < 0 ? [...angles].reverse() : angles;
       arc.startAngle = start!;
       arc.endAngle = end!;
     }

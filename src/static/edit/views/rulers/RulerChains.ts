@@ -64,7 +64,7 @@ export class RulerChains {
     const { axis, other } = this.space;
     const along = axis === 'x' ? 'horizontal' : 'vertical';
     const kept: VertexData[] = [];
-    for (const vertex of vertices.toSorted((a, b) => a[axis] - b[axis])) {
+    for (const vertex of [...vertices].sort((a, b) => a[axis] - b[axis])) {
       if (vertex.hostEdge?.direction === along) continue;
       const last = kept.at(-1);
       if (!last || !this.level(last, vertex)) kept.push(vertex);
@@ -120,7 +120,7 @@ export class RulerChains {
   ): void {
     if (points.length < 3) return;
     const { axis, other } = this.space;
-    const sorted = points.toSorted((a, b) => a[axis] - b[axis]);
+    const sorted = [...points].sort((a, b) => a[axis] - b[axis]);
     const chain = { ...chainOf(sorted, list, edge.id, this.placeOf(edge)[other]), priority };
     for (const held of Array.from(chains)) {
       const relation = this.compareVertexes(held.points, sorted);

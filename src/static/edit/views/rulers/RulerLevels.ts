@@ -44,9 +44,9 @@ export class RulerLevels extends NoInstance {
   /** Those that lie deeper inside the frame come nearer to it, so that extension lines don't cross. */
   static arrange<T extends Stretch>(items: readonly T[], axis: Axis, isFar: (item: T) => boolean): Sides<T> {
     const sides: Sides<T> = { near: [], far: [] };
-    const outward = items.toSorted((a, b) => a.place - b.place);
+    const outward = [...items].sort((a, b) => a.place - b.place);
     for (const item of outward.filter(isFar)) RulerLevels.setRulerLevel(item, axis, sides.far);
-    const inward = items.toSorted((a, b) => b.place - a.place);
+    const inward = [...items].sort((a, b) => b.place - a.place);
     for (const item of inward.filter((item) => !isFar(item))) RulerLevels.setRulerLevel(item, axis, sides.near);
     return sides;
   }

@@ -95,7 +95,7 @@ export class PartShortcutMenu extends PartMenu<
   private drill(glass: PartGlassData): MenuEntry {
     const name = '玻璃打孔';
     const open = (pane: PartGlassData) => (): void => this.logics.glassHole.displayView(true, pane);
-    const panes = childrenOf(glass, GLASS).toSorted(({ area: a }, { area: b }) => {
+    const panes = [...childrenOf(glass, GLASS)].sort(({ area: a }, { area: b }) => {
       const [one, other] = [a!.center, b!.center];
       return one.x - other.x || one.y - other.y;
     });

@@ -203,7 +203,8 @@ export class Line3D extends Geom3D {
   }
 
   private modifyPlanes(index: number, value: number): void {
-    if (value !== this.__planes[index]) this.resolveLine(...(this.__planes.with(index, value) as Planes));
+    if (value !== this.__planes[index])
+      this.resolveLine(...(this.__planes.map((plane, i) => (i === index ? value : plane)) as Planes));
   }
 
   override cloneAttributes(target: this): this {
