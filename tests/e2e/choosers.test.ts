@@ -152,6 +152,30 @@ test('a photo is put behind the design, moved and scaled, each in one step', asy
   expect(designer.errors).toEqual([]);
 });
 
+test('the catalog goes along with a window that changes its series, and else stays', async () => {
+  const designer = await Designer.open('5001');
+  const { errors, page } = designer;
+  const catalog = page.getByRole('button', { name: '系列' });
+  const series = (): Promise<string | null> => catalog.locator('strong').textContent();
+  for (const [answer, name] of [
+    ['取消', 'LA70 平开系列'],
+    ['确定', 'LT120 推拉系列'],
+  ] as const) {
+    await designer.click(FRAME);
+    await page.getByRole('menuitem', { name: '切换', exact: true }).click();
+    await page.getByRole('treeitem', { name: 'LT120' }).click();
+    await page.getByRole('treeitem', { name: '推拉窗' }).click();
+    await page.getByRole('button', { name: '切换', exact: true }).click();
+    await page.getByText('相关扇会被删除').waitFor();
+    await page.getByRole('button', { name: answer, exact: true }).click();
+    await designer.settle();
+    expect(await series()).toBe(name);
+  }
+  await page.getByRole('button', { name: '撤销' }).click();
+  await expect.poll(series).toBe('LA70 平开系列');
+  expect(errors).toEqual([]);
+});
+
 test('plans are printed, and preferences are kept', async () => {
   const { errors, page } = await Designer.open('5001');
   await page.getByRole('button', { name: '打印' }).click();
