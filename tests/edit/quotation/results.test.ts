@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { runLoads } from '@edit/server/runLoads';
@@ -29,6 +30,13 @@ beforeAll(async () => {
   await run(new ProjectSaveCommand(plan));
   stored = plan.id;
 });
+
+/** Its file doesn't come. */
+async function loseSheet(): Promise<void> {
+  const { datas } = await server.call('platform userplan/getone', { id: stored });
+  const file = new URL((datas as { pricejson_file: string }).pricejson_file).pathname.slice(1);
+  await server.spoil({ match: file, action: 'drop' });
+}
 
 async function open(): Promise<Session & { plan: ProjectData; settled: () => Promise<unknown> }> {
   const session = await server.start({ plan_id: stored });
@@ -71,9 +79,7 @@ test.each<[string, (session: Session & { plan: ProjectData }) => void]>([
     },
   ],
 ])('a stored price sheet that has not come is waited for by %s', async (_who, work) => {
-  const { datas } = await server.call('platform userplan/getone', { id: stored });
-  const file = new URL((datas as { pricejson_file: string }).pricejson_file).pathname.slice(1);
-  await server.spoil({ match: file, action: 'drop' });
+  await loseSheet();
   const session = await open();
   const { alerts, plan, prompts, settled } = session;
   expect([plan.price, alerts]).toEqual([null, []]);
@@ -88,4 +94,15 @@ test.each<[string, (session: Session & { plan: ProjectData }) => void]>([
   alerts[0]!.buttons![1]!.callback!();
   await settled();
   expect(plan.price!.amount).toBe(AGREED);
+});
+
+test('a window that was changed without its stored price sheet keeps it', async () => {
+  await loseSheet();
+  const { plan } = await open();
+  edit(new VertexChangeCommand(plan.mainFrame!, 'x', 1600));
+  await run(new ProjectSaveCommand(plan));
+  expect(plan.price).toBeNull();
+  await server.spoil();
+  const { plan: later } = await open();
+  expect(later.price?.amount).toBe(AGREED);
 });

@@ -7,13 +7,18 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
+import { GlassHoleAddCommand } from '@edit/edits/fills/GlassHoleAddCommand';
+import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { MemoryReplyStore } from '@edit/server/http/ReplyStore';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { runLoads } from '@edit/server/runLoads';
+import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { planValues, run as edit } from '@tests/fixtures/edits';
 import { addFirstFrame } from '@tests/fixtures/frames';
+import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { type Design, PLANS } from '../../../backend/demo/definitions/plans';
 import { productLoads } from '../server/productLoads';
@@ -46,6 +51,8 @@ async function open(design: Design | null = WINDOW) {
 const design = (id: string): Design => PLANS.find((plan) => plan.id === id)!.design;
 const sum = ({ price }: ProjectData): number | undefined => price?.amount;
 const PASSED = 'K1-数据验证通过！';
+const FAILED = 'K1-数据验证没有通过！';
+const LOOSE = 'error 在方案中的关联已丢失，不能制作，请删除后重新添加！';
 
 test('a window passes and has its price; without questions nothing is shown', async () => {
   const { plan, validate, config } = await open();
@@ -66,9 +73,29 @@ test.each([
 
 test('a window can’t be made while one of its panes has no room', async () => {
   const opening = { axis: 'x', parts: [[65, '固定亮'] as const, [935, '固定亮'] as const] } as const;
-  const { alerts, validate } = await open({ ...WINDOW, frames: [{ width: 1000, height: 1200, opening }] });
+  const { alerts, plan, validate } = await open({ ...WINDOW, frames: [{ width: 1000, height: 1200, opening }] });
   expect(await validate()).toEqual([4, 'K1-限制不通过！', expect.stringMatching(/^warnErr G1：.*太窄，不能生成！$/)]);
   expect(alerts).toHaveLength(1);
+  const pane = plan.partsOf(PartCode.GLASS).find(({ layout }) => !layout.visible)!;
+  for (const [visible, state] of [
+    [false, 1],
+    [true, 4],
+  ] as const) {
+    edit(new PartVisibleChangeCommand(pane, visible));
+    await run(new ProjectResultsCommand(plan));
+    expect(plan.passValidate).toBe(state);
+  }
+});
+
+test('a pane that is smaller than its hole can’t be drilled', async () => {
+  const { validate } = await open();
+  const glass = partOf<PartGlassData>(PartCode.GLASS);
+  edit(new GlassHoleAddCommand(glass, { type: 0, r: 400 }));
+  expect(await validate()).toEqual([
+    4,
+    'K1-限制不通过！',
+    expect.stringMatching(/^warnErr G1：.*小于其中的孔，不能加工！$/),
+  ]);
 });
 
 test('the level of a plan is that of its worst part', async () => {
@@ -132,12 +159,12 @@ test('what fails is named, and once mended the plan passes', async () => {
   const bar = partOf<PartSectionData>(PartCode.SECTION_STICK);
   const { defaultID } = bar.temSection!;
   bar.temSection!.defaultID = '999';
-  expect(await validate()).toEqual([...failed, 'error K1有构件没有型材！']);
+  expect(await validate()).toEqual([...failed, 'error 没有型材！']);
   expect(frame.passValidate).toBe(2);
   bar.temSection!.defaultID = defaultID;
 
   bar.temSection!.defaultID = '171'; // no edge material has it
-  expect(await validate()).toEqual(failed);
+  expect(await validate()).toEqual([...failed, ...Array<string>(2).fill('error 没有找到框扇边材！')]);
   expect(marks(), 'the sashes on both sides').toEqual([
     [2, 1],
     [2, 1],
@@ -147,6 +174,29 @@ test('what fails is named, and once mended the plan passes', async () => {
   expect(await validate()).toEqual([1, PASSED]);
   expect([sum(plan), marks()]).toEqual([1967.4, []]);
   expect(config.menu.quick?.enabled ?? true).toBe(true);
+});
+
+test('a sash that the shop has made anew costs what it did, once the plan has its new design', async () => {
+  const { logics, plan, presenter, validate } = await open();
+  await validate();
+  const fan = plan.partsOf(PartCode.FAN).at(-1)!;
+  fan.templateID = '999';
+  expect(await validate()).toEqual([2, FAILED, 'error 建库方案已更新，请点击数据验证换用新的方案！']);
+  logics.toolBar.validate();
+  await until(() => expect([presenter.executing, plan.passValidate, sum(plan)]).toEqual([false, 1, 1917.4]));
+});
+
+test.each([
+  [PartCode.FAN, 'parentID'],
+  [PartCode.FAN, 'areaID'],
+  [PartCode.GLASS, 'parentID'],
+  [PartCode.GLASS, 'areaID'],
+  [PartCode.LEAF, 'parentID'],
+  [PartCode.SECTION_FAN, 'edgeID'],
+])('a %s without its %s fails the plan', async (code, link) => {
+  const { validate } = await open();
+  partOf(code, -1).setProperty(link, undefined);
+  expect((await validate()).slice(0, 3)).toEqual([2, expect.any(String), LOOSE]);
 });
 
 test('an opening without a leaf counts where the shop wants it filled', async () => {
@@ -288,4 +338,25 @@ test('without the limits nobody knows whether a plan can be made: it passes with
   expect([lost.at(-1), plan.needValidate]).toEqual(['warning 限制数据没有加载成功，请重新进行数据验证！', true]);
   await server.spoil();
   expect([(await validate())[0], plan.needValidate]).toEqual([4, false]);
+});
+
+test.each(['5008', '5005'])('plan %s tells again why it has its state', async (id) => {
+  const told = async ({ logics, config }: Pick<Session, 'config' | 'logics'>): Promise<string[]> => {
+    logics.toolBar.validate();
+    await until(() => expect(config.notices).not.toEqual([]));
+    return config.notices.map(({ message }) => message);
+  };
+  const session = await server.start({ plan_id: id });
+  const { config, logics } = session;
+  const plan = config.project.data!;
+  const state = (): unknown => {
+    const { parts, vertexes } = planValues();
+    return [parts, vertexes, plan.passValidate, plan.price?.amount, plan.needCalculate, plan.needSave];
+  };
+  const before = state();
+  const reasons = await told(session);
+  expect(reasons).toContain('面积较大，请核对抗风压');
+  expect(state()).toEqual(before);
+  logics.design.displayPreview(false); // back from 3D
+  expect(await told(session)).toEqual(reasons);
 });

@@ -3,6 +3,7 @@ import { QuotationLimitLoadDataCommand } from '@edit/server/quotation/QuotationL
 import { PLAN_UPDATES, type PlanUpdates } from '@edit/workflow/PLAN_UPDATES';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectExportBudgetCommand } from './budget/ProjectExportBudgetCommand';
+import { LimitCheckUtil } from './check/LimitCheckUtil';
 import { ProjectValidateCommand } from './check/ProjectValidateCommand';
 import { registerFormulas } from './formula/registerFormulas';
 import { VariableProjectUtil } from './formula/VariableProjectUtil';
@@ -17,6 +18,7 @@ export function registerQuotation(): void {
   Object.assign(PLAN_UPDATES, {
     checkDatas: () => new ProjectCheckDatasOutdatedOutdated(),
     checkSchemes: (change) => new ProjectCheckSchemesOutdated(change),
+    checkLimits: (plan) => LimitCheckUtil.checkAgain(plan),
     validate: (plan, tip) => new ProjectValidateCommand(plan, tip),
   } satisfies PlanUpdates);
   ProjectPreValidateCommand.createLimitLoader = (plan) => new QuotationLimitLoadDataCommand(plan);

@@ -12,6 +12,8 @@ export type OutdatedCheck = DWCommand & { readonly outdated: boolean };
 export interface PlanUpdates {
   /** Checks the plan by the store's rules, and calculates one that passes. @param tip shows what happens */
   validate?: (plan: ProjectData, tip?: boolean) => Command;
+  /** Holds a plan that has passed against the limits once more, after its sizes were worked out anew. */
+  checkLimits?: (plan: ProjectData) => void;
   /** Finds frames, mullions and leaves whose design was changed since. @param change also takes the new designs over */
   checkSchemes?: (change: boolean) => OutdatedCheck;
   /** Finds glass, colours, screens and hardware that are no longer offered. */

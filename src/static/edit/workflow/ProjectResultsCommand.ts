@@ -38,8 +38,9 @@ export class ProjectResultsCommand extends DWCommand {
       const load = new ProjectPreValidateCommand(project);
       await runLoads([load]);
       // What was edited meanwhile has to be checked.
-      if (load.success && project === this.plan && !project.needValidate)
-        await runLoads([new ProjectCalculateCommand(project)]);
+      if (!load.success || project !== this.plan || project.needValidate) return;
+      await runLoads([new ProjectCalculateCommand(project)]);
+      if (load.limitLoader?.success) PLAN_UPDATES.checkLimits?.(project);
     } finally {
       if (tip) design.displayLoading(false);
     }

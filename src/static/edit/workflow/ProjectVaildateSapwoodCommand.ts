@@ -4,9 +4,7 @@ import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { SapwoodType } from '@edit/codes/SapwoodType';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
-import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import type { PartFillData } from '@edit/document/fills/PartFillData';
-import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -49,6 +47,8 @@ type Found = SapwoodData | false;
  * find none. The calculation places bars by it.
  */
 export class ProjectVaildateSapwoodCommand extends DWCommand {
+  /** Edges without an edge material: a part on each, and what it lacks. */
+  readonly missing = new Map<string, { readonly part: PartData; readonly reason: string }>();
   private passed = false;
   /** Parts of groups that were found to have no edge material. */
   private readonly flagged = new Set<PartData>();
@@ -68,6 +68,7 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
 
   validateSapwoods(): boolean {
     const { project } = this;
+    this.missing.clear();
     this.flagged.clear();
     for (const edge of project.edges.toArray()) edge.sapwoods = {};
     const bars = project.partsOf(PartUtil.SECTIONS).filter((part) => part.code !== SECTION_SILL);
@@ -99,9 +100,9 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
       }
     });
     fill.sapwoodIDs = ids;
-    if (isPart(fill, PartCode.GAUZE) || edges.every((_edge, i) => ids[i])) return true;
-    fail(fill.frame);
-    return false;
+    const bare = isPart(fill, PartCode.GAUZE) ? [] : edges.filter((_edge, i) => !ids[i]);
+    for (const edge of bare) this.fail(fill, edge, FRAME_FAN);
+    return !bare.length;
   }
 
   /** Whether the bar has an edge material, or needs none. */
@@ -137,7 +138,7 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
       if (Logger.debug) Logger.log(`${part}，边材：${part.sapwood}`);
       return true;
     }
-    fail(part.frame);
+    this.fail(part, edge, kind);
     return false;
   }
 
@@ -164,6 +165,12 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
     else slots(edge, kind)[track] = false;
   }
 
+  private fail(part: PartData, edge: EdgeData | null, kind: number): void {
+    if (part.frame) part.frame.passValidate = ValidateStateConsts.FAILED;
+    const place = `${edge?.id} ${kind}`;
+    if (!this.missing.has(place)) this.missing.set(place, { part, reason: MISSING[kind] ?? '没有找到边材' });
+  }
+
   private logMissing(part: PartData, edge: EdgeData | null, track: number, kind: number): void {
     if (!Logger.debug) return;
     const profiles = edge ? SapwoodUtil.retrieveProfilesByEdge(edge, track, kind) : [];
@@ -175,8 +182,4 @@ const hasProfile = (part: PartData): boolean => ProfileUtil.retrieveSapwoodProfi
 
 function slots(edge: EdgeData, kind: number): Record<number, Found> {
   return (edge.sapwoods[kind] ??= {}) as Record<number, Found>;
-}
-
-function fail(module: PartFrameData | PartCornerData | null): void {
-  if (module) module.passValidate = ValidateStateConsts.FAILED;
 }

@@ -81,7 +81,7 @@ describe('glass', () => {
     expect(check()).toEqual([false]);
     // One that is gone fails once, so that it is noticed.
     scheme.layers = layers;
-    expect(check()).toEqual([true]);
+    expect(check()).toEqual([true, expect.stringContaining('第3层已被删除')]);
     expect(check()).toEqual([false, expect.stringContaining('第3层已被删除')]);
     expect(glass.toJSONObject().layers).toHaveLength(2);
   });
@@ -125,14 +125,14 @@ describe('hardware', () => {
 
   test('a changed pack fails once, and is then taken as it is', () => {
     pack.metalPackUpdateTime = 1;
-    expect(check()).toEqual([true]);
+    expect(check()).toEqual([true, expect.stringContaining('请核对后重新验证')]);
     expect(check()).toEqual([false, expect.stringContaining('配件包料单数据已更新！')]);
     expect(check()).toEqual([false]);
   });
 
   test('that the design has no place for any more fails once and is left out of the file', () => {
     vi.spyOn(handle, 'temMetal', 'get').mockReturnValue(null as TemplateMetalFrameData | null);
-    expect(check()).toEqual([true]);
+    expect(check()).toEqual([true, expect.stringContaining('五金品类已被删除')]);
     expect(check()).toEqual([false, expect.stringContaining('五金品类已被删除')]);
     const { parts } = JSON.parse(plan.toJSON()) as { parts: { id: string }[] };
     expect(parts.map(({ id }) => id)).not.toContain(handle.id);

@@ -90,6 +90,17 @@ export class GlassHoleUtil extends NoInstance {
     );
   }
 
+  /** Whether the pane is wider and higher than the hole. One that reaches over its rim is a notch. */
+  static hasRoom(glass: PartGlassData, hole: PartGlassHoleData): boolean {
+    const pane = GlassHoleUtil.bounds(glass, GlassHoleType.GLASS_LEFT_TOP);
+    const [halfWidth, halfHeight] = GlassHoleUtil.halves(hole);
+    return pane.width > 2 * halfWidth && pane.height > 2 * halfHeight;
+  }
+
+  private static halves({ height, r, type, width }: PartGlassHoleData): readonly [number, number] {
+    return type === 0 ? [r, r] : [width / 2, height / 2];
+  }
+
   /** The distances that put a new hole a fifth into the pane, from each corner of the frame. */
   static firstPlace(glass: PartGlassData): Omit<HolePlace, 'position'> {
     const frame = glass.frame?.area?.bounds ?? new Rectangle();
@@ -136,7 +147,7 @@ export class GlassHoleUtil extends NoInstance {
 
   /** The whole hole fits in there, if the pane has room for it. */
   private static nearest(glass: PartGlassData, hole: PartGlassHoleData, pane: Rectangle, from: PointLike): PointLike {
-    const [w, h] = hole.type === 0 ? [hole.r, hole.r] : [hole.width / 2, hole.height / 2];
+    const [w, h] = GlassHoleUtil.halves(hole);
     const within = (at: number, start: number, end: number, half: number): number =>
       end - start > 2 * half ? MathUtil.clamp(at, start + half, end - half) : (start + end) / 2;
     const place = { x: within(from.x, pane.left, pane.right, w), y: within(from.y, pane.top, pane.bottom, h) };

@@ -75,7 +75,9 @@ export class OrderLogic extends DWLogic {
     if (plan.orderOptionsChanged) return this.displayView(false);
     // What was ordered is what was saved.
     const isOrdered = this.plan === plan && !(plan.saveSuccess && plan.needSave);
-    if (isOrdered) this.execute(new OrderAddCommand(details, save, split, saveAs));
+    const { hindrance } = this; // the check of the save may have found what stands in the way
+    if (isOrdered && hindrance) this.switchState('failure', hindrance);
+    else if (isOrdered) this.execute(new OrderAddCommand(details, save, split, saveAs));
     else this.switchState('editing');
   }
 

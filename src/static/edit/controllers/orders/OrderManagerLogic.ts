@@ -5,6 +5,7 @@ import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadD
 import { OrderListLoadCommand, type OrderSearch } from '@edit/server/business/OrderListLoadCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
+import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 
 const SPLIT = 2;
@@ -80,6 +81,8 @@ export class OrderManagerLogic extends DWLogic {
     this.enableList(true);
     if (this.order !== order) return;
     if (!plan.saveSuccess || plan.orderOptionsChanged || this.plan !== plan) return this.displayView(false);
+    const hindrance = OrderSteps.hindrance(plan, config);
+    if (hindrance) return this.switchState('failure', hindrance);
     const { autoSplit } = config.setting;
     if (plan.modules.length > 1 && autoSplit === ASK_SPLIT) this.switchState('split', '拆分后一个框一个子订单');
     else this.submitOrder(autoSplit === SPLIT);

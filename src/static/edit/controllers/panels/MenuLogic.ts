@@ -1,6 +1,5 @@
 import type { MenuData } from '@edit/catalog/business/MenuData';
 import { SourceType } from '@edit/codes/SourceType';
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -8,6 +7,7 @@ import { EventBus } from '@edit/framework/messages/EventBus';
 import { Boot } from '@edit/framework/session/Boot';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { SessionKey } from '@edit/server/http/SessionKey';
+import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { readHosts } from '@phone/settings/hosts';
 
 /** What an entry of the print menu carries: the form, its report file if it has one, and where that gets its data. */
@@ -126,9 +126,7 @@ export class MenuLogic extends DWLogic {
   }
 
   private get canBind(): boolean {
-    const { config, plan } = this;
-    const isChecked = plan !== null && plan.passValidate !== ValidateStateConsts.UN_CHECKED;
-    return config.order.placable && isChecked && !plan.empty && !this.isModel;
+    return OrderSteps.hindrance(this.plan, this.config) === null;
   }
 
   /** Plans that a brand shows to everybody are ordered as one's own copy. */

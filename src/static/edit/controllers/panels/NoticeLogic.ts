@@ -28,11 +28,10 @@ const LOOKS: Readonly<Record<NoticeType, { color: string; label: string }>> = {
 /** Notices of one calculation arrive in a burst; the panel gets them together. */
 const BURST = 30;
 
-/** The list of findings about the design. */
+/** The list of findings about the design: all since it was last edited or checked. */
 export class NoticeLogic extends DWLogic {
   /** The store for which no notices are shown, if any. */
   noticeMutedStoreId = (import.meta.env?.VITE_NOTICE_MUTED_STORE_ID as string | undefined) ?? '';
-  private messages: NoticeData[] = [];
   private held: NoticeData[] | null = null;
   private shown = true;
   private flushing: ReturnType<typeof setTimeout> | undefined;
@@ -51,38 +50,58 @@ export class NoticeLogic extends DWLogic {
   tip(notice: NoticeData): void {
     if (this.held) return void this.held.push(notice);
     if (this.noticeMutedStoreId && StorageUtil.local.getItem('store_id') === this.noticeMutedStoreId) return;
+    const { notices } = this.config;
+    const isTold = notices.some(({ part, message }) => part === notice.part && message === notice.message);
+    if (!isTold) notices.push(notice);
     const panel = this.views.notice;
     if (panel) {
       if (this.shown) panel.visible = true;
       panel.currentState = 'expand';
     }
-    this.messages.push(notice);
     clearTimeout(this.flushing);
     this.flushing = setTimeout(() => this.flush(), BURST);
   }
 
   private flush(): void {
-    const rows = this.messages.map((notice): NoticeRow => {
+    this.flushing = undefined;
+    const rows = this.config.notices.map((notice): NoticeRow => {
       const { sort, type, originate, message } = notice;
       return { sort, type, ...LOOKS[type], originate, bale: this.getBale(notice), message };
     });
-    this.messages = [];
-    this.views.notice?.setData(rows.sort((a, b) => a.sort - b.sort));
+    if (this.shown) this.views.notice?.setData(rows.sort((a, b) => a.sort - b.sort));
   }
 
-  /** Forgets the history. The panel keeps its lines until new notices replace them. */
+  /** Shows the list again. @returns whether there is anything in it */
+  unfold(): boolean {
+    if (this.config.notices.length) this.flush();
+    return this.config.notices.length > 0;
+  }
+
+  /** The design is another one now. */
   clear(): void {
-    this.config.notices = [];
+    this.keep([]);
+  }
+
+  /** Before a check, which finds again what still holds. What was done to the plan since the last one stays. */
+  clearFindings(): void {
+    this.keep(this.config.notices.filter(({ type }) => type === 'notice'));
+  }
+
+  private keep(notices: NoticeData[]): void {
+    this.config.notices = notices;
+    if (notices.length) return void this.flush();
+    clearTimeout(this.flushing);
     const panel = this.views.notice;
     if (!panel) return;
     panel.visible = false;
     panel.currentState = 'packup';
   }
 
+  /** While another view covers the drawing, its list waits. */
   displayView(visible: boolean): void {
-    this.shown = visible && this.config.notices.length > 0;
+    this.shown = visible;
     const panel = this.views.notice;
-    if (panel) panel.visible = this.shown;
+    if (panel) panel.visible = visible && this.config.notices.length > 0;
   }
 
   getTypeColor({ type }: NoticeData): string {

@@ -2,9 +2,11 @@ import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { SchemeType } from '@edit/codes/SchemeType';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { PartStickData } from '@edit/document/mullions/PartStickData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { LeafDelCommand } from '@edit/edits/leaves/LeafDelCommand';
 import { StickDelCommand } from '@edit/edits/mullions/StickDelCommand';
@@ -18,9 +20,12 @@ import { EventBus } from '@edit/framework/messages/EventBus';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
-import { isLacking } from '@edit/server/lacking';
+import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { isLacking } from '@edit/server/lacking';
+import { runLoads } from '@edit/server/runLoads';
 import { LostDesignsLoadCommand } from '@edit/workflow/LostDesignsLoadCommand';
+import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
 /** The parts whose design the catalog no longer has or offers. */
 export interface SchemeReport {
@@ -105,10 +110,12 @@ export class ToolBarLogic extends DWLogic {
 
   // --- validation ---
 
-  /** Checks the plan for what stands in the way of ordering it. */
+  /** Checks the plan for what stands in the way of ordering it; one that has been checked tells what was found. */
   validate(): void {
     const { plan } = this;
-    if (!plan?.needValidate) return;
+    if (!plan) return;
+    // What has failed may pass with the designs of today.
+    if (!plan.needValidate && plan.passValidate !== ValidateStateConsts.FAILED) return void this.showFindings(plan);
     const { boli_auto: filling } = this.config.setting;
     if (!plan.areaEmpty || filling === FILLING.LEAVE) return this.validateInternal();
     if (filling === FILLING.FILL) return this.addleafbrights();
@@ -119,6 +126,15 @@ export class ToolBarLogic extends DWLogic {
       { label: '否', callback: null },
     ];
     CVAlert.show('安全警告', '有分隔未填充扇，请确定设计方案，是否继续？', null, ...buttons);
+  }
+
+  private async showFindings(plan: ProjectData): Promise<void> {
+    const { logics } = this;
+    if (logics.notice.unfold() || plan.passValidate === ValidateStateConsts.PASSED) return;
+    const load = new ProjectPreValidateCommand(plan, true);
+    await runLoads([load]);
+    if (!load.success || plan !== this.plan || plan.needValidate) return;
+    for (const finding of LimitCheckUtil.findReasons(plan)) logics.notice.tip(finding);
   }
 
   /** Fills what is still open with the product's fixed light first. */

@@ -8,6 +8,7 @@ import { EdgeUtil } from '../graph/EdgeUtil';
 import type { SerialData } from '../graph/SerialData';
 import { VertexUtil } from '../graph/VertexUtil';
 import { PartUtil } from '../parts/PartUtil';
+import { isLoose } from './isLoose';
 import type { PlanIndex } from './PlanIndex';
 import type { ProjectData } from './ProjectData';
 
@@ -139,13 +140,7 @@ export class DesignReader {
       const found = area.vertexes.length + area.edges.length + area.splits.length;
       if (found < named || !area.closed) this.note('areas', '轮廓不完整', nameOf(area.data));
     }
-    for (const part of parts.toArray()) {
-      const [edge] = part.idsOf('edgeID');
-      const [area] = part.idsOf('areaID');
-      const [parent] = part.idsOf('parentID');
-      if ((edge && !edges.get(edge)) || (area && !areas.get(area)) || (parent && !parts.get(parent)))
-        this.note('parts', '缺少关联', nameOf(part.data));
-    }
+    for (const part of parts.toArray()) if (isLoose(part, this.plan)) this.note('parts', '缺少关联', nameOf(part.data));
   }
 
   private note(list: List, what: string, name: string): void {

@@ -1,25 +1,27 @@
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 
-const { FAILED, UN_CHECKED } = ValidateStateConsts;
+const { FAILED, PASSED, UN_CHECKED } = ValidateStateConsts;
 
 /** What can be done with the open plan now. */
 export function readAbilities() {
-  const { editMode, menu, modeling, order, project } = DWConfig.instance;
+  const { editMode, menu, modeling, notices, project } = DWConfig.instance;
   const { redoable, undoable } = DWPresenter.instance;
   const plan = project.data;
   const isEditable = plan?.editable ?? false;
   const state = plan?.passValidate ?? UN_CHECKED;
   /** A model of the window library stays where it is. */
   const isPlan = !modeling.modelingID;
-  const canOrder = order.placable && state !== UN_CHECKED && plan?.empty === false && isPlan;
+  const canOrder = OrderSteps.hindrance(plan, DWConfig.instance) === null;
   return {
     canUndo: undoable && isEditable,
     canRedo: redoable && isEditable,
     canClear: isEditable && plan?.empty === false,
     canSave: (plan?.savable ?? false) && isEditable && isPlan,
-    canValidate: plan?.needValidate ?? false,
+    /** Or to read again what the last check has found. */
+    canValidate: plan !== null && (plan.needValidate || state !== PASSED || notices.length > 0),
     canPreview: state !== UN_CHECKED && state !== FAILED && (plan?.frameAdded ?? false),
     canOrder,
     canBind: canOrder,

@@ -1,12 +1,21 @@
-import type { Module } from '@edit/codes/kinds';
+import { GlassHoleUtil } from '@edit/calculation/follow/GlassHoleUtil';
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { isPart, type Module } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import { FrameUtil } from '@edit/document/frames/FrameUtil';
 import type { PartData } from '@edit/document/parts/PartData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
+import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { withCoords } from '@edit/document/plan/withCoords';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { NoticeData, type NoticeType } from '@edit/framework/messages/NoticeData';
 import { assign } from '@edit/framework/records/assign';
+import { Journal } from '@edit/framework/records/Journal';
+import { Memo } from '@edit/framework/records/Memo';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { VariableUtil } from '../formula/VariableUtil';
 
 const { FAILED, LIMIT_FAILED, LIMIT_WARING, PASSED } = ValidateStateConsts;
@@ -34,6 +43,27 @@ export class LimitCheckUtil extends NoInstance {
     return levels.includes(FAILED) ? FAILED : Math.max(PASSED, ...levels);
   }
 
+  /** After a part of a checked plan was hidden or shown. */
+  static checkAgain(plan: ProjectData): void {
+    const { notice } = ReferLogics.instance;
+    notice.clearFindings();
+    for (const module of plan.modules) if (module.passValidate !== FAILED) module.passValidate = PASSED;
+    const check = (): number => LimitCheckUtil.checkPlan(plan, (finding) => notice.tip(finding));
+    plan.passValidate = OpenPlan.within(plan, () => Memo.within(check));
+  }
+
+  /** What a plan was marked for that was checked before it was opened. It stays as it is. */
+  static findReasons(plan: ProjectData): readonly NoticeData[] {
+    const found: NoticeData[] = [];
+    const calculation = new ProjectCalculateCommand(plan);
+    const work = (): void => {
+      if (plan.needCalculate) withCoords(plan, 'a3d', () => calculation.calculateAll()); // limits go by sizes
+      LimitCheckUtil.checkPlan(plan, (notice) => void found.push(notice));
+    };
+    Journal.record(() => OpenPlan.within(plan, work)).undo();
+    return found;
+  }
+
   private static checkModule(
     module: Module,
     parts: readonly PartData[],
@@ -50,16 +80,20 @@ export class LimitCheckUtil extends NoInstance {
     return module.passValidate;
   }
 
-  /** A pane that has no room between its bars is missing in the cut list, so the window can't be made. */
+  /** A pane without room between its bars, or for its holes, can't be made. The cut list would lack it. */
   private static checkFills(module: Module, plan: ProjectData, tip: (notice: NoticeData) => void): number {
-    const missing = plan
-      .partsOf(PartUtil.FILLS)
-      .filter((fill) => fill.host === module && fill.visible && fill.profile && !fill.layout.visible);
-    for (const fill of missing) {
-      const message = `${fill.bale}：${fill.label}太窄，不能生成！`;
-      tip(assign(new NoticeData(fill, message, 'warnErr', `${module.bale}限制`), { sort: 1 }));
+    const fills = plan.partsOf(PartUtil.FILLS).filter((fill) => fill.host === module && fill.visible && fill.profile);
+    let level: number = PASSED;
+    for (const fill of fills) {
+      const holes = isPart(fill, PartCode.GLASS) ? fill.holeInfo : [];
+      const isMade = holes.every((hole) => GlassHoleUtil.hasRoom(fill as PartGlassData, hole));
+      if (fill.layout.visible && isMade) continue;
+      const reason = fill.layout.visible ? '小于其中的孔，不能加工！' : '太窄，不能生成！';
+      const notice = new NoticeData(fill, `${fill.bale}：${fill.label}${reason}`, 'warnErr', `${module.bale}限制`);
+      tip(assign(notice, { sort: 1 }));
+      level = LIMIT_FAILED;
     }
-    return missing.length ? LIMIT_FAILED : PASSED;
+    return level;
   }
 
   /** How far a part goes: passed, with a warning, or beyond what can be made. */

@@ -4,7 +4,7 @@ import { isPart, type Module } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
-import type { PartSectionData } from '@edit/document/parts/PartSectionData';
+import type { PartData } from '@edit/document/parts/PartData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
@@ -85,6 +85,7 @@ export class ProjectValidateCommand extends DWCommand {
   }
 
   private begin(): void {
+    this.logics.notice.clearFindings();
     assign(this.project, { validating: true, needValidate: false, orderOptionsChanged: false });
     if (this.tip) this.logics.design.displayLoading(true, '数据验证中，请稍后...', PATIENCE, () => this.cancelVali());
   }
@@ -211,13 +212,14 @@ export class ProjectValidateCommand extends DWCommand {
     const bare = ProfileCheckUtil.update(project, (bar) => logics.expression.judgeSection(bar));
     const sapwoods = new ProjectVaildateSapwoodCommand(project);
     sapwoods.execute();
-    if (!bare.length) return sapwoods.success;
     // Bars without a profile need no edge material, but they would be missing in the cut list.
     for (const { host } of bare) if (host) host.passValidate = FAILED;
-    const [first] = bare as [PartSectionData];
-    const bales = [...new Set(bare.map(({ host }) => host?.bale))].join('、');
-    logics.notice.tip(new NoticeData(first, `${bales}有构件没有型材！`, 'error', '型材'));
-    return false;
+    const tell = (part: PartData, reason: string, originate: string): void =>
+      logics.notice.tip(new NoticeData(part, `${reason}！`, 'error', originate));
+    for (const bar of bare) tell(bar, '没有型材', '型材');
+    if (bare.length) return false; // their neighbours lack an edge material for that
+    for (const { part, reason } of sapwoods.missing.values()) tell(part, reason, '边材');
+    return sapwoods.success;
   }
 
   // --- outcome ---

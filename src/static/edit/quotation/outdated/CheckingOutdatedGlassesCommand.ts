@@ -75,13 +75,10 @@ export class CheckingOutdatedGlassesCommand extends OutdatedDatasCommand {
       return layer ?? fresh;
     });
     for (const layer of old.values()) {
-      if (layer.deleted) {
-        const text = `编号：${glass.number}的玻璃方案中，第${layer.index}层已被删除，保存方案后下次打开该层玻璃不会保留！`;
-        if (this.tip) this.notice(fan, text, 'notice', PANE);
-      } else {
-        layer.deleted = true;
-        this.failIn(fan);
-      }
+      const text = `编号：${glass.number}的玻璃方案中，第${layer.index}层已被删除，保存方案后下次打开该层玻璃不会保留！`;
+      if (!layer.deleted) this.failIn(fan, text, PANE);
+      else if (this.tip) this.notice(fan, text, 'notice', PANE);
+      layer.deleted = true;
       layers.push(layer);
     }
     layers.sort((a, b) => a.index - b.index);
@@ -117,13 +114,8 @@ export class CheckingOutdatedGlassesCommand extends OutdatedDatasCommand {
     }
   }
 
-  private failIn(fan: PartFanData, message = '', originate = ''): void {
-    const { frame } = fan;
-    if (frame) {
-      frame.passValidate = ValidateStateConsts.FAILED;
-      this.failedFrames.add(frame);
-    }
-    if (message) this.fail(fan, message, originate);
-    else this.outdated = true;
+  private failIn(fan: PartFanData, message: string, originate: string): void {
+    if (fan.frame) this.failedFrames.add(fan.frame);
+    this.fail(fan, message, originate);
   }
 }

@@ -44,7 +44,7 @@ export class CheckingOutdatedMetalsCommand extends OutdatedDatasCommand {
     const { label, metalInvalid, metalPackUpdateTime } = metal;
     const changed = metalPackUpdateTime > 0 && metalPackUpdateTime < updateTime;
     metal.metalInvalid = changed && !metalInvalid;
-    if (metal.metalInvalid) this.outdated = true;
+    if (metal.metalInvalid) this.fail(metal, `${label}配件包料单数据已更新，请核对后重新验证！`, '配件包');
     else if (changed) {
       metal.metalPackUpdateTime = updateTime;
       if (this.tip) this.notice(metal, `${label}配件包料单数据已更新！`, 'notice', '配件包');
@@ -55,9 +55,8 @@ export class CheckingOutdatedMetalsCommand extends OutdatedDatasCommand {
   private checkKind(metal: PartMetalFanData, fan: PartFanData): void {
     const { deleted, label, number } = metal;
     const text = `${label}ID：${number}的五金品类已被删除，保存方案后下次打开该五金品类不会保留！`;
-    if (deleted && this.tip) this.notice(fan, text, 'error', '五金品类');
-    if (deleted) return;
+    if (!deleted) this.fail(fan, text, '五金品类');
+    else if (this.tip) this.notice(fan, text, 'error', '五金品类');
     metal.deleted = true;
-    this.outdated = true;
   }
 }

@@ -1,3 +1,4 @@
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PartData } from '@edit/document/parts/PartData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { NoticeData, type NoticeType } from '@edit/framework/messages/NoticeData';
@@ -13,6 +14,8 @@ export abstract class OutdatedDatasCommand extends DWCommand {
   }
 
   protected fail(part: PartData, message: string, originate: string): void {
+    const { host } = part;
+    if (host) host.passValidate = ValidateStateConsts.FAILED;
     this.outdated = true;
     if (this.tip) this.notice(part, message, 'error', originate);
   }

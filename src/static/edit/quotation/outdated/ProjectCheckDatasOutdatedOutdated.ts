@@ -1,7 +1,9 @@
 import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
 import type { TemplateLeafData } from '@edit/catalog/templates/TemplateLeafData';
 import type { TemplateTransferData } from '@edit/catalog/templates/TemplateTransferData';
+import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
+import { isLoose } from '@edit/document/plan/isLoose';
 import { isLacking } from '@edit/server/lacking';
 import { SchemeOnlineUtil } from '@edit/workflow/SchemeOnlineUtil';
 import { CheckingOutdatedGlassesCommand } from './CheckingOutdatedGlassesCommand';
@@ -9,6 +11,15 @@ import { CheckingOutdatedMaterialsCommand } from './CheckingOutdatedMaterialsCom
 import { CheckingOutdatedMetalsCommand } from './CheckingOutdatedMetalsCommand';
 import { CheckingOutdatedYarnsCommand } from './CheckingOutdatedYarnsCommand';
 import { OutdatedDatasCommand } from './OutdatedDatasCommand';
+
+const PRICED = [
+  PartCode.FRAME,
+  PartCode.STICK,
+  PartCode.LEAF,
+  PartCode.TRANSFER,
+  PartCode.FAN,
+  PartCode.CORNER,
+] as const;
 
 /** Finds everything in the plan that the catalog no longer offers. */
 export class ProjectCheckDatasOutdatedOutdated extends OutdatedDatasCommand {
@@ -27,6 +38,11 @@ export class ProjectCheckDatasOutdatedOutdated extends OutdatedDatasCommand {
       if (scheme && isLacking(scheme)) this.fail(leaf, `${label}的方案数据没有加载完整，请重新验证！`, '扇方案');
       else if (hasBareTransfer(scheme)) this.fail(leaf, `${label}的转换框方案已删除，请更换扇方案！`, '扇方案');
     }
+    for (const part of this.plan!.parts.toArray())
+      if (isLoose(part, this.plan!)) this.fail(part, '在方案中的关联已丢失，不能制作，请删除后重新添加！', '方案');
+      // The shop has made this piece of the design anew; limits and prices hang on it.
+      else if (isPart(part, ...PRICED) && part.scheme && !part.template)
+        this.fail(part, '建库方案已更新，请点击数据验证换用新的方案！', '方案');
     // Nobody would make or pay what has no design.
     for (const part of this.plan!.partsOf(PartCode.FRAME, PartCode.STICK, PartCode.LEAF))
       if (!part.scheme) this.fail(part, SchemeOnlineUtil.describe(part.code as 'frame', part.schemeID)!, '方案');

@@ -1,4 +1,5 @@
 import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
+import { childrenOf } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
@@ -63,5 +64,6 @@ export class ProjectCheckSchemesOutdated extends DWCommand {
 function isOutdated(part: Designed): boolean {
   const { editTime = 0 } = (part.template ?? {}) as { editTime?: number };
   const design = SchemeUtil.retrieveData(part.schemeID, part.schemeType);
-  return editTime > part.editTime && design === part.scheme && design !== null && isWhole(design);
+  const isOlder = editTime > part.editTime || childrenOf(part, PartCode.FAN).some(({ template }) => !template);
+  return isOlder && design === part.scheme && design !== null && isWhole(design);
 }

@@ -1,3 +1,4 @@
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
@@ -9,6 +10,7 @@ export class OrderSteps extends NoInstance {
     if (!order.placable) return '方案已在订单中';
     if (!plan || plan.empty) return '方案内容为空';
     if (!plan.passValidate) return '请先进行数据验证';
+    if (plan.passValidate === ValidateStateConsts.FAILED) return '方案验算未通过，请按验证提示修改后再下单';
     return modeling.modelingID ? '窗库模型不能下单' : null;
   }
 }
