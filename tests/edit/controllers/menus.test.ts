@@ -125,6 +125,14 @@ test('names of glass are hidden all at once, and nothing is offered for a place'
   expect(open(area!.edges[0]!)).toBeNull();
 });
 
+test('the bar of a size says how it is changed, where it can be', () => {
+  const { area, rulerHLv2, rulerVLv2 } = addFirstFrame();
+  const leaf = addLeaf(area!, '左内开');
+  session.config.permission = true;
+  const hints = [rulerHLv2, rulerVLv2, plan.rulerH, leaf.rulerOffsetFanBottom].map((ruler) => open(ruler).hint);
+  expect(hints).toEqual(['双击修改尺寸', '双击修改尺寸', '', '']);
+});
+
 test('a click beside the place of the menu closes it, and one beyond the window has no place', () => {
   vi.stubGlobal('innerWidth', 1280);
   vi.stubGlobal('innerHeight', 800);

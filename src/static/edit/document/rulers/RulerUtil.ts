@@ -59,7 +59,7 @@ export class RulerUtil extends NoInstance {
   }
 
   /** Whether a size can be typed into the ruler, as far as what it measures decides. */
-  static editable(view: object & { data?: RulerData | null }): boolean {
+  static editable(this: void, view: object & { data?: RulerData | null }): boolean {
     const host = view.data?.host;
     if (ClassUtil.getClassName(view) !== 'RulerEdge' || !isPart(host, PartCode.FRAME)) return true;
     const template = host.template as TemplateFrameData | null;

@@ -1,10 +1,18 @@
 import type { RulerData } from '@edit/document/rulers/RulerData';
-import type { WallRulerData } from '@edit/document/rulers/WallRulerData';
+import { RulerUtil } from '@edit/document/rulers/RulerUtil';
+import { WallRulerData } from '@edit/document/rulers/WallRulerData';
 import { type MenuEntry, ShortcutMenu } from './ShortcutMenu';
 
 export class RulerShortcutMenu extends ShortcutMenu<RulerData | WallRulerData> {
   get title(): string {
     return '标尺';
+  }
+
+  /** Where a size can be typed. */
+  override get hint(): string {
+    const { data, plan } = this;
+    const isOpen = data instanceof WallRulerData || (data.editable && data.views.every(RulerUtil.editable));
+    return plan?.editable && isOpen ? '双击修改尺寸' : '';
   }
 
   protected override list(): MenuEntry[] {

@@ -32,6 +32,11 @@ export abstract class ShortcutMenu<T extends object = object> extends inEditor(O
 
   abstract readonly title: string;
 
+  /** What else can be done, beside the entries. */
+  get hint(): string {
+    return '';
+  }
+
   /** The entries in order. Called once, before the fields of the class are there. */
   protected abstract list(): MenuEntry[];
 

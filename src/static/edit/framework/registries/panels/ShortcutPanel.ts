@@ -13,6 +13,8 @@ export interface ShortcutPanel extends Panel {
 export interface ShortcutMenu {
   readonly menu: readonly ShortcutEntry[];
   readonly title?: string;
+  /** What else can be done with the part, beside the entries. */
+  readonly hint?: string;
   /** @param parent the entry whose list was open */
   onClick(name: string, entry: ShortcutEntry | ShortcutChoice, parent?: ShortcutEntry): void;
 }
