@@ -82,6 +82,14 @@ test('a mullion stands a whole number of millimetres from the side of its openin
   expect(told).toEqual(['423', '1577']);
 });
 
+test('a free mullion is measured from the sides of its frame', () => {
+  addFirstFrame();
+  session.logics.stickFree.drawStickStart(stickScheme('free'));
+  press(9000, 9300);
+  onCanvas(() => pointer.move(9400, 9300));
+  expect(told).toEqual(['400', '1600', '300', '1700']);
+});
+
 test('a frame is drawn with sides of whole millimetres', () => {
   session.logics.frameFree.drawRectStart(frameScheme('free'));
   press(9000, 9000);

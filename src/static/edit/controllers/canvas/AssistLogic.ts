@@ -70,12 +70,17 @@ export class AssistLogic extends DWLogic {
     return candidates;
   }
 
-  /** Moves a point onto what is near, and shows why. @param radius in pixels */
+  /**
+   * Moves a point onto what is near, and shows why.
+   * @param radius in pixels
+   * @param frame from whose sides a free point is measured; without one its place on the sketch is told
+   */
   nearest(
     at: PointLike,
     targets: SnapTargets = this.designTargets,
     rules: Partial<SnapRules> = {},
     radius = REACH,
+    frame: RectangleLike | null = null,
   ): Point {
     const { axes = 'd' } = rules;
     const candidates = this.findCandidates(targets, axes);
@@ -85,7 +90,7 @@ export class AssistLogic extends DWLogic {
     for (const mark of candidates)
       if (mark.color !== undefined && Math.abs(mark.x - at.x) < around && Math.abs(mark.y - at.y) < around)
         this.guides?.dot(mark, mark.color, MARK);
-    this.move(point, axes, Math.max(Math.abs(point.x - at.x), Math.abs(point.y - at.y)) > ROUNDING);
+    this.move(point, axes, Math.max(Math.abs(point.x - at.x), Math.abs(point.y - at.y)) > ROUNDING, frame);
     return this.alignPoint.copyFrom(point).clone();
   }
 
@@ -93,13 +98,14 @@ export class AssistLogic extends DWLogic {
   tellSides({ bottom, left, right, top }: RectangleLike, { x, y }: PointLike, axis: 'x' | 'y'): void {
     const sides = axis === 'x' ? ([left, x, right] as const) : ([top, y, bottom] as const);
     for (const [from, to] of [sides.slice(0, 2), sides.slice(1)] as [number, number][]) {
+      if (to - from < ROUNDING) continue;
       const middle = (from + to) / 2;
       this.guides?.tell(sizeText(to - from), axis === 'x' ? { x: middle, y } : { x, y: middle });
     }
   }
 
   /** Draws the guide lines of a point, and says where a free one is. */
-  move({ x, y }: PointLike, axes: SnapRules['axes'] = 'd', snapped = false): void {
+  move({ x, y }: PointLike, axes: SnapRules['axes'] = 'd', snapped = false, frame: RectangleLike | null = null): void {
     const { guides } = this;
     if (!guides) return;
     const look = { color: snapped ? SNAPPED : FREE, width: 1 };
@@ -113,7 +119,11 @@ export class AssistLogic extends DWLogic {
     ];
     if (axes !== 'x') guides.trace(level, look);
     if (axes !== 'y') guides.trace(upright, look);
-    const place = [x, y].map((each) => MathUtil.float(each, 2)).join(', ');
-    if (axes === 'd') guides.tell(place, { x, y: y - ABOVE * this.pixel }, look.color);
+    if (axes !== 'd') return;
+    if (frame) for (const axis of ['x', 'y'] as const) this.tellSides(frame, { x, y }, axis);
+    else {
+      const place = [x, y].map((each) => MathUtil.float(each, 2)).join(', ');
+      guides.tell(place, { x, y: y - ABOVE * this.pixel }, look.color);
+    }
   }
 }

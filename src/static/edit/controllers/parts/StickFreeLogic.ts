@@ -68,9 +68,10 @@ export class StickFreeLogic extends DWLogic {
     if (plan.changes.now !== this.seen) draft.clear();
     this.seen = plan.changes.now;
     const { edges, points } = draft;
-    const { left: x = 0, top: y = 0 } = plan.frames.find(({ bounds }) => bounds?.contains(at.x, at.y))?.bounds ?? {};
+    const frame = plan.frames.find(({ bounds }) => bounds?.contains(at.x, at.y))?.bounds ?? null;
+    const { left: x = 0, top: y = 0 } = frame ?? {};
     const targets = { edges, points: [...plan.vertexes.toArray(), ...points] };
-    return this.logics.assist.nearest(at, targets, { origin: { x, y } }, REACH);
+    return this.logics.assist.nearest(at, targets, { origin: { x, y } }, REACH, frame);
   }
 
   /** The first point is where the pointer is pressed, each other where it is released. Beside the openings it pans. */
