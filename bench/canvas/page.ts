@@ -1,3 +1,4 @@
+import { PartCode } from '@edit/codes/PartCode';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
@@ -55,7 +56,11 @@ const canvasBench = {
     const plan = openPlan(file);
     const { PartUtil } = await import('@edit/document/parts/PartUtil');
     for (const part of plan.parts.toArray()) PartUtil.createView(part, false);
-    ReferLogics.instance.project.updateDesign();
+    // Texts are placed around all that is drawn.
+    const { project, text } = ReferLogics.instance;
+    text.addGlasses(plan.partsOf(PartCode.GLASS).map((glass) => text.createGlass(glass)));
+    text.updatePos();
+    project.updateDesign();
     stage.scaler.scaleTo(stage.scaler.minScale);
     const { left, top } = plan.frames.at(-1)!.bounds!; // what is edited can be seen
     stage.scaler.centerTo(left, top);

@@ -68,7 +68,7 @@ beforeEach(() => {
     });
   sketch = layers();
   sketch.text = layers() as unknown as Layer;
-  Object.assign(sketch, { clearLabels: () => {} });
+  Object.assign(sketch, { updateTexts: () => {} });
   session.views.setPanel('sketch', sketch as unknown as SketchCanvas);
 });
 

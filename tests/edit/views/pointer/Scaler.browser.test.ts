@@ -6,6 +6,7 @@ import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { DRAWINGS } from '@tests/fixtures/drawings';
 import { run } from '@tests/fixtures/edits';
 import { addBeside } from '@tests/fixtures/frames';
+import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Point } from '@tests/fixtures/pointer';
 
 let canvas: Canvas;
@@ -74,6 +75,25 @@ test('a frame that is joined leaves those before it in sight', async () => {
   await canvas.settle();
   const { left } = canvas.logics.sketch.plan!.mainFrame!.bounds!;
   expect(under([268, 0])[0]).toBeLessThan(left);
+});
+
+test('who saw the whole drawing before typing a size sees it whole afterwards', async () => {
+  DRAWINGS.window();
+  await canvas.settle();
+  const { logics, stage, views } = canvas;
+  const frame = logics.sketch.plan!.mainFrame!;
+  const type = async (size: number): Promise<number> => {
+    views.input = mockPanel<'input'>({ setNumber: (_text, answer) => answer(size) });
+    logics.ruler.inputSize(frame.rulerHLv2.views[0]!);
+    await canvas.settle();
+    expect(frame.width).toBe(size);
+    const { right } = logics.sketch.getClipInfo();
+    return right * stage.scaler.contentScale + stage.scaler.contentX;
+  };
+  const panel = 1280 - 296;
+  expect(await type(6000)).toBeLessThan(panel);
+  stage.scaler.moveBy(400, 0); // who looks at a part of it goes on doing so
+  expect(await type(6500)).toBeGreaterThan(panel);
 });
 
 test('a design that has grown out of the sketch can be looked at to its end', () => {

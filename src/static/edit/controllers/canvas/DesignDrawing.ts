@@ -47,6 +47,7 @@ export class DesignDrawing extends inEditor(KXObject) {
     if (walls || pieces.has('frameWall')) this.drawFrameWall(plan, view);
     if (pieces.has('bale')) this.logics.bale.update();
     if (walls) view.frameDrager.refresh();
+    view.updateTexts();
   }
 
   // --- frames and corner posts ---

@@ -80,14 +80,14 @@ export class SelectLogic extends DWLogic {
     for (const item of this.currSelected) item.selected = true;
     this.logics.part.partSelect();
     this.logics.vertex.changeVertexViewShow();
-    this.views.sketch?.clearLabels();
+    this.views.sketch?.updateTexts();
     this.pan(false);
   }
 
   private clear(): void {
     this.replace([]);
     this.logics.vertex.changeVertexViewShow();
-    this.views.sketch?.clearLabels();
+    this.views.sketch?.updateTexts();
     this.pan(true);
   }
 

@@ -61,6 +61,7 @@ export class FrameLogic extends DWLogic {
       label.view = view && assign(view, { data: label });
     }
     showViews(layer, labels, fresh);
+    this.views.sketch?.updateTexts();
   }
 
   /** Adds the first frame, lets one of a free shape be drawn, or asks where another one is to be joined. */

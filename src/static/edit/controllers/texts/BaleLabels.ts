@@ -1,4 +1,4 @@
-import { isPart } from '@edit/codes/kinds';
+import { childrenOf, isPart } from '@edit/codes/kinds';
 import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
@@ -10,10 +10,7 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
-import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
-import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 
 /** Where the number of a part stands. */
 export interface BaleLabel {
@@ -30,7 +27,7 @@ export interface BaleLabel {
 interface Pane {
   readonly fans: readonly PartFanData[];
   readonly bounds: Rectangle;
-  readonly outline: readonly Point[];
+  readonly outline: readonly PointLike[];
 }
 
 type Half = 'left' | 'right';
@@ -41,6 +38,8 @@ const INSIDE = 140;
 const BESIDE = 180;
 /** Share of a pane's width between its side and a number. No symbol of an opening comes near its foot there. */
 const ASIDE = 0.3;
+/** Half a number, in mm. */
+const WIDE = 50;
 /** Of a pane, for the width of a number: from there on it gets in the way of the name and the handle's height. */
 const ROOM = { across: 0.21, down: 0.29 };
 /** Along a mullion: handles sit at its middle. */
@@ -112,9 +111,11 @@ const barOf = ({ children }: PartStickData): PartSectionData | undefined =>
 function panesOf(fans: readonly PartFanData[]): Pane[] {
   return [...new Set(fans.map(({ split }) => split))].flatMap((place) => {
     const behind = fans.filter(({ split }) => split === place);
-    const shown = behind.flatMap(({ area, shapeBounds: bounds }) =>
-      area && bounds ? [{ fans: behind, bounds, outline: area.shapePoints }] : [],
-    );
+    const shown = behind.flatMap((fan) => {
+      const { area, shapeBounds: bounds } = fan;
+      const [fill] = childrenOf(fan, PartUtil.FILLS);
+      return area && bounds ? [{ fans: behind, bounds, outline: fill?.shapePoints ?? area.shapePoints }] : [];
+    });
     // The smallest opening is the one that all are seen through.
     return shown.sort((a, b) => a.bounds.height - b.bounds.height).slice(0, 1);
   });
@@ -123,12 +124,21 @@ function panesOf(fans: readonly PartFanData[]): Pane[] {
 const roomIn = ({ bounds: { height, width } }: Pane, rows = 1): number =>
   Math.min(ROOM.across * width, (ROOM.down * height) / rows);
 
-/** On the foot of a pane, or beside its middle when there is no foot there. */
+/** On the foot of a pane, which may be cut off or round below. */
 function footOf({ bounds, outline }: Pane, half: Half): PointLike {
-  const side = half === 'left' ? -1 : 1;
-  const { x, y } = RectangleUtil.getCenter(bounds);
-  const place = { x: x + side * (0.5 - ASIDE) * bounds.width, y: bounds.bottom };
-  const above = { x: place.x, y: bounds.bottom - 0.1 * bounds.height };
-  if (Polygon2DUtil.nexusPoint(new Polygon2D(outline), above) > 0) return place;
-  return { x: x + side * 0.1 * bounds.width, y: y + 0.25 * bounds.height };
+  const { left, right, width } = bounds;
+  const x = half === 'left' ? left + ASIDE * width : right - ASIDE * width;
+  const feet = [-WIDE, 0, WIDE].map((by) => lowestAt(outline, x + by));
+  return { x, y: Math.min(bounds.bottom, ...feet) };
+}
+
+/** Where an upright line through the outline leaves it at last; nowhere beside it. */
+function lowestAt(outline: readonly PointLike[], x: number): number {
+  let lowest = -Infinity;
+  outline.forEach((b, i) => {
+    const a = outline.at(i - 1)!;
+    if (a.x <= x === b.x <= x) return;
+    lowest = Math.max(lowest, a.y + ((b.y - a.y) * (x - a.x)) / (b.x - a.x));
+  });
+  return Number.isFinite(lowest) ? lowest : Infinity;
 }

@@ -7,8 +7,6 @@ import { createView } from '@edit/framework/registries/createView';
 import type { BaleItem } from '@edit/views/texts/BaleItem';
 import { type BaleLabel, BaleLabels } from './BaleLabels';
 
-const SIZE = 60;
-
 /** The numbers of parts on the canvas. */
 export class BaleLogic extends DWLogic {
   /** Labels frames and corner posts, and the sashes and mullions in them. @param modules by default all */
@@ -30,7 +28,6 @@ export class BaleLogic extends DWLogic {
         item.visible = part.visible;
         item.row = row;
         item.room = room;
-        item.size = SIZE;
         item.position.set(place.x, place.y);
       }
     for (const item of old.values()) layer.removeChild(item);

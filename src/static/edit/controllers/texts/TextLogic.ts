@@ -41,6 +41,8 @@ interface EditedView {
 interface DraggedView extends PointLike {
   readonly data: object | null;
   readonly h5bounds: RectangleLike | null;
+  /** How far it stands from its place, since it makes way for others. */
+  readonly moved?: PointLike;
 }
 
 /**
@@ -50,7 +52,9 @@ interface DraggedView extends PointLike {
 export class TextLogic extends DWLogic {
   private readonly drawing = new Refresh(RefreshStage.PARTS, () => {
     const { sketch } = this.views;
-    if (sketch && this.plan) showTexts(this.plan, sketch.text);
+    if (!sketch || !this.plan) return;
+    showTexts(this.plan, sketch.text);
+    sketch.updateTexts();
   });
 
   private edited: {
@@ -259,7 +263,8 @@ export class TextLogic extends DWLogic {
   /** Lets a text follow the pointer, as far as it may go. */
   mouseDown(event: Press & { readonly target: object }): void {
     const view = event.target as DraggedView;
-    const { data, x, y } = view;
+    const { data, moved } = view;
+    const [x, y] = [view.x + (moved?.x ?? 0), view.y + (moved?.y ?? 0)];
     if (!this.plan?.editable || !(data instanceof TextData)) return;
     const bounds = data instanceof PartTextGlassData ? TextPlaceUtil.glassBounds(data) : view.h5bounds;
     Drag.start(event, {

@@ -124,7 +124,7 @@ export interface SketchCanvas {
   readonly sideDrager: { data: object | null };
   /** Where pictures and written notes lie, in mm. */
   readonly notes: readonly RectangleLike[];
-  /** Texts make way for what has come to be shown. */
-  clearLabels(): void;
+  /** Lets texts make way for what has changed on the drawing. */
+  updateTexts(): void;
   takePicture(options: PictureOptions): Screenshot;
 }

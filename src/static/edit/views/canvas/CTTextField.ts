@@ -1,4 +1,5 @@
 import type { PointData } from 'pixi.js';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { CTLabel } from './CTLabel';
 import { H5Sprite } from './H5Sprite';
 
@@ -7,6 +8,9 @@ const IDLE = 0xffffff;
 
 /** How much of a length lies before the origin; any other value counts as "left" or "top". */
 const SHARES: Readonly<Record<string, number>> = { center: 0.5, middle: 0.5, right: 1, bottom: 1 };
+
+/** Empty room above a line's letters and below them, as a share of the size. */
+const EMPTY = 0.175;
 
 /** Room around a text that belongs to it for fingers, as measured on the text. */
 const AROUND = 40;
@@ -59,6 +63,13 @@ export class CTTextField extends H5Sprite {
     const { width, height } = this;
     const [x, y] = [point.x - this.startX(width), point.y - this.startY(height)];
     return x >= -AROUND && x <= width + AROUND && y >= -AROUND && y <= height + AROUND;
+  }
+
+  /** The room that its letters take up, as measured on it. */
+  get letters(): Rectangle {
+    const { height, width } = this.textField;
+    const empty = EMPTY * this.size;
+    return new Rectangle(this.startX(width), this.startY(height) + empty, width, height - 2 * empty);
   }
 
   private layOut(): void {

@@ -9,7 +9,8 @@ import type { WallData } from '@edit/document/walls/WallData';
 import { assign } from '@edit/framework/records/assign';
 import type { DragHandles, SideName } from '@edit/framework/registries/SketchCanvas';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { DWSprite } from '../canvas/DWSprite';
 import { GraphicsUtil } from '../canvas/GraphicsUtil';
 import { H5Sprite } from '../canvas/H5Sprite';
@@ -26,6 +27,8 @@ const DASH = 30;
 const PAD = { share: 0.9, depth: 100, radius: 10 };
 /** The cross with four arrows. */
 const MOVE = { size: 220, reach: 92, width: 14, head: 34 };
+/** How far it makes way for sizes, in mm. */
+const FARTHEST = 2000;
 
 type Target = Module | WallData;
 
@@ -47,6 +50,7 @@ const isModule = (target: Target): target is Module => isPart(target, PartCode.F
 export class FrameDrager extends DWSprite implements DragHandles {
   private readonly pads = new H5Sprite();
   private readonly grips = new H5Sprite();
+  private readonly mover = this.createMover();
   private held: Target | null = null;
   private zoom = 1;
 
@@ -79,6 +83,7 @@ export class FrameDrager extends DWSprite implements DragHandles {
 
   /** Lays the handles out around the part as it is now. */
   refresh(): void {
+    this.grips.removeChild(this.mover);
     for (const layer of [this.pads, this.grips]) for (const child of layer.removeChildren()) child.destroy();
     this.clear();
     const { held } = this;
@@ -95,7 +100,7 @@ export class FrameDrager extends DWSprite implements DragHandles {
     this.stroke({ width: 4, color: BLUE });
     if (isPart(held, PartCode.FRAME)) this.addPads(held);
     this.addGrips(held, box);
-    if (isModule(held)) this.addMover(left, top);
+    if (isModule(held)) this.grips.addChild(this.mover).position.set(left, top);
     if (isPart(held, PartCode.FRAME)) this.showMullions(held);
   }
 
@@ -148,10 +153,29 @@ export class FrameDrager extends DWSprite implements DragHandles {
     return this.grips.addChild(grip);
   }
 
-  private addMover(left: number, top: number): void {
+  /** Puts the cross to the free corner of a frame or post, else as near to one as can be. @param isFree for a box */
+  placeMover(isFree: (box: Rectangle) => boolean): void {
+    const { held, mover } = this;
+    const box = held?.bounds;
+    if (!held || !box || !mover.parent) return;
+    const { size } = MOVE;
+    const modules = this.plan?.modules.flatMap(({ bounds }) => bounds ?? []) ?? [];
+    for (let away = 0; away < FARTHEST; away += size / 2)
+      for (const [x, y] of [
+        [box.left - size, box.top - size - away],
+        [box.right, box.top - size - away],
+        [box.left - size, box.bottom + away],
+        [box.right, box.bottom + away],
+      ] as const) {
+        const place = new Rectangle(x, y, size, size);
+        if (modules.some((module) => RectangleUtil.overlap(module, place)) || !isFree(place)) continue;
+        return void mover.position.set(place.right, place.bottom);
+      }
+  }
+
+  private createMover(): DWSprite {
     const { head, reach, size, width } = MOVE;
     const mover = assign(new DWSprite(), { mouseEnabled: true, cursor: 'move' });
-    // Outside the corner, where no sizes are.
     mover.rect(-size, -size, size, size).fill({ color: 0xffffff, alpha: 0.5 });
     const middle = { x: -size / 2, y: -size / 2 };
     for (let quarter = 0; quarter < 4; quarter++) {
@@ -167,9 +191,8 @@ export class FrameDrager extends DWSprite implements DragHandles {
       GraphicsUtil.drawShape(mover, true, arrow);
       mover.fill(BLUE);
     }
-    mover.position.set(left, top);
     mover.on('pointerdown', (event: FederatedPointerEvent) => this.logics.frameDrager.topLeftDownHandler(event));
-    this.grips.addChild(mover);
+    return mover;
   }
 
   /** Mullions that can be dragged get their own grips. */

@@ -20,6 +20,8 @@ type Content = Container & {
   inverseScale?: number;
   /** What of it can be looked at, where that isn't from its corner to its width and height. */
   readonly reach?: Rectangle;
+  /** Called when the zoom rests. */
+  rest?(): void;
 };
 
 type Pointer = Parameters<PointerTracker['setPoint']>[0];
@@ -201,7 +203,10 @@ export class Scaler extends DWSprite {
     if (!zoomed) return;
     CTLabel.zooming = true;
     clearTimeout(this.resting);
-    this.resting = setTimeout(() => CTLabel.settle(), REST);
+    this.resting = setTimeout(() => {
+      CTLabel.settle();
+      this.shown?.rest?.();
+    }, REST);
     this.tellScale();
   }
 

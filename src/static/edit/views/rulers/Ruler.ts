@@ -10,6 +10,7 @@ import { GraphicsUtil } from '../canvas/GraphicsUtil';
 import { H5Shape } from '../canvas/H5Shape';
 import { LABEL_BOX } from '../canvas/LABEL_BOX';
 import { labelScale } from '../sketch/LabelLayer';
+import { type MovableText, toAndFro } from '../texts/MovableText';
 import { sizeText } from './EdgeSpan';
 import { readableAngle, rulerShape, type RulerShape } from './RulerShape';
 
@@ -25,7 +26,7 @@ const BACKING = 12;
 const DASH = 30;
 
 /** A dimension: two extension lines, the dimension line between them, and the size as a label on it. */
-export class Ruler extends DWSprite {
+export class Ruler extends DWSprite implements MovableText {
   /** What is measured; without it nothing is drawn. */
   h5line: Vector2D | null = null;
   /** Shown in place of the line's length. */
@@ -39,8 +40,10 @@ export class Ruler extends DWSprite {
   /** The record it is drawn for. */
   data: object | null = null;
   readonly layerText = new CTTextField();
-  /** Where the label belongs: the middle of the dimension line. */
+  /** Of the dimension line. */
   protected readonly middle = new Point();
+  /** Where the label belongs. */
+  private readonly home = new Point();
   private chosen = false;
   private typing = false;
   private labelScale = 1;
@@ -92,6 +95,52 @@ export class Ruler extends DWSprite {
     return this.layerText;
   }
 
+  // --- making way for the drawing ---
+
+  get txt(): CTTextField {
+    return this.layerText;
+  }
+
+  /** Whether it shows wherever it stands. */
+  get isInUse(): boolean {
+    return this.chosen || this.typing;
+  }
+
+  protected seatLabel(x: number, y: number): void {
+    this.home.set(x, y);
+    this.layerText.position.set(x, y);
+  }
+
+  get moved(): PointLike {
+    const { home, layerText } = this;
+    return { x: layerText.x - home.x, y: layerText.y - home.y };
+  }
+
+  /** Direction and length of the dimension line. */
+  protected get measure2D(): { readonly angle: number; readonly length: number } {
+    return this.h5line ?? { angle: 0, length: 0 };
+  }
+
+  /** Along the dimension line and just beyond its ends; on the line or beside it. */
+  *ways({ height, width }: Rectangle): Generator<PointLike> {
+    const { angle, length } = this.measure2D;
+    const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+    const [along, across] = [
+      Math.abs(cos) * width + Math.abs(sin) * height,
+      Math.abs(sin) * width + Math.abs(cos) * height,
+    ];
+    const step = Math.min(width, height) / 2;
+    for (const by of toAndFro(step, (length + along) / 2 + step))
+      for (const aside of toAndFro(across / 4, across / 2))
+        yield { x: by * cos - aside * sin, y: by * sin + aside * cos };
+  }
+
+  makeWay(by: PointLike | null): void {
+    const { home, layerText } = this;
+    layerText.position.set(home.x + (by?.x ?? 0), home.y + (by?.y ?? 0));
+    this.renderable = layerText.renderable = by !== null;
+  }
+
   get background(): boolean {
     return this.layerText.background;
   }
@@ -105,6 +154,7 @@ export class Ruler extends DWSprite {
     this.typing = value;
     this.layerText.inputting = value;
     this.layerText.textColor = this.textColor;
+    this.views.sketch?.updateTexts(); // one that was left out has to be seen
   }
 
   private get textColor(): number {
@@ -169,7 +219,7 @@ export class Ruler extends DWSprite {
       this.drawText(this.text || sizeText(line.length), Point2DUtil.interpolate(...shape.ends, 0.5));
     } else {
       this.clearInternal();
-      if (line) this.layerText.position.copyFrom(line.start);
+      if (line) this.seatLabel(line.start.x, line.start.y);
     }
   }
 
@@ -191,7 +241,7 @@ export class Ruler extends DWSprite {
   protected drawText(text: string, middle: PointLike): void {
     const label = this.layerText;
     this.middle.copyFrom(middle);
-    label.position.copyFrom(middle);
+    this.seatLabel(middle.x, middle.y);
     label.angle = readableAngle(this.h5line!.angle);
     label.textColor = this.textColor;
     label.text = text;

@@ -4,7 +4,7 @@ import { assign } from '@edit/framework/records/assign';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { type ArcSolution, ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { Point } from '@edit/geometry/plane/Point';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
@@ -12,6 +12,7 @@ import { CTTextField } from '../canvas/CTTextField';
 import { LABEL_BOX } from '../canvas/LABEL_BOX';
 import { Drag, type Press } from '../pointer/Drag';
 import { H5MouseEvent } from '../pointer/H5MouseEvent';
+import { type MovableText, toAndFro } from '../texts/MovableText';
 import { Ruler } from './Ruler';
 import { readableAngle } from './RulerShape';
 
@@ -23,10 +24,32 @@ const QUARTER = Math.PI / 2;
 const LABEL = 0.7;
 /** So high must an arc be for both labels to stand under it, in mm. */
 const ROOM = 200;
+/** How far the label of its radius makes way, in lines. */
+const NEAR = 3;
 
-class ArcLabel extends CTTextField {
+class ArcLabel extends CTTextField implements MovableText {
   /** A click on the label selects it. */
   data: EdgeArcData | null = null;
+  readonly txt = this;
+  private readonly home = new Point();
+
+  seat(x: number, y: number): void {
+    this.home.set(x, y);
+    this.position.set(x, y);
+  }
+
+  get moved(): PointLike {
+    return { x: this.x - this.home.x, y: this.y - this.home.y };
+  }
+
+  *ways({ height }: Rectangle): Generator<PointLike> {
+    for (const y of toAndFro(height / 2, NEAR * height)) yield { x: 0, y };
+  }
+
+  makeWay(by: PointLike | null): void {
+    this.position.set(this.home.x + (by?.x ?? 0), this.home.y + (by?.y ?? 0));
+    this.renderable = by !== null;
+  }
 }
 
 /** The height of an arc over its chord, with a label of its radius and length that the user can move. */
@@ -73,6 +96,10 @@ export class RulerArc extends Ruler {
     return Point2DUtil.angle(this.center, this.assist);
   }
 
+  protected override get measure2D(): { angle: number; length: number } {
+    return { angle: this.radian, length: Point2DUtil.distance(this.center, this.assist) };
+  }
+
   resetArcInfo(): void {
     const edge = this.measured!;
     this.arcInfo = ArcMathUtil.calcArc2(edge.distance, Math.abs(edge.arcHeight));
@@ -102,14 +129,15 @@ export class RulerArc extends Ruler {
     this.text = String(Math.trunc(MathUtil.float(edge.arcHeight, 2)));
     layerText.text = this.text;
     layerText.textColor = ARC_INK;
-    layerText.position.copyFrom(Point2DUtil.interpolate(assist, center, LABEL));
+    const place = Point2DUtil.interpolate(assist, center, LABEL);
+    this.seatLabel(place.x, place.y);
     layerText.angle = infoTxt.angle = angle;
 
     const { radius, arcLength } = this.arcInfo!;
     const { x, y, visible } = edge.arcInfoData!;
     infoTxt.text = `R=${MathUtil.float(radius, 1)},L=${MathUtil.float(arcLength, 1)}`;
     infoTxt.alpha = visible ? 1 : FAINT;
-    infoTxt.position.set(center.x + x, center.y + y);
+    infoTxt.seat(center.x + x, center.y + y);
     // Beside the chord, on the side without the height, unless the name of the glass stands there.
     const up = Point2DUtil.rotate(assist, -MathUtil.angleToRadian(angle), center).y < center.y;
     const isBelow = up !== (Math.abs(edge.arcHeight) >= ROOM && this.isInsideLight(edge));

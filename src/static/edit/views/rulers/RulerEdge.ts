@@ -145,12 +145,17 @@ export class RulerEdge extends Ruler {
 
   placeLabel(place: number): void {
     this.aside = place - this.labelHome;
-    this.layerText[this.axis] = place;
+    this.seatAside();
+  }
+
+  private seatAside(): void {
+    const { aside, axis, middle } = this;
+    this.seatLabel(middle.x + (axis === 'x' ? aside : 0), middle.y + (axis === 'y' ? aside : 0));
   }
 
   protected override drawText(text: string, middle: PointLike): void {
     super.drawText(text, middle);
-    this.layerText[this.axis] += this.aside;
+    this.seatAside();
     if (this.axis === 'y') this.layerText.angle = -90;
   }
 }

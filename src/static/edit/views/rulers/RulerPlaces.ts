@@ -47,22 +47,6 @@ export class RulerPlaces {
     this.due.add(ruler);
   }
 
-  /** One that isn't shown leaves its room to others. */
-  show(ruler: Ruler, shown: boolean): void {
-    const place = this.places.get(ruler);
-    if (!place) return;
-    if (shown) {
-      this.unfiled.add(ruler);
-      this.fileLabels(ruler);
-      return;
-    }
-    if (place.line) this.filed.delete(place.line);
-    place.line = null;
-    this.unfiled.delete(ruler);
-    for (const label of place.labels) this.labels.delete(label);
-    place.labels = [];
-  }
-
   leave(ruler: Ruler): void {
     const place = this.places.get(ruler);
     if (!place) return;
@@ -115,7 +99,7 @@ export class RulerPlaces {
   private fileLabels(ruler: Ruler): void {
     const place = this.places.get(ruler)!;
     for (const label of place.labels) this.labels.delete(label);
-    place.labels = ruler.renderable ? ruler.labelBoxes : [];
+    place.labels = ruler.labelBoxes;
     for (const label of place.labels) this.labels.add(label);
   }
 }

@@ -5,11 +5,11 @@ import type { RulerData } from '@edit/document/rulers/RulerData';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import type { BoxIndex } from '@edit/geometry/plane/BoxIndex';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { DWSprite } from '../canvas/DWSprite';
+import type { TextPlacer } from '../sketch/TextPlacer';
 import type { EdgeSpan } from './EdgeSpan';
 import type { OutlineSide } from './OutlineRulers';
 import type { HeightPlace } from './placeHeights';
@@ -21,8 +21,15 @@ import { RulerMetal } from './RulerMetal';
 import { RulerOutline } from './RulerOutline';
 import { RulerPlaces } from './RulerPlaces';
 
-const extentOf = ({ axis, va, vb }: RulerEdge): string =>
-  [axis, ...[va![axis], vb![axis]].sort((a, b) => a - b).map((end) => Math.round(end))].join();
+/** The stretch that it measures. */
+function extentOf({ axis, va, vb }: RulerEdge): string {
+  const [a, b] = [Math.round(va?.[axis] ?? NaN), Math.round(vb?.[axis] ?? NaN)];
+  return `${axis}${Math.min(a, b)},${Math.max(a, b)}`;
+}
+
+/** An item with the frame or corner post that it belongs to. */
+const hostsOf = (item: object | null | undefined): object[] =>
+  item ? [item, (item as { host?: object | null }).host ?? item] : [];
 
 /** Rulers that are switched off stay in sight, so that they can be switched on again. */
 const FAINT = 0.2;
@@ -84,11 +91,6 @@ export class RulersView extends DWSprite {
     return this.rulers.flatMap(({ visible, box }) => (visible && RectangleUtil.validate(box) ? box : []));
   }
 
-  /** The room that all labels take up. */
-  get labels(): BoxIndex {
-    return this.places.labels;
-  }
-
   /**
    * How far a label beside the design has to move so that it covers no ruler.
    * @param axis along which it moves
@@ -108,36 +110,39 @@ export class RulersView extends DWSprite {
     }
   }
 
-  /** Whether a text there would cover a ruler that is shown. */
-  covers(box: Rectangle): boolean {
-    const { labels, lines } = this.places;
-    return (labels.find(box) ?? lines.find(box)) !== null;
-  }
-
   /**
-   * Sizes inside the design show only what no ruler outside tells, unless their own part is selected.
+   * Sizes beside the design keep their places. Those inside it make way for the drawing, and show only what no ruler
+   * beside it tells; while they are used, or something of their frame or post is selected, they show in any case.
    */
-  thinOut(): void {
+  placeTexts(placer: TextPlacer): void {
     const { project, select } = DWConfig.instance;
-    const plan = project?.data;
-    if (!plan) return;
-    const { left, top, right, bottom } = ProjectUtil.calculateProjectRect(plan);
-    const isInside = ({ axis, row }: RulerEdge): boolean =>
-      axis === 'x' ? row > top && row < bottom : row > left && row < right;
-    const told = new Set<string>();
-    const inner: RulerEdge[] = [];
-    for (const ruler of this.rulers)
-      if (ruler instanceof RulerEdge && ruler.h5line)
-        if (isInside(ruler)) inner.push(ruler);
-        else if ((ruler.data as RulerData | null)?.visible) told.add(extentOf(ruler));
-    const chosen = new Set((select.selectedItems as { host?: object }[]).flatMap((item) => [item, item.host ?? item]));
-    for (const ruler of inner) {
+    if (!project?.data) return;
+    const { left, top, right, bottom } = ProjectUtil.calculateProjectRect(project.data);
+    const isInside = (ruler: Ruler): boolean => {
+      if (!(ruler instanceof RulerEdge)) return ruler instanceof RulerMetal || ruler instanceof RulerArc;
+      return ruler.axis === 'x' ? ruler.row > top && ruler.row < bottom : ruler.row > left && ruler.row < right;
+    };
+    const chosen = new Set(select.selectedItems.flatMap((item) => ('rulerType' in item ? item : hostsOf(item))));
+    const isChosen = (ruler: Ruler): boolean => {
       const record = ruler.data as RulerData | null;
-      const shown = !told.has(extentOf(ruler)) || chosen.has(record!) || chosen.has(record!.host!);
-      if (shown === ruler.renderable) continue;
-      ruler.renderable = ruler.layerText.renderable = shown;
-      this.places.show(ruler, shown);
-    }
+      return ruler.isInUse || chosen.has(record!) || hostsOf(record?.host).some((host) => chosen.has(host));
+    };
+    const told = new Set<string>();
+    const inner: Ruler[] = [];
+    for (const ruler of this.rulers)
+      if (isInside(ruler)) inner.push(ruler);
+      else {
+        if (!ruler.renderable) ruler.makeWay(ruler.moved);
+        placer.take(ruler, ruler);
+        if (ruler instanceof RulerEdge && ruler.data?.visible) told.add(extentOf(ruler));
+      }
+    const isTold = (ruler: Ruler): boolean =>
+      ruler instanceof RulerEdge && told.has(extentOf(ruler)) && !isChosen(ruler);
+    for (const ruler of inner)
+      if (isTold(ruler)) ruler.makeWay(null);
+      else placer.take(ruler, ruler, false);
+    for (const ruler of inner) if (!isTold(ruler)) placer.place(ruler, isChosen(ruler));
+    for (const ruler of inner) if (ruler instanceof RulerArc && ruler.renderable) placer.place(ruler.infoTxt);
   }
 
   /** Whether a ruler already shows the same, at most so far beside a place across its axis. */

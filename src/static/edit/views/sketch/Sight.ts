@@ -21,9 +21,7 @@ export class Sight {
   private readonly layers: [layer: H5Sprite, placeOf: (view: any) => Place][] = []; // each knows its own views
   private drawn: Rectangle | null = null;
 
-  constructor(private readonly sketch: Container) {
-    sketch.onRender = (renderer) => this.look(renderer as Renderer);
-  }
+  constructor(private readonly sketch: Container) {}
 
   /** @param tells whether views that come to another place are moved or drawn anew themselves */
   watch<T>(layer: H5Sprite, placeOf: (view: T) => Place, tells = true): void {
@@ -35,7 +33,8 @@ export class Sight {
     layer.on('childRemoved', (view) => changed.delete(view));
   }
 
-  private look({ renderTarget, screen }: Renderer): void {
+  /** Before each painting. @returns whether something else has come into sight */
+  look({ renderTarget, screen }: Renderer): boolean {
     const { drawn } = this;
     if (!renderTarget.renderingToScreen) this.drawn = null;
     else {
@@ -51,6 +50,13 @@ export class Sight {
       }
       layer.changed?.clear();
     }
+    return drawn !== this.drawn;
+  }
+
+  /** Until the next painting of the window. */
+  showAll(): void {
+    this.drawn = null;
+    for (const [layer] of this.layers) for (const view of layer.children) show(view, true);
   }
 }
 

@@ -1,4 +1,4 @@
-import { type Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
+import { type Container, type FederatedPointerEvent, Rectangle, type Renderer } from 'pixi.js';
 import type { Module } from '@edit/codes/kinds';
 import type { SketchLogic } from '@edit/controllers/canvas/SketchLogic';
 import { boundsOf } from '@edit/document/plan/moduleBounds';
@@ -8,8 +8,8 @@ import type { Screenshot } from '@edit/framework/registries/Screenshot';
 import type { SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import { BoxIndex } from '@edit/geometry/plane/BoxIndex';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
+import { CTLabel } from '../canvas/CTLabel';
 import { DWSprite } from '../canvas/DWSprite';
 import { H5Sprite } from '../canvas/H5Sprite';
 import type { Surface } from '../canvas/Surface';
@@ -27,7 +27,7 @@ import { RulerMetal } from '../rulers/RulerMetal';
 import { BaleItem } from '../texts/BaleItem';
 import { BaleView2D } from '../texts/BaleView2D';
 import type { SideLabel } from '../texts/keepClear';
-import type { PartGlassText } from '../texts/PartGlassText';
+import type { MovableText } from '../texts/MovableText';
 import { TextView2D } from '../texts/TextView2D';
 import { WallView2D } from '../walls/WallView2D';
 import { AssistView2D } from './AssistView2D';
@@ -36,10 +36,13 @@ import { LabelLayer } from './LabelLayer';
 import { Sight } from './Sight';
 import { type PictureOptions, SketchCamera } from './SketchCamera';
 import { SketchPartsLayer } from './SketchPartsLayer';
+import { TextPlacer } from './TextPlacer';
 import { ZoomLayer } from './ZoomLayer';
 
 /** Handles grow with a smaller zoom up to this factor. */
 const LARGEST = 7;
+/** With more parts that have numbers, texts are placed once the zoom rests. */
+const MANY = 100;
 /** Room for rulers, and for panels that cover the edge of the window, in mm. */
 const BESIDE = 3000;
 
@@ -70,6 +73,9 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 
   private scaled = 1;
   private _limitedInverseScale = 1;
+  private readonly sight = new Sight(this);
+  /** Whether texts are to be placed before the next painting. */
+  private unplaced = false;
 
   constructor() {
     super();
@@ -77,7 +83,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     this.parts.mouseEnabled = true;
     this.vertices.mouseEnabled = true;
     this.imageTrans.label = 'transform';
-    this.asist.rulers.settled = () => this.clearLabels();
+    this.asist.rulers.settled = () => this.updateTexts();
     this.asist.rulers.captions = () => this.frameWall.captions;
     for (const layer of [this.hangingFeet, this.text.cornerTexts])
       layer.on('childAdded', (label) => (label as unknown as SideLabel).keepClear());
@@ -147,7 +153,8 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   }
 
   private leaveOutUnseen(): void {
-    const sight = new Sight(this);
+    const { sight } = this;
+    this.onRender = (renderer) => this.prepare(renderer as Renderer);
     this.parts.on('childAdded', (block) =>
       sight.watch(block as ZoomLayer, ({ data }: { data: Module | null }) => data && boundsOf(data), false),
     );
@@ -170,31 +177,49 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       this;
     const marks = [bale, vertices, glassHole, hangingFeet, asist, text, imageTrans, frameDrager];
     for (const layer of [frameWall, wall, parts, ...marks]) layer.inverseScale = this._limitedInverseScale;
-    this.clearLabels();
+    this.updateTexts();
   }
 
   /** For texts that have got another size. */
   layOutLabels(): void {
     for (const layer of [this.asist.rulers, this.frameWall, this.wall]) layer.inverseScale = this.limitedInverseScale;
-    this.clearLabels();
+    this.placeTexts();
   }
 
-  /** Labels beside the design make way for its rulers; the numbers of parts stay away where others need the room. */
-  clearLabels(): void {
-    const { asist, frameWall, hangingFeet, parts, text, wall } = this;
-    asist.rulers.thinOut();
+  /** Texts make way for what is drawn, and for those that rank above them, when it is next painted. */
+  updateTexts(): void {
+    this.unplaced = true;
+    this.onViewUpdate(); // asks for that
+  }
+
+  private prepare(renderer: Renderer): void {
+    const isOther = this.sight.look(renderer);
+    if (!renderer.renderTarget.renderingToScreen) return;
+    this.unplaced ||= isOther;
+    if (this.unplaced && !(CTLabel.zooming && this.bale.children.length > MANY)) this.placeTexts();
+  }
+
+  private placeTexts(): void {
+    this.unplaced = false;
+    const { asist, bale, frameWall, glassHole, hangingFeet, parts, text, wall } = this;
     // While a plan is being opened its names are known before there is anything to write them on.
     const isDrawn = asist.rulers.rulers.length > 0;
     for (const layer of [text.cornerTexts, text.glassText, text.fillRaillText, text.leafText]) layer.visible = isDrawn;
     for (const { children } of [...parts.children, frameWall, wall, hangingFeet, text.cornerTexts])
       for (const label of children as unknown as Partial<SideLabel>[]) label.keepClear?.();
-    const names = new BoxIndex();
-    for (const layer of [text.glassCancleText, text.glassText, text.fillRaillText])
-      for (const label of layer.children as unknown as PartGlassText[]) {
-        const box = label.seekRoom((place) => asist.rulers.covers(place) || names.find(place) !== null);
-        if (box) names.add(box);
-      }
-    this.bale.thinOut(asist.rulers.labels, names);
+    const placer = new TextPlacer(this);
+    for (const layer of [parts, frameWall, wall, glassHole, hangingFeet, text.cornerTexts, text.text])
+      placer.take(layer);
+    if (asist.visible) asist.rulers.placeTexts(placer);
+    const { angulerText, fillRaillText, glassCancleText, glassText, leafText } = text;
+    for (const layer of [glassCancleText, leafText, glassText, fillRaillText, angulerText, bale])
+      for (const label of layer.children as unknown as (MovableText & Container)[]) placer.place(label);
+    this.frameDrager.placeMover((box) => placer.hasRoom(box));
+  }
+
+  /** The zoom has come to rest. */
+  rest(): void {
+    if (this.unplaced) this.updateTexts();
   }
 
   get limitedInverseScale(): number {
@@ -202,6 +227,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   }
 
   takePicture(options: PictureOptions): Screenshot {
+    this.sight.showAll();
     return SketchCamera.take(this, options);
   }
 

@@ -1,9 +1,9 @@
 import { assign } from '@edit/framework/records/assign';
+import { PaneText } from './PaneText';
 import { readRemark } from './readRemark';
-import { TextSprite } from './TextSprite';
 
 /** The remark of a leaf. */
-export class PartLeafText extends TextSprite {
+export class PartLeafText extends PaneText {
   constructor() {
     super();
     assign(this.txt, { background: true, size: 80, textColor: 0x0d61b1 });

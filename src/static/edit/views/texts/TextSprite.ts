@@ -1,3 +1,5 @@
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { CTTextField } from '../canvas/CTTextField';
 import { DWSprite } from '../canvas/DWSprite';
@@ -22,6 +24,20 @@ export abstract class TextSprite extends DWSprite {
   draw(text = ''): void {
     this.txt.visible = true;
     this.txt.text = text;
+  }
+
+  /** How far it stands from its own place, in mm: it makes way for others. */
+  get moved(): PointLike {
+    const { rotation, scale, txt } = this;
+    return Point2DUtil.rotate({ x: txt.x * scale.x, y: txt.y * scale.x }, rotation);
+  }
+
+  /** @param by from its own place; null leaves it out */
+  makeWay(by: PointLike | null): void {
+    const { rotation, scale, txt } = this;
+    const { x, y } = Point2DUtil.rotate(by ?? { x: 0, y: 0 }, -rotation);
+    txt.position.set(x / scale.x, y / scale.x);
+    this.renderable = by !== null;
   }
 
   get fontSize(): number {

@@ -1,0 +1,126 @@
+import { type Container, type GraphicsPath, Matrix, Polygon, type ShapePrimitive, Sprite } from 'pixi.js';
+import { BoxIndex } from '@edit/geometry/plane/BoxIndex';
+import { LineIndex } from '@edit/geometry/plane/LineIndex';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { boxIn } from '../canvas/boxIn';
+import { CTTextField } from '../canvas/CTTextField';
+import { Surface } from '../canvas/Surface';
+import type { MovableText } from '../texts/MovableText';
+
+/** Fainter ones are hidden, and show only so that they can be found again. */
+const FAINT = 0.3;
+/** Between a text and lines, as a share of its own line. */
+const AIR = 0.15;
+/** Owns the lines of the design. */
+const DRAWING = 0;
+
+/**
+ * The one rule for texts on the sketch: a text stands where it covers nothing. Who comes first keeps its place; whoever
+ * comes later goes to the nearest free one, and is left out without one until the zoom gives room.
+ */
+export class TextPlacer {
+  private readonly lines = new LineIndex();
+  private readonly boxes = new BoxIndex();
+
+  /** @param sketch in whose coordinates all is compared */
+  constructor(private readonly sketch: Container) {}
+
+  /**
+   * What stays as it is: lines, pictures and texts.
+   * @param ruler whose lines they are. Its own label may stand on them
+   * @param texts false leaves texts out: they are still to be placed
+   */
+  take(object: Container, ruler?: Container, texts = true): void {
+    if (isSeen(object)) this.takeIn(object, transformTo(this.sketch, object), ruler?.uid ?? DRAWING, texts);
+  }
+
+  private takeIn(object: Container, to: Matrix, owner: number, texts: boolean): void {
+    if (object instanceof CTTextField) {
+      if (object.text && texts) this.boxes.add(boxIn(this.sketch, object, object.letters));
+      return;
+    }
+    if (object instanceof Surface) this.takeLines(object, to, owner);
+    else if (object instanceof Sprite) {
+      const { minX, minY, width, height } = object.bounds;
+      this.boxes.add(boxIn(this.sketch, object, new Rectangle(minX, minY, width, height)));
+    }
+    for (const child of object.children) {
+      if (!isSeen(child)) continue;
+      child.updateLocalTransform();
+      const { localTransform: own } = child;
+      this.takeIn(child, isPlain(own) ? to : to.clone().append(own), owner, texts);
+    }
+  }
+
+  private takeLines({ context }: Surface, { a, b, c, d, tx, ty }: Matrix, owner: number): void {
+    for (const { action, data } of context.instructions) {
+      if (action !== 'stroke') continue;
+      for (const { shape } of (data as { path: GraphicsPath }).path.shapePath.shapePrimitives) {
+        const points = cornersOf(shape);
+        for (let i = 0, x = NaN, y = NaN; i < points.length; i += 2) {
+          const [px, py] = [points[i]!, points[i + 1]!];
+          const [nextX, nextY] = [a * px + c * py + tx, b * px + d * py + ty];
+          if (i) this.lines.add(x, y, nextX, nextY, owner);
+          [x, y] = [nextX, nextY];
+        }
+      }
+    }
+  }
+
+  /** @param always shows it, on its own place when there is no other */
+  place(text: MovableText & Container, always = false): void {
+    if (!text.txt.text || !isSeen(text)) return;
+    const { moved } = text;
+    const home = boxIn(this.sketch, text.txt, text.txt.letters);
+    home.x -= moved.x;
+    home.y -= moved.y;
+    let way = always ? { x: 0, y: 0 } : null;
+    for (const by of text.ways(home))
+      if (this.isFree(text, shifted(home, by))) {
+        way = by;
+        break;
+      }
+    text.makeWay(way);
+    if (way) this.boxes.add(shifted(home, way));
+    else this.lines.leave(text.uid);
+  }
+
+  /** Whether nothing is drawn or written there. */
+  hasRoom(box: Rectangle): boolean {
+    return !this.boxes.find(box) && !this.lines.crosses(box);
+  }
+
+  private isFree(text: MovableText & Container, box: Rectangle): boolean {
+    if (this.boxes.find(box)) return false;
+    const { x, y, width, height } = box;
+    const air = AIR * Math.min(width, height);
+    const around = new Rectangle(x - air, y - air, width + 2 * air, height + 2 * air);
+    return !this.lines.crosses(around, text.onDrawing ? DRAWING : text.uid) && (text.suits?.(box) ?? true);
+  }
+}
+
+const isSeen = ({ alpha, culled, visible }: Container): boolean => visible && !culled && alpha > FAINT;
+
+const isPlain = ({ a, b, c, d, tx, ty }: Matrix): boolean => a === 1 && d === 1 && !b && !c && !tx && !ty;
+
+const shifted = ({ x, y, width, height }: Rectangle, by: { x: number; y: number }): Rectangle =>
+  new Rectangle(x + by.x, y + by.y, width, height);
+
+/** Of the line that is drawn around a shape. */
+function cornersOf(shape: ShapePrimitive): readonly number[] {
+  if (!(shape instanceof Polygon)) {
+    const { left, top, right, bottom } = shape.getBounds();
+    return [left, top, right, top, right, bottom, left, bottom, left, top];
+  }
+  const { closePath, points } = shape;
+  return closePath ? [...points, points[0]!, points[1]!] : points;
+}
+
+function transformTo(holder: Container, object: Container): Matrix {
+  const to = new Matrix();
+  for (let each: Container | null = object; each && each !== holder; each = each.parent) {
+    each.updateLocalTransform();
+    to.prepend(each.localTransform);
+  }
+  return to;
+}

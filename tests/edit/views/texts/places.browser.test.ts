@@ -1,0 +1,145 @@
+import type { Container } from 'pixi.js';
+import { expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { RulerData } from '@edit/document/rulers/RulerData';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+import { BitmapUtil } from '@edit/views/canvas/BitmapUtil';
+import { boxIn } from '@edit/views/canvas/boxIn';
+import type { Ruler } from '@edit/views/rulers/Ruler';
+import { RulerEdge } from '@edit/views/rulers/RulerEdge';
+import type { PartGlassText } from '@edit/views/texts/PartGlassText';
+import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
+import { designPlan } from '@tests/fixtures/designPlan';
+import { textClashes } from '@tests/fixtures/textClashes';
+import {
+  type Design,
+  type Division,
+  type FrameDesign,
+  MODELS,
+  PLANS,
+} from '../../../../backend/demo/definitions/plans';
+
+const rows = (...parts: Division['parts']): Division => ({ axis: 'y', parts });
+const FIXED = '固定亮';
+const SHAPED = '异形固定亮';
+const DARK = ['32', '32'] as const;
+const frame = (width: number, height: number, opening: FrameDesign['opening'], scheme?: string): FrameDesign => {
+  return { width, height, opening, ...(scheme && { scheme }) };
+};
+
+/** What the demo store's plans don't show. */
+const OTHERS: Readonly<Record<string, Design>> = {
+  'a dark bay': {
+    product: '1101',
+    post: '135°转角',
+    colours: DARK,
+    frames: [frame(1000, 1500, '左内开'), frame(1800, 1500, FIXED), frame(1000, 1500, '右内开')],
+  },
+  'six frames': {
+    product: '1101',
+    frames: [0, 1, 2, 3, 4, 5].map((i) =>
+      frame(700 + 50 * i, 1500, i % 2 ? FIXED : rows([400, FIXED], [1100, '左内开'])),
+    ),
+  },
+  'an L': { product: '1101', frames: [frame(1600, 1600, SHAPED, '缺角框')] },
+  'an arch with side lights': {
+    product: '1101',
+    frames: [
+      frame(500, 1100, FIXED),
+      frame(1200, 1700, rows([600, SHAPED], [1100, '左内开']), '拱形框'),
+      frame(500, 1100, FIXED),
+    ],
+  },
+};
+
+const ALL: [name: string, design: Design][] = [
+  ...[...PLANS, ...MODELS].map(({ design, name }): [string, Design] => [name, design]),
+  ...Object.entries(OTHERS),
+];
+
+async function show(design: Design): Promise<Canvas> {
+  const canvas = await openCanvas();
+  designPlan(design);
+  canvas.logics.select.disselect();
+  canvas.logics.sketch.fitView();
+  return canvas;
+}
+
+const paint = ({ stage }: Canvas): void => stage.app.renderer.render({ container: stage.app.stage });
+
+test.each(ALL)('no text covers anything: %s', async (_name, design) => {
+  const canvas = await show(design);
+  const { logics, stage } = canvas;
+  const fitted = stage.scaler.contentScale;
+  for (const zoom of [0.5, 1, 2.5]) {
+    stage.scaler.scaleTo(zoom * fitted);
+    paint(canvas);
+    expect(textClashes(stage.sketch), `at ${zoom} times the whole`).toEqual([]);
+  }
+  // From near, there is room for all.
+  const { glassText, fillRaillText } = stage.sketch.text;
+  expect([...glassText.children, ...fillRaillText.children].filter(({ renderable }) => !renderable)).toEqual([]);
+
+  let pictured: readonly string[] | null = null;
+  const camera = vi.spyOn(BitmapUtil, 'createThumb').mockImplementation(() => {
+    pictured = textClashes(stage.sketch);
+    return Promise.resolve('');
+  });
+  logics.sketch.screenshot();
+  camera.mockRestore();
+  expect(pictured).toEqual([]);
+});
+
+test('a size that is told beside the design shows inside it while its frame is selected, or it is typed', async () => {
+  const canvas = await show(OTHERS['an arch with side lights']!);
+  const { logics, stage, views } = canvas;
+  paint(canvas);
+  const rulers = views.assist!.rulers.rulers as readonly Ruler[];
+  const ruler = rulers.find((each) => each instanceof RulerEdge && !each.renderable)!;
+  const seen = (work: () => void): boolean => {
+    work();
+    paint(canvas);
+    return ruler.renderable;
+  };
+  const { host } = ruler.data as RulerData;
+  expect(seen(() => logics.select.select(false, host as PartFrameData))).toBe(true);
+  expect(seen(() => logics.select.disselect())).toBe(false);
+  expect(seen(() => (ruler.inputting = true))).toBe(true);
+  expect(seen(() => (ruler.inputting = false))).toBe(false);
+  expect(textClashes(stage.sketch)).toEqual([]);
+});
+
+test('the name of a glass is dragged from where it is seen', async () => {
+  const canvas = await show(PLANS[0]!.design);
+  await canvas.settle();
+  const name = (canvas.stage.sketch.text.glassText.children as PartGlassText[]).find(({ moved }) => moved.y)!;
+  const middle = (): [number, number] => {
+    const { left, top, right, bottom } = name.txt.textField.getBounds();
+    return [(left + right) / 2, (top + bottom) / 2];
+  };
+  const [x, y] = middle();
+  const to = [x + 120, y] as const;
+  await commands.drag('#canvas', [[x, y], [x + 10, y], to]);
+  await canvas.settle();
+  expect(Math.hypot(middle()[0] - to[0], middle()[1] - to[1])).toBeLessThan(3);
+});
+
+test('the cross that moves a frame covers neither sizes nor other frames', async () => {
+  const canvas = await show(OTHERS['six frames']!);
+  const { config, logics, stage } = canvas;
+  const { asist, frameDrager } = stage.sketch;
+  const { frames } = config.project.data!;
+  for (const frame of frames) {
+    logics.select.select(false, frame);
+    paint(canvas);
+    const { grips } = frameDrager as unknown as { grips: Container };
+    const cross = grips.children.find(({ cursor }) => cursor === 'move')!;
+    const box = boxIn(stage.sketch, cross, cross.getLocalBounds());
+    const labels = (asist.rulers.rulers as readonly Ruler[]).flatMap(({ layerText, renderable }) =>
+      renderable ? { name: layerText.text, place: boxIn(stage.sketch, layerText, layerText.letters) } : [],
+    );
+    const all = [...labels, ...frames.map(({ bale: name, bounds }) => ({ name, place: bounds! }))];
+    expect(all.filter(({ place }) => RectangleUtil.overlap(place, box)).map(({ name }) => name)).toEqual([]);
+  }
+});
