@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { defineConfig, type Plugin } from 'vite';
 import { previewPage } from './backend/http/previewPage.ts';
+import { keepEarlier } from './tools/keepEarlier.ts';
 import { loadAhead } from './tools/loadAhead.ts';
 import { packTexts } from './tools/packTexts.ts';
 
@@ -92,7 +93,8 @@ const customerLinks: Plugin = {
 export default defineConfig({
   // A page's address is its path below src, in development and in the build.
   root: source,
-  plugins: [vue(), loadAhead(DESIGN_VIEW), packTexts(), customerLinks],
+  envDir: process.env.ENV_FILE === 'none' ? false : source,
+  plugins: [vue(), loadAhead(DESIGN_VIEW), packTexts(), keepEarlier(), customerLinks],
   resolve: { alias },
   server: {
     proxy: {
@@ -104,7 +106,6 @@ export default defineConfig({
   },
   build: {
     outDir: here('dist'),
-    emptyOutDir: true,
     rolldownOptions: {
       input: readdirSync(source, { recursive: true, encoding: 'utf8' })
         .filter((file) => file.endsWith('.html'))

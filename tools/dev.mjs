@@ -2,7 +2,7 @@
 import { spawn } from 'node:child_process';
 import { createServer as createSocket } from 'node:net';
 import { parseArgs } from 'node:util';
-import { DEMO, install, stop } from './steps.mjs';
+import { demoSettings, install, stop } from './steps.mjs';
 
 const { values } = parseArgs({ options: { port: { type: 'string', default: '8080' } } });
 const PORT = Number(values.port);
@@ -10,7 +10,7 @@ const PORT = Number(values.port);
 await install();
 const { createServer } = await import('vite');
 const backendPort = await findPort();
-Object.assign(process.env, DEMO, { BACKEND: `http://127.0.0.1:${backendPort}` });
+Object.assign(process.env, { ...demoSettings(), ...process.env }, { BACKEND: `http://127.0.0.1:${backendPort}` });
 const pages = await createServer({ server: { host: '127.0.0.1', port: PORT, strictPort: true } });
 await pages.listen().catch((error) => stop(`The pages can't be served: ${error.message}. Stop its program first.`));
 

@@ -1,9 +1,9 @@
 // npm start [-- --port 9000]: installs and builds what is missing, then serves the pages with the demo store.
 // The arguments are those of backend/main.ts.
-import { build, install, stop } from './steps.mjs';
+import { build, demoSettings, install, stop } from './steps.mjs';
 
 await install();
-const { ok, output } = await build();
+const { ok, output } = await build(demoSettings());
 if (!ok) stop(`The pages could not be built:\n${output.trim()}`);
 
 const { register } = await import('tsx/esm/api');

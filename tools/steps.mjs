@@ -19,7 +19,7 @@ export function stop(sentence) {
  * Runs a command of the system or of an installed package.
  * @param {string} command with its arguments, parted by single blanks
  * @param {(text: string) => void} [show] gets the output as it comes
- * @param {Record<string, string>} [settings] of the command's own
+ * @param {Record<string, string | undefined>} [settings] of the command's own
  * @returns {Promise<{ ok: boolean, output: string, seconds: number }>}
  */
 export function run(command, show, settings) {
@@ -95,21 +95,38 @@ function isInstalled() {
   );
 }
 
-/** What the pages of the demo store are built with. Its orders go their whole way on the phone. */
-export const DEMO = { VITE_APP_ADVANCING_STORE_ID: '125' };
+/** What the demo store's pages are built with. Its orders go their whole way on the phone. */
+const DEMO = { VITE_APP_ADVANCING_STORE_ID: '125' };
 
-/** Builds the pages, unless nothing has changed since the last time. */
-export async function build() {
-  const files = ['package-lock.json', 'vite.config.ts', 'tools/loadAhead.ts', 'tools/packTexts.ts'];
+/** Beside those of the environment: who has settings of their own wants no others. */
+export const demoSettings = () => (existsSync('src/.env') ? {} : DEMO);
+
+const settingsOf = (env) => Object.fromEntries(Object.entries(env).filter(([name]) => name.startsWith('VITE_')));
+
+/** Tests know the demo's pages, whatever is set on this machine. */
+export const testSettings = () => ({
+  ...Object.fromEntries(Object.keys(settingsOf(process.env)).map((name) => [name, undefined])),
+  ...DEMO,
+  ENV_FILE: 'none',
+});
+
+/**
+ * Builds the pages, unless nothing has changed since the last time.
+ * @param {Record<string, string | undefined>} settings beside those of the environment and of src/.env
+ */
+export async function build(settings = {}) {
+  const parts = ['keepEarlier', 'loadAhead', 'packTexts'].map((name) => `tools/${name}.ts`);
+  const files = ['package-lock.json', 'vite.config.ts', ...parts];
   for (const file of readdirSync('src', { recursive: true })) files.push(join('src', file));
   const states = files.sort().map((file) => `${file} ${statSync(file).size} ${statSync(file).mtimeMs}`);
-  const wanted = createHash('sha256').update(states.join()).digest('hex');
+  const env = JSON.stringify({ ...settingsOf(process.env), ...settings });
+  const wanted = createHash('sha256').update(states.join()).update(env).digest('hex');
   const stamp = '.cache/built';
   if (existsSync('dist') && existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted)
     return { ok: true, output: '', seconds: 0 };
   console.log('Building the pages …');
   rmSync(stamp, { force: true });
-  const result = await run('vite build --logLevel warn', undefined, DEMO);
+  const result = await run('vite build --logLevel warn', undefined, settings);
   if (result.ok) writeFileSync(stamp, wanted);
   return result;
 }

@@ -2,7 +2,7 @@
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { basename } from 'node:path';
 import { installChromium } from './chromium.mjs';
-import { build, install, run } from './steps.mjs';
+import { build, install, run, testSettings } from './steps.mjs';
 
 const start = Date.now();
 const failed = [];
@@ -25,7 +25,7 @@ const checks = [
   step('lint', run('npm run -s lint')),
   step('floors', run('npm run -s check')),
 ];
-const [built, missing] = await Promise.all([step('build', build()), installChromium(run)]);
+const [built, missing] = await Promise.all([step('build', build(testSettings())), installChromium(run)]);
 if (missing) {
   failed.push('browser');
   console.log(missing);
