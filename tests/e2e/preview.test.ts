@@ -7,8 +7,10 @@ import { buildDemoStore } from '../../backend/demo/DemoStore';
 import { comparePictures } from '@tests/fixtures/comparePictures';
 import { openPage, type OpenedPage, type ScreenSize } from '@tests/fixtures/openPage';
 import { signInOwner } from '@tests/fixtures/owner';
+import { signInPhone } from '@tests/fixtures/signInPhone';
 import { stillStage } from '@tests/fixtures/stillStage';
 import { takePicture } from '@tests/fixtures/takePicture';
+import { base64, planFields } from '../backend/client';
 
 // A machine without a graphics card needs some time for each frame.
 vi.setConfig({ testTimeout: 120_000 });
@@ -77,6 +79,43 @@ test('the windows of an order open from its link, and each from its own', async 
     const { page } = await open(link.slice(siteAddress().length), UPRIGHT);
     const shut = await look(page);
     expect(await comparePictures(page, shut, await press(page))).toBeGreaterThan(0.01);
+  }
+});
+
+test('a window that was drawn anew since is told of, to the customer and to the shop', async () => {
+  const owner = await signInOwner();
+  const [order] = (await owner.call('platform orders/list', { order_state: '1' })).datas.list;
+  const [{ plan_id: planid, vr }] = order.extend_order_goods;
+  const notice = async (): Promise<string[]> => {
+    const { page } = await openPage(vr.slice(siteAddress().length), UPRIGHT);
+    const answer = page.waitForResponse(/modelPrice|modelDetailById/);
+    await canMove(page);
+    await answer;
+    await look(page);
+    await takePicture(page, 'preview-outdated');
+    return page.getByRole('status').allTextContents();
+  };
+  expect(await notice()).toEqual([]);
+
+  const { jsondata, planname } = (await owner.call('platform userplan/getone', { id: planid })).datas;
+  jsondata.vertexes[0].x -= 100;
+  await owner.call(
+    'platform userplan/create',
+    planFields(planname, { planid, schemeJSON: base64(JSON.stringify(jsondata)) }),
+  );
+  expect(await notice()).toEqual(['方案已修改，模型尚未更新']);
+  const { page } = await openPage('/', UPRIGHT);
+  await signInPhone(page);
+  await page.getByRole('button', { name: '门窗定制' }).waitFor();
+  for (const [route, title] of [
+    ['orderDetailKX', '订单详情'],
+    ['baseDetailKX', '门店订单详情'],
+  ]) {
+    const hash = `#/pages/orderDetailKX/${route}?type=order_center&id=${order.order_id}`;
+    await page.evaluate((place) => (location.hash = place), hash);
+    await page.getByText(title!, { exact: true }).waitFor();
+    await page.locator('article', { hasText: '模型已过期，请重新发布' }).waitFor();
+    await takePicture(page, `preview-outdated-${route}`);
   }
 });
 

@@ -22,10 +22,13 @@ interface CardInfo {
 export const join = (mark: string, ...texts: unknown[]): string =>
   texts.filter((text) => text || text === 0).join(mark);
 
-/** "3樘/1.8平方/5752.20元". @param price of all windows; what has none yet leaves it out */
+/** With two decimals, as amounts are written everywhere. Empty while there is no price. */
+export const yuanOf = (amount: unknown): string => (Number(amount) ? Number(amount).toFixed(2) : '');
+
+/** "3樘/1.8平方/5752.20元". @param price of all windows */
 export function figuresOf(count: unknown, area: unknown, price: unknown): string {
-  const amount = Number(price) ? `${Number(price).toFixed(2)}元` : '';
-  return join('/', `${String(count ?? '')}樘`, `${String(area ?? '')}平方`, amount);
+  const amount = yuanOf(price);
+  return join('/', `${String(count ?? '')}樘`, `${String(area ?? '')}平方`, amount && `${amount}元`);
 }
 
 /** What a plan costs with all its windows: its own price is that of one. */
