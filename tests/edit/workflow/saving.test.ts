@@ -20,6 +20,7 @@ const usual: SaveSituation = {
   isOffline: false,
   isForOrder: false,
   isEditable: true,
+  lock: '',
   isPlacable: true,
   hasID: true,
   isOwn: true,
@@ -38,7 +39,8 @@ test.each<[string, Partial<SaveSituation>, object, object | null]>([
   ['an own plan without changes', { isChanged: false }, { do: 'nothing' }, { do: 'leave' }],
   ['somebody else’s plan', { isOwn: false }, { do: 'askName', type: 'save' }, { do: 'askName', type: 'finish' }],
   ['a new plan', { hasID: false }, { do: 'askName', type: 'save' }, { do: 'askName', type: 'finish' }],
-  ['a plan that may not be changed', { isEditable: false }, { do: 'nothing' }, null],
+  ['a plan of another server', { isEditable: false }, { do: 'nothing' }, null],
+  ['a plan that was placed', { isEditable: false, lock: '已下单，不能修改' }, { text: '已下单，不能修改' }, null],
   [
     'an order’s plan without a network',
     { isOffline: true, isForOrder: true },

@@ -133,7 +133,6 @@ export class ProjectOpenCommand extends LoadDataCommand {
     const plan = this.data!;
     const platform = runMode === RunMode.CVN;
     plan.parse(record);
-    plan.storedTime = Number(record.edit_time) || null;
     if (platform && !yun.isMine) {
       plan.id = ''; // a save makes a copy
       logics.project.invalidateSave();

@@ -9,6 +9,7 @@ import { OrderReciverData } from './OrderReciverData';
 
 /** States up to which an order of the platform, and in which one of the ERP servers, can still be changed. */
 const PLATFORM_OPEN = 3;
+const CANCELLED = 0;
 const ERP_OPEN = 10;
 /** The platform's state in which only the customer may change an order. */
 const PLATFORM_CUSTOMER = 6;
@@ -19,6 +20,9 @@ export class OrderData extends record(BaseData, {
   project_name: text('project_name'),
   order_sn: text('order_sn'),
   add_time: text('add_time'),
+  // Who looks after it.
+  add_userid: text('add_userid'),
+  add_username: text('add_username'),
   delivery_time: text('delivery_time'),
   /** The distribution channel. */
   channelID: text('distribution_id'),
@@ -116,7 +120,7 @@ export class OrderData extends record(BaseData, {
     const { runMode, order } = DWConfig.instance;
     const state = Number(this.state);
     if (runMode === RunMode.ERP) return state === ERP_OPEN;
-    return state <= PLATFORM_OPEN || (state === PLATFORM_CUSTOMER && order.rec.customer_editor);
+    return (state > CANCELLED && state <= PLATFORM_OPEN) || (state === PLATFORM_CUSTOMER && order.rec.customer_editor);
   }
 
   /** Whether the goods may be validated and changed together. */

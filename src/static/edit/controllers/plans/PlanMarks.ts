@@ -1,7 +1,9 @@
 import { EditReach, reachOf } from '@edit/document/plan/EditReach';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { assign } from '@edit/framework/records/assign';
 import { Journal, type Write } from '@edit/framework/records/Journal';
 
@@ -45,9 +47,11 @@ export class PlanMarks extends DWLogic {
     this.givenUp = this.edits;
   }
 
-  /** Marks what an edit has made out of date. Each command does so at its end. */
+  /** Marks what an edit has made out of date. Each command does so at its end. One of a locked plan is taken back. */
   markWritten(writes: readonly Write[]): void {
     const reach = this.data ? reachOf(this.data, writes) : EditReach.NONE;
+    const lock = reach === EditReach.NONE ? '' : ProjectUtil.retrieveLock();
+    if (lock) throw new RefusedError(lock);
     if (reach === EditReach.DESIGN) this.invalidateValidate();
     if (reach === EditReach.LAYOUT) this.invalidateCalculate();
     if (reach !== EditReach.NONE) this.invalidateSave();

@@ -1,4 +1,5 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -133,6 +134,7 @@ export abstract class PlanSaving extends PlanMarks {
       isOffline: StorageUtil.local.getItem('net') === '0',
       isForOrder: Boolean(flashvars.orderid),
       isEditable: plan?.editable ?? false,
+      lock: ProjectUtil.retrieveLock(),
       isPlacable: config.order.placable,
       hasID: Boolean(plan?.id),
       isOwn: config.yun.isMine,

@@ -41,9 +41,12 @@ export class PlanEntryData extends record(ResourceData, {
   recID: text('rec_id'),
   order_sn: text('order_sn'),
   proID: text('proID'),
+  /** Who has made it. */
+  clerkID: text('clerk_id'),
   user_name: text('user_name'),
   create_time: text('create_time'),
   edit_name: text('edit_name'),
+  /** In seconds. A save says by it which state of the stored plan it goes on from. */
   edit_time: text('edit_time'),
   /** The published 3D model. */
   yun3d_id: text('yun3d_id'),

@@ -120,8 +120,6 @@ export class ProjectData extends record(PlanEntryData, {
   /** The last validation has found that the series now asks for other order options. */
   declare orderOptionsChanged: boolean;
   declare saveSuccess: boolean;
-  /** When the stored plan that this one goes on from was last changed, in seconds; null where no server says so. */
-  declare storedTime: number | null;
   declare optimized: boolean;
   declare schemeIntegrity: boolean;
   declare schemeOutdated: boolean;
@@ -190,7 +188,6 @@ export class ProjectData extends record(PlanEntryData, {
     this.priceOutdated = true;
     this.needPackage = true;
     this.needSave = false;
-    this.storedTime = null;
     this.needOOValidate = false;
     this.orderOptionsChanged = false;
     this.saveSuccess = false;

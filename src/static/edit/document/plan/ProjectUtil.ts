@@ -3,6 +3,7 @@ import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { DateTextUtil } from '@edit/framework/utils/DateTextUtil';
 import type { PartFrameData } from '../frames/PartFrameData';
 import type { AreaData } from '../graph/AreaData';
@@ -63,11 +64,23 @@ export class ProjectUtil extends PlanExport {
     return !project.planType || (runMode === RunMode.ERP) === (project.planType === RunMode.ERP);
   }
 
-  /** Whether the open plan may be changed: not once its order has gone on. */
+  /** Whether the open plan may be changed. */
   static retrieveEditable(): boolean {
-    const { permission, order } = DWConfig.instance;
-    if (permission) return true;
-    return ProjectUtil.retrieveSavable() && (order.data?.open ?? true);
+    return Boolean(DWConfig.instance.permission) || (ProjectUtil.retrieveSavable() && !ProjectUtil.retrieveLock());
+  }
+
+  /**
+   * Who else has the say over the open plan, as the user reads it; empty when nobody does. Once its order has gone on
+   * it is made as it is; before that who looks after the order may change it, and the plan's maker when it is in none.
+   */
+  static retrieveLock(): string {
+    const { permission, order, project, yun } = DWConfig.instance;
+    if (permission) return '';
+    const { data } = order;
+    if (data && !data.open) return Number(data.state) === 0 ? '订单已取消，不能修改' : '已下单，不能修改';
+    if (data?.id) return isOthers(data.add_userid) ? `订单 ${data.order_sn} 由${data.add_username}负责，不能修改` : '';
+    const plan = project.data;
+    return plan?.id && yun.isMine && isOthers(plan.clerkID) ? `方案由${plan.user_name}设计，不能修改` : '';
   }
 
   static retrievePlacable(): boolean {
@@ -132,4 +145,11 @@ function first(plan: ProjectData, compare: (a: Box, b: Box) => number): PartFram
     if (bounds && (!best || compare(bounds, best.bounds) < 0)) best = { frame, bounds };
   }
   return best?.frame ?? null;
+}
+
+/** Whether only somebody else may change a record: who leads the store may change all. Unknown people are left to the server. */
+function isOthers(clerkID: string): boolean {
+  const { local } = StorageUtil;
+  const user = local.getItem('clerk_id');
+  return Boolean(clerkID && user) && clerkID !== user && local.getItem('is_clerk') === '2';
 }

@@ -1,4 +1,5 @@
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
@@ -16,6 +17,8 @@ export function readAbilities() {
   const isPlan = !modeling.modelingID;
   const canOrder = OrderSteps.hindrance(plan, DWConfig.instance) === null;
   return {
+    /** Why nothing can be changed; empty when it can. */
+    lock: plan ? ProjectUtil.retrieveLock() : '',
     canUndo: undoable && isEditable,
     canRedo: redoable && isEditable,
     canClear: isEditable && plan?.empty === false,

@@ -144,7 +144,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
       ? `${config.erpHost}api/userplan/makerun`
       : `${config.cvnHost}mapi/index.php?app=userplan&fnn=create`;
     const isUpdate = Boolean(fields.editid ?? fields.planid);
-    const wish = isUpdate && project.storedTime ? { ...fields, base_time: project.storedTime } : fields;
+    const wish = isUpdate && project.edit_time ? { ...fields, base_time: project.edit_time } : fields;
     const timeoutSec = isStore ? PATIENCE.store : PATIENCE.platform;
     this.processChange(address, wish, { about: project, timeoutSec });
   }
@@ -197,7 +197,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
       return this.commandEnd();
     }
     const { adding, config, options, project } = this;
-    project.storedTime = Number(reply.edit_time) || null;
+    project.edit_time = String(reply.edit_time ?? '');
     if (!this.change?.isOutdated) return this.finish(reply, id);
     // The answer is about the plan as it was when the last one got lost: what was drawn since follows.
     if (adding && !options.saveAs) {
@@ -212,6 +212,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
   private adopt(id: string): void {
     const { config, project } = this;
     project.id = id;
+    project.clerkID = ''; // the user's own
     if (config.runMode === RunMode.ERP) config.project.planType = RunMode.ERP;
     else {
       project.yun3d_id = '';
@@ -348,7 +349,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { edit_time } = parseMap(reply.datas) ?? {};
     if (!edit_time) return super.processError(reply);
     const overwrite = (): void => {
-      project.storedTime = Number(edit_time);
+      project.edit_time = String(edit_time);
       presenter.execute(new ProjectSaveCommand(project, this.options));
     };
     CVAlert.show(

@@ -5,6 +5,8 @@ export interface SaveSituation {
   /** The session was started for an order. */
   readonly isForOrder: boolean;
   readonly isEditable: boolean;
+  /** Why somebody else has the say over the plan; empty when nobody does. */
+  readonly lock: string;
   /** No order is open. */
   readonly isPlacable: boolean;
   readonly hasID: boolean;
@@ -45,6 +47,7 @@ const FOREIGN = say('不能修改订单池的方案！');
 /** What the save button does. The first line that fits counts. */
 export function decideSave(now: SaveSituation): SaveStep {
   if (now.isOffline && now.isForOrder) return say('当前没有网络，无法进行保存', true);
+  if (now.lock) return say(now.lock);
   if (!now.isEditable) return NOTHING;
   if (now.isPlacable || now.hasID) {
     if (now.isStoreMode) {
