@@ -12,11 +12,13 @@ import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectInfoUtil } from '@edit/document/plan/ProjectInfoUtil';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { WallData } from '@edit/document/walls/WallData';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { Refresh } from '@edit/framework/commands/Refresh';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 import { markLacking } from '@edit/server/lacking';
@@ -263,9 +265,21 @@ export class ProjectParseCommand extends DWCommand {
 
   /** In one message: a further one would replace it. */
   private report(): void {
+    const lock = ProjectUtil.retrieveLock();
+    if (lock) return this.tellLock(lock);
     if (!this.findings.size) return;
     const validate = { label: '数据验证', callback: () => this.logics.toolBar.validate() };
     CVAlert.show('提示', [...this.findings].join('\n'), null, ...(PLAN_UPDATES.validate ? [validate] : []));
+  }
+
+  /** Whoever only wants to look goes on; a copy is the user's own. */
+  private tellLock(lock: string): void {
+    if (this.config.order.data?.open === false) return void CVPrompt.show(lock);
+    const copy = { label: '复制方案', callback: () => this.logics.project.saveAs() };
+    CVAlert.show('提示', `${lock}。可以复制一份，在自己的方案中修改。`, null, copy, {
+      label: '仅查看',
+      callback: null,
+    });
   }
 
   // --- drawing it ---

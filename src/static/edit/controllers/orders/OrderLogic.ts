@@ -68,7 +68,8 @@ export class OrderLogic extends DWLogic {
     if (!plan) return;
     this.wanted = details;
     const saveAs = Boolean(plan.id);
-    const save = plan.needSave || !saveAs;
+    // A colleague's plan is copied as it is stored.
+    const save = (plan.needSave && !ProjectUtil.retrieveLock()) || !saveAs;
     if (save) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     if (this.wanted !== details) return;
     // The check of the save has told the user what has changed.

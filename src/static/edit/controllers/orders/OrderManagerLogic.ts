@@ -1,4 +1,5 @@
 import type { OrderData } from '@edit/catalog/business/OrderData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
@@ -77,10 +78,13 @@ export class OrderManagerLogic extends DWLogic {
     const { config, order, plan } = this;
     if (!plan) return;
     this.saveAs = Boolean(plan.id);
-    await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
+    // A colleague's plan is copied as it is stored.
+    const isForeign = ProjectUtil.retrieveLock() !== '';
+    if (!isForeign) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     this.enableList(true);
     if (this.order !== order) return;
-    if (!plan.saveSuccess || plan.orderOptionsChanged || this.plan !== plan) return this.displayView(false);
+    if (!(isForeign || plan.saveSuccess) || plan.orderOptionsChanged || this.plan !== plan)
+      return this.displayView(false);
     const hindrance = OrderSteps.hindrance(plan, config);
     if (hindrance) return this.switchState('failure', hindrance);
     const { autoSplit } = config.setting;
