@@ -105,8 +105,8 @@ test('leaving asks only for unsaved work', () => {
   design.exit(true, true);
   const [question] = session.alerts;
   expect(question).toMatchObject({
-    msg: '当前设计未保存，是否继续退出？',
-    buttons: [{ label: '取消' }, { label: '确定' }],
+    msg: '该方案尚未保存，需要保存吗？',
+    buttons: [{ label: '是' }, { label: '否' }, { label: '取消' }],
   });
   question!.buttons[1]!.callback!();
   expect([leave.mock.calls.length, design.save]).toEqual([3, true]);

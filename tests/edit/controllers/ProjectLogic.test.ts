@@ -1,6 +1,6 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { askBeforeClosing } from '@edit/shell/askBeforeClosing';
+import { guardPage } from '@edit/shell/leaving/guardPage';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
@@ -48,7 +48,7 @@ test.each([
 
 test('the browser asks before its tab is closed over unsaved work, unless the user has given that up', () => {
   const page = new EventTarget();
-  askBeforeClosing(page);
+  guardPage(page);
   const asks = (): boolean => !page.dispatchEvent(new Event('beforeunload', { cancelable: true }));
   expect(asks()).toBe(false);
   loadDemoCatalog();

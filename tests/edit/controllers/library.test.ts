@@ -124,7 +124,7 @@ test('an open plan outlives a model of the catalog that nobody meant, and one th
   const plan = config.project.data;
   expect(logics.modeling.isStart).toBe(false);
   logics.navigator.navigate(Object.assign(model, { source: '', json: null }));
-  expect([presenter.executing, alerts.at(-1)?.msg]).toEqual([false, '当前设计未保存，是否打开该窗型？']);
+  expect([presenter.executing, alerts.at(-1)?.msg]).toEqual([false, '该方案尚未保存，需要保存吗？']);
   alerts.at(-1)!.buttons[1]!.callback!();
   await until(() => expect(prompts.at(-1)).toBe('窗型库方案数据加载失败！'));
   expect([logics.modeling.isStart, config.project.data]).toEqual([false, plan]);

@@ -33,7 +33,10 @@ beforeEach(() => {
     this.project.saveSuccess = success;
   });
 });
-afterEach(() => void vi.restoreAllMocks());
+afterEach(async () => {
+  vi.restoreAllMocks();
+  for (const { id } of await LocalPlanUtil.list()) await LocalPlanUtil.remove(id);
+});
 
 const USUAL: SaveOptions = { saveAs: false, tip: true, split: false, openFolder: false };
 const SILENT: SaveOptions = { ...USUAL, tip: false };
@@ -81,6 +84,34 @@ describe('another plan', () => {
     answer('是');
     await settled();
     expect([saves, started.mock.calls.length]).toEqual([[USUAL], plans]);
+  });
+});
+
+describe('leaving for something else', () => {
+  const go = vi.fn();
+  beforeEach(() => void go.mockClear());
+
+  test.each([
+    ['saved under its name', '是', true, 1],
+    ['when that fails the user stays', '是', false, 0],
+    ['given up', '否', true, 1],
+    ['kept', '取消', true, 0],
+  ])('%s', async (_name, label, suc, times) => {
+    success = suc;
+    addFirstFrame();
+    await LocalPlanUtil.keep(plan, false);
+    project.leave(go);
+    answer(label);
+    if (label === '是') {
+      answer('是'); // although nothing fills the frame
+      project.submit(); // the plan panel has asked for its name
+    }
+    await settled();
+    expect([go.mock.calls.length, started.mock.calls.length]).toEqual([times, 0]);
+    expect(await LocalPlanUtil.list()).toHaveLength(label === '否' ? 0 : 1);
+    if (label !== '否') return;
+    project.leave(go);
+    expect(session.alerts).toHaveLength(1); // what was given up is asked about once
   });
 });
 

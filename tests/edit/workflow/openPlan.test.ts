@@ -102,8 +102,9 @@ describe('a stored plan', () => {
     [3, { passValidate: 3, needValidate: false, needSave: false }],
     [4, { passValidate: 4, needValidate: false, needSave: false }],
   ])('with the validation state %i', async (check_type, expected) => {
-    const { config } = await open(await storePlan(server, file, { check_type }));
+    const { config, logics } = await open(await storePlan(server, file, { check_type }));
     expect(config.project.data).toMatchObject(expected);
+    expect(logics.project.hasUnsavedWork).toBe(false); // nobody has done anything yet
   });
 
   test('opens within a moment when the catalog is at hand', async () => {

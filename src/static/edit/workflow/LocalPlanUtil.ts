@@ -1,6 +1,7 @@
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { Logger } from '@edit/framework/messages/Logger';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -19,6 +20,8 @@ import { recordOfPeople } from './people';
  */
 export class LocalPlanUtil extends NoInstance {
   private static table: KeptPlanTable | null = null;
+  /** Those that the user wants kept, as far as this page knows. */
+  private static readonly wanted = new Set<string>();
 
   private static get plans(): KeptPlanTable {
     return (LocalPlanUtil.table ??= typeof indexedDB === 'undefined' ? new MemoryPlanTable() : new BrowserPlanTable());
@@ -32,24 +35,34 @@ export class LocalPlanUtil extends NoInstance {
 
   /**
    * Rejects when the browser has no room for it.
-   * @param isWanted by the user; else the plan is offered once, when the editor is next opened
+   * @param byUser else the plan is only offered when the editor is next opened
    */
-  static keep(plan: ProjectData, isWanted = true): Promise<void> {
+  static keep(plan: ProjectData, byUser = true): Promise<void> {
     const id = (plan.localId ||= UUIDUtil.createUID());
-    const { owner, plans } = LocalPlanUtil;
+    const { owner, plans, wanted } = LocalPlanUtil;
+    if (byUser) wanted.add(id);
+    const isWanted = wanted.has(id);
     const requestID = UUIDUtil.createUID();
     return plans.put(cloneJson({ id, requestID, owner, time: Date.now(), isWanted, file: fileOf(plan) }));
   }
 
   /** The newest first. */
   static async list(): Promise<readonly KeptPlan[]> {
-    const { owner, plans } = LocalPlanUtil;
-    const all = await plans.all();
-    return all.filter((plan) => plan.owner === owner).sort((a, b) => b.time - a.time);
+    const { owner, plans, wanted } = LocalPlanUtil;
+    const own = (await plans.all()).filter((plan) => plan.owner === owner);
+    for (const { id, isWanted } of own) if (isWanted) wanted.add(id);
+    return own.sort((a, b) => b.time - a.time);
   }
 
   static remove(id: string): Promise<void> {
+    LocalPlanUtil.wanted.delete(id);
     return LocalPlanUtil.plans.delete(id);
+  }
+
+  /** Nothing of the plan is unsaved any more. What the user wants kept stays. */
+  static forget({ localId }: ProjectData): void {
+    if (!localId || LocalPlanUtil.wanted.has(localId)) return;
+    LocalPlanUtil.remove(localId).catch((error: unknown) => Logger.log(error));
   }
 }
 

@@ -233,7 +233,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   /** The rest of the editor follows the plan. */
   private finish(plan: ProjectData): void {
-    const { design, hangingFeet, navigator, pocket, property, sketch } = this.logics;
+    const { design, hangingFeet, navigator, pocket, project, property, sketch } = this.logics;
     navigator.switchTab();
     design.clearQueue();
     sketch.parseData();
@@ -248,5 +248,6 @@ export class ProjectOpenCommand extends LoadDataCommand {
       hangingFeet.update();
     }
     sketch.fitView();
+    if (this.projectID) project.giveUp(); // what has been brought up to date isn't the user's work
   }
 }

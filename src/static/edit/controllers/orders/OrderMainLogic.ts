@@ -52,18 +52,8 @@ export class OrderMainLogic extends DWLogic {
     this.views.orderMain?.setData(order.data);
   }
 
-  /**
-   * Opens the plan of another line.
-   * @param save the present plan first; when that fails, it stays open
-   */
-  async openLine(line: OrderGoodsData, save = false): Promise<void> {
-    const { logics, plan } = this;
-    if (save && plan) {
-      logics.design.displayLoading(true, '方案保存中，请稍后...');
-      await this.run(new ProjectSaveCommand(plan, { tip: false }));
-      logics.design.displayLoading(false);
-      if (!plan.saveSuccess) return;
-    }
+  /** Opens the plan of another line. */
+  async openLine(line: OrderGoodsData): Promise<void> {
     await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(line.plan_id, { loadOrder: false }));
     // A plan that couldn't be opened has left a new one in its place.
     this.selectRec(this.plan?.id === line.plan_id ? line : null);

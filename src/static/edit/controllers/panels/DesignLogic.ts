@@ -144,20 +144,15 @@ export class DesignLogic extends DWLogic {
    */
   exit(ask = false, save = false): void {
     this.save = save;
-    const plan = this.project;
-    if (ask && plan && !plan.empty && plan.needSave) this.askExit('当前设计未保存，是否继续退出？');
+    if (ask) this.logics.project.leave(() => this.exitInternal());
     else this.exitInternal();
   }
 
   exitModeling(ask = true): void {
     this.save = false;
-    if (ask) this.askExit('是否退出编辑？');
-    else this.exitInternal();
-  }
-
-  private askExit(text: string): void {
+    if (!ask) return this.exitInternal();
     const stay = { label: '取消', callback: null };
-    CVAlert.show('提示', text, null, stay, { label: '确定', callback: () => this.exitInternal() });
+    CVAlert.show('提示', '是否退出编辑？', null, stay, { label: '确定', callback: () => this.exitInternal() });
   }
 
   exitInternal(): void {

@@ -115,10 +115,10 @@ export class NavigatorLogic extends DWLogic {
   /** A model takes the place of the open plan, which one click mustn't lose. */
   private openModel(model: ModelingData): void {
     const { modeling, project } = this.logics;
-    if (!project.hasUnsavedWork) return modeling.create(model);
-    const stay = { label: '取消', callback: () => this.clearSelected() };
-    const open = { label: '确定', callback: () => modeling.create(model) };
-    CVAlert.show('提示', '当前设计未保存，是否打开该窗型？', null, stay, open);
+    project.leave(
+      () => modeling.create(model),
+      () => this.clearSelected(),
+    );
   }
 
   /** Ends whatever the user is about to add. */

@@ -27,6 +27,11 @@ const FOLDER = 1;
 
 /** How the open plan is saved: into which order, under which name, and what comes after it. */
 export abstract class PlanSaving extends PlanMarks {
+  /** What the user was leaving the plan for when they chose to save it first; none for a new plan. */
+  private next: (() => void) | null = null;
+  /** The edits that the device has. */
+  private kept = -1;
+
   /** Shows the panel in which a plan gets its name. */
   abstract displayView(show: boolean, state?: string | null): void;
 
@@ -37,6 +42,7 @@ export abstract class PlanSaving extends PlanMarks {
 
   save(): void {
     if (!this.data) return;
+    this.next = null;
     const step = decideSave(this.situation);
     this.take(step);
     if (step.do !== 'nothing') this.views.project?.resetData();
@@ -73,6 +79,7 @@ export abstract class PlanSaving extends PlanMarks {
     if (!plan) return;
     const next = (): void => {
       if (!plan.saveSuccess) return; // the user keeps what couldn't be saved
+      if (this.next) return this.next();
       this.execute(new ProjectCloseCommand());
       this.execute(new ProjectNewCommand());
     };
@@ -103,27 +110,61 @@ export abstract class PlanSaving extends PlanMarks {
     });
   }
 
-  // --- before another plan ---
+  // --- leaving the plan ---
+
+  /**
+   * Every way out of the open plan leads through here: to another plan, and out of the editor. Unsaved work is first
+   * offered to be saved.
+   * @param go leaves, once nothing can get lost or the user has given it up
+   * @param stay when they would rather not
+   */
+  leave(go: () => void, stay: (() => void) | null = null): void {
+    if (!this.hasUnsavedWork) return go();
+    const save = { label: '是', callback: () => this.confirmUnfilled(() => this.saveInternal(go)) };
+    const drop = { label: '否', callback: () => this.giveUpFor(go) };
+    CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, save, drop, { label: '取消', callback: stay });
+  }
+
+  private giveUpFor(go: () => void): void {
+    this.giveUp();
+    if (this.data) LocalPlanUtil.forget(this.data);
+    go();
+  }
+
+  /** The page is hidden, and may never come back. */
+  keepUnsaved(): void {
+    const { data: plan, edits } = this;
+    if (!plan) return;
+    if (!this.hasUnsavedWork) return LocalPlanUtil.forget(plan);
+    if (this.kept === edits && plan.localId) return;
+    this.kept = edits;
+    LocalPlanUtil.keep(plan, false).catch((error: unknown) => Logger.log(error));
+  }
 
   /** Saves the plan and starts another one. */
   newPlanCheck(): void {
     this.confirmUnfilled(() => this.saveInternal());
   }
 
-  /** As `newPlanCheck`, without its question. A plan that has no name yet gets one in the plan panel first. */
-  saveInternal(): void {
+  /**
+   * As `newPlanCheck`, without its question. A plan that has no name yet gets one in the plan panel first.
+   * @param go what comes after a save that went well, in place of a new plan
+   */
+  saveInternal(go: (() => void) | null = null): void {
     const { config, data: plan } = this;
     if (!plan) return;
+    this.next = go;
+    const next = go ?? ((): void => this.newPlanInternal());
     if (plan.id) {
       if (plan.schemeOutdated) CVAlert.show('提示', '该方案数据已过期，请先点击数据验证！');
-      else this.saveThen(plan, {}, () => plan.saveSuccess && this.newPlanInternal());
+      else this.saveThen(plan, {}, () => plan.saveSuccess && next());
       return;
     }
     if (config.order.placable) return this.askName('create');
     // It becomes a line of the open order; the panel asks about several frames.
     const several = plan.modules.length > 1;
-    this.showResult(several ? 's0' : 's1', true);
-    if (!several) this.saveIntoOrder(plan, false, () => this.newPlanInternal());
+    this.showResult(several ? 's0' : 's1', !go);
+    if (!several) this.saveIntoOrder(plan, false, next);
   }
 
   // --- steps ---
@@ -192,7 +233,7 @@ export abstract class PlanSaving extends PlanMarks {
     const plan = this.data;
     if (!plan) return;
     if (plan.modules.length < 2) this.showResult('s1', false);
-    this.saveIntoOrder(plan, split);
+    this.saveIntoOrder(plan, split, () => this.next?.());
   }
 
   /** @param then only after a save that went well */

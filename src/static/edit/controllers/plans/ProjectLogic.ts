@@ -76,13 +76,9 @@ export class ProjectLogic extends PlanSaving {
     if (this.data && !this.data.empty) this.execute(new ProjectClearCommand());
   }
 
-  /** Starts another plan for the chosen product. Unsaved work is first offered to be saved. */
+  /** Starts another plan for the chosen product. */
   newPlan(): void {
-    const plan = this.data;
-    if (!plan?.needSave || plan.empty) return this.newPlanInternal();
-    const save = { label: '是', callback: () => this.newPlanCheck() };
-    const drop = { label: '否', callback: () => this.newPlanInternal() };
-    CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, save, drop, { label: '取消', callback: null });
+    this.leave(() => this.newPlanInternal());
   }
 
   /** Without questions. The new plan has nothing to do with the opening that was measured for the former one. */

@@ -1,0 +1,34 @@
+import { EventBus } from '@edit/framework/messages/EventBus';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { PhoneBridge } from '@edit/server/http/PhoneBridge';
+
+/** What the page was opened with, and a reload would begin with. */
+const WISHES = ['guid', 'modeling_id', 'sys_id', 'brand_id', 'pro_id', 'orderid', 'rec_id', 'plan_id'];
+
+/**
+ * From now on a reload opens the plan that is open then: the page's address names it, and so does the app's page around
+ * it. A plan that no server has yet is kept on the device, and the address leads to its order.
+ */
+export function followPlan(): void {
+  let known = '';
+  const follow = (): void => {
+    const { order, project } = DWConfig.instance;
+    const plan_id = project.data?.id ?? '';
+    const place = { plan_id, orderid: plan_id ? '' : order.orderID };
+    const text = JSON.stringify(place);
+    if (text === known) return;
+    known = text;
+    rewrite(place);
+    PhoneBridge.app?.post({ action: 'plan', param: place });
+  };
+  follow();
+  EventBus.on('updateBtn', follow);
+}
+
+function rewrite(place: Readonly<Record<string, string>>): void {
+  const { hash, pathname, search } = window.location;
+  const query = new URLSearchParams(search);
+  for (const name of WISHES) query.delete(name);
+  for (const [name, id] of Object.entries(place)) if (id) query.set(name, id);
+  window.history.replaceState(window.history.state, '', `${pathname}${query.size ? `?${query}` : ''}${hash}`);
+}

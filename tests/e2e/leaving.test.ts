@@ -1,0 +1,64 @@
+import { Designer } from '@tests/fixtures/designer';
+import { lastPlan } from '@tests/fixtures/owner';
+import { GUARD } from '@tests/fixtures/pointer';
+import { forgetTries } from '@tests/fixtures/site';
+import { takePicture } from '@tests/fixtures/takePicture';
+import type { Frame, Page } from 'playwright';
+import { expect, test } from 'vitest';
+
+forgetTries();
+
+const button = (page: Page | Frame, name: string) => page.getByRole('button', { name, exact: true });
+/** The ruler over the window of the first plan. */
+const WIDTH = [9750, 8920] as const;
+const UNSAVED = '该方案尚未保存，需要保存吗？';
+
+test(
+  'on a desk every way out of an unsaved drawing asks, and a reload finds it again',
+  { timeout: 90_000 },
+  async () => {
+    const designer = await Designer.open('5001');
+    const { page } = designer;
+    const question = page.getByRole('alertdialog');
+    const openMenu = async (entry: string): Promise<void> => {
+      await button(page, '文件').click();
+      await page.getByRole('menuitem', { name: entry }).click();
+    };
+    const openPlan = async (name: string): Promise<void> => {
+      await openMenu('打开方案');
+      await page.getByRole('row').filter({ hasText: name }).first().getByRole('button', { name: '打开方案' }).click();
+    };
+    await designer.type(WIDTH, 1700);
+
+    for (const leave of [() => button(page, '返回').click(), () => openMenu('新建'), () => openPlan('主卧')]) {
+      await leave();
+      await question.getByText(UNSAVED).waitFor();
+      await takePicture(page, 'leaving');
+      await button(page, '取消').click();
+      await page.waitForTimeout(GUARD);
+    }
+
+    const questions: string[] = [];
+    page.on('dialog', (dialog) => {
+      questions.push(dialog.type());
+      void dialog.accept();
+    });
+    await page.reload();
+    await question.getByText('上次没有保存，是否恢复？').waitFor();
+    await takePicture(page, 'leaving-offer');
+    await button(page, '是').click();
+    await designer.settle();
+    expect(questions).toEqual(['beforeunload']);
+
+    // Saved on the way to another plan, which a reload then opens again.
+    await openPlan('主卧');
+    await button(page, '是').click();
+    await page.getByText('方案保存成功！').waitFor();
+    await designer.settle();
+    const { id } = await lastPlan({ planname: '主卧' });
+    expect(await lastPlan({ id: '5001' })).toMatchObject({ plan_l: 1700 });
+    await page.reload();
+    await button(page, '验算通过').waitFor();
+    expect([page.url(), questions.length]).toEqual([expect.stringContaining(`plan_id=${id}`), 1]);
+  },
+);
