@@ -1,6 +1,7 @@
 import { phone } from '@phone/platform/Phone';
+import { accountOf, endSession, LOGIN, renewSession } from './account/renewSession';
 import { isOwnHost } from './hosts';
-import { readData, saveData, toast } from './tooler';
+import { readData, toast } from './tooler';
 
 export type Fields = Readonly<Record<string, unknown>>;
 
@@ -14,12 +15,6 @@ export interface ReplyEnvelope<T = any> {
 /** What callers get: the whole reply, or null when none came and the user has been told. */
 export type Result<T = any> = Promise<{ readonly data: T } | null>;
 
-export const LOGIN = 'pages/login/loginKX';
-/** Told when a request finds its session expired. */
-export const EXPIRED = 'expired';
-
-/** Of messages about an expired session, in ms. */
-const PAUSE = 1000;
 const LOADING = '加载中';
 
 export const isSuccess = (reply: ReplyEnvelope): boolean => Number(reply.code) === 200;
@@ -29,18 +24,20 @@ export const errorOf = ({ datas }: ReplyEnvelope, unknown = '操作失败，请�
   String((typeof datas === 'string' ? datas : datas?.error) || unknown);
 
 /**
- * Asks a server, with the session key unless the caller brings one. The answer of an expired session never reaches the
- * caller: the app returns to the sign-in page instead, so keep nothing locked until the answer comes there.
+ * Asks a server, with the session key unless the caller brings one. When the session has expired the user signs in again
+ * meanwhile, and the request goes on; for another account, or without one, there is no answer.
  */
 export function httpPost<T = ReplyEnvelope>(
   url: string,
   data: Fields = {},
   headers: Record<string, string> = {},
 ): Result<T> {
-  const fields = withKey(url, data);
   const type = new Headers(headers).get('content-type') ?? 'application/json';
-  const body = type.includes('urlencoded') ? toPairs(fields) : JSON.stringify(fields);
-  return send(url, () => phone.request({ method: 'POST', url, headers: { ...headers, 'Content-Type': type }, body }));
+  return send(url, () => {
+    const fields = withKey(url, data);
+    const body = type.includes('urlencoded') ? toPairs(fields) : JSON.stringify(fields);
+    return phone.request({ method: 'POST', url, headers: { ...headers, 'Content-Type': type }, body });
+  });
 }
 
 /** Without the session key; the data go into the address. */
@@ -68,8 +65,14 @@ export function httpUpload<T = ReplyEnvelope>(
   files: Readonly<Record<string, string>>,
   { loading, timeout }: UploadOptions = {},
 ): Result<T> {
-  const fields = Object.fromEntries(new URLSearchParams(toPairs(withKey(url, data))));
-  return send(url, () => phone.upload({ url, fields, files, timeout }), loading);
+  return send(
+    url,
+    () => {
+      const fields = Object.fromEntries(new URLSearchParams(toPairs(withKey(url, data))));
+      return phone.upload({ url, fields, files, timeout });
+    },
+    loading,
+  );
 }
 
 /** The stored key is for our own servers. */
@@ -87,7 +90,7 @@ const toPairs = (fields: Fields): string =>
 
 async function send<T>(url: string, ask: () => Promise<{ text: string }>, loading = LOADING): Result<T> {
   const isSilent = url.includes('fnn=form_type');
-  const session = readData('key');
+  const [session, account] = [readData('key'), accountOf()];
   if (!isSilent) phone.showLoading(loading);
   let data: unknown;
   try {
@@ -99,9 +102,16 @@ async function send<T>(url: string, ask: () => Promise<{ text: string }>, loadin
     if (!isSilent) phone.hideLoading();
   }
   if (Number((data as ReplyEnvelope).code) !== 401) return { data: data as T };
-  // Who has signed in since is not concerned.
-  if (!readData('key') || readData('key') === session) expire(errorOf(data as ReplyEnvelope, '登录已过期，请重新登录'));
-  return new Promise(() => {});
+  if (phone.pages.top?.route === LOGIN) {
+    endSession();
+    return new Promise(() => {}); // whoever signs in there hears of it
+  }
+  // The same account may have signed in since. Nothing was done yet, so that it is asked again.
+  const isRenewed = readData('key') !== session && Boolean(readData('key'));
+  const goesOn = isRenewed
+    ? accountOf() === account
+    : await renewSession(errorOf(data as ReplyEnvelope, '登录已过期，请重新登录'));
+  return goesOn ? send(url, ask, loading) : null;
 }
 
 /** Callers read `code` and `datas` of whatever comes. */
@@ -113,15 +123,4 @@ function decode(text: string): unknown {
     // A page, or half a reply.
   }
   throw new Error('服务器返回的数据有误，请稍后重试');
-}
-
-let lastMessage = -Infinity;
-
-function expire(content: string): void {
-  for (const key of ['comHost', 'erpHost', 'key']) saveData(key, '');
-  phone.events.emit(EXPIRED);
-  const { top } = phone.pages;
-  if (!top || top.route === LOGIN || Date.now() - lastMessage < PAUSE) return;
-  lastMessage = Date.now();
-  void phone.ask({ content, showCancel: false }).then(() => phone.pages.relaunch(LOGIN));
 }

@@ -1,5 +1,5 @@
-import { computed, inject, type InjectionKey, onBeforeUnmount, onMounted, watch } from 'vue';
-import { type OpenPage, phone } from '@phone/platform/Phone';
+import { computed, inject, type InjectionKey, onBeforeUnmount, onMounted, type Ref, watch } from 'vue';
+import { type BackGuard, type OpenPage, phone } from '@phone/platform/Phone';
 import type { Layout } from './layout';
 
 export const PAGE: InjectionKey<OpenPage> = Symbol('page');
@@ -24,6 +24,34 @@ export function onPageShow(show: () => void): void {
 /** Runs whenever the network is back: what didn't come may be asked for again. */
 export function onReconnect(retry: () => void): void {
   onBeforeUnmount(phone.onReconnect(retry));
+}
+
+/** Runs when the user wants to leave the page; false keeps it open. */
+export function onBack(guard: BackGuard): void {
+  onBeforeUnmount(phone.pages.guard(usePage(), guard));
+}
+
+/**
+ * The back key closes what lies over the page, not the page.
+ * @param isTyped whether a text would get lost with it, so that the user is asked
+ */
+export function closeOnBack(isOpen: Ref<boolean>, isTyped: () => boolean = () => false): void {
+  const page = usePage();
+  let end: (() => void) | undefined;
+  async function close(): Promise<boolean> {
+    const isSure = !isTyped() || (await phone.ask({ title: '提示', content: '当前内容未提交，是否退出?' }));
+    if (isSure) isOpen.value = false;
+    return false;
+  }
+  watch(
+    isOpen,
+    (open) => {
+      end?.();
+      end = open ? phone.pages.guard(page, close) : undefined;
+    },
+    { immediate: true },
+  );
+  onBeforeUnmount(() => end?.());
 }
 
 /** Turns the screen whenever the page comes to the front: the one above may have turned it the other way. */

@@ -27,6 +27,11 @@ export class BrowserHistory implements PageHistory {
       if (this.arrive) return this.arrive();
       const pages = read();
       if (!pages.length) return this.openAddress(stack, entry);
+      const steps = stack.opened.length - pages.length;
+      if (steps > 0 && stack.isGuarded) {
+        this.queue(() => this.go(steps)); // to where the user still is
+        return void stack.leave();
+      }
       const isSame = pages.length === stack.opened.length && pages.at(-1)!.id === stack.top!.id;
       if (isSame)
         window.history.back(); // an entry that a frame of a closed page has left behind
@@ -49,14 +54,18 @@ export class BrowserHistory implements PageHistory {
   back(steps: number, pages: readonly OpenPage[]): void {
     const state = toState(pages);
     this.queue(async () => {
-      await new Promise<void>((resolve) => {
-        this.arrive = resolve;
-        setTimeout(resolve, PATIENCE);
-        window.history.go(-steps);
-      });
-      this.arrive = null;
+      await this.go(-steps);
       window.history.replaceState(state, '', addressOf(pages));
     });
+  }
+
+  private async go(steps: number): Promise<void> {
+    await new Promise<void>((resolve) => {
+      this.arrive = resolve;
+      setTimeout(resolve, PATIENCE);
+      window.history.go(steps);
+    });
+    this.arrive = null;
   }
 
   /** Somebody has typed or followed an address. */

@@ -19,12 +19,17 @@ export interface PageHistory {
   back(steps: number, pages: readonly OpenPage[]): void;
 }
 
+/** Hears first that the user wants back. True lets them. */
+export type BackGuard = () => boolean | Promise<boolean>;
+
 const trim = (route: string): string => route.replace(/^\//, '');
 
 /** The app's pages lie on each other. Only the top one is seen; those below keep their state. */
 export class PageStack {
   private readonly pages = shallowRef<readonly OpenPage[]>([]);
   private nextID = Date.now(); // differs from all ids that an earlier start has left in the history
+  private readonly guards = new WeakMap<OpenPage, readonly BackGuard[]>();
+  private isLeaving = false;
 
   /** @param entry follows the last page */
   constructor(
@@ -69,6 +74,37 @@ export class PageStack {
     }
     this.pages.value = this.opened.slice(0, -count);
     this.history?.back(count, this.opened);
+  }
+
+  /** For what lies over a page, or would be lost with it. The last one is asked first. Gives back what ends it. */
+  guard(page: OpenPage, ask: BackGuard): () => void {
+    this.guards.set(page, [...this.guardsOf(page), ask]);
+    return () =>
+      void this.guards.set(
+        page,
+        this.guardsOf(page).filter((other) => other !== ask),
+      );
+  }
+
+  private guardsOf(page: OpenPage | null): readonly BackGuard[] {
+    return (page && this.guards.get(page)) ?? [];
+  }
+
+  get isGuarded(): boolean {
+    return this.guardsOf(this.top).length > 0;
+  }
+
+  /** The user wants back. Who calls `back` has no doubts. */
+  async leave(): Promise<void> {
+    const { top } = this;
+    if (!top || this.isLeaving) return;
+    this.isLeaving = true;
+    try {
+      for (const ask of [...this.guardsOf(top)].reverse()) if (!(await ask())) return;
+    } finally {
+      this.isLeaving = false;
+    }
+    this.close(top);
   }
 
   /** Nothing where the user has left the page already: what they see now stays. */

@@ -166,4 +166,4 @@ export let phone: Phone;
 export function setPhone(next: Phone): void {
   phone = next;
 }
-export type { OpenPage, PageOptions } from './PageStack';
+export type { BackGuard, OpenPage, PageOptions } from './PageStack';

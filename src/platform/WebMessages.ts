@@ -8,6 +8,9 @@ export interface BridgeMessage {
   readonly url?: string;
 }
 
+/** Sent by a page that hears the back key: once it does, and at each press, which the app sends it under the same name. */
+export const BACK = 'backKey';
+
 /** What a shown page posts to the window around it. */
 export interface PagePost {
   /** A message, or a list of which the first one counts. */

@@ -2,7 +2,8 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { type PhoneDevice, PhoneUtil } from '@edit/kit/PhoneUtil';
 import { PhoneBridge } from '@edit/server/http/PhoneBridge';
 import { BrowserStorage } from './BrowserStorage';
-import { isHosted, navigateBack, navigateTo, postMessage } from './hostedPage';
+import { isHosted, listen, navigateBack, navigateTo, postMessage } from './hostedPage';
+import { BACK } from './WebMessages';
 
 interface Connection extends EventTarget {
   readonly effectiveType?: string;
@@ -18,7 +19,17 @@ const device: PhoneDevice = {
     return connection?.effectiveType ?? 'wifi'; // browsers that don't tell are on a desk
   },
   onConnectionChange: (listener) => connection?.addEventListener('change', listener),
-  onBackKey: () => {}, // the app has it
+  // The app has it, and asks pages that want to hear it first.
+  onBackKey(listener) {
+    const hear = (): void => postMessage({ action: BACK });
+    window.handleMessage = ({ action }) => {
+      if (action !== BACK) return;
+      hear();
+      listener();
+    };
+    listen();
+    hear();
+  },
   openView: (_id, url) => window.location.assign(url),
   goBack: navigateBack,
   closeView: () => false,

@@ -137,6 +137,7 @@ export const useStore = defineStore('phone', {
       if (!reply) return;
       if (Number(reply.data.code ?? 0) !== 0) return toast(errorOf(reply.data));
       this.setCurrentStore(reply.data);
+      if (reply.data.clerk_id) saveData('clerk_id', reply.data.clerk_id);
     },
 
     /** Who is signed in decides what pages offer. After a restart a page may open before the menu has asked. */

@@ -1,7 +1,7 @@
 import { phone } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
-import { LOGIN } from '../plusHttp';
 import { clear, removeData, saveData } from '../tooler';
+import { LOGIN } from './renewSession';
 
 function leave(): void {
   useStore().startSession();

@@ -1,6 +1,7 @@
 import { appConfig } from '@phone/comm/appConfig';
 import { startDesign } from '@phone/comm/designWeb';
-import { errorOf, httpPost, isSuccess, LOGIN, type ReplyEnvelope } from '@phone/comm/plusHttp';
+import { LOGIN } from '@phone/comm/account/renewSession';
+import { errorOf, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
 import { readData, saveData, toast } from '@phone/comm/tooler';
 import { NO_RIGHT } from '@phone/pages/login/noRight';
 import { phone } from '@phone/platform/Phone';

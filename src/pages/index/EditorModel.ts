@@ -1,9 +1,9 @@
 import { appConfig } from '@phone/comm/appConfig';
-import { LOGIN } from '@phone/comm/plusHttp';
+import { renewSession } from '@phone/comm/account/renewSession';
 import { shareLink } from '@phone/comm/shareLink';
 import { readData, removeData, saveData, toast } from '@phone/comm/tooler';
 import { type OpenPage, phone } from '@phone/platform/Phone';
-import type { BridgeMessage } from '@phone/platform/WebMessages';
+import { BACK, type BridgeMessage } from '@phone/platform/WebMessages';
 
 /** In the order of the address. */
 const QUERY = [
@@ -26,7 +26,10 @@ const HANDED_OVER = ['clear', 'orderid', 'plan_id', 'sys_id', 'brand_id', 'pro_i
 export class EditorModel {
   /** The editor's address. */
   src = '';
-  private isLeaving = false;
+  /** The editor wants to hear the back key. */
+  private hearsBack = false;
+  /** It hasn't said yet that it has heard the last one. */
+  private isAsked = false;
 
   constructor(private readonly page: OpenPage) {}
 
@@ -59,19 +62,33 @@ export class EditorModel {
       : `/static/edit/index.html?${query}#/home`;
   }
 
+  /** @param tell the editor, if it is there: it goes back itself when nothing can get lost */
+  async onBack(tell: (action: string) => boolean): Promise<boolean> {
+    if (this.isAsked) return phone.ask({ title: '提示', content: '编辑器没有响应，是否退出？' });
+    this.isAsked = this.hearsBack && tell(BACK);
+    return !this.isAsked;
+  }
+
   onMessage({ action, param, url }: BridgeMessage): void {
-    if (action === 'print') phone.pages.open('pages/web-print/web-print', { url: url ?? '' });
+    if (action === BACK) {
+      this.hearsBack = true;
+      this.isAsked = false;
+    } else if (action === 'plan') this.follow(param);
+    else if (action === 'print') phone.pages.open('pages/web-print/web-print', { url: url ?? '' });
     else if (action === 'model') toast('接收到数据');
     else if (action === 'share') void shareLink(param);
     else if (action === 'login') void this.signInAgain(String(param?.tip ?? ''));
   }
 
+  /** The plan that is open now is the one that a reload opens again. */
+  private follow({ orderid = '', plan_id = '' }: { orderid?: unknown; plan_id?: unknown } = {}): void {
+    const entries = Object.entries({ orderid, plan_id }).map(([key, id]) => [key, String(id)]);
+    phone.pages.setOptions(this.page, Object.fromEntries(entries.filter(([, id]) => id)) as Record<string, string>);
+  }
+
   /** The editor tells it for every request that was refused. */
   private async signInAgain(content: string): Promise<void> {
-    if (this.isLeaving) return;
-    this.isLeaving = true;
-    await phone.ask({ title: '登录提示', content, showCancel: false });
-    phone.pages.relaunch(LOGIN);
+    await renewSession(content, '登录提示');
   }
 
   onUnload(): void {

@@ -2,7 +2,8 @@ import { loadFirm } from '@phone/comm/account/loadFirm';
 import { openAgreement } from '@phone/comm/account/openAgreement';
 import { appConfig } from '@phone/comm/appConfig';
 import { buildConfig } from '@phone/comm/buildConfig';
-import { errorOf, EXPIRED, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
+import { EXPIRED, isAwaited } from '@phone/comm/account/renewSession';
+import { errorOf, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
 import { readData, removeData, saveData, toast } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';
 import { type MemberInfo, useStore } from '@phone/store';
@@ -212,13 +213,17 @@ export class LoginModel {
     const member = reply.data.datas?.member_info ?? {};
     if (Number(member.is_allowapp) !== 1) return toast(NO_RIGHT);
     const store = useStore();
+    const former = { ...store.$state };
     store.startSession();
-    for (const key of ['area_info', 'fromsid']) removeData(key); // of the store that was signed in last
+    for (const key of ['area_info', 'fromsid', 'clerk_id']) removeData(key); // of the store that was signed in last
     store.setMemberInfo(member);
     saveData('distribution_id', member.distribution_id);
     saveData('key', key);
     await this.getCurrentStore();
-    this.goHome();
+    if (!isAwaited()) return this.goHome();
+    const { currentStore, memberInfo } = store;
+    store.replace({ ...former, currentStore, memberInfo });
+    phone.pages.back();
   }
 
   async getCurrentStore(): Promise<void> {
@@ -226,7 +231,7 @@ export class LoginModel {
   }
 
   goHome(): void {
-    phone.pages.replace(HOME);
+    phone.pages.relaunch(HOME);
   }
 
   passwordVisible(): void {

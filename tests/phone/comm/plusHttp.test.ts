@@ -39,25 +39,42 @@ test.each([
 
 const expired = { code: '401', datas: { error: '登录已过期' } };
 
-test('an expired session ends once for all requests, and none of them goes on', async () => {
-  const phone = startPhone({ x: expired }, session);
+const answer = ({ key }: { key?: string }): object => (key === 'k2' ? { code: 200, datas: 'done' } : expired);
+
+test.each([
+  ['the same account', { ...session, key: 'k2', clerk_id: '7' }, { code: 200, datas: 'done' }],
+  ['another one', { ...session, key: 'k2', clerk_id: '8' }, undefined],
+  ['nobody', {}, undefined],
+])('an expired session ends once for all requests, which go on when %s signs in', async (_who, next, expected) => {
+  const phone = startPhone({ x: answer }, { ...session, clerk_id: '7' });
   phone.pages.open('pages/user/userKX');
-  const goneOn = vi.fn();
-  for (const part of ['x?1', 'x?2']) void httpPost(SERVER + part).then(goneOn, goneOn);
+  const below = phone.pages.top;
+  const replies = Promise.all(['x?1', 'x?2'].map((part) => httpPost(SERVER + part)));
   await vi.advanceTimersByTimeAsync(100);
   expect(phone.questions).toEqual([{ content: '登录已过期', showCancel: false }]);
-  expect(phone.pages.opened.map(({ route }) => route)).toEqual(['pages/login/loginKX']);
+  expect(phone.pages.top!.route).toBe('pages/login/loginKX');
   expect(['key', 'erpHost', 'comHost'].map((key) => phone.storage.getItem(key))).toEqual(['', '', '']);
   expect(phone.loading).toBeNull();
-
-  // Still on its way when the user had signed in anew.
-  phone.storage.setItem('key', 'k1');
-  void httpPost(`${SERVER}x?3`).then(goneOn, goneOn);
-  phone.storage.setItem('key', 'k2');
-  await vi.advanceTimersByTimeAsync(2000);
-  expect(phone.storage.getItem('key')).toBe('k2');
-  expect(goneOn).not.toHaveBeenCalled();
+  for (const [key, text] of Object.entries(next)) phone.storage.setItem(key, text);
+  phone.pages.back();
+  expect((await replies).map((reply) => reply?.data)).toEqual([expected, expected]);
+  expect(phone.pages.top).toBe(below);
 });
+
+test.each([
+  ['7', 'done'],
+  ['8', undefined],
+])(
+  'who has signed in while a request was on its way is asked for it, if they are the same: %s',
+  async (id, expected) => {
+    const phone = startPhone({ x: answer }, { ...session, clerk_id: '7' });
+    const reply = httpPost(`${SERVER}x`);
+    phone.storage.setItem('key', 'k2');
+    phone.storage.setItem('clerk_id', id);
+    expect((await reply)?.data.datas).toBe(expected);
+    expect([phone.questions, phone.storage.getItem('key')]).toEqual([[], 'k2']);
+  },
+);
 
 test('the sign-in page says nothing of an expired session', async () => {
   const phone = startPhone({ x: expired }, session);

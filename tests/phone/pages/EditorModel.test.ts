@@ -48,12 +48,35 @@ test('some systems show the hosted copy', () => {
   expect(addresses[0]).not.toBe(addresses[1]);
 });
 
-test('the editor asks for another sign-in once', async () => {
+test('the editor asks for another sign-in once, and stays open below it', async () => {
   const { phone, start } = open({});
+  const editor = phone.pages.top;
   const model = start();
   for (let i = 0; i < 3; i++) model.onMessage({ action: 'login', param: { tip: '登录已过期' } });
-  await until(() => expect(phone.pages.opened.map(({ route }) => route)).toEqual(['pages/login/loginKX']));
+  await until(() => expect(phone.pages.top!.route).toBe('pages/login/loginKX'));
   expect(phone.questions).toEqual([{ title: '登录提示', content: '登录已过期', showCancel: false }]);
+  phone.pages.back();
+  expect(phone.pages.top).toBe(editor);
+});
+
+test('the back key is for the editor to hear, unless it has gone silent', async () => {
+  const { start } = open({});
+  const model = start();
+  const tell = vi.fn(() => true);
+  expect([await model.onBack(tell), tell.mock.calls]).toEqual([true, []]); // it is still loading
+  model.onMessage({ action: 'backKey' });
+  expect([await model.onBack(tell), tell.mock.calls]).toEqual([false, [['backKey']]]);
+  expect([await model.onBack(tell), tell.mock.calls.length]).toEqual([true, 1]); // the user has been asked
+  model.onMessage({ action: 'backKey' });
+  expect([await model.onBack(tell), tell.mock.calls.length]).toEqual([false, 2]);
+  model.onMessage({ action: 'backKey' });
+  expect(await model.onBack(() => false)).toBe(true); // it isn't there any more
+});
+
+test('a reload opens the plan that is open now', () => {
+  const { phone, start } = open({ orderid: '123' });
+  start().onMessage({ action: 'plan', param: { orderid: '', plan_id: '77' } });
+  expect(phone.pages.top!.options).toEqual({ plan_id: '77' });
 });
 
 test('a report opens by its own field, and a shared link has no key', async () => {

@@ -1,5 +1,6 @@
 import { until } from '@tests/fixtures/until';
 import { expect, test, vi } from 'vitest';
+import { renewSession } from '@phone/comm/account/renewSession';
 import { buildConfig } from '@phone/comm/buildConfig';
 import { LoginModel } from '@phone/pages/login/LoginModel';
 import type { TestPhone } from '@phone/platform/TestPhone';
@@ -31,6 +32,7 @@ const stored = ({ storage }: TestPhone): object =>
   Object.fromEntries(storage.keys().map((key) => [key, storage.getItem(key)]));
 const session = {
   key: 'k1',
+  clerk_id: '7',
   store_id: '125',
   distribution_id: '7',
   erpHost: 'https://shop.example:8443/',
@@ -49,6 +51,24 @@ test('an owner reaches the home page with a session', async () => {
     memberInfo: { distribution_id: '7' },
     clerk_list: [],
   });
+});
+
+test.each([
+  ['the same account finds its pages as they were', '7', ['pages/home/home', 'pages/index/index']],
+  ['another one begins anew', '8', ['pages/home/home']],
+])('when a session has ended, %s', async (_name, clerk_id, routes) => {
+  const phone = startPhone(accepted, { ...session, clerk_id });
+  phone.pages.open('pages/index/index');
+  const clerks = [[{ clerk_id: '1', clerk_name: 'a', clerk_truename: '店员' }]];
+  useStore().clerk_list = clerks;
+  const isRenewed = renewSession('登录已过期');
+  await until(() => expect(phone.pages.top!.route).toBe('pages/login/loginKX'));
+  const model = new LoginModel();
+  Object.assign(model.formValue.login, { userName: 'demo', password: 'secret' });
+  model.is_agree = true;
+  await model.login();
+  expect([await isRenewed, phone.pages.opened.map(({ route }) => route)]).toEqual([clerk_id === '7', routes]);
+  expect(useStore().clerk_list).toEqual(clerk_id === '7' ? clerks : []);
 });
 
 test('a tab that is opened on the way changes nothing of the sign-in', async () => {

@@ -1,9 +1,19 @@
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { computed, type ComputedRef, onMounted, onUnmounted, shallowReactive, type ShallowRef } from 'vue';
 
+interface Modal {
+  readonly place: number;
+  readonly box: Readonly<ShallowRef<HTMLElement | null>>;
+  readonly leave?: () => void;
+  /** There is a text in it that nobody has used yet. */
+  isTyped: boolean;
+}
+
 /** The open dialogs, the highest last. */
-const open = shallowReactive<{ readonly place: number; readonly box: Readonly<ShallowRef<HTMLElement | null>> }[]>([]);
+const open = shallowReactive<Modal[]>([]);
 
 const FIELDS = 'input:not([disabled], [readonly], [type=checkbox], [type=radio]), textarea:not([disabled])';
+const SEARCH = '.search-line, [type=search], [role=search]';
 const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
 
 /**
@@ -18,7 +28,7 @@ export function useModal(
   leave?: () => void,
 ): { readonly place: number; readonly isLowest: ComputedRef<boolean> } {
   const place = (open.at(-1)?.place ?? 0) + 1;
-  const own = { place, box };
+  const own: Modal = { place, box, leave, isTyped: false };
   open.push(own);
   const before = document.activeElement;
 
@@ -36,6 +46,9 @@ export function useModal(
   onMounted(() => {
     const element = box.value!;
     element.tabIndex = -1; // a click beside the fields keeps the keyboard here
+    element.addEventListener('input', ({ target }) => {
+      own.isTyped ||= !(target as HTMLElement).closest(SEARCH); // a search is soon typed again
+    });
     element.addEventListener('keydown', (event) => {
       event.stopPropagation();
       if (event.key === 'Tab') turn(event);
@@ -54,4 +67,19 @@ export function useModal(
     next?.focus({ preventScroll: true });
   });
   return { place, isLowest: computed(() => open[0] === own) };
+}
+
+/** The phone's back key closes the highest dialog, like Escape. @returns false when there is none */
+export function closeModal(): boolean {
+  const top = open.at(-1);
+  if (!top) return false;
+  if (!top.isTyped || !top.leave) top.leave?.();
+  else {
+    const buttons = [
+      { label: '是', callback: top.leave },
+      { label: '否', callback: null },
+    ];
+    CVAlert.show('提示', '当前内容未提交，是否退出？', null, ...buttons);
+  }
+  return true;
 }

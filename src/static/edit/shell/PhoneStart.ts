@@ -1,10 +1,13 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { parseMap } from '@edit/framework/records/VO';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { type PhoneDevice, PhoneUtil } from '@edit/kit/PhoneUtil';
+import { closeModal } from '@edit/kit/useModal';
 import { BridgeHttp } from '@edit/server/http/BridgeHttp';
 
 /** The first screen is there before an update is looked for, in ms. */
@@ -17,10 +20,18 @@ export class PhoneStart extends NoInstance {
     if (!device) return;
     device.onConnectionChange(() => PhoneStart.classifyNetwork());
     PhoneStart.classifyNetwork();
-    device.onBackKey(() => {
-      if (!device.closeView()) device.quit();
-    });
+    device.onBackKey(() => PhoneStart.goBack(device));
     setTimeout(() => void PhoneStart.update(device), DELAY);
+  }
+
+  /** Closes what lies over the drawing, and leads out of the editor in the end. */
+  private static goBack(device: PhoneDevice): void {
+    if (closeModal()) return;
+    const leave = (): void => void (device.closeView() || device.quit());
+    const { project, toolBar } = ReferLogics.instance ?? {};
+    if (DWConfig.instance?.editMode === 'preview') toolBar?.switchMode('editor');
+    else if (project) project.leave(leave);
+    else leave();
   }
 
   static classifyNetwork(): void {

@@ -7,14 +7,13 @@ const WISHES = ['guid', 'modeling_id', 'sys_id', 'brand_id', 'pro_id', 'orderid'
 
 /**
  * From now on a reload opens the plan that is open then: the page's address names it, and so does the app's page around
- * it. A plan that no server has yet is kept on the device, and the address leads to its order.
+ * it.
  */
 export function followPlan(): void {
   let known = '';
   const follow = (): void => {
     const { order, project } = DWConfig.instance;
-    const plan_id = project.data?.id ?? '';
-    const place = { plan_id, orderid: plan_id ? '' : order.orderID };
+    const place = { orderid: order.orderID, plan_id: project.data?.id ?? '' };
     const text = JSON.stringify(place);
     if (text === known) return;
     known = text;
@@ -30,5 +29,5 @@ function rewrite(place: Readonly<Record<string, string>>): void {
   const query = new URLSearchParams(search);
   for (const name of WISHES) query.delete(name);
   for (const [name, id] of Object.entries(place)) if (id) query.set(name, id);
-  window.history.replaceState(window.history.state, '', `${pathname}${query.size ? `?${query}` : ''}${hash}`);
+  window.history.replaceState(window.history.state, '', `${pathname}${String(query) && `?${query}`}${hash}`);
 }

@@ -1,0 +1,55 @@
+import { watch } from 'vue';
+import { phone } from '@phone/platform/Phone';
+import { readData, saveData } from '../tooler';
+
+export const LOGIN = 'pages/login/loginKX';
+/** Told when a request finds its session expired. */
+export const EXPIRED = 'expired';
+
+/** Who is signed in, and to which store. */
+export const accountOf = (): string => `${readData('store_id') ?? ''} ${readData('clerk_id') ?? ''}`;
+
+/** The pages below the sign-in wait for this account. */
+let awaited: string | null = null;
+let running: Promise<boolean> | null = null;
+
+export const isAwaited = (): boolean => awaited !== null && awaited === accountOf();
+
+/**
+ * The session has ended: the user signs in again over the pages that are open. For the same account they stay as they are,
+ * with what is drawn or typed there; another one begins anew.
+ * @returns whether the same account is signed in again
+ */
+export function renewSession(content: string, title?: string): Promise<boolean> {
+  running ??= renew(content, title).finally(() => (running = null));
+  return running;
+}
+
+/** Its key is nothing for a further request. */
+export function endSession(): void {
+  for (const key of ['comHost', 'erpHost', 'key']) saveData(key, '');
+  phone.events.emit(EXPIRED);
+}
+
+async function renew(content: string, title?: string): Promise<boolean> {
+  const account = accountOf();
+  endSession();
+  const { pages } = phone;
+  await phone.ask({ ...(title && { title }), content, showCancel: false });
+  awaited = account;
+  pages.open(LOGIN);
+  const { top } = pages;
+  await new Promise<void>((resolve) => {
+    const end = watch(
+      () => pages.top === top,
+      () => {
+        if (pages.opened.includes(top!)) return; // covered by another page
+        end();
+        resolve();
+      },
+    );
+  });
+  const isSame = Boolean(readData('key')) && isAwaited();
+  awaited = null;
+  return isSame;
+}

@@ -1,0 +1,12 @@
+import { showImagePreview } from 'vant';
+import { phone } from '@phone/platform/Phone';
+
+/** Pictures over the whole screen, to leaf through. The back key closes them. */
+export function showPictures(images: string[], startPosition = 0): void {
+  const { pages } = phone;
+  const onClose = pages.guard(pages.top!, () => {
+    view.close();
+    return false;
+  });
+  const view = showImagePreview({ images, startPosition, teleport: '#screen', closeOnPopstate: false, onClose });
+}
