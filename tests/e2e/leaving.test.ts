@@ -66,43 +66,47 @@ test(
   },
 );
 
-test('in the app the back key, a reload and an ended session leave the drawing as it is', { timeout: 90_000 }, async () => {
-  const { page } = await openPage('/', { width: 844, height: 390 });
-  await signInPhone(page);
-  await button(page, '门窗定制').click();
-  const frame = page.frameLocator('iframe');
-  const press = (name: string): Promise<void> => frame.getByRole('button', { name, exact: true }).click();
-  const undo = frame.locator('[aria-disabled=false]', { hasText: '撤销' });
-  await press('新方案');
-  await press('矩形框');
-  await undo.waitFor();
+test(
+  'in the app the back key, a reload and an ended session leave the drawing as it is',
+  { timeout: 90_000 },
+  async () => {
+    const { page } = await openPage('/', { width: 844, height: 390 });
+    await signInPhone(page);
+    await button(page, '门窗定制').click();
+    const frame = page.frameLocator('iframe');
+    const press = (name: string): Promise<void> => frame.getByRole('button', { name, exact: true }).click();
+    const undo = frame.locator('[aria-disabled=false]', { hasText: '撤销' });
+    await press('新方案');
+    await press('矩形框');
+    await undo.waitFor();
 
-  await page.goBack();
-  await frame.getByText(UNSAVED).waitFor();
-  await takePicture(page, 'leaving-app');
-  await press('取消');
-  await press('文件');
-  await frame.getByRole('menuitem', { name: '打开方案' }).click();
-  await frame.getByRole('dialog', { name: '我的方案' }).waitFor();
-  await page.goBack();
-  await frame.getByRole('dialog', { name: '我的方案' }).waitFor({ state: 'hidden' });
-  await undo.waitFor();
+    await page.goBack();
+    await frame.getByText(UNSAVED).waitFor();
+    await takePicture(page, 'leaving-app');
+    await press('取消');
+    await press('文件');
+    await frame.getByRole('menuitem', { name: '打开方案' }).click();
+    await frame.getByRole('dialog', { name: '我的方案' }).waitFor();
+    await page.goBack();
+    await frame.getByRole('dialog', { name: '我的方案' }).waitFor({ state: 'hidden' });
+    await undo.waitFor();
 
-  page.on('dialog', (dialog) => void dialog.accept());
-  await page.reload();
-  await frame.getByText('上次没有保存，是否恢复？').waitFor();
-  await press('是');
-  await frame.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
+    page.on('dialog', (dialog) => void dialog.accept());
+    await page.reload();
+    await frame.getByText('上次没有保存，是否恢复？').waitFor();
+    await press('是');
+    await frame.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
 
-  await page.waitForLoadState('networkidle');
-  await control('expire', { member: 'demo' });
-  await press('文件');
-  await frame.getByRole('menuitem', { name: '打开方案' }).click();
-  await page.getByRole('button', { name: '确认' }).click();
-  await takePicture(page, 'leaving-ended');
-  await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
-  await page.getByText('我已阅读并同意').click();
-  await page.getByRole('button', { name: '登 录', exact: true }).click();
-  await frame.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
-  await takePicture(page, 'leaving-back');
-});
+    await page.waitForLoadState('networkidle');
+    await control('expire', { member: 'demo' });
+    await press('文件');
+    await frame.getByRole('menuitem', { name: '打开方案' }).click();
+    await page.getByRole('button', { name: '确认' }).click();
+    await takePicture(page, 'leaving-ended');
+    await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
+    await page.getByText('我已阅读并同意').click();
+    await page.getByRole('button', { name: '登 录', exact: true }).click();
+    await frame.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
+    await takePicture(page, 'leaving-back');
+  },
+);
