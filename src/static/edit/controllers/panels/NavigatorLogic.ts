@@ -11,7 +11,6 @@ import type { Command } from '@edit/framework/commands/Command';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';

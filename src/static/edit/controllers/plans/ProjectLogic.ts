@@ -9,7 +9,6 @@ import { readOutline } from '@edit/document/walls/readOutline';
 import { FrameCreateCommand } from '@edit/edits/frames/FrameCreateCommand';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
