@@ -4,8 +4,9 @@ import { buildDemoStore } from './demo/DemoStore';
 import { startBackend } from './server';
 
 /*
- * node --import tsx backend/main.ts [--port 8080] [--data .data] [--pages dist] [--host 0.0.0.0] [--public-host host:port]
- *   [--frame-hosts https://shop.example,…] [--approve-after 30] [--test]
+ * node --import tsx backend/main.ts [--port 8080] [--data .data] [--pages dist] [--host 0.0.0.0]
+ *   [--public-url https://shop.example] [--frame-hosts https://app.example,…] [--approve-after 30]
+ *   [--time-zone Asia/Shanghai] [--test]
  *
  * Each can be set in the environment too: BACKEND_PORT, BACKEND_DATA and so on. BACKEND_PASSWORD replaces the password
  * of the demo accounts; it has no argument, since those are visible to everybody on the machine.
@@ -20,9 +21,10 @@ function readOptions() {
       data: { type: 'string', default: env.BACKEND_DATA || '.data' },
       pages: { type: 'string', default: env.BACKEND_PAGES || 'dist' },
       host: { type: 'string', default: env.BACKEND_HOST || '127.0.0.1' },
-      'public-host': { type: 'string', default: env.BACKEND_PUBLIC_HOST },
+      'public-url': { type: 'string', default: env.BACKEND_PUBLIC_URL || undefined },
       'frame-hosts': { type: 'string', default: env.BACKEND_FRAME_HOSTS || '' },
       'approve-after': { type: 'string', default: env.BACKEND_APPROVE_AFTER || '30' },
+      'time-zone': { type: 'string', default: env.BACKEND_TIME_ZONE || 'Asia/Shanghai' },
       test: { type: 'boolean', default: env.BACKEND_TEST === '1' },
     },
   });
@@ -33,8 +35,8 @@ function readOptions() {
 
 try {
   const { port, data, pages, host, test, ...others } = readOptions();
-  const publicHost = others['public-host'];
-  const frameHosts = others['frame-hosts'].split(',').filter(Boolean);
+  env.TZ = new Intl.DateTimeFormat('en', { timeZone: others['time-zone'] }).resolvedOptions().timeZone; // days begin when they do in the store, wherever the program runs
+  const frameHosts = others['frame-hosts'].split(',').flatMap((origin) => origin.trim() || []);
   // How long a store that asks to join waits, in seconds; "never" leaves it to somebody else.
   const approveAfter = Number(others['approve-after']);
   const settings = {
@@ -42,7 +44,7 @@ try {
     dataDir: data,
     staticDir: pages,
     host,
-    publicHost,
+    publicUrl: others['public-url'],
     frameHosts,
     testMode: test,
     password,

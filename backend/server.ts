@@ -38,8 +38,8 @@ export interface Settings {
   readonly staticDir?: string;
   /** Address to listen on; "0.0.0.0" opens the program to phones. */
   readonly host?: string;
-  /** host:port under which browsers and phones reach the program, where it isn't the one it listens on. */
-  readonly publicHost?: string;
+  /** Address like "https://shop.example" under which browsers and phones reach the program, where it isn't its own. */
+  readonly publicUrl?: string;
   /** Of all demo accounts that have none of their own. */
   readonly password?: string;
   /** Origins like "https://shop.example" whose pages may show ours within them. */
@@ -62,8 +62,12 @@ const LOOPBACK = ['127.0.0.1', '::1', 'localhost'];
 
 /** The account, platform, ERP, report and update servers in one, with the demo store and the built pages. */
 export async function startBackend(settings: Settings): Promise<RunningBackend> {
-  const { approveAfter = 30, dataDir, host = '127.0.0.1', staticDir, demo = buildDemoStore() } = settings;
-  const isLocal = LOOPBACK.includes(host);
+  const { approveAfter = 30, dataDir, frameHosts = [], host = '127.0.0.1', staticDir } = settings;
+  const { demo = buildDemoStore(), publicUrl = `http://${host}` } = settings;
+  for (const origin of [publicUrl.replace(/\/$/, ''), ...frameHosts])
+    if (!/^https?:\/\/[\w.:*-]+$/.test(origin)) throw new Error(`${origin} is no origin like https://shop.example`);
+  // Another server may hand on to it what comes from outside.
+  const isLocal = [host, new URL(publicUrl).hostname].every((name) => LOOPBACK.includes(name));
   if (!isLocal && !settings.password)
     throw new Error('Open to the network only with a password of your own: set BACKEND_PASSWORD.');
 
@@ -97,8 +101,10 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     await app.listen({ port: settings.port, host });
 
     const { port } = app.server.address() as AddressInfo;
-    const publicHost = settings.publicHost ?? `${isLocal ? host : (networkAddress() ?? host)}:${port}`;
-    const url = `http://${publicHost}/`;
+    const { host: publicHost, origin } = new URL(
+      settings.publicUrl ?? `http://${isLocal ? host : (networkAddress() ?? host)}:${port}`,
+    );
+    const url = `${origin}/`;
     const catalog = new Catalog(demo, url);
     const members = new Members(db, clock, secret, demo);
     const stores = new Stores(db, catalog);
@@ -120,9 +126,6 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     };
     stock(backend);
     const controls = settings.testMode && isLocal ? new TestControls(backend) : undefined;
-    const { frameHosts = [] } = settings;
-    for (const origin of frameHosts)
-      if (!/^https?:\/\/[\w.:*-]+$/.test(origin)) throw new Error(`${origin} is no origin like https://shop.example`);
     // Sheets to print are framed under the address above, whatever name of this machine the user has typed.
     const ownNames = isLocal ? ['127.0.0.1', 'localhost'].map((name) => `http://${name}:${port}`) : [];
     const framing = [...ownNames, ...frameHosts];

@@ -15,7 +15,7 @@ const pages = await createServer({ server: { host: '127.0.0.1', port: PORT, stri
 await pages.listen().catch((error) => stop(`The pages can't be served: ${error.message}. Stop its program first.`));
 
 // Replies name the address of the pages, which hands on to the back end what isn't a page.
-const options = ['--port', String(backendPort), '--public-host', `127.0.0.1:${PORT}`];
+const options = ['--port', String(backendPort), '--public-url', `http://127.0.0.1:${PORT}`];
 const backend = spawn(
   process.execPath,
   ['node_modules/tsx/dist/cli.mjs', 'watch', '--clear-screen=false', 'backend/main.ts', ...options],

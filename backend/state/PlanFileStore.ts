@@ -2,7 +2,8 @@ import { randomBytes } from 'node:crypto';
 import type { Db } from './Db';
 import { FILE_KEYS, type PlanFile, priceOf, SHEETS } from './planFiles';
 
-const FOLDER = 'data/upload/plan/';
+const UPLOADS = 'data/upload/';
+const FOLDER = `${UPLOADS}plan/`;
 const NO_FILES = Object.fromEntries(FILE_KEYS.map((key) => [key, '']));
 
 const newPath = (ending: string): string => `${FOLDER}${randomBytes(16).toString('hex')}.${ending}`;
@@ -19,6 +20,16 @@ export class PlanFileStore {
   addressesOf(plan: number): Record<string, string> {
     const files = this.db.all<{ key: string; path: string }>('SELECT key, path FROM plan_file WHERE plan = ?', plan);
     return { ...NO_FILES, ...Object.fromEntries(files.map(({ key, path }) => [key, this.base + path])) };
+  }
+
+  /** Photos belong to the plan, but are no files of its own. They are kept by path: the address in front may change. */
+  pathsOf(photos: unknown): string[] | undefined {
+    if (!Array.isArray(photos)) return undefined;
+    return photos.map(String).map((photo) => (photo.startsWith(this.base) ? photo.slice(this.base.length) : photo));
+  }
+
+  photosAt(paths: unknown): string[] | undefined {
+    return this.pathsOf(paths)?.map((path) => (path.startsWith(UPLOADS) ? this.base + path : path));
   }
 
   read(path: string): { type: string; body: Buffer } | undefined {

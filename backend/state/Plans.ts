@@ -141,6 +141,7 @@ export class Plans {
       const merged = mergeSave(known, fields);
       const record: StoredRecord = {
         ...merged,
+        holeList: this.files.pathsOf(merged.holeList),
         planname,
         service_store: this.stores.name(String(merged.service_id || member.store_id)),
         plan_num: Number(plan.count) || 1,
@@ -368,6 +369,7 @@ export class Plans {
       ...UNWRITTEN,
       ...record,
       ...this.files.addressesOf(row.id),
+      holeList: this.files.photosAt(record.holeList),
       id: String(row.id),
       // Any plan of a folder names it.
       ...(row.folder === null ? { plan_type: 2 } : { plan_type: 1, parent_id: String(row.id) }),
