@@ -124,6 +124,8 @@ export class BrowserPhone implements Phone {
     return () => window.removeEventListener('online', listener);
   }
 
+  readonly canInstall = false;
+
   async install(): Promise<void> {
     throw new Error('浏览器中无法安装更新');
   }

@@ -155,6 +155,8 @@ export interface Phone {
   /** The network is back. Gives back what ends it. */
   onReconnect(listener: () => void): () => void;
 
+  /** A browser always has the newest pages, and no place for packages. */
+  readonly canInstall: boolean;
   /** Installs an app package or a bundle of pages. Rejects where the system can't. */
   install(path: string): Promise<void>;
   restart(): void;

@@ -62,6 +62,7 @@ export class TestPhone implements Phone {
   readonly toasts: string[] = [];
   readonly questions: Question[] = [];
   readonly shared: Share[] = [];
+  readonly canInstall: boolean = true;
   readonly installed: string[] = [];
   readonly calls: string[] = [];
   loading: string | null = null;
