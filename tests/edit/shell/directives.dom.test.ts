@@ -42,7 +42,7 @@ test.each([
   expect(choose.mock.calls.map(([value, isDouble]) => [value, isDouble])).toEqual(calls);
 });
 
-test('debounce: one click in 600 ms', () => {
+test('debounce: one click in 600 ms, also when the clock is set back meanwhile', () => {
   const work = vi.fn();
   const element = show('<button v-debounce @click="work" />', { work }).element as HTMLElement;
   for (const wait of [0, 500, 200]) {
@@ -50,6 +50,10 @@ test('debounce: one click in 600 ms', () => {
     element.click();
   }
   expect(work).toHaveBeenCalledTimes(2);
+  vi.setSystemTime(Date.now() - 3600_000);
+  vi.advanceTimersByTime(600);
+  element.click();
+  expect(work).toHaveBeenCalledTimes(3);
 });
 
 test.each([

@@ -54,7 +54,7 @@ const dclick: Directive<HTMLElement, unknown, string, string> = {
         methods?.[arg]?.(clicked.get(element), isDouble, event);
       };
       clearTimeout(timer);
-      const now = Date.now();
+      const now = performance.now();
       if (now - last < DOUBLE) return call(true);
       last = now;
       timer = setTimeout(() => call(false), DOUBLE);
@@ -97,7 +97,7 @@ const debounce: Directive<HTMLElement, number | undefined> = {
   mounted(element, { value = GUARD }) {
     let free = 0;
     const guard = (event: Event): void => {
-      const now = Date.now();
+      const now = performance.now();
       if (now >= free) free = now + value;
       else {
         event.preventDefault();

@@ -19,7 +19,7 @@ export class NetStatusLogic extends DWLogic {
     const { config } = this;
     if (this.detecting || !config.erpHost) return;
     this.detecting = true;
-    const start = Date.now();
+    const start = performance.now();
     const show = (milliseconds: number): void => {
       this.detecting = false;
       this.analyzeStatus(milliseconds);
@@ -28,7 +28,7 @@ export class NetStatusLogic extends DWLogic {
     HttpUtils.post(
       url,
       { key: config.key },
-      () => show(Math.max(Date.now() - start, 1)),
+      () => show(Math.max(performance.now() - start, 1)),
       () => show(0),
     );
   }

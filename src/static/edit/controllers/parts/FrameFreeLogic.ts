@@ -32,7 +32,7 @@ export class FrameFreeLogic extends DWLogic {
   private readonly draft = new OutlineDraft();
   private mode: CanvasMode | null = null;
   private scheme: SchemeFrameData | null = null;
-  private lastClick = { side: 0, time: 0 };
+  private lastClick = { side: 0, time: -Infinity };
 
   get drawing(): boolean {
     return this.mode !== null;
@@ -166,7 +166,7 @@ export class FrameFreeLogic extends DWLogic {
 
   private clickSide(side: number): void {
     const { lastClick } = this;
-    const time = Date.now();
+    const time = performance.now();
     this.lastClick = { side, time };
     if (lastClick.side !== side || time - lastClick.time > DOUBLE) return;
     if (side !== this.draft.points.length - 1) return void CVPrompt.show('只能修改最后一段的尺寸！');

@@ -20,7 +20,7 @@ export class H5Sprite extends Surface {
   static stageView: Container | null = null;
 
   readonly callbacks: Callback[] = [];
-  private firstDate = 0;
+  private firstDate = -Infinity;
   private _doubleClickEnabled = false;
 
   private _dragging = false;
@@ -61,8 +61,8 @@ export class H5Sprite extends Surface {
   }
 
   private detectDoubleClick(event: unknown): void {
-    const now = Date.now();
-    const quick = Math.abs(this.firstDate - now) < H5Sprite.DoubleTime;
+    const now = performance.now();
+    const quick = now - this.firstDate < H5Sprite.DoubleTime;
     this.firstDate = now;
     if (quick) (this as { emit(type: string, event: unknown): void }).emit('doubleclick', event);
   }

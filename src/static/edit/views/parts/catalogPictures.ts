@@ -25,7 +25,7 @@ const tried = new WeakMap<object, number>();
 function pictureOf(record: object, picture: unknown, address: string, load: () => Command): Picture {
   if (picture instanceof Texture && !picture.destroyed) return picture;
   const last = tried.get(record) ?? -Infinity;
-  if (address && Date.now() - last > PATIENCE) void fetchPicture(record, load());
+  if (address && performance.now() - last > PATIENCE) void fetchPicture(record, load());
   else if (last !== COMING) return null;
   return undefined;
 }
@@ -33,7 +33,7 @@ function pictureOf(record: object, picture: unknown, address: string, load: () =
 async function fetchPicture(record: object, load: Command): Promise<void> {
   tried.set(record, COMING);
   await runLoads([load]);
-  tried.set(record, Date.now());
+  tried.set(record, performance.now());
   ReferLogics.instance.sketch.updateParts();
 }
 
