@@ -5,10 +5,11 @@ import { ElevationArcChangeCommand } from '@edit/edits/frames/ElevationArcChange
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
+import { Point } from '@edit/geometry/plane/Point';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { boundsOf, boxCorners, isLettering } from '@edit/planview/Figure';
+import { boundsOf, boxCorners, cornersOf, isLettering } from '@edit/planview/Figure';
 import { PlanformFrameView } from '@edit/planview/PlanformFrameView';
 import { PlanformRulerOffsetCommand } from '@edit/planview/PlanformRulerOffsetCommand';
 import { PlanformStage } from '@edit/planview/PlanformStage';
@@ -141,6 +142,23 @@ test('names keep clear of each other, and what the user has typed stays', () => 
   const [handle] = plan().metalTexts.toArray();
   Object.assign(handle!, { label: '黑色执手', edited: true });
   expect(texts()).toContain('黑色执手');
+});
+
+test('names of narrow sashes stand apart, and no line runs through a text', () => {
+  const opening = { axis: 'x', parts: [0, 1, 2].map(() => [560, '左内开带纱'] as const) } as const;
+  designPlan({ product: HINGED, frames: [{ width: 1680, height: 1500, opening }] });
+  texts();
+  const written = [stage.rulers, stage.texts].flatMap((layer) => layer.flatten().filter(isLettering));
+  const boxes = written.map((text) => new Polygon2D(cornersOf(text, 0.2)));
+  const clashes = boxes.filter((box, i) => boxes.slice(i + 1).some((other) => Polygon2DUtil.nexus(box, other)));
+  expect([written.length > 6, clashes.length]).toEqual([true, 0]);
+  const lines = stage.lines.flatten().flatMap((shape) => ('points' in shape ? [shape.points] : []));
+  const through = lines.filter(([a, b]) =>
+    [0.1, 0.3, 0.5, 0.7, 0.9].some((share) =>
+      boxes.some((box) => Polygon2DUtil.nexusPoint(box, Point.interpolate(a!, b!, share)) > 0),
+    ),
+  );
+  expect([lines.length > 3, through]).toEqual([true, []]);
 });
 
 test('a window that is seen from outside is mirrored, and the sides change places', () => {

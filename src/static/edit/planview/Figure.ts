@@ -119,7 +119,7 @@ export class Figure {
 
   /** Whether its own texts stand at a place of the paper. */
   isWrittenAt(place: PointLike): boolean {
-    const boxes = this.visible ? this.shapes.filter(isLettering).map(cornersOf) : [];
+    const boxes = this.visible ? this.shapes.filter(isLettering).map((text) => cornersOf(text)) : [];
     return boxes.some((box) => {
       const outline = new Polygon2D(box.map((corner) => this.locate(corner)));
       return Polygon2DUtil.nexusPoint(outline, place) >= 0;
@@ -173,9 +173,10 @@ export function boundsOf(shapes: readonly Shape[]): Rectangle | null {
   return new Rectangle(left, top, right - left, bottom - top);
 }
 
-/** Of the box around a text, in turn. */
-export function cornersOf({ at, rotation = 0, size, text }: Lettering): PointLike[] {
+/** Of the box around a text, in turn. @param air at both ends of its lines, in letters */
+export function cornersOf({ at, rotation = 0, size, text }: Lettering, air = 0): PointLike[] {
   const { height, width } = sizeOfText(text, size);
+  const half = width / 2 + air * size;
   const matrix = new Matrix().rotate(rotation).translate(at.x, at.y);
-  return boxCorners(new Rectangle(-width / 2, -height / 2, width, height)).map((corner) => matrix.apply(corner));
+  return boxCorners(new Rectangle(-half, -height / 2, 2 * half, height)).map((corner) => matrix.apply(corner));
 }

@@ -1,6 +1,8 @@
 import type { PlanformTextData } from '@edit/document/texts/PlanformTextData';
+import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Figure, type Lettering, sizeOfText } from './Figure';
+import { freeStretches } from './freeStretches';
 
 /** A label that the plan keeps a record of, with a line to what it names. One that was cleared shows nothing. */
 export class PlanformText extends Figure {
@@ -29,14 +31,19 @@ export class PlanformText extends Figure {
     return sizeOfText(this.record.label, this.look.size).height;
   }
 
-  /** A line from the text's border to what it names. */
-  drawLine(lines: Figure): void {
+  /** A line from the text's border to what it names. @param texts that it leaves out */
+  drawLine(lines: Figure, texts: readonly (readonly PointLike[])[]): void {
     const { look, record, x, y } = this;
     const anchor = { x: record.anchorX, y: record.anchorY };
     const { height, width } = sizeOfText(record.label, look.size);
     const way = Point2DUtil.rotate({ x: anchor.x - x, y: anchor.y - y }, -(look.rotation ?? 0));
     const border = Math.min(width / 2 / Math.abs(way.x), height / 2 / Math.abs(way.y));
     if (!this.visible || !(border < 1)) return;
-    lines.line([Point2DUtil.interpolate(anchor, this, border), anchor], { width: 1, color: 0xff0000 });
+    const start = Point2DUtil.interpolate(anchor, this, border);
+    for (const [from, to] of freeStretches(start, anchor, texts))
+      lines.line([Point2DUtil.interpolate(anchor, start, from), Point2DUtil.interpolate(anchor, start, to)], {
+        width: 1,
+        color: 0xff0000,
+      });
   }
 }

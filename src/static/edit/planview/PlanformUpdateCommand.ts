@@ -4,7 +4,7 @@ import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { boxCorners } from './Figure';
+import { boxCorners, cornersOf, isLettering } from './Figure';
 import { PlanformCornerView } from './PlanformCornerView';
 import { PlanformFrameView } from './PlanformFrameView';
 import { type FrameEntry, PlanformLayoutUtil } from './PlanformLayoutUtil';
@@ -12,6 +12,9 @@ import { drawMetals } from './PlanformMetals';
 import { PlanformRulers } from './PlanformRulers';
 import type { PlanformStage } from './PlanformStage';
 import { TakenSpace } from './TakenSpace';
+
+/** Between a text and a line that makes way for it, in letters. */
+const AIR = 0.3;
 
 /** Draws the open plan as seen from above. */
 export class PlanformUpdateCommand extends DWCommand {
@@ -81,7 +84,9 @@ export class PlanformUpdateCommand extends DWCommand {
     for (const view of frames)
       if (view.frame.bom?.planformLeafNames ?? true)
         texts.push(...view.drawLeafTexts(plan, stage.texts, taken, planformFontBold));
-    for (const text of texts) text.drawLine(stage.lines);
+    const written = [stage.rulers, stage.texts].flatMap((layer) => layer.flatten().filter(isLettering));
+    const boxes = written.map((text) => cornersOf(text, AIR));
+    for (const text of texts) text.drawLine(stage.lines, boxes);
   }
 }
 

@@ -7,6 +7,8 @@ import { cornersOf, type Figure, isLettering } from './Figure';
 
 /** How far a text moves at once that lies on something else, in mm. */
 const STEP = 100;
+/** Left free on each side of a text, in letters: else two names read as one. */
+const AIR = 0.5;
 
 interface Place {
   readonly outline: Polygon2D;
@@ -33,8 +35,7 @@ export class TakenSpace {
       for (const [away, along] of moves(distance)) {
         const way = Point2DUtil.offset(start, angle, away * STEP);
         text.moveTo(Point2DUtil.offset(way, angle + Math.PI / 2, along * STEP));
-        const letters = lettersOf(text);
-        if (!this.isTaken(placeOf(letters))) return this.take(letters);
+        if (!this.isTaken(placeOf(lettersOf(text, AIR)))) return this.take(lettersOf(text));
       }
   }
 
@@ -58,11 +59,11 @@ function around(distance: number): (readonly [away: number, along: number])[] {
   return [...front, ...sides].sort((a, b) => Math.hypot(...a) - Math.hypot(...b));
 }
 
-/** Corners of its text, as it lies in the drawing. */
-const lettersOf = (figure: Figure): PointLike[] =>
+/** Corners of its text, as it lies in the drawing. @param air on each side, in letters */
+const lettersOf = (figure: Figure, air = 0): PointLike[] =>
   figure.shapes
     .filter(isLettering)
-    .flatMap(cornersOf)
+    .flatMap((text) => cornersOf(text, air))
     .map((corner) => figure.matrix.apply(corner));
 
 function placeOf(points: readonly PointLike[]): Place {

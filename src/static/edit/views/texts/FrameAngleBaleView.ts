@@ -63,9 +63,11 @@ export class FrameAngleBaleView extends DWSprite implements MovableText {
     const { left, top, right, bottom } = part?.bounds ?? new Rectangle();
     const way = axis === 'x' ? Math.sign(left + right - 2 * x) : Math.sign(top + bottom - 2 * y);
     if (length)
-      for (let by = 0; by < length; by += height) yield axis === 'x' ? { x: way * by, y: 0 } : { x: 0, y: way * by };
-    else
-      for (const x of toAndFro(height, NEAR * height)) for (const y of toAndFro(height, NEAR * height)) yield { x, y };
+      for (const by of toAndFro(height, length))
+        if (by >= 0) yield axis === 'x' ? { x: way * by, y: 0 } : { x: 0, y: way * by };
+        else
+          for (const x of toAndFro(height, NEAR * height))
+            for (const y of toAndFro(height, NEAR * height)) yield { x, y };
   }
 
   get moved(): PointLike {

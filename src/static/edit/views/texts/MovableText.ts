@@ -17,11 +17,14 @@ export interface MovableText {
   makeWay(by: PointLike | null): void;
 }
 
+/** To each side. Damaged plans may have panes without end. */
+const MOST_STEPS = 60;
+
 /** Steps to both sides, from none on. @param most how far */
 export function* toAndFro(step: number, most: number): Generator<number> {
   yield 0;
-  for (let by = step; by <= most && step > 0; by += step) {
-    yield by;
-    yield -by;
+  for (let i = 1; i <= MOST_STEPS && i * step <= most; i++) {
+    yield i * step;
+    yield -i * step;
   }
 }
