@@ -54,4 +54,8 @@ test('the open order shows what is stored, whatever becomes of its lines', async
   expect(await figures()).toEqual(['9587.00', 1, 2, 2]);
   await logics.orderMain.deleteLine(first!);
   expect(await figures()).toEqual(['7669.60', 2, 2]);
+  logics.property.changeCount(5);
+  logics.orderMain.newLine();
+  await settled();
+  expect(await figures()).toEqual(['7669.60', 2, 2]);
 });

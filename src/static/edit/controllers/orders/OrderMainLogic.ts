@@ -47,6 +47,8 @@ export class OrderMainLogic extends DWLogic {
       data.goodsList = [...data.goodsList, line];
     order.rec = line ?? new OrderGoodsData({ goods_num: 1, remark: '' });
     order.recID = order.rec.rec_id;
+    // What was typed for another one and not saved goes with its plan.
+    for (const other of data?.goodsList ?? []) if (other !== order.rec) other.restore();
     const ofType = (wanted: string) => order.orderTypes.find(({ id }) => id === wanted);
     order.orderType = ofType(order.rec.order_type) ?? ofType(STANDARD_ORDER) ?? null;
     this.views.orderMain?.setData(order.data);
