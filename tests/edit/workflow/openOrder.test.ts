@@ -1,5 +1,6 @@
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
@@ -58,4 +59,17 @@ test('the open order shows what is stored, whatever becomes of its lines', async
   logics.orderMain.newLine();
   await settled();
   expect(await figures()).toEqual(['7669.60', 2, 2]);
+});
+
+test('what was typed for a line comes back with the plan that this device has kept', async () => {
+  const { config, logics } = session;
+  logics.property.changeCount(3);
+  config.order.rec.remark = '左侧';
+  await LocalPlanUtil.keep(config.project.data!);
+  const [kept] = await LocalPlanUtil.list();
+  logics.project.open(kept!.file, { local: true });
+  await settled();
+  expect(config.order.rec).toMatchObject({ goods_num: 3, remark: '左侧' });
+  await run(new ProjectSaveCommand(config.project.data!));
+  expect(await figures()).toEqual(['7669.60', 3, 1]);
 });

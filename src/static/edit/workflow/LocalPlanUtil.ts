@@ -1,8 +1,10 @@
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Logger } from '@edit/framework/messages/Logger';
 import { cloneJson } from '@edit/framework/records/cloneJson';
+import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
@@ -83,10 +85,17 @@ function fileOf(plan: ProjectData): JsonMap {
     record: {
       ...plan.data,
       order_file: '', // the server's answers would take the place of these
-      ...(order.placable ? recordOfPeople() : { order_id: order.orderID, rec_id: order.recID }),
+      ...(order.placable ? recordOfPeople() : recordOfLine(order)),
     },
   };
 }
+
+/** The plan's line in its order, with what was typed for it. */
+const recordOfLine = ({ orderID, rec, recID }: HolderOrderData): JsonMap => ({
+  order_id: orderID,
+  rec_id: recID,
+  line: pick(rec, 'goods_num', 'remark', 'order_type'),
+});
 
 /** The customer's and the store's price sheet of a kept plan. */
 export interface KeptSheets {

@@ -1,3 +1,4 @@
+import { assign } from '@edit/framework/records/assign';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderLoadDataCommand } from './orders/OrderLoadDataCommand';
@@ -16,6 +17,8 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     if (known) this.takeRecord(known);
     await this.resolve(label ? { planname: label, ...design } : design, { addLabels: false });
     if (!known || !this.opened) return;
+    const { rec } = this.config.order;
+    if (rec.rec_id && rec.rec_id === known.rec_id) assign(rec, parseMap(known.line) ?? {});
     // It wasn't a line of its order yet.
     if (known.order_id && !known.rec_id) await runLoads([new OrderLoadDataCommand(String(known.order_id))]);
     this.logics.project.invalidateSave(); // no server has it like this
