@@ -4,6 +4,7 @@ import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { StickEquipartitionAddCommand } from '@edit/edits/mullions/StickEquipartitionAddCommand';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { calculate, glasses } from '@tests/edit/calculation/layout/calculated';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
@@ -83,4 +84,35 @@ test.each([
   const tops = plan.partsOf(PartCode.SECTION_FAN).filter(({ index }) => index === 1);
   expect([tops.length, new Set(tops.map(({ layout }) => Math.round(layout.length * 10))).size]).toEqual([3, lengths]);
   expect(plan.optimized).toBe(enabled);
+});
+
+test('a check in the midst of the history bends no step', () => {
+  const { instance: presenter } = DWPresenter;
+  const drawn = (): string[] => plan.vertexes.toArray().map(({ id, x, y }) => [id, x, y].join(' '));
+  const empty = drawn();
+  run(new StickEquipartitionAddCommand(stickScheme('line_v'), frame.area!, 2));
+  fill('固定亮');
+  const even = drawn();
+  const [opening] = frame.area!.children!;
+  addMullion(opening!, level(opening!, 700));
+  const railed = drawn();
+
+  presenter.undo();
+  calculate(plan);
+  const checked = drawn();
+  expect(checked).not.toEqual(even);
+  presenter.redo(); // drawn before the mullions were moved
+  expect(drawn()).toEqual(railed);
+  presenter.undo();
+  expect(drawn()).toEqual(even);
+
+  calculate(plan);
+  addMullion(frame.area!.children![0]!, level(opening!, 500)); // drawn after it
+  const second = drawn();
+  while (drawn().length > empty.length) presenter.undo();
+  expect(drawn()).toEqual(empty);
+  while (presenter.redoable) presenter.redo();
+  expect(drawn()).toEqual(second);
+  presenter.undo();
+  expect([drawn(), plan.needValidate]).toEqual([checked, true]);
 });

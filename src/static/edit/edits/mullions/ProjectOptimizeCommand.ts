@@ -15,6 +15,8 @@ import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { Refresh } from '@edit/framework/commands/Refresh';
+import { Journal } from '@edit/framework/records/Journal';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 
@@ -43,22 +45,35 @@ const mean = (values: readonly number[]): number => values.reduce((sum, value) =
 export class ProjectOptimizeCommand extends DWCommand {
   /** Whether anything has moved. */
   optimized = false;
+  /** Without the switch to the drawing's coordinates: undo and redo find the plan in them. */
+  private moves: Journal | null = null;
 
-  constructor() {
-    super({ revokable: false });
-  }
+  /** It runs within a check, which has yet to say what is up to date. */
+  protected override edited(): void {}
 
   override processExecute(): void {
     const { logics } = this;
     const plan = OpenPlan.data; // the one that is being calculated
     if (!plan) return;
-    withCoords(plan, 'flash', () => {
+    const move = (): void => {
       this.optimizeSticks(plan);
       for (const leaf of plan.partsOf(PartCode.LEAF)) if (this.optimizeLeaf(leaf)) this.optimized = true;
       if (!this.optimized) return;
       logics.project.updateDesign();
       logics.project.invalidateSave();
-    });
+    };
+    this.moves = withCoords(plan, 'flash', () => Journal.record(move));
+    if (!this.optimized || plan !== this.plan) return;
+    this.presenter.queue.follow(this);
+    Refresh.repeat(() => logics.project.invalidateValidate()); // undone or redone, nobody has checked it
+  }
+
+  override processUndo(): void {
+    this.moves?.undo();
+  }
+
+  override processRedo(): void {
+    this.moves?.redo();
   }
 
   // --- mullions ---

@@ -23,6 +23,8 @@ export class RevokableCommand extends Command {
   /** Whether an edit is at work: all that it executes is part of it. */
   private static editing = false;
   readonly revokable: boolean;
+  /** What was changed after this step without being one. It goes and comes back with it. */
+  readonly followers: RevokableCommand[] = [];
   private journal: Journal | null = null;
   private requests: Requests | null = null;
 
@@ -63,11 +65,17 @@ export class RevokableCommand extends Command {
   protected edited(_changes: readonly Write[]): void {}
 
   undo(): void {
-    this.play(RevokableCommandStateConsts.UNDO, () => this.processUndo());
+    this.play(RevokableCommandStateConsts.UNDO, () => {
+      for (const follower of this.followers.toReversed()) follower.undo();
+      this.processUndo();
+    });
   }
 
   redo(): void {
-    this.play(RevokableCommandStateConsts.REDO, () => this.processRedo());
+    this.play(RevokableCommandStateConsts.REDO, () => {
+      this.processRedo();
+      for (const follower of this.followers) follower.redo();
+    });
   }
 
   /** Override it only for what isn't data, such as a selection; no command runs in here. */
@@ -96,5 +104,6 @@ export class RevokableCommand extends Command {
     super.destroy();
     this.journal = null;
     this.requests = null;
+    this.followers.length = 0;
   }
 }

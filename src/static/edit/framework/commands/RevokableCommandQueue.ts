@@ -10,6 +10,8 @@ export class RevokableCommandQueue extends SequenceQueue {
   commandsUndo: RevokableCommand[] = [];
   /** In the order in which they were undone. */
   commandsRedo: RevokableCommand[] = [];
+  /** By the step that is redone next: what was changed since it was undone, and the step that this follows. */
+  private readonly intruders = new WeakMap<RevokableCommand, [RevokableCommand, RevokableCommand | undefined][]>();
   private longest = 50;
   private playing = false;
 
@@ -53,6 +55,25 @@ export class RevokableCommandQueue extends SequenceQueue {
     super.ended(command);
   }
 
+  /**
+   * Takes in what a command has changed that is no step, such as a check that moves mullions. It belongs to the newest
+   * step. What can be redone was made without it, so the next redo takes it back first.
+   */
+  follow(command: RevokableCommand): void {
+    const [newest] = this.commandsUndo;
+    newest?.followers.push(command);
+    const next = this.commandsRedo.at(-1);
+    if (next) this.intruders.set(next, [...(this.intruders.get(next) ?? []), [command, newest]]);
+  }
+
+  private expel(next: RevokableCommand): void {
+    for (const [command, step] of this.intruders.get(next)?.toReversed() ?? []) {
+      command.undo();
+      step?.followers.pop();
+    }
+    this.intruders.delete(next);
+  }
+
   undo(): void {
     const command = this.commandsUndo[0];
     if (!command || this.busy) return;
@@ -75,7 +96,10 @@ export class RevokableCommandQueue extends SequenceQueue {
     this.commandsRedo.pop();
     this.play(
       command,
-      () => command.redo(),
+      () => {
+        this.expel(command);
+        command.redo();
+      },
       RevocableQueueEvent.REDO_START,
       RevocableQueueEvent.REDO_END,
       () => {
