@@ -237,6 +237,18 @@ test('a required question without an answer stops the check', async () => {
   expect((await validate())[0]).toBe(1);
 });
 
+test('a frame that nobody was asked about is asked about', async () => {
+  const { plan, validate } = await open();
+  const frame = plan.mainFrame!;
+  const { template } = frame.orderOptions!.find(({ variable }) => variable === 'azfs')!;
+  const choices = vi.spyOn(template!, 'valueOptions', 'get').mockReturnValue([]);
+  frame.orderOptions = [];
+  expect(await validate()).toEqual([0, '\n下单选项安装方式值为空，编号为：K1']);
+  choices.mockRestore();
+  frame.orderOptions = [];
+  expect(await validate()).toEqual([1, PASSED]);
+});
+
 test('questions follow the catalog; changed ones of the plan’s own frame are looked at first', async () => {
   const { plan, validate, alerts, config } = await open();
   const frame = plan.mainFrame!;
@@ -247,7 +259,8 @@ test('questions follow the catalog; changed ones of the plan’s own frame are l
   const all = names();
   frame.orderOptions = [first!, ...others];
   plan.needOOValidate = true;
-  expect(await validate(), 'without hosts nobody is asked').toEqual([1, PASSED]);
+  const unanswered = [0, '\n下单选项包套材料值为空，编号为：K1'];
+  expect(await validate()).toEqual(unanswered);
   expect([names(), first!.value]).toEqual([[all[0], ...all.slice(2), second!.variable], '双包占内']);
 
   frame.orderOptions = [first!, ...others];
@@ -255,7 +268,7 @@ test('questions follow the catalog; changed ones of the plan’s own frame are l
   vi.spyOn(plan, 'hosts', 'get').mockReturnValue([frame]);
   expect(await validate()).toEqual([0]);
   expect([alerts.length, plan.needValidate, plan.needOOValidate]).toEqual([1, true, false]);
-  expect(await validate()).toEqual([0, '\n下单选项包套材料值为空，编号为：K1']);
+  expect(await validate()).toEqual(unanswered);
   frame.orderOptions!.at(-1)!.value = '包套线条';
   expect((await validate())[0]).toBe(1);
 

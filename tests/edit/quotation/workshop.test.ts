@@ -6,6 +6,7 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { SectionCraftExporter } from '@edit/quotation/formula/SectionCraftExporter';
 import { ProjectExportPackageCommand } from '@edit/spare/quotation/ProjectExportPackageCommand';
+import { PLANS } from '../../../backend/demo/definitions/plans';
 import { openDesign, partOf } from './demoWindow';
 
 const { FRAME, METAL_FAN, SECTION_FAN, SECTION_FRAME, SECTION_STICK } = PartCode;
@@ -78,4 +79,11 @@ test('packages are numbered over the plan and in their group', () => {
     ],
   );
   expect(frames).toMatchObject([{ formula: '箱-1+1', value: '1+1-2', detail: '箱-2' }]);
+});
+
+test('a corner post is packed by the rules for its material', () => {
+  const { plan, presenter } = openDesign(PLANS.find(({ id }) => id === '5009')!.design);
+  presenter.execute(new ProjectExportPackageCommand(plan));
+  const { frames } = plan.packa as unknown as { frames: JsonMap[] };
+  expect(frames.find(({ bale }) => bale === 'Z1')).toMatchObject({ detail: '珍珠棉-1' });
 });

@@ -73,7 +73,8 @@ export class ProjectValidateCommand extends DWCommand {
     if (logics.property.checkOrderOptions(project).length) return this.stop();
     this.begin();
     try {
-      if (project.needOOValidate && !(await this.preOrderOptions())) return this.stop();
+      const isUnasked = project.modules.some((module) => !module.orderOptions?.length && ownerOf(module));
+      if ((project.needOOValidate || isUnasked) && !(await this.preOrderOptions())) return this.stop();
       if (project.emptyParts) return this.failEmpty();
       if (!(await this.preValidate())) return this.stop();
       await (this.validate() ? this.passValidate() : this.notPassValidate());
@@ -134,7 +135,8 @@ export class ProjectValidateCommand extends DWCommand {
     if (!this.executing || loads.some((load) => !load.success)) return false;
     this.validateOrderOptions(hosts);
     project.needOOValidate = false;
-    if (!project.orderOptionsChanged) return true;
+    // Questions that have only come now may have no answer yet.
+    if (!project.orderOptionsChanged) return !logics.property.checkOrderOptions(project).length;
     logics.sketch.updateAll();
     CVAlert.show('提示', '下单选项已发生变化，请重新核对一下再进行数据验证！');
     logics.property.showOption();

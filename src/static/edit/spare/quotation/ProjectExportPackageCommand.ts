@@ -1,3 +1,4 @@
+import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
 import { FanType } from '@edit/codes/FanType';
 import { isPart, type Module } from '@edit/codes/kinds';
 import { LeafType } from '@edit/codes/LeafType';
@@ -78,7 +79,9 @@ export class ProjectExportPackageCommand extends DWCommand {
   private formulasOf(module: Module): JsonMap {
     const isCorner = isPart(module, PartCode.CORNER);
     const formulas = isCorner
-      ? (module.bom?.cornerPacks ?? []).filter(({ turnId }) => turnId === module.scheme?.id)
+      ? (module.bom?.cornerPacks ?? []).filter(
+          ({ turnId }) => turnId === (module.scheme as SchemeBomCornerData).cornerID,
+        )
       : (module.bom?.packs ?? []);
     const results = formulas.map(({ formula, label: name }) => {
       const { code, data, error } = VariableUtil.value(formula, module, this.project, 2);
