@@ -66,7 +66,7 @@ export class RevokableCommand extends Command {
 
   undo(): void {
     this.play(RevokableCommandStateConsts.UNDO, () => {
-      for (const follower of this.followers.toReversed()) follower.undo();
+      for (const follower of [...this.followers].reverse()) follower.undo();
       this.processUndo();
     });
   }

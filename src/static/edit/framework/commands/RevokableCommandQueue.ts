@@ -67,7 +67,7 @@ export class RevokableCommandQueue extends SequenceQueue {
   }
 
   private expel(next: RevokableCommand): void {
-    for (const [command, step] of this.intruders.get(next)?.toReversed() ?? []) {
+    for (const [command, step] of [...(this.intruders.get(next) ?? [])].reverse()) {
       command.undo();
       step?.followers.pop();
     }
