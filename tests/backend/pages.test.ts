@@ -55,6 +55,10 @@ describe('printed sheets', () => {
     for (const path of [`handle/print/BJD-${id}?`, 'demo/reportJsp/showReport.jsp?rpx=xld.rpx&urls=&'])
       expect(await read(path + query)).toEqual([200, expect.stringMatching(`${order_sn}[^]*周雅琴`)]);
 
+    // A plan that was changed since isn't what was ordered until its line has been told.
+    await owner.call('platform userplan/create', planFields('客厅', { planid, length: 2400 }));
+    expect((await read(`handle/print/BJD-${id}?getkey=${owner.key}`))[1]).toContain('1500 × 1200 mm');
+
     const neighbour = await new Client(backend.url).signIn('neighbour');
     expect((await read(`handle/print/BJD-${id}?getkey=${neighbour.key}`))[0]).toBe(400);
   });

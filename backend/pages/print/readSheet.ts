@@ -90,7 +90,7 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
   return {
     name: String(line?.goods_name || plan.planname),
     picture: draw(drawing) ?? plans.files.addressesOf(row.id).plan_img!,
-    plan,
+    plan: line ? { ...plan, ...sizesOf(line) } : plan,
     frames,
     metals: placeMetals(frames, drawing),
     prices: (sheet?.items ?? []).filter(({ deleted }) => !deleted),
@@ -100,6 +100,14 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
     remark: String(line?.remark ?? plan.install ?? ''),
   };
 }
+
+/** What was ordered, also while its plan is being changed. */
+const sizesOf = ({ goods_acreage, goods_h, goods_l, goods_w }: Line): StoredRecord => ({
+  plan_l: goods_l,
+  plan_h: goods_h,
+  plan_w: goods_w,
+  plan_acreage: goods_acreage,
+});
 
 /** A drawing from elsewhere may lack what a picture needs; then the plan's own thumbnail serves. */
 function draw(drawing: PlanFile): string | undefined {
