@@ -18,7 +18,6 @@ const server = EditorServer.forTests();
 
 const usual: SaveSituation = {
   isOffline: false,
-  isForOrder: false,
   isEditable: true,
   lock: '',
   isPlacable: true,
@@ -41,12 +40,9 @@ test.each<[string, Partial<SaveSituation>, object, object | null]>([
   ['a new plan', { hasID: false }, { do: 'askName', type: 'save' }, { do: 'askName', type: 'finish' }],
   ['a plan of another server', { isEditable: false }, { do: 'nothing' }, null],
   ['a plan that was placed', { isEditable: false, lock: '已下单，不能修改' }, { text: '已下单，不能修改' }, null],
-  [
-    'an order’s plan without a network',
-    { isOffline: true, isForOrder: true },
-    { text: '当前没有网络，无法进行保存' },
-    null,
-  ],
+  ['an own plan without a network', { isOffline: true }, { do: 'keep' }, { do: 'keep' }],
+  ['a new plan without a network', { isOffline: true, hasID: false }, { do: 'askName' }, { do: 'askName' }],
+  ['a window for an order without a network', { ...newInOrder, isOffline: true }, { do: 'keep' }, null],
   [
     'a platform plan in the store',
     { isStoreMode: true },

@@ -5,15 +5,16 @@ import { openDatabase, settled } from '@edit/server/http/openDatabase';
 export interface KeptPlan {
   /** The plan's `localId`. */
   readonly id: string;
-  /** Made anew whenever the plan is kept. Its save sends it as `request_id`, so that a repeated one stores nothing twice. */
-  readonly requestID: string;
   /** Store and member, see `LocalPlanUtil.owner`. */
   readonly owner: string;
   /** In ms. */
   readonly time: number;
   /** The user wants it kept. Others were open and unsaved when their page went away. */
   readonly isWanted: boolean;
-  /** The plan file, what lists show of it, and as `record` what the server says of it: its id, order, customer, photos. */
+  /**
+   * The plan file, what lists show of it, and as `record` what the server says of it: its id, order, customer, photos. As
+   * `calls` also what was sent of it without an answer: it goes out again first, so that one plan never becomes two.
+   */
   readonly file: JsonMap;
 }
 

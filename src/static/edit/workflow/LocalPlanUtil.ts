@@ -9,8 +9,11 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
+import { Changes } from '@edit/server/http/Changes';
 import { BrowserPlanTable, type KeptPlan, type KeptPlanTable, MemoryPlanTable } from './KeptPlanTable';
 import { recordOfPeople } from './people';
+import { seriesFields } from './saving/seriesFields';
+import { sizeFields } from './saving/sizeFields';
 
 /**
  * Plans that only this device has: kept without a network, or left unsaved when their page went away.
@@ -44,8 +47,7 @@ export class LocalPlanUtil extends NoInstance {
     const { owner, plans, wanted } = LocalPlanUtil;
     if (byUser) wanted.add(id);
     const isWanted = wanted.has(id);
-    const requestID = UUIDUtil.createUID();
-    return plans.put(cloneJson({ id, requestID, owner, time: Date.now(), isWanted, file: fileOf(plan) }));
+    return plans.put(cloneJson({ id, owner, time: Date.now(), isWanted, file: fileOf(plan) }));
   }
 
   /** The newest first. */
@@ -71,6 +73,7 @@ export class LocalPlanUtil extends NoInstance {
 function fileOf(plan: ProjectData): JsonMap {
   const { customer, order } = DWConfig.instance;
   const buyer = order.placable ? customer.data : null;
+  const { height, length } = sizeFields(plan);
   const options = plan.modules.flatMap((module) => module.orderOptions ?? []);
   return {
     ...plan.toJSONObject(),
@@ -82,9 +85,17 @@ function fileOf(plan: ProjectData): JsonMap {
     customername: plan.user || (buyer?.label ?? ''),
     customertel: plan.tel || (buyer?.tel ?? ''),
     localId: plan.localId,
+    calls: Changes.unanswered(plan),
     record: {
       ...plan.data,
+      ...seriesFields(plan.currHost),
+      color_name: plan.currHost?.colors.lables,
+      plan_l: length,
+      plan_h: height,
+      placing: plan.placing,
       order_file: '', // the server's answers would take the place of these
+      order_id: '',
+      rec_id: '',
       ...(order.placable ? recordOfPeople() : recordOfLine(order)),
     },
   };

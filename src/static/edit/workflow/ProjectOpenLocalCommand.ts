@@ -1,5 +1,8 @@
+import type { Placing } from '@edit/document/plan/ProjectData';
 import { assign } from '@edit/framework/records/assign';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
+import { Network } from '@edit/framework/session/Network';
+import { Changes, type UnansweredCall } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderLoadDataCommand } from './orders/OrderLoadDataCommand';
 import { ProjectOpenCommand } from './ProjectOpenCommand';
@@ -11,16 +14,26 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
   }
 
   override async processExecute(): Promise<void> {
-    const { label, record, ...design } = this.file; // lists of plans have another name for the label
+    const { calls, label, record, ...design } = this.file; // lists of plans have another name for the label
     const known = parseMap(record);
     this.begin(String(known?.id ?? ''));
-    if (known) this.takeRecord(known);
+    if (known) {
+      this.takeRecord(known);
+      const { data } = this;
+      data!.placing = (known.placing ?? null) as Placing | null;
+      Changes.resume(data!, (calls ?? []) as readonly UnansweredCall[]);
+    }
     await this.resolve(label ? { planname: label, ...design } : design, { addLabels: false });
     if (!known || !this.opened) return;
-    const { rec } = this.config.order;
-    if (rec.rec_id && rec.rec_id === known.rec_id) assign(rec, parseMap(known.line) ?? {});
     // It wasn't a line of its order yet.
-    if (known.order_id && !known.rec_id) await runLoads([new OrderLoadDataCommand(String(known.order_id))]);
+    if (known.order_id && !known.rec_id) {
+      const id = String(known.order_id);
+      const order = new OrderLoadDataCommand(id);
+      if (!Network.isLost) await runLoads([order]);
+      if (order.lost || Network.isLost) this.config.order.orderID = id; // a save asks for it again
+    }
+    const { rec } = this.config.order;
+    if (rec.rec_id === String(known.rec_id ?? '')) assign(rec, parseMap(known.line) ?? {});
     this.logics.project.invalidateSave(); // no server has it like this
   }
 }

@@ -4,6 +4,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Failures } from '@edit/framework/messages/Failures';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { quietMoment } from '@edit/framework/utils/quietMoment';
 import { type DesignModel, listOf } from '@edit/model3d/geometry/ModelPart';
 import { showsSill } from '@edit/model3d/geometry/showsSill';
 import { PreviewWalls } from '@edit/model3d/geometry/PreviewWalls';
@@ -15,8 +16,6 @@ import { D3MatBaseLogic } from './D3MatBaseLogic';
 
 /** How long the parts take to come together before the sashes open, in ms. */
 const RESTORED = 1000;
-/** After so long a page has started, in ms. */
-const QUIET = 2000;
 const NOTHING = '模型数据为空！';
 
 /** The 3D preview of the plan. Its code and pictures are loaded when it is first opened. */
@@ -193,12 +192,6 @@ export class D3PreviewlLogic extends DWLogic {
     this.config.threed.redraw();
   }
 }
-
-/** Not every browser tells. */
-const quietMoment = (): Promise<unknown> =>
-  new Promise((resolve) =>
-    'requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, QUIET),
-  );
 
 async function loadCode({ baseTextures }: D3SceneData): Promise<{
   D3ProjectModel: typeof import('@edit/model3d/scene/D3ProjectModel').D3ProjectModel;

@@ -14,6 +14,7 @@ import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
+import { Network } from '@edit/framework/session/Network';
 import { HolePhotoUploadCommand } from '@edit/server/plans/HolePhotoUploadCommand';
 import { BomLoadDetailCommand, isDetailed } from '@edit/server/products/BomLoadDetailCommand';
 import { missingDesigns } from '@edit/server/products/missingDesigns';
@@ -167,11 +168,14 @@ export class NavigatorLogic extends DWLogic {
     const { logics, plan } = this;
     const load = new HolePhotoUploadCommand(picture);
     logics.design.displayLoading(true, '上传中');
-    await runLoads([load]);
+    if (!Network.isLost) await runLoads([load]);
     logics.design.displayLoading(false);
-    const isAdded = load.address !== '' && plan !== null && this.plan === plan; // no other customer's plan gets it
-    if (isAdded) this.execute(new HolePhotoAddCommand(load.address));
-    CVPrompt.show(isAdded ? '上传成功' : '上传失败');
+    const isLater = load.lost || Network.isLost; // the save brings it
+    const photo = load.address || (isLater ? picture : '');
+    const isAdded = photo !== '' && plan !== null && this.plan === plan; // no other customer's plan gets it
+    if (isAdded) this.execute(new HolePhotoAddCommand(photo));
+    if (isAdded && isLater) CVPrompt.show('当前没有网络，照片将随方案一起上传');
+    else CVPrompt.show(isAdded ? '上传成功' : '上传失败');
   }
 
   /** Something was clicked: what was begun with another kind ends. */

@@ -43,8 +43,8 @@ export class PlanMarks extends DWLogic {
   }
 
   /** The user leaves the page, and has been asked. */
-  giveUp(): void {
-    this.givenUp = this.edits;
+  giveUp(edits = this.edits): void {
+    this.givenUp = edits;
   }
 
   /** Marks what an edit has made out of date. Each command does so at its end. One of a locked plan is taken back. */

@@ -1,12 +1,9 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
-import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { Logger } from '@edit/framework/messages/Logger';
-import { flashvars } from '@edit/framework/session/flashvars';
+import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
@@ -19,19 +16,15 @@ import {
   type SaveStep,
   type SaveType,
 } from '@edit/workflow/saving/decideSave';
-import { type SaveOptions, ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { PlanMarks } from './PlanMarks';
+import { PlanKeeping } from './PlanKeeping';
 
 /** A plan that is a folder of others. */
 const FOLDER = 1;
 
 /** How the open plan is saved: into which order, under which name, and what comes after it. */
-export abstract class PlanSaving extends PlanMarks {
+export abstract class PlanSaving extends PlanKeeping {
   /** What the user was leaving the plan for when they chose to save it first; none for a new plan. */
   private next: (() => void) | null = null;
-  /** The edits that the device has. */
-  private kept = -1;
-
   /** Shows the panel in which a plan gets its name. */
   abstract displayView(show: boolean, state?: string | null): void;
 
@@ -75,17 +68,13 @@ export abstract class PlanSaving extends PlanMarks {
   /** The plan panel has given the plan its name and customer. */
   submit(): void {
     const plan = this.data;
+    if (plan && Network.isWeak) return this.submitHere(plan);
     this.displayView(false);
     if (!plan) return;
-    const next = (): void => {
-      if (!plan.saveSuccess) return; // the user keeps what couldn't be saved
-      if (this.next) return this.next();
-      this.execute(new ProjectCloseCommand());
-      this.execute(new ProjectNewCommand());
-    };
     const openFolder = Boolean(plan.parentId) || plan.planType === FOLDER;
     const { saveType } = this.config.project;
-    if (saveType === 'create') this.saveThen(plan, {}, next);
+    if (saveType === 'create')
+      this.saveThen(plan, {}, () => plan.saveSuccess && this.goOn()); // else it stays
     else if (saveType === 'save') this.saveThen(plan, { openFolder });
     else if (saveType === 'saveAs') this.saveThen(plan, { saveAs: true });
     else if (saveType === 'publish')
@@ -94,20 +83,25 @@ export abstract class PlanSaving extends PlanMarks {
     if (saveType === 'finish') this.execute(new ExitDWCommand(true));
   }
 
-  /** Keeps the plan in this browser. The server is tried before, which also makes the picture of the plan. */
-  saveLocal(): void {
-    const plan = this.data;
-    if (!plan) return;
-    this.saveThen(plan, { tip: false }, () => {
-      if (plan.saveSuccess) return void CVAlert.show('提示', '方案保存成功！');
-      LocalPlanUtil.keep(plan).then(
-        () => CVAlert.show('提示', '方案已保存到本地！'),
-        (error: unknown) => {
-          Logger.log(error);
-          CVAlert.show('提示', '浏览器存储空间不足，方案没有保存到本地！');
-        },
-      );
-    });
+  /** To what the plan was saved for, by default a new one. */
+  private goOn(): void {
+    if (this.next) return this.next();
+    this.execute(new ProjectCloseCommand());
+    this.execute(new ProjectNewCommand());
+  }
+
+  /** As `submit`, on this device. The panel stays open for who would rather not. */
+  private submitHere(plan: ProjectData): void {
+    const { saveType } = this.config.project;
+    const copy = (): void => this.becomeCopy(plan);
+    this.askToKeep(
+      () => {
+        this.displayView(false);
+        if (saveType === 'create') this.goOn();
+        if (saveType === 'finish') this.execute(new ExitDWCommand(false));
+      },
+      saveType === 'saveAs' ? copy : undefined,
+    );
   }
 
   // --- leaving the plan ---
@@ -131,16 +125,6 @@ export abstract class PlanSaving extends PlanMarks {
     go();
   }
 
-  /** The page is hidden, and may never come back. */
-  keepUnsaved(): void {
-    const { data: plan, edits } = this;
-    if (!plan) return;
-    if (!this.hasUnsavedWork) return LocalPlanUtil.forget(plan);
-    if (this.kept === edits && plan.localId) return;
-    this.kept = edits;
-    LocalPlanUtil.keep(plan, false).catch((error: unknown) => Logger.log(error));
-  }
-
   /** Saves the plan and starts another one. */
   newPlanCheck(): void {
     this.confirmUnfilled(() => this.saveInternal());
@@ -155,6 +139,7 @@ export abstract class PlanSaving extends PlanMarks {
     if (!plan) return;
     this.next = go;
     const next = go ?? ((): void => this.newPlanInternal());
+    if (Network.isWeak && (plan.id || !config.order.placable)) return this.askToKeep(next);
     if (plan.id) {
       if (plan.schemeOutdated) CVAlert.show('提示', '该方案数据已过期，请先点击数据验证！');
       else this.saveThen(plan, {}, () => plan.saveSuccess && next());
@@ -172,8 +157,7 @@ export abstract class PlanSaving extends PlanMarks {
   private get situation(): SaveSituation {
     const { config, data: plan } = this;
     return {
-      isOffline: StorageUtil.local.getItem('net') === '0',
-      isForOrder: Boolean(flashvars.orderid),
+      isOffline: Network.isWeak,
       isEditable: plan?.editable ?? false,
       lock: ProjectUtil.retrieveLock(),
       isPlacable: config.order.placable,
@@ -191,10 +175,9 @@ export abstract class PlanSaving extends PlanMarks {
   /** @param leaves once the plan is saved */
   private take(step: SaveStep, leaves = false): void {
     const plan = this.data!;
-    if (step.do === 'say') {
-      if (step.isAlert) CVAlert.show('提示', step.text);
-      else CVPrompt.show(step.text);
-    } else if (step.do === 'leave') this.execute(new ExitDWCommand(false));
+    if (step.do === 'say') CVPrompt.show(step.text);
+    else if (step.do === 'leave') this.execute(new ExitDWCommand(false));
+    else if (step.do === 'keep') this.askToKeep(leaves ? () => this.execute(new ExitDWCommand(false)) : undefined);
     else if (step.do === 'askName') this.confirmUnfilled(() => this.askName(step.type));
     else if (step.do === 'save')
       this.confirmUnfilled(() => {
@@ -242,16 +225,5 @@ export abstract class PlanSaving extends PlanMarks {
       if (plan.saveSuccess) then();
       else this.logics.orderMain.displayResult(false); // it has no button while it waits
     });
-  }
-
-  /** @param then also after a save that has failed */
-  private saveThen(plan: ProjectData, options: SaveOptions = {}, then = (): void => {}): void {
-    const save = new ProjectSaveCommand(plan, options);
-    const go = (): void => {
-      save.removeEventListener(CommandEvent.COMMAND_END, go);
-      then();
-    };
-    save.addEventListener(CommandEvent.COMMAND_END, go);
-    this.execute(save);
   }
 }

@@ -10,6 +10,7 @@ import { FrameCreateCommand } from '@edit/edits/frames/FrameCreateCommand';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
@@ -20,6 +21,7 @@ import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
+import type { KeptPlan } from '@edit/workflow/KeptPlanTable';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { ProjectOpenLocalCommand } from '@edit/workflow/ProjectOpenLocalCommand';
 import { PlanSaving } from './PlanSaving';
@@ -54,7 +56,7 @@ export class ProjectLogic extends PlanSaving {
   displayView(show: boolean, _state: string | null = null, fromGuild = false): void {
     this.logics.design.displayView(this.views.project, show);
     this.fromGuild = show && fromGuild;
-    if (show) this.goto(1);
+    if (show && !Network.isLost) this.goto(1);
   }
 
   exit(): void {
@@ -133,6 +135,12 @@ export class ProjectLogic extends PlanSaving {
     if (close) this.resetOrder();
     if (local) this.execute(new ProjectOpenLocalCommand(plan as JsonMap));
     else this.execute(new ProjectOpenCommand(plan as string | ModelingData));
+  }
+
+  /** As this device has it. */
+  openKept({ file }: KeptPlan): void {
+    this.logics.modeling.displayView(false); // a session begins with the library
+    this.open(file, { local: true });
   }
 
   /** An empty plan has nothing to close, unless an order has said whom it is for. */

@@ -49,6 +49,14 @@ interface Result {
   modified?: boolean;
 }
 
+/** How a stored plan is to become a line of the open order. */
+export interface Placing {
+  /** Each frame becomes a line of its own. */
+  readonly split: boolean;
+  /** The lines that the order had before. */
+  readonly others: readonly string[];
+}
+
 export type Coords = 'flash' | 'a3d';
 
 /**
@@ -120,6 +128,8 @@ export class ProjectData extends record(PlanEntryData, {
   /** The last validation has found that the series now asks for other order options. */
   declare orderOptionsChanged: boolean;
   declare saveSuccess: boolean;
+  /** Stored, but the open order hasn't taken it yet, as far as is known. The next save tries again. */
+  declare placing: Placing | null;
   declare optimized: boolean;
   declare schemeIntegrity: boolean;
   declare schemeOutdated: boolean;
@@ -188,6 +198,7 @@ export class ProjectData extends record(PlanEntryData, {
     this.priceOutdated = true;
     this.needPackage = true;
     this.needSave = false;
+    this.placing = null;
     this.needOOValidate = false;
     this.orderOptionsChanged = false;
     this.saveSuccess = false;

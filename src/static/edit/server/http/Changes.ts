@@ -11,6 +11,9 @@ export interface Change {
   readonly isOutdated: boolean;
 }
 
+/** What was to be done, and how it went out. The session's key isn't kept. */
+export type UnansweredCall = readonly [call: string, fields: Fields];
+
 /**
  * What adds or changes something on a server. Each change has an id, made once a press, by which the server knows it
  * again: it does nothing twice, and answers a repeat as it did the first time. Browsers repeat by themselves when a
@@ -34,9 +37,21 @@ export class Changes extends NoInstance {
     const call = nameOf(url, wish);
     const last = calls?.get(call);
     const known = last && isRepeat(last) ? last : undefined;
-    const fields = known ?? { ...wish, request_id: UUIDUtil.createUID() };
+    const fields = known
+      ? { ...known, ...('key' in wish && { key: wish.key }) }
+      : { ...wish, request_id: UUIDUtil.createUID() };
     if (about && calls) Changes.open.set(about, calls.set(call, fields));
     return { fields, isRepeat: known !== undefined, isOutdated: known !== undefined && !isSame(known, wish) };
+  }
+
+  /** Calls about a record that have no answer, for whoever keeps it longer than the page. */
+  static unanswered(about: object): readonly UnansweredCall[] {
+    return [...(Changes.open.get(about) ?? [])].map(([call, { key, ...fields }]) => [call, fields]);
+  }
+
+  /** The record is there again. */
+  static resume(about: object, calls: readonly UnansweredCall[]): void {
+    Changes.open.set(about, new Map(calls));
   }
 
   /** The server has done it, or has refused to. */

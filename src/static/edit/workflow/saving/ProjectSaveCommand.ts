@@ -2,7 +2,7 @@ import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
 import { PriceData } from '@edit/document/plan/PriceData';
-import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { Placing, ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectInfoUtil } from '@edit/document/plan/ProjectInfoUtil';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -13,6 +13,7 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
+import { HolePhotoUploadCommand } from '@edit/server/plans/HolePhotoUploadCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderAddGoodsCommand } from '../orders/OrderAddGoodsCommand';
 import { OrderLoadDataCommand } from '../orders/OrderLoadDataCommand';
@@ -24,7 +25,7 @@ import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
 import { sheetLoads } from '../planLoads';
 import { ProjectResultsCommand } from '../ProjectResultsCommand';
-import { type PlanPictures, planFields, sheetOf } from './planFields';
+import { isHere, type PlanPictures, planFields, sheetOf } from './planFields';
 
 /** In seconds: plans carry their pictures. */
 const PATIENCE = { store: 90, platform: 30 };
@@ -42,21 +43,11 @@ export interface SaveOptions {
   readonly openFolder?: boolean;
 }
 
-interface Waiting {
-  /** Each frame becomes a line of its own. */
-  readonly split: boolean;
-  /** The lines that the order had before. */
-  readonly others: ReadonlySet<string>;
-}
-
 /**
  * Stores a plan on the server that the session works with, and tells its order. `saveSuccess` of the plan then says
  * whether that went well.
  */
 export class ProjectSaveCommand extends LoadDataCommand {
-  /** Stored plans that the open order hasn't taken yet, as far as is known. The next save tries again. */
-  private static readonly waiting = new WeakMap<ProjectData, Waiting>();
-
   readonly options: Required<SaveOptions>;
   /** The server makes a new plan of it. */
   private adding = false;
@@ -129,12 +120,26 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
     this.edits = logics.project.edits;
     const pictures = await this.asStored(() => this.takePictures());
+    if (!(await this.bringPhotos())) return this.processFault();
     this.fields = this.asStored(() => planFields(project, config, pictures, price, this.options.saveAs));
     this.adding = !(this.fields.editid ?? this.fields.planid);
     await new Promise<void>((resolve) => {
       this.settle = resolve;
       this.post();
     });
+  }
+
+  /** Photos of the wall opening that were taken without a network. @returns whether the server has answered */
+  private async bringPhotos(): Promise<boolean> {
+    const { project } = this;
+    for (const photo of project.holeList.filter(isHere)) {
+      const load = new HolePhotoUploadCommand(photo);
+      await runLoads([load]);
+      if (load.lost) return false;
+      if (load.address) project.holeList = project.holeList.map((other) => (other === photo ? load.address : other));
+      else CVPrompt.show('洞口照片上传失败！');
+    }
+    return true;
   }
 
   private post(): void {
@@ -147,6 +152,12 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const wish = isUpdate && project.edit_time ? { ...fields, base_time: project.edit_time } : fields;
     const timeoutSec = isStore ? PATIENCE.store : PATIENCE.platform;
     this.processChange(address, wish, { about: project, timeoutSec });
+    this.updateCopy();
+  }
+
+  /** The page may end before an answer comes: the plan's copy on this device, if there is one, knows what was sent. */
+  private updateCopy(): void {
+    if (this.project.localId) LocalPlanUtil.keep(this.project, false).catch(Failures.report);
   }
 
   /** A copy is about the whole plan: it has no hosts, and its pictures show every frame alike. */
@@ -202,7 +213,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     // The answer is about the plan as it was when the last one got lost: what was drawn since follows.
     if (adding && !options.saveAs) {
       this.adopt(id);
-      if (!config.order.placable) ProjectSaveCommand.waiting.set(project, this.waitingFor(options.split));
+      if (!config.order.placable) project.placing = this.placingFor(options.split);
     }
     this.fields = { ...this.fields, [config.runMode === RunMode.ERP ? 'editid' : 'planid']: id };
     this.post();
@@ -223,15 +234,13 @@ export class ProjectSaveCommand extends LoadDataCommand {
   private async finish({ datas }: Reply, id: string): Promise<void> {
     const { adding, config, project } = this;
     const isStore = config.runMode === RunMode.ERP;
-    if (project.localId) LocalPlanUtil.remove(project.localId).catch(Failures.report);
     const sourcetype = parseMap(datas)?.sourcetype;
     if (adding) this.adopt(id);
     if (sourcetype) project.sourcetype = String(sourcetype);
     ProjectInfoUtil.retrieveinfo(project);
     if (adding) await this.finishNew(isStore);
     else if (config.order.placable) this.exit();
-    else if (ProjectSaveCommand.waiting.has(project))
-      await this.addLine(ProjectSaveCommand.waiting.get(project)!.split);
+    else if (project.placing) await this.addLine(project.placing.split);
     else await this.updateLine();
     config.project.printable = true;
   }
@@ -251,29 +260,28 @@ export class ProjectSaveCommand extends LoadDataCommand {
     presenter.execute(new ProjectOpenCommand(project.id, { saveAs: saveAs && !openFolder }));
   }
 
-  private waitingFor(split: boolean): Waiting {
-    return { split, others: new Set(this.config.order.data?.goodsList.map(({ rec_id }) => rec_id)) };
+  private placingFor(split: boolean): Placing {
+    return { split, others: this.config.order.data?.goodsList.map(({ rec_id }) => rec_id) ?? [] };
   }
 
   /** Makes the stored plan a line of the open order, or each of its frames. */
   private async addLine(split: boolean): Promise<void> {
     const { config, logics, project } = this;
     const { order } = config;
-    const { waiting } = ProjectSaveCommand;
-    const known = waiting.get(project);
-    const wish = known ?? this.waitingFor(split);
-    let isPlaced = known ? await this.findLines(wish) : false; // an answer may have been lost
+    const wasTried = project.placing !== null;
+    const wish = (project.placing ??= this.placingFor(split));
+    this.updateCopy();
+    let isPlaced = wasTried ? await this.findLines(wish) : false; // an answer may have been lost
     if (isPlaced === false) {
       const line = new OrderAddGoodsCommand(split);
       await runLoads([line]);
       isPlaced = line.added || (line.lost && ((await this.findLines(wish)) || null));
     }
     if (isPlaced) {
-      waiting.delete(project);
+      project.placing = null;
       logics.orderMain.displayResult(false);
       return this.exit();
     }
-    waiting.set(project, wish);
     logics.project.invalidateSave(); // also a plan that nobody has changed can be saved again
     // It is none of the lines that there are.
     if (order.recID) logics.orderMain.selectRec(null);
@@ -287,7 +295,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
    * own by now, and the first of them is opened.
    * @returns null when there is no answer
    */
-  private async findLines({ others, split }: Waiting): Promise<boolean | null> {
+  private async findLines({ others, split }: Placing): Promise<boolean | null> {
     const { config, presenter, project } = this;
     const { order } = config;
     const { rec } = order;
@@ -300,7 +308,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (!split) return false;
     // They are named after the plan, and come all together or not at all.
     const isWindow = ({ goods_name, rec_id }: OrderGoodsData): boolean =>
-      !others.has(rec_id) && goods_name.startsWith(project.label);
+      !others.includes(rec_id) && goods_name.startsWith(project.label);
     const [first, second] = order.data?.goodsList.filter(isWindow) ?? [];
     if (!first || !second) return false;
     presenter.execute(new ProjectCloseCommand(false));
@@ -339,8 +347,10 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   private exit(): void {
     if (this.options.tip) CVPrompt.show('方案保存成功！');
+    const { project } = this;
     if (this.isAsStored) this.logics.project.invalidateSave(false);
-    this.project.saveSuccess = true;
+    if (project.localId) LocalPlanUtil.remove(project.localId).catch(Failures.report);
+    project.saveSuccess = true;
   }
 
   /** Somebody else may have stored the plan since it was opened. */
@@ -364,7 +374,9 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   /** Without what was sent: nobody reads a whole plan. */
   override processFault(): void {
-    CVAlert.show('301：', '方案没有保存成功！不能连接服务器，请检查网络是否连通！');
+    const keep = { label: '保存到本地', callback: () => this.logics.project.saveLocal() };
+    const buttons = this.plan === this.project ? [keep, { label: '取消', callback: null }] : [];
+    CVAlert.show('301：', '方案没有保存成功！不能连接服务器，请检查网络是否连通！', null, ...buttons);
   }
 
   override commandEnd(): void {

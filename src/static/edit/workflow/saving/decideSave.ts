@@ -1,9 +1,7 @@
 /** What the decision depends on, of the open plan and its session. */
 export interface SaveSituation {
-  /** On the phone, without a connection that could carry a plan. */
+  /** There is no connection that could carry a plan. */
   readonly isOffline: boolean;
-  /** The session was started for an order. */
-  readonly isForOrder: boolean;
   readonly isEditable: boolean;
   /** Why somebody else has the say over the plan; empty when nobody does. */
   readonly lock: string;
@@ -29,7 +27,9 @@ export type SaveType = 'create' | 'save' | 'saveAs' | 'publish' | 'finish';
 
 export type SaveStep =
   | { readonly do: 'nothing' }
-  | { readonly do: 'say'; readonly text: string; readonly isAlert?: boolean }
+  | { readonly do: 'say'; readonly text: string }
+  /** On this device, until there is a network. */
+  | { readonly do: 'keep' }
   /** To the server, with the question about unfilled openings. */
   | { readonly do: 'save' }
   /** Without saving. */
@@ -41,12 +41,18 @@ export type SaveStep =
   | { readonly do: 'askSplit' };
 
 const NOTHING: SaveStep = { do: 'nothing' };
-const say = (text: string, isAlert = false): SaveStep => ({ do: 'say', text, isAlert });
+const say = (text: string): SaveStep => ({ do: 'say', text });
 const FOREIGN = say('不能修改订单池的方案！');
 
-/** What the save button does. The first line that fits counts. */
+/** What the save button does. Without a network, what has its name already can only be kept. */
 export function decideSave(now: SaveSituation): SaveStep {
-  if (now.isOffline && now.isForOrder) return say('当前没有网络，无法进行保存', true);
+  const step = decideOnline(now);
+  const isSent = ['save', 'addToOrder', 'askSplit'].includes(step.do);
+  return now.isOffline && isSent ? { do: 'keep' } : step;
+}
+
+/** The first line that fits counts. */
+function decideOnline(now: SaveSituation): SaveStep {
   if (now.lock) return say(now.lock);
   if (!now.isEditable) return NOTHING;
   if (now.isPlacable || now.hasID) {
@@ -67,5 +73,6 @@ export function decideSave(now: SaveSituation): SaveStep {
 export function decideFinish(now: SaveSituation): SaveStep {
   if (now.isStoreMode && !now.isStorePlan) return FOREIGN;
   if (!now.hasID || !(now.isStoreMode || now.isOwn)) return { do: 'askName', type: 'finish' };
-  return now.isChanged ? { do: 'save' } : { do: 'leave' };
+  if (!now.isChanged) return { do: 'leave' };
+  return now.isOffline ? { do: 'keep' } : { do: 'save' };
 }

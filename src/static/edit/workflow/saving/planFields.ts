@@ -1,9 +1,5 @@
 import { MaterialUtil } from '@edit/catalog/materials/MaterialUtil';
-import { isPart } from '@edit/codes/kinds';
-import { PartCode } from '@edit/codes/PartCode';
-import { CornerUtil } from '@edit/document/corners/CornerUtil';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
-import { FrameInfoUtil } from '@edit/document/plan/FrameInfoUtil';
 import type { PriceData } from '@edit/document/plan/PriceData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -14,6 +10,7 @@ import { Base64Util } from '@edit/framework/utils/Base64Util';
 import type { Fields } from '@edit/server/http/request';
 import { withoutEmpty } from '../orders/OrderUpdateCommand';
 import { seriesFields } from './seriesFields';
+import { sizeFields } from './sizeFields';
 
 /** Pictures of a plan as data URLs; without a screen there are none. */
 export interface PlanPictures {
@@ -27,6 +24,9 @@ const WINDOW = '20';
 const ORIGIN = 2;
 
 const encode = (value: object): string => Base64Util.encode(JSON.stringify(value, null, 2));
+
+/** The photo is a data address, which no server has yet. */
+export const isHere = (photo: string): boolean => photo.startsWith('data:');
 
 /** What follows "base64," in a data URL. */
 const bytesOf = (url: string | null): string => url?.split('base64,')[1] ?? '';
@@ -58,7 +58,7 @@ export function planFields(
     ...withoutEmpty({ parent_id: plan.parentId }),
     // A name that was changed by hand is somebody else.
     customerid: listed && listed.label !== name ? '' : customer.customerID,
-    holeList: plan.holeList,
+    holeList: plan.holeList.filter((photo) => !isHere(photo)),
     ...(isPlacable && peopleFields(config)),
     user_id: store?.memberID,
     distribution_id: store?.channelID,
@@ -146,13 +146,4 @@ function catalogFields({ currHost: host }: ProjectData, config: DWConfig): Field
     color_name: host ? host.colors.lables : defaults.map((colour) => colour?.label ?? '').join(),
     ...(third && { colorZ_id: third.id, colorZ_name: third.label }),
   };
-}
-
-function sizeFields(plan: ProjectData): Fields {
-  const [host] = plan.hosts;
-  if (!host) return { length: plan.holeWidth, height: plan.holeHeight, check_type: plan.passValidate };
-  const record: JsonMap = {};
-  if (isPart(host, PartCode.FRAME)) FrameInfoUtil.exportInfo(host, record);
-  else CornerUtil.exportInfo(host, record);
-  return { length: record.length, height: record.height, check_type: record.passValidate };
 }

@@ -1,0 +1,95 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { CommandEvent } from '@edit/framework/events/CommandEvent';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { Logger } from '@edit/framework/messages/Logger';
+import { assign } from '@edit/framework/records/assign';
+import { Network } from '@edit/framework/session/Network';
+import { Changes } from '@edit/server/http/Changes';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { type SaveOptions, ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { PlanMarks } from './PlanMarks';
+
+/** How the open plan gets to the server, or stays on this device where there is no network. */
+export abstract class PlanKeeping extends PlanMarks {
+  /** What the user was last asked to keep. */
+  private offered: { readonly plan: ProjectData | null; readonly edits: number } | null = null;
+  /** The edits that the device has. */
+  private kept = -1;
+
+  /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
+  offerToKeep(): void {
+    const { data: plan, edits, offered } = this;
+    const isKnown = offered?.plan === plan && offered?.edits === edits;
+    if (plan && !plan.empty && !isKnown) this.askToKeep();
+  }
+
+  /**
+   * @param then once the plan is safe
+   * @param first when the user agrees
+   */
+  protected askToKeep(then?: () => void, first = (): void => {}): void {
+    this.offered = { plan: this.data, edits: this.edits };
+    const question = this.config.order.placable
+      ? '当前没有网络，是否要保存方案到本地？'
+      : '当前没有网络，无法进行保存。是否要先将方案保存到本地，联网后再存入订单？';
+    const keep = (): void => {
+      first();
+      this.saveLocal(then);
+    };
+    CVAlert.show('提示', question, null, { label: '确定', callback: keep }, { label: '取消', callback: null });
+  }
+
+  /** Keeps the plan on this device. Where there is a connection, however slow, the server is tried before. */
+  saveLocal(then = (): void => {}): void {
+    const plan = this.data;
+    if (!plan) return;
+    if (Network.isLost) return void this.keep(plan, then);
+    this.saveThen(plan, { tip: false }, () => {
+      if (!plan.saveSuccess) return void this.keep(plan, then);
+      CVAlert.show('提示', '方案保存成功！');
+      then();
+    });
+  }
+
+  private async keep(plan: ProjectData, then: () => void): Promise<void> {
+    const { edits } = this;
+    try {
+      await this.logics.sketch.updateThumb(plan, true);
+      await LocalPlanUtil.keep(plan);
+    } catch (error) {
+      Logger.log(error);
+      return void CVAlert.show('提示', '浏览器存储空间不足，方案没有保存到本地！');
+    }
+    if (this.data === plan) this.giveUp(edits); // the page may go
+    CVAlert.show('提示', '方案已保存到本地！');
+    then();
+  }
+
+  /** The page is hidden, and may never come back. */
+  keepUnsaved(): void {
+    const { data: plan, edits } = this;
+    if (!plan) return;
+    if (!this.hasUnsavedWork) return LocalPlanUtil.forget(plan);
+    if (this.kept === edits && plan.localId) return;
+    this.kept = edits;
+    LocalPlanUtil.keep(plan, false).catch((error: unknown) => Logger.log(error));
+  }
+
+  /** What the plan was made from stays as it is, on the server or on this device. */
+  protected becomeCopy(plan: ProjectData): void {
+    assign(plan, { id: '', localId: '', clerkID: '', yun3d_id: '', edit_time: '', placing: null });
+    Changes.resume(plan, []);
+    this.logics.project.resetOrder(false);
+  }
+
+  /** @param then also after a save that has failed */
+  protected saveThen(plan: ProjectData, options: SaveOptions = {}, then = (): void => {}): void {
+    const save = new ProjectSaveCommand(plan, options);
+    const go = (): void => {
+      save.removeEventListener(CommandEvent.COMMAND_END, go);
+      then();
+    };
+    save.addEventListener(CommandEvent.COMMAND_END, go);
+    this.execute(save);
+  }
+}

@@ -1,0 +1,86 @@
+import type { JsonMap } from '@edit/framework/records/VO';
+import { Network } from '@edit/framework/session/Network';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
+import { afterEach, expect, test } from 'vitest';
+import { storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+const PHOTO =
+  'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
+
+afterEach(() => Network.note(true));
+
+const settled = ({ presenter }: Session): Promise<void> => until(() => expect(presenter.executing).toBe(false));
+const listed = async (): Promise<number> =>
+  ((await server.call('platform userplan/list', {})).datas as { pagination: { total: number } }).pagination.total;
+const linesOf = async (id: string): Promise<JsonMap[]> =>
+  ((await server.call('platform orders/getone', { id })).datas as { extend_order_goods: JsonMap[] }).extend_order_goods;
+
+/** The page is closed and opened again, and with it what this device has. */
+async function reopen(boot = {}): Promise<Session> {
+  const session = await server.start(boot);
+  const [kept] = await LocalPlanUtil.list();
+  session.logics.project.openKept(kept!);
+  await settled(session);
+  return session;
+}
+
+/** The work is done, the answer is lost, and then the page is closed. */
+const loseAnswer = (match: string): Promise<void> => server.spoil({ match, action: 'drop', after: true, times: 1 });
+
+test('a plan that is kept without a network is one plan, however often its answer gets lost', async () => {
+  const { config, logics } = await server.start({ plan_id: (await storeWindow(server)).id });
+  const count = await listed();
+  const plan = config.project.data!;
+  Object.assign(plan, { id: '', label: '林宅客厅' });
+  Network.note(false);
+  await logics.navigator.uploadHolePhoto(PHOTO);
+  logics.project.saveLocal();
+  await until(async () => expect(await LocalPlanUtil.list()).toHaveLength(1));
+  expect(logics.project.hasUnsavedWork).toBe(false);
+  Network.note(true);
+
+  for (const install of ['一楼', '二楼']) {
+    const { config } = await reopen();
+    config.project.data!.install = install;
+    await loseAnswer('userplan/create');
+    await run(new ProjectSaveCommand(config.project.data!));
+  }
+  const last = (await reopen()).config.project.data!;
+  last.install = '三楼';
+  await run(new ProjectSaveCommand(last));
+  expect([await listed(), (await LocalPlanUtil.list()).length]).toEqual([count + 1, 0]);
+  const { datas } = await server.call('platform userplan/getone', { id: last.id });
+  const photos = [expect.stringContaining('http')];
+  expect(datas).toMatchObject({ planname: '林宅客厅', install: '三楼', holeList: photos });
+});
+
+test('one that was begun for an order joins it once', async () => {
+  const order = '7017';
+  const { length } = await linesOf(order);
+  const session = await server.start({ plan_id: (await storeWindow(server)).id });
+  const { config, logics } = session;
+  config.project.data!.id = '';
+  config.order.orderID = order;
+  Network.note(false);
+  logics.project.invalidateSave();
+  logics.project.save();
+  const { buttons, msg } = session.alerts.at(-1)!;
+  expect(msg).toContain('当前没有网络，无法进行保存');
+  buttons[0]!.callback!();
+  await until(async () => expect(await LocalPlanUtil.list()).toHaveLength(1));
+
+  const offline = await reopen().catch(() => null);
+  expect(offline?.config.order.orderID).toBe(order); // it didn't come, and is still the plan's
+  Network.note(true);
+  for (const call of ['userplan/create', 'orders/addgoods']) {
+    await loseAnswer(call);
+    const { config } = await reopen();
+    await run(new ProjectSaveCommand(config.project.data!));
+  }
+  expect([(await linesOf(order)).length, (await LocalPlanUtil.list()).length]).toEqual([length + 1, 0]);
+});
