@@ -1,5 +1,7 @@
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { flashvars } from '@edit/framework/session/flashvars';
+import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { PhoneUtil } from './PhoneUtil';
 
@@ -31,6 +33,8 @@ export function openDesignView(): void {
 
 /** Leaves the design view, whatever isn't saved. */
 export function backToWelcome(): void {
+  const isAlone = !PhoneUtil.device && !window.opener;
+  if (isAlone && Network.isLost) return void CVPrompt.show('当前没有网络，暂时无法返回'); // the browser has no other page
   ReferLogics.instance?.project.giveUp();
   StorageUtil.keep('autoPlay', '1');
   if (!flashvars.newOpen) return loadPage('/welcomePage', { v: String(Math.random()) });

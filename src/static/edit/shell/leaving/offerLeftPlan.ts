@@ -3,6 +3,7 @@ import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { KeptPlan } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { tellOfKeptPlans } from './tellOfKeptPlans';
 
 /** For other windows to say that they still have a plan, in ms. */
 const PATIENCE = 120;
@@ -27,24 +28,22 @@ function isOpenElsewhere(id: string): Promise<boolean> {
   });
 }
 
-/** Offers what was open and unsaved when its page went away, the latest first. */
+/** Offers what was open and unsaved when its page went away, the latest first. Then the user hears of what else is here. */
 export async function offerLeftPlan(): Promise<void> {
   const left = (await LocalPlanUtil.list()).filter(({ isWanted }) => !isWanted);
   for (const plan of left) if (!(await isOpenElsewhere(plan.id))) return ask(plan);
+  await tellOfKeptPlans();
 }
 
-function ask({ file, id }: KeptPlan): void {
-  const { modeling, project } = ReferLogics.instance;
-  const open = (): void => {
-    modeling.displayView(false);
-    project.open(file, { local: true });
-  };
+function ask(plan: KeptPlan): void {
+  const { file, id } = plan;
+  const { project } = ReferLogics.instance;
   const drop = (): void => void LocalPlanUtil.remove(id).then(offerLeftPlan);
   CVAlert.show(
     '提示',
     `方案“${String(file.label)}”上次没有保存，是否恢复？`,
     null,
-    { label: '是', callback: () => project.leave(open) },
+    { label: '是', callback: () => project.leave(() => project.openKept(plan)) },
     { label: '否', callback: drop },
     { label: '取消', callback: null },
   );
