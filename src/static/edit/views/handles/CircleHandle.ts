@@ -1,9 +1,13 @@
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { H5Sprite } from '../canvas/H5Sprite';
 
 const COLOR = 0x1890ff;
 
 /** A grip by which a part or a corner is dragged: a dot with a halo. */
 export class CircleHandle extends H5Sprite {
+  /** What is seen best of it. */
+  static readonly DOT = new Rectangle(-10, -10, 20, 20);
+
   /** The view that it moves. */
   target: object | null = null;
 

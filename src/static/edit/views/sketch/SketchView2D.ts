@@ -201,15 +201,15 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 
   private placeTexts(): void {
     this.unplaced = false;
-    const { asist, bale, frameWall, glassHole, hangingFeet, parts, text, wall } = this;
+    const { asist, bale, frameWall, glassHole, groupContainer, hangingFeet, parts, text, vertices, wall } = this;
     // While a plan is being opened its names are known before there is anything to write them on.
     const isDrawn = asist.rulers.rulers.length > 0;
     for (const layer of [text.cornerTexts, text.glassText, text.fillRaillText, text.leafText]) layer.visible = isDrawn;
     for (const { children } of [...parts.children, frameWall, wall, hangingFeet, text.cornerTexts])
       for (const label of children as unknown as Partial<SideLabel>[]) label.keepClear?.();
     const placer = new TextPlacer(this);
-    for (const layer of [parts, frameWall, wall, glassHole, hangingFeet, text.cornerTexts, text.text])
-      placer.take(layer);
+    const drawing = [parts, frameWall, wall, glassHole, vertices, groupContainer];
+    for (const layer of [...drawing, hangingFeet, text.cornerTexts, text.text]) placer.take(layer);
     if (asist.visible) asist.rulers.placeTexts(placer);
     const { angulerText, fillRaillText, glassCancleText, glassText, leafText } = text;
     for (const layer of [glassCancleText, leafText, glassText, fillRaillText, angulerText, bale])

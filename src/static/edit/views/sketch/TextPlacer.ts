@@ -5,11 +5,13 @@ import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { boxIn } from '../canvas/boxIn';
 import { CTTextField } from '../canvas/CTTextField';
 import { Surface } from '../canvas/Surface';
+import { CircleHandle } from '../handles/CircleHandle';
+import { VertexView2D } from '../handles/VertexView2D';
 import type { MovableText } from '../texts/MovableText';
 
 /** Fainter ones are hidden, and show only so that they can be found again. */
 const FAINT = 0.3;
-/** Between a text and lines, as a share of its own line. */
+/** Between most texts and lines, as a share of the text's height. */
 const AIR = 0.15;
 /** Owns the lines of the design. */
 const DRAWING = 0;
@@ -39,6 +41,8 @@ export class TextPlacer {
       if (object.text && texts) this.boxes.add(boxIn(this.sketch, object, object.letters));
       return;
     }
+    if (object instanceof CircleHandle || object instanceof VertexView2D)
+      this.boxes.add(boxIn(this.sketch, object, CircleHandle.DOT));
     if (object instanceof Surface) this.takeLines(object, to, owner);
     else if (object instanceof Sprite) {
       const { minX, minY, width, height } = object.bounds;
@@ -93,7 +97,7 @@ export class TextPlacer {
   private isFree(text: MovableText & Container, box: Rectangle): boolean {
     if (this.boxes.find(box)) return false;
     const { x, y, width, height } = box;
-    const air = AIR * Math.min(width, height);
+    const air = (text.air ?? AIR) * Math.min(width, height);
     const around = new Rectangle(x - air, y - air, width + 2 * air, height + 2 * air);
     return !this.lines.crosses(around, text.onDrawing ? DRAWING : text.uid) && (text.suits?.(box) ?? true);
   }

@@ -13,12 +13,14 @@ export interface MovableText {
   suits?(box: Rectangle): boolean;
   /** It may stand on the lines of the drawing. */
   readonly onDrawing?: boolean;
+  /** Left free between it and any line, as a share of its height. */
+  readonly air?: number;
   /** @param by from its own place; null leaves it out */
   makeWay(by: PointLike | null): void;
 }
 
 /** To each side. Damaged plans may have panes without end. */
-const MOST_STEPS = 60;
+export const MOST_STEPS = 60;
 
 /** Steps to both sides, from none on. @param most how far */
 export function* toAndFro(step: number, most: number): Generator<number> {
