@@ -1,16 +1,20 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { runLoads } from '@edit/server/runLoads';
+import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import { run as edit } from '@tests/fixtures/edits';
+import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
+import { buildDemoStore } from '../../../backend/demo/DemoStore';
 import { productLoads } from '../server/productLoads';
 import { partOf, WINDOW } from './demoWindow';
 
@@ -105,4 +109,25 @@ test('a window that was changed without its stored price sheet keeps it', async 
   await server.spoil();
   const { plan: later } = await open();
   expect(later.price?.amount).toBe(AGREED);
+});
+
+test('a sash with a bar in it is cut as before once its plan was opened again', async () => {
+  const { config } = await server.start();
+  await runLoads(productLoads(config.product.list.get(WINDOW.product)!));
+  designPlan({ ...WINDOW, frames: [{ width: 900, height: 1200, opening: '右内开' }] });
+  loadSashBars(buildDemoStore());
+  addSashBar(panesOf(partOf<PartFanData>(PartCode.FAN))[0]!, 'line_h', 400);
+  const plan = config.project.data!;
+  await run(new ProjectValidateCommand(plan, false));
+  const beads = (of: ProjectData): number[] => of.partsOf(PartCode.SECTION_BATTEN).map(({ layout }) => layout.length);
+  const drawn = beads(plan);
+  expect(drawn).toContain(314); // in an opening of 400
+  await run(new ProjectSaveCommand(plan));
+
+  const opened = (await server.start({ plan_id: plan.id })).config.project.data!;
+  await run(new ProjectResultsCommand(opened));
+  expect([opened.passValidate, beads(opened)]).toEqual([1, drawn]);
+  opened.needValidate = true;
+  await run(new ProjectResultsCommand(opened));
+  expect([opened.passValidate, opened.price!.amount]).toEqual([1, plan.price!.amount]);
 });

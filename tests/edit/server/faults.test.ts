@@ -60,7 +60,7 @@ import { TransferLoadDataCommand } from '@edit/server/schemes/TransferLoadDataCo
 import { CityListLoadDataCommand } from '@edit/spare/server/CityListLoadDataCommand';
 import { LoadVenderListCommand } from '@edit/spare/server/LoadVenderListCommand';
 import { PrintListCommand } from '@edit/spare/server/PrintListCommand';
-import { StickFanListLoadDataCommand } from '@edit/spare/server/StickFanListLoadDataCommand';
+import { StickFanListLoadDataCommand } from '@edit/server/schemes/StickFanListLoadDataCommand';
 import { StoreMaterialListLoadDataCommand } from '@edit/spare/server/StoreMaterialListLoadDataCommand';
 import { EditorServer } from '@tests/fixtures/editorServer';
 import { productLoads } from './productLoads';

@@ -77,9 +77,11 @@ export class ProjectCompatCommand extends DWCommand {
   compateFanLapErrors(): void {
     const bars = this.plan?.partsOf(...SASH_BARS) ?? [];
     for (const bar of bars) {
-      if (!bar.template) continue; // it names what the ends meet
-      if (bar.lapA) joinTo(bar.lapA, LapUtil.autoFindFanLapSection(bar, true));
-      if (bar.lapB) joinTo(bar.lapB, LapUtil.autoFindFanLapSection(bar, false));
+      // The template names what the ends meet, but not the bars that a sash was divided by.
+      for (const lap of [bar.lapA, bar.lapB]) {
+        const met = lap && LapUtil.autoFindFanLapSection(bar, lap === bar.lapA);
+        if (met) joinTo(lap, met);
+      }
     }
   }
 }

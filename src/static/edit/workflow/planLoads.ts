@@ -28,6 +28,7 @@ import { ProductListLoadDataCommand } from '@edit/server/products/ProductListLoa
 import { uniqueIDs, type ID } from '@edit/server/requestIDs';
 import { FrameListLoadDataCommand } from '@edit/server/schemes/FrameListLoadDataCommand';
 import { LeafListLoadDataCommand } from '@edit/server/schemes/LeafListLoadDataCommand';
+import { StickFanListLoadDataCommand } from '@edit/server/schemes/StickFanListLoadDataCommand';
 import { StickListLoadDataCommand } from '@edit/server/schemes/StickListLoadDataCommand';
 
 // What a stored plan needs of the catalog and the session doesn't have yet, in three steps: the records of each step
@@ -105,7 +106,12 @@ export function materialLoads(plan: ProjectData): Command[] {
   const bare = bars.filter(({ sapwood, sapwoodID }) => sapwoodID && !sapwood);
   // Which colours a corner post shows depends on its edge material, which only the whole list of its series has.
   const posts = new Set(bare.map((bar) => (isPart(bar, PartCode.SECTION_CORNER) ? bar.bom : null)));
+  const sashBars = plan.partsOf(PartCode.STICK_FAN).filter(({ scheme }) => !scheme);
   return [
+    // Their designs come with the series, which offers none in the editor.
+    ...[...new Set(sashBars.map(({ frame }) => frame?.bom))].flatMap((series) =>
+      series ? [new StickFanListLoadDataCommand(series)] : [],
+    ),
     ...when(colours.missing, (ids) => new MaterialListLoadDataCommand(ids)),
     ...MaterialLoadBitmapCommand.forMissing(colours.materials),
     ...when([...unresolved(sections), ...unresolved(accessLens)], (ids) => new SectionListLoadDataCommand(null, ids)),

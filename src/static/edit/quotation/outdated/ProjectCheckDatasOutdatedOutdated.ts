@@ -46,6 +46,8 @@ export class ProjectCheckDatasOutdatedOutdated extends OutdatedDatasCommand {
     // Nobody would make or pay what has no design.
     for (const part of this.plan!.partsOf(PartCode.FRAME, PartCode.STICK, PartCode.LEAF))
       if (!part.scheme) this.fail(part, SchemeOnlineUtil.describe(part.code as 'frame', part.schemeID)!, '方案');
+    for (const bar of this.plan!.partsOf(PartCode.STICK_FAN))
+      if (!bar.scheme) this.fail(bar, `ID为“${bar.schemeID}”的扇中梃方案已删除，请删除或重新添加该扇中梃！`, '方案');
     for (const corner of this.plan!.corners)
       if (!corner.scheme) this.fail(corner, SchemeOnlineUtil.describeCorner(corner)!, '转角料');
   }
