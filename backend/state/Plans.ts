@@ -362,7 +362,7 @@ export class Plans {
     const area = areaOf('', '') || (record.area_info ?? '');
     const order = this.db.get<{ order_id: number; rec_id: number; order_sn: string; state: string }>(
       `SELECT order_id, rec_id, order_sn, state FROM goods JOIN orders USING (order_id)
-       WHERE plan_id = ? AND is_del = '0' AND NOT deleted ORDER BY state IN ('0', '000'), factory, rec_id DESC`,
+       WHERE plan_id = ? AND is_del = '0' AND NOT deleted AND state NOT IN ('0', '000') ORDER BY factory, rec_id DESC`,
       row.id,
     );
     return {

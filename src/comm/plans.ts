@@ -2,6 +2,7 @@ import { askPlatform, changePlatform } from './askPlatform';
 import type { Figure } from './orders/records';
 import type { Fields, ReplyEnvelope, Result } from './plusHttp';
 import { sendChange } from './sendChange';
+import { toast } from './tooler';
 
 /** A design that the editor has saved. Times are in seconds. */
 export interface PlanRecord {
@@ -14,6 +15,8 @@ export interface PlanRecord {
   readonly customername?: string;
   readonly customertel?: string;
   readonly project_address?: string;
+  /** Number of the order that works by it. */
+  readonly order_sn?: string;
   readonly order_remark?: string;
   readonly plan_num?: Figure;
   /** In m². */
@@ -52,3 +55,9 @@ export const changePlan = (
   fields: Fields & { readonly id: string },
   done?: string,
 ): Promise<boolean> => sendChange(`plan ${fields.id}`, () => changePlatform('userplan', call, fields), done);
+
+/** Nobody deletes what an order works by. False, and silent, for a plan that may go. */
+export function refusesDeletion({ order_sn }: PlanRecord): boolean {
+  if (order_sn) toast(`订单 ${order_sn} 正在使用该方案，不能删除`);
+  return Boolean(order_sn);
+}

@@ -49,12 +49,17 @@ export function figuresOfProject(plan: PlanRecord): string {
 
 export const madeBy = (name: unknown, time: unknown): string => join('/', name, timeOf(time));
 
+/** Of the orders that work by a plan, or by the plans of its project. */
+export const orderOf = ({ order_sn, same_level_projects: group }: PlanRecord): string =>
+  join('、', ...new Set(group?.length ? group.map((one) => one.order_sn) : [order_sn]));
+
 export function describePlan(plan: PlanRecord): CardInfo {
   return {
     title: plan.file_name ?? '',
     rows: [
       ['顾客信息:', join('-', plan.customername, plan.customertel)],
       ['工程地址:', plan.project_address ?? ''],
+      ['所属订单:', orderOf(plan)],
       ['订单备注:', plan.order_remark ?? ''],
       ['', figuresOfProject(plan)],
       ['创建人:', madeBy(plan.user_name, plan.create_time)],

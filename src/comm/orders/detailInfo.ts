@@ -1,6 +1,6 @@
 import { pick } from '@edit/framework/records/pick';
 import type { PlanRecord } from '../plans';
-import { figuresOfProject, type InfoRow, join, madeBy, priceOfAll, type RecordKind } from './cardInfo';
+import { figuresOfProject, type InfoRow, join, madeBy, orderOf, priceOfAll, type RecordKind } from './cardInfo';
 import type { FactoryOrder, Figure, OrderGoodsLine, OrderRecord } from './records';
 
 /** One plan of a group, or one line of an order. */
@@ -31,6 +31,7 @@ export function infoOfPlan(plan: PlanRecord): DetailInfo {
     entries: group?.length ? group : [plan],
     rows: [
       ...customerRows(known),
+      ['所属订单：', orderOf(plan)],
       ['', figuresOfProject(plan)],
       ['创建人：', madeBy(plan.user_name, plan.create_time)],
     ],

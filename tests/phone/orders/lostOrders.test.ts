@@ -1,6 +1,8 @@
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
+import { describePlan } from '@phone/comm/orders/cardInfo';
 import { NewIntention } from '@phone/comm/orders/NewIntention';
+import { askPlans, changePlan, refusesDeletion } from '@phone/comm/plans';
 import { CustomersModel } from '@phone/pages/customKX/CustomersModel';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { useStore } from '@phone/store';
@@ -77,4 +79,23 @@ test('a new customer is one, with the name that was typed last', async () => {
   expect(await model.save({ ...wish, true_name: '新顾客' })).toBe(true);
   const { list } = (await owner.call('platform client/list', { keyword: '13811112222' })).datas;
   expect(list).toMatchObject([{ true_name: '新顾客' }]);
+});
+
+test('a plan in an order says so, and isn’t deleted', async () => {
+  const { planid } = (await owner.call('platform userplan/create', planFields('客厅'))).datas;
+  await owner.call('platform orders/batchOrder', { id: planid, buyer_name: '周雅琴', buyer_phone: '13000000101' });
+  const [{ order_sn }] = await orders();
+  const [plan] = (await askPlans('list', { type: 'simple' }))!.data.datas.list;
+  expect(describePlan(plan).rows).toContainEqual(['所属订单:', order_sn]);
+  const sent = phone.requests.length;
+  expect([refusesDeletion(plan), phone.toasts.at(-1), phone.requests.length]).toEqual([
+    true,
+    `订单 ${order_sn} 正在使用该方案，不能删除`,
+    sent,
+  ]);
+  // An old list doesn't know it yet, but the server does.
+  expect([await changePlan('delete', { id: planid }), phone.toasts.at(-1)]).toEqual([
+    false,
+    expect.stringContaining(order_sn),
+  ]);
 });

@@ -40,3 +40,6 @@ export function dropEmptyKeys<T extends object>(fields: T): Partial<T> {
 
 /** Nothing is validated or saved over such a connection. */
 export const isSlowNetwork = (): boolean => Network.isWeak;
+
+/** Why a plan isn't deleted. @param order number of the one that works by it */
+export const whyKept = (order: string): string => `订单 ${order} 正在使用该方案，不能删除`;

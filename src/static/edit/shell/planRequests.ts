@@ -19,6 +19,8 @@ export interface PlanItem {
   readonly plan_h?: number | string;
   readonly customername?: string;
   readonly customertel?: string;
+  /** Number of the order that works by the plan. */
+  readonly order_sn?: string;
   /** Outcome of the last validation. */
   readonly check_type?: number | string;
   /** In seconds. */

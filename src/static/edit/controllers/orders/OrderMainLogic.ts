@@ -63,6 +63,7 @@ export class OrderMainLogic extends DWLogic {
 
   /** Another opening for the same order. */
   newLine(): void {
+    if (this.logics.project.refusesEdits()) return;
     // Without a product there is no new plan, and the open one keeps its line.
     if (this.config.product.data) this.selectRec(null);
     this.logics.project.addOrderHole();
@@ -71,7 +72,7 @@ export class OrderMainLogic extends DWLogic {
   /** Makes the open plan once more a line of the order. */
   async copyLine(): Promise<void> {
     const { logics, plan } = this;
-    if (!plan) return;
+    if (!plan || logics.project.refusesEdits()) return;
     logics.design.displayLoading(true, '正在复制子订单,请稍后');
     const { id, label } = plan;
     // Without an id it is stored as a new plan, which then joins the order.
@@ -86,6 +87,7 @@ export class OrderMainLogic extends DWLogic {
 
   /** @returns whether the line is gone */
   async deleteLine(line: OrderGoodsData): Promise<boolean> {
+    if (this.logics.project.refusesEdits()) return false;
     const { order } = this.config;
     const remove = new OrderDeleteGoodsCommand(line.rec_id);
     await this.run(remove);

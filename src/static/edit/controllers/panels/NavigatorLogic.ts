@@ -8,7 +8,6 @@ import { ResourceCode } from '@edit/codes/ResourceCode';
 import { WallAddCommand } from '@edit/edits/walls/WallAddCommand';
 import { HolePhotoAddCommand } from '@edit/edits/plan/HolePhotoAddCommand';
 import type { Command } from '@edit/framework/commands/Command';
-import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -85,18 +84,12 @@ export class NavigatorLogic extends DWLogic {
     this.clearAdd();
   }
 
-  /** Says why nothing can be added: what begins on the canvas would be refused only at its end. */
-  private refuses(): boolean {
-    const lock = ProjectUtil.retrieveLock();
-    if (lock) CVPrompt.show(lock);
-    return lock !== '';
-  }
-
   /** Starts adding what was clicked in the catalog. */
   navigate(item: CatalogItem): void {
     const { corner, frame, leaf, stick } = this.logics;
     this.clearAdd();
-    if (item.code !== ResourceCode.MODELING && this.refuses()) return this.clearSelected();
+    // What begins on the canvas would be refused only at its end.
+    if (item.code !== ResourceCode.MODELING && this.logics.project.refusesEdits()) return this.clearSelected();
     switch (item.code) {
       case ResourceCode.FRAME:
         return frame.addFrame(item as SchemeFrameData);
@@ -129,7 +122,7 @@ export class NavigatorLogic extends DWLogic {
 
   /** @param kind 0 for a free wall, 1 for one beside a frame */
   addWall(kind: number): void {
-    if (this.refuses()) return this.clearSelected();
+    if (this.logics.project.refusesEdits()) return this.clearSelected();
     if (kind === 0) {
       this.execute(new WallAddCommand());
       this.clearSelected();
@@ -139,13 +132,14 @@ export class NavigatorLogic extends DWLogic {
 
   /** For a mullion that was clicked twice. */
   addEquipartition(item: CatalogItem): void {
-    if (item.code === ResourceCode.STICK && !this.refuses())
+    if (item.code === ResourceCode.STICK && !this.logics.project.refusesEdits())
       this.logics.stick.addEquipartition(item as SchemeStickData);
   }
 
   /** For a fixed light that was clicked twice. */
   autoFill(item: CatalogItem): void {
-    if (item.code === ResourceCode.LEAF && !this.refuses()) this.logics.leaf.addAllLeaf(item as SchemeLeafData);
+    if (item.code === ResourceCode.LEAF && !this.logics.project.refusesEdits())
+      this.logics.leaf.addAllLeaf(item as SchemeLeafData);
   }
 
   /** Loads the next page of the window library. */
@@ -164,7 +158,7 @@ export class NavigatorLogic extends DWLogic {
 
   /** @param picture as a data address */
   async uploadHolePhoto(picture: string): Promise<void> {
-    if (this.refuses()) return;
+    if (this.logics.project.refusesEdits()) return;
     const { logics, plan } = this;
     const load = new HolePhotoUploadCommand(picture);
     logics.design.displayLoading(true, '上传中');

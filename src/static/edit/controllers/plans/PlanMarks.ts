@@ -4,6 +4,7 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { Journal, type Write } from '@edit/framework/records/Journal';
 
@@ -45,6 +46,13 @@ export class PlanMarks extends DWLogic {
   /** The user leaves the page, and has been asked. */
   giveUp(edits = this.edits): void {
     this.givenUp = edits;
+  }
+
+  /** Says why the plan and its order may not be changed. False, and silent, when they may. */
+  refusesEdits(): boolean {
+    const lock = ProjectUtil.retrieveLock();
+    if (lock) CVPrompt.show(lock);
+    return lock !== '';
   }
 
   /** Marks what an edit has made out of date. Each command does so at its end. One of a locked plan is taken back. */
