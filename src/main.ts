@@ -1,3 +1,4 @@
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
 import 'vant/lib/index.css';
@@ -11,6 +12,7 @@ import { ENTRY } from './pages/PAGES';
 import { BrowserPhone } from './platform/BrowserPhone';
 import { setPhone } from './platform/Phone';
 
+StorageUtil.keepAccount();
 const { Appid: id, app_name: name } = buildConfig;
 const phone = new BrowserPhone({ id, name, version: '1.0.0', bundleVersion: '1.0.75' }, ENTRY);
 setPhone(phone);

@@ -11,6 +11,9 @@ export interface BridgeMessage {
 /** Sent by a page that hears the back key: once it does, and at each press, which the app sends it under the same name. */
 export const BACK = 'backKey';
 
+/** Sent by a page whose session has ended, and to it once the user has signed in again, or rather not. */
+export const LOGIN = 'login';
+
 /** What a shown page posts to the window around it. */
 export interface PagePost {
   /** A message, or a list of which the first one counts. */

@@ -1,13 +1,17 @@
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { type PhoneDevice, PhoneUtil } from '@edit/kit/PhoneUtil';
+import { SessionRenewal } from '@edit/server/http/SessionRenewal';
 import { PhoneBridge } from '@edit/server/http/PhoneBridge';
 import { BrowserStorage } from './BrowserStorage';
 import { isHosted, listen, navigateBack, navigateTo, postMessage } from './hostedPage';
-import { BACK } from './WebMessages';
+import { BACK, LOGIN } from './WebMessages';
 
 interface Connection extends EventTarget {
   readonly effectiveType?: string;
 }
+
+/** What the app tells, by its action. */
+const answers = new Map<string, (param: unknown) => void>();
 
 const connection = (navigator as { connection?: Connection }).connection;
 const refuse = (): Promise<never> => Promise.reject(new Error('浏览器中无法安装更新'));
@@ -22,12 +26,10 @@ const device: PhoneDevice = {
   // The app has it, and asks pages that want to hear it first.
   onBackKey(listener) {
     const hear = (): void => postMessage({ action: BACK });
-    window.handleMessage = ({ action }) => {
-      if (action !== BACK) return;
+    answers.set(BACK, () => {
       hear();
       listener();
-    };
-    listen();
+    });
     hear();
   },
   openView: (_id, url) => window.location.assign(url),
@@ -53,4 +55,11 @@ export function joinEditor(): void {
   StorageUtil.phone = new BrowserStorage();
   PhoneBridge.app = { post: postMessage };
   PhoneUtil.device = device;
+  window.handleMessage = ({ action, param }) => answers.get(action)?.(param);
+  listen();
+  SessionRenewal.signIn = (tip) =>
+    new Promise((resolve) => {
+      answers.set(LOGIN, (entered) => resolve(entered === true));
+      postMessage({ action: LOGIN, param: { tip } });
+    });
 }

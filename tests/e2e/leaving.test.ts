@@ -1,13 +1,14 @@
 import { Designer } from '@tests/fixtures/designer';
-import { lastPlan } from '@tests/fixtures/owner';
+import { EDITOR, lastPlan, openEditor } from '@tests/fixtures/owner';
 import { openPage } from '@tests/fixtures/openPage';
 import { GUARD } from '@tests/fixtures/pointer';
 import { signInPhone } from '@tests/fixtures/signInPhone';
-import { control, forgetTries } from '@tests/fixtures/site';
+import { control, forgetTries, siteAddress } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
 import type { Frame, Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { DEMO_PASSWORD } from '../../backend/accounts';
+import { Client } from '../backend/client';
 
 forgetTries();
 
@@ -41,6 +42,16 @@ test(
       await page.waitForTimeout(GUARD);
     }
 
+    // The session ends, and goes on over the drawing: the list that is still open comes after all.
+    await control('expire', { member: 'demo' });
+    await button(page, '搜索').click();
+    await page.getByPlaceholder('请输入账户').fill('demo');
+    await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
+    await takePicture(page, 'leaving-sign-in');
+    await button(page, '登 录').click();
+    await page.getByRole('row').filter({ hasText: '主卧' }).first().waitFor();
+    await page.keyboard.press('Escape');
+
     const questions: string[] = [];
     page.on('dialog', (dialog) => {
       questions.push(dialog.type());
@@ -65,6 +76,25 @@ test(
     expect([page.url(), questions.length]).toEqual([expect.stringContaining(`plan_id=${id}`), 1]);
   },
 );
+
+test('an address with the key of somebody else asks before it changes who is signed in', async () => {
+  const { page } = await openEditor('#/welcomePage');
+  await button(page, '门窗定制').waitFor();
+  const { key } = await new Client(`${siteAddress()}/`).signIn('clerk');
+  const address = `${siteAddress()}${EDITOR}?store_id=125&key=${key}`;
+  const isSwitched = (): Promise<boolean> => page.evaluate((other) => localStorage.getItem('key') === other, key);
+  for (const [answer, expected] of [
+    ['保持当前账号', false],
+    ['切换账号', true],
+  ] as const) {
+    await page.goto(`${address}&v=${answer}#/welcomePage`);
+    await button(page, '保持当前账号').waitFor();
+    await takePicture(page, 'leaving-account');
+    await button(page, answer).click();
+    await button(page, '门窗定制').waitFor();
+    expect([await isSwitched(), page.url().includes('key=')]).toEqual([expected, false]);
+  }
+});
 
 test(
   'in the app the back key, a reload and an ended session leave the drawing as it is',
@@ -97,16 +127,15 @@ test(
     await press('是');
     await frame.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
 
-    await page.waitForLoadState('networkidle');
     await control('expire', { member: 'demo' });
-    await press('文件');
-    await frame.getByRole('menuitem', { name: '打开方案' }).click();
+    await frame.getByRole('button', { name: '文件', exact: true }).dispatchEvent('click'); // the question may be there
+    await frame.getByRole('menuitem', { name: '打开方案' }).dispatchEvent('click');
     await page.getByRole('button', { name: '确认' }).click();
     await takePicture(page, 'leaving-ended');
     await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
     await page.getByText('我已阅读并同意').click();
     await page.getByRole('button', { name: '登 录', exact: true }).click();
-    await frame.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
+    await frame.getByRole('row').filter({ hasText: '主卧' }).first().waitFor();
     await takePicture(page, 'leaving-back');
   },
 );

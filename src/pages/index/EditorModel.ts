@@ -3,7 +3,7 @@ import { renewSession } from '@phone/comm/account/renewSession';
 import { shareLink } from '@phone/comm/shareLink';
 import { readData, removeData, saveData, toast } from '@phone/comm/tooler';
 import { type OpenPage, phone } from '@phone/platform/Phone';
-import { BACK, type BridgeMessage } from '@phone/platform/WebMessages';
+import { BACK, type BridgeMessage, LOGIN } from '@phone/platform/WebMessages';
 
 /** In the order of the address. */
 const QUERY = [
@@ -31,7 +31,11 @@ export class EditorModel {
   /** It hasn't said yet that it has heard the last one. */
   private isAsked = false;
 
-  constructor(private readonly page: OpenPage) {}
+  /** @param tell the editor something; false when it isn't there */
+  constructor(
+    private readonly page: OpenPage,
+    private readonly tell: (action: string, param?: unknown) => boolean = () => false,
+  ) {}
 
   onReady(): void {
     saveData('loginHost', appConfig.loginHost);
@@ -62,10 +66,10 @@ export class EditorModel {
       : `/static/edit/index.html?${query}#/home`;
   }
 
-  /** @param tell the editor, if it is there: it goes back itself when nothing can get lost */
-  async onBack(tell: (action: string) => boolean): Promise<boolean> {
+  /** The editor goes back itself when nothing can get lost. */
+  async onBack(): Promise<boolean> {
     if (this.isAsked) return phone.ask({ title: '提示', content: '编辑器没有响应，是否退出？' });
-    this.isAsked = this.hearsBack && tell(BACK);
+    this.isAsked = this.hearsBack && this.tell(BACK);
     return !this.isAsked;
   }
 
@@ -77,7 +81,7 @@ export class EditorModel {
     else if (action === 'print') phone.pages.open('pages/web-print/web-print', { url: url ?? '' });
     else if (action === 'model') toast('接收到数据');
     else if (action === 'share') void shareLink(param);
-    else if (action === 'login') void this.signInAgain(String(param?.tip ?? ''));
+    else if (action === LOGIN) void this.signInAgain(String(param?.tip ?? ''));
   }
 
   /** The plan that is open now is the one that a reload opens again. */
@@ -88,7 +92,7 @@ export class EditorModel {
 
   /** The editor tells it for every request that was refused. */
   private async signInAgain(content: string): Promise<void> {
-    await renewSession(content, '登录提示');
+    this.tell(LOGIN, await renewSession(content, '登录提示'));
   }
 
   onUnload(): void {

@@ -11,26 +11,38 @@ import { createPages } from './shell/createPages';
 import { installDirectives } from './shell/directives';
 import EditorApp from './shell/EditorApp.vue';
 import { ErrorReport } from './shell/ErrorReport';
+import { bringsAccount, keepsAccount } from './shell/leaving/keepsAccount';
 import { PhoneStart } from './shell/PhoneStart';
 import { SETUP } from './shell/pages/SETUP';
 import { followWindow } from './shell/rem';
 import { urlCache } from './shell/urlCache';
 
 ErrorReport.subscribe();
+StorageUtil.keepAccount();
 joinEditor(); // the next step reads what the phone app has stored
-Boot.start(); // first: it takes the session key out of the address
-// A design view that opens in a page of its own has just read what to open, and needn't load again for it.
-if (window.location.hash.startsWith('#/home')) StorageUtil.local.removeItem('fresh');
-followWindow();
+if (bringsAccount()) {
+  void keepsAccount().then((keeps) => {
+    const { hash, pathname } = window.location;
+    if (keeps) window.history.replaceState(null, '', pathname + hash); // the rest of the address is about the other one
+    start();
+  });
+} else start();
 
-const app = createApp(EditorApp).use(createPinia()).use(createPages());
-installDirectives(app);
-// The editor itself is loaded by the first page that needs it.
-app.provide(SETUP, async () => (await import('./setup')).setup());
-app.mount('#app');
+function start(): void {
+  Boot.start(); // first: it takes the session key out of the address
+  // A design view that opens in a page of its own has just read what to open, and needn't load again for it.
+  if (window.location.hash.startsWith('#/home')) StorageUtil.local.removeItem('fresh');
+  followWindow();
 
-// Nothing on the first screen waits for these.
-void CityTreeCache.getAll();
-void ResponseCacheDB.instance.init(Number(Boot.getQueryString('clear')) === 1);
-void urlCache.instance.init();
-PhoneStart.run();
+  const app = createApp(EditorApp).use(createPinia()).use(createPages());
+  installDirectives(app);
+  // The editor itself is loaded by the first page that needs it.
+  app.provide(SETUP, async () => (await import('./setup')).setup());
+  app.mount('#app');
+
+  // Nothing on the first screen waits for these.
+  void CityTreeCache.getAll();
+  void ResponseCacheDB.instance.init(Number(Boot.getQueryString('clear')) === 1);
+  void urlCache.instance.init();
+  PhoneStart.run();
+}

@@ -5,7 +5,8 @@ import { BridgeHttp } from '@edit/server/http/BridgeHttp';
 import { CityTreeCache } from '@edit/server/http/CityTreeCache';
 import { HttpClient } from '@edit/server/http/HttpClient';
 import { HttpUtils, type PostOptions } from '@edit/server/http/HttpUtils';
-import { type BridgeMessage, PhoneBridge, type PhoneRequest } from '@edit/server/http/PhoneBridge';
+import { PhoneBridge, type PhoneRequest } from '@edit/server/http/PhoneBridge';
+import { SessionRenewal } from '@edit/server/http/SessionRenewal';
 import { MemoryReplyStore } from '@edit/server/http/ReplyStore';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -214,11 +215,42 @@ test('a request ends in one of its handlers: given up, too late, or with a resul
   expect(String(await faults)).toContain('stumbled');
 });
 
-test('inside the phone app, an expired session leads to the sign-in', async () => {
-  const messages: BridgeMessage[] = [];
-  const text = JSON.stringify({ code: 401, datas: { error: '登录已过期' } });
-  vi.stubGlobal('navigator', { userAgent: 'iPhone' });
-  PhoneBridge.app = { request: async () => ({ status: 200, text }), post: (message) => void messages.push(message) };
-  await post(`${STORE}api/setting/list`, {});
-  expect(messages).toEqual([{ action: 'login', param: { tip: '登录已过期' } }]);
+describe('when the session has ended', () => {
+  const expired = { code: 401, datas: { error: '登录已过期' } };
+  const users: Record<string, string> = { k2: '7', k3: '8' };
+  /** Only k2 is a session, of member 7 in store 7. */
+  const serve = (): void => {
+    answer = (url) => {
+      const key = /key=(\w+)/.exec(asked.at(-1)!)?.[1] ?? '';
+      if (url.includes('currentUser')) return json({ keyok: key in users ? 1 : 0, clerk_id: users[key] });
+      return json(key === 'k2' ? { code: 200, datas: 'done' } : expired);
+    };
+  };
+  beforeEach(() => {
+    serve();
+    StorageUtil.keep('clerk_id', '7');
+    StorageUtil.keep('store_id', '7');
+  });
+  afterEach(() => void (SessionRenewal.signIn = null));
+
+  test.each([
+    ['a newer one of the same member is taken over', 'k2', '7', 'done'],
+    ['not one of somebody else', 'k3', '7', expired.datas],
+    ['not one in another store', 'k2', '9', expired.datas],
+  ])('%s', async (_name, key, store, datas) => {
+    StorageUtil.keep('key', key);
+    StorageUtil.keep('store_id', store);
+    expect(await post(`${STORE}api/setting/list`, { key: 'k1' })).toMatchObject({ datas });
+    expect([flashvars.key, DWConfig.instance.key]).toEqual(datas === 'done' ? ['k2', 'k2'] : ['k1', null]);
+  });
+
+  test('the user signs in once for all that was refused, and it is asked for again', async () => {
+    SessionRenewal.signIn = vi.fn(async () => {
+      StorageUtil.keep('key', 'k2');
+      return true;
+    });
+    const replies = ['list', 'one'].map((name) => post(`${STORE}api/setting/${name}`, { key: 'k1' }));
+    expect(await Promise.all(replies)).toEqual([{ code: 200, datas: 'done' }, { code: 200, datas: 'done' }]); // prettier-ignore
+    expect(SessionRenewal.signIn).toHaveBeenCalledExactlyOnceWith('登录已过期');
+  });
 });

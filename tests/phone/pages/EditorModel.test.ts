@@ -10,8 +10,8 @@ function open(stored: Record<string, string>, system = 'android') {
   const phone = startPhone({}, { ...session, ...stored });
   phone.system = system;
   phone.pages.open('pages/index/index');
-  const start = (): EditorModel => {
-    const model = new EditorModel(phone.pages.top!);
+  const start = (tell = (..._message: unknown[]): boolean => true): EditorModel => {
+    const model = new EditorModel(phone.pages.top!, tell);
     model.onReady();
     return model;
   };
@@ -51,26 +51,29 @@ test('some systems show the hosted copy', () => {
 test('the editor asks for another sign-in once, and stays open below it', async () => {
   const { phone, start } = open({});
   const editor = phone.pages.top;
-  const model = start();
+  const tell = vi.fn(() => true);
+  const model = start(tell);
   for (let i = 0; i < 3; i++) model.onMessage({ action: 'login', param: { tip: '登录已过期' } });
   await until(() => expect(phone.pages.top!.route).toBe('pages/login/loginKX'));
   expect(phone.questions).toEqual([{ title: '登录提示', content: '登录已过期', showCancel: false }]);
   phone.pages.back();
   expect(phone.pages.top).toBe(editor);
+  await until(() => expect(tell).toHaveBeenCalledWith('login', false)); // nobody has signed in
 });
 
 test('the back key is for the editor to hear, unless it has gone silent', async () => {
-  const { start } = open({});
-  const model = start();
-  const tell = vi.fn(() => true);
-  expect([await model.onBack(tell), tell.mock.calls]).toEqual([true, []]); // it is still loading
+  let isThere = true;
+  const tell = vi.fn(() => isThere);
+  const model = open({}).start(tell);
+  expect([await model.onBack(), tell.mock.calls]).toEqual([true, []]); // it is still loading
   model.onMessage({ action: 'backKey' });
-  expect([await model.onBack(tell), tell.mock.calls]).toEqual([false, [['backKey']]]);
-  expect([await model.onBack(tell), tell.mock.calls.length]).toEqual([true, 1]); // the user has been asked
+  expect([await model.onBack(), tell.mock.calls]).toEqual([false, [['backKey']]]);
+  expect([await model.onBack(), tell.mock.calls.length]).toEqual([true, 1]); // the user has been asked
   model.onMessage({ action: 'backKey' });
-  expect([await model.onBack(tell), tell.mock.calls.length]).toEqual([false, 2]);
+  expect([await model.onBack(), tell.mock.calls.length]).toEqual([false, 2]);
   model.onMessage({ action: 'backKey' });
-  expect(await model.onBack(() => false)).toBe(true); // it isn't there any more
+  isThere = false;
+  expect(await model.onBack()).toBe(true);
 });
 
 test('a reload opens the plan that is open now', () => {

@@ -20,14 +20,17 @@ test('the app and the editor share a browser, not their texts', () => {
   expect([localStorage.getItem('key'), localStorage.getItem('urlTip'), app.keys()]).toEqual([null, 'editor', []]);
 });
 
-/** A storage with room for 40 characters. Its texts are its properties, as in browsers. */
+/** A storage with room for a few characters. Its texts are its properties, as in browsers. */
 class SmallStorage {
   [key: string]: any;
+  constructor(room: number) {
+    Object.defineProperty(this, 'room', { value: room });
+  }
   getItem(key: string): string | null {
     return this[key] ?? null;
   }
   setItem(key: string, text: string): void {
-    if (Object.entries({ ...this, [key]: text }).join('').length > 40) throw new Error('QuotaExceededError');
+    if (Object.entries({ ...this, [key]: text }).join('').length > this.room) throw new Error('QuotaExceededError');
     this[key] = text;
   }
   removeItem(key: string): void {
@@ -36,7 +39,7 @@ class SmallStorage {
 }
 
 test('whoever signs in finds room, also where the editor’s replies have filled the storage', () => {
-  const [localStorage, sessionStorage] = [new SmallStorage(), new SmallStorage()];
+  const [localStorage, sessionStorage] = [new SmallStorage(40), new SmallStorage(200)];
   vi.stubGlobal('window', { localStorage, sessionStorage });
   localStorage.setItem('urlCache', 'x'.repeat(30));
   const app = new BrowserStorage();

@@ -7,6 +7,7 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { PageHttpClient } from '@edit/kit/PageHttpClient';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
+import { SessionRenewal } from '@edit/server/http/SessionRenewal';
 import { urlCache } from './urlCache';
 
 const CLIENT = '3dsysapp';
@@ -66,6 +67,10 @@ export class SignIn extends NoInstance {
     if (codeOf(reply) !== '200') throw refusal(reply);
     const member = parseMap(parseMap(reply.datas)?.member_info);
     if (Number(member?.is_allowapp) !== 1) throw new SignInError('权限不足，无法登录!');
+
+    if (!SessionRenewal.isRunning)
+      StorageUtil.local.removeItem('clerk_id'); // the page that is loaded next asks for it
+    else if (!(await SessionRenewal.isOwn(key, storeID))) throw new SignInError('请使用原来的账号登录！');
 
     StorageUtil.local.removeItem('comHost'); // of the clerk who was here before
     for (const [name, text] of Object.entries({ ...hosts, key, store_id: storeID })) StorageUtil.keep(name, text);

@@ -49,6 +49,7 @@ const open = (search: string, page = 'https://platform.test/static/edit/index.ht
   return Boot.start(hosts);
 };
 beforeEach(() => {
+  StorageUtil.local.clear(); // what the window keeps is in memory here
   stored = new Map();
   refusal = null;
   isClosed = false;

@@ -31,3 +31,35 @@ test('a full storage locks nobody out: replies make room, and then the window ke
   local.setItem('store_id', '2');
   expect([local.getItem('store_id'), localStorage.getItem('store_id')]).toEqual(['2', '2']);
 });
+
+test('a window keeps to the account that it was opened with, and hears when that signs out', () => {
+  const localStorage = storeOf(1000);
+  const openWindow = (): EventTarget => {
+    const opened = Object.assign(new EventTarget(), { localStorage, sessionStorage: storeOf(1000) });
+    vi.stubGlobal('window', opened);
+    StorageUtil.keepAccount();
+    return opened;
+  };
+  const { local } = StorageUtil;
+  const read = (): unknown[] => ['key', 'store_id'].map((name) => local.getItem(name) || null);
+  localStorage.setItem('key', 'k1');
+  localStorage.setItem('store_id', '125');
+  const first = openWindow();
+
+  openWindow();
+  expect(read()).toEqual(['k1', '125']);
+  StorageUtil.keep('key', 'k2');
+  StorageUtil.keep('store_id', '126');
+  expect(StorageUtil.lastSignIn).toEqual({ key: 'k2', store_id: '126' });
+
+  vi.stubGlobal('window', first);
+  expect(read()).toEqual(['k1', '125']);
+  const tell = (fields: object): void => void first.dispatchEvent(Object.assign(new Event('storage'), fields));
+  tell({ key: 'key', oldValue: 'k2', newValue: null });
+  expect(read()).toEqual(['k1', '125']);
+  local.removeItem('key'); // leaves the other window's
+  expect([read(), localStorage.getItem('key')]).toEqual([[null, '125'], 'k2']);
+  StorageUtil.keep('key', 'k3');
+  tell({ key: 'key', oldValue: 'k3', newValue: null });
+  expect(read()).toEqual([null, '125']);
+});

@@ -22,15 +22,28 @@ const storageOf = (name: 'localStorage' | 'sessionStorage'): TextStore => {
   }
 };
 
-/** Names of what a full storage had no room for: the window keeps it, over reloads too. */
+/** Names of the phone app's texts begin so, when it runs in the browser of the editor. */
+export const PHONE = 'phone.';
+
+/** Who is signed in. Each window keeps to its own: in another one somebody else may have signed in since. */
+const ACCOUNT = ['key', 'store_id', 'clerk_id', 'erpHost', 'comHost', 'distribution_id'];
+const isAccount = (key: string): boolean => ACCOUNT.includes(key.replace(PHONE, ''));
+
+/** Names of what the window itself keeps, over reloads too: its account, and what a full storage had no room for. */
 const SPARE = 'spare.';
+/** Whoever signs out here leaves the account of another window alone. */
+const isOwn = (key: string): boolean =>
+  !isAccount(key) || [null, page.getItem(key)].includes(storageOf('localStorage').getItem(key));
+
 const page: TextStore = {
   getItem: (key) => storageOf('sessionStorage').getItem(SPARE + key) ?? storageOf('localStorage').getItem(key),
   setItem(key, text) {
-    storageOf('localStorage').setItem(key, text);
-    storageOf('sessionStorage').removeItem(SPARE + key);
+    if (text || isOwn(key)) storageOf('localStorage').setItem(key, text);
+    if (isAccount(key)) storageOf('sessionStorage').setItem(SPARE + key, text);
+    else storageOf('sessionStorage').removeItem(SPARE + key);
   },
   removeItem(key) {
+    if (!isOwn(key)) return page.setItem(key, '');
     storageOf('localStorage').removeItem(key);
     storageOf('sessionStorage').removeItem(SPARE + key);
   },
@@ -39,9 +52,6 @@ const page: TextStore = {
     storageOf('sessionStorage').clear();
   },
 };
-
-/** Names of what the phone app stores begin so, when it runs in the browser of the editor. */
-export const PHONE = 'phone.';
 
 /** Keeps texts from session to session. */
 export class StorageUtil extends NoInstance {
@@ -54,6 +64,25 @@ export class StorageUtil extends NoInstance {
   /** The storage of the page. Writing to a full one throws: use `keep` for what a session needs. */
   static get local(): TextStore {
     return page;
+  }
+
+  /** From now on the window keeps to the account that is signed in. One that signs out elsewhere is signed out here, too. */
+  static keepAccount(): void {
+    const [local, own] = [storageOf('localStorage'), storageOf('sessionStorage')];
+    for (const prefix of ['', PHONE]) {
+      if (own.getItem(`${SPARE}${prefix}key`) !== null || !local.getItem(`${prefix}key`)) continue;
+      for (const name of ACCOUNT) own.setItem(SPARE + prefix + name, local.getItem(prefix + name) ?? '');
+    }
+    window.addEventListener('storage', ({ key, newValue, oldValue }) => {
+      const isKey = key === 'key' || key === `${PHONE}key`;
+      if (isKey && !newValue && oldValue === own.getItem(SPARE + key)) own.setItem(SPARE + key, '');
+    });
+  }
+
+  /** The session that was opened last, in whichever window: inside the phone app its own. */
+  static get lastSignIn(): { readonly key: string | null; readonly store_id: string | null } {
+    const store = StorageUtil.phone ?? storageOf('localStorage');
+    return { key: store.getItem('key'), store_id: store.getItem('store_id') };
   }
 
   /** Stores what a session needs. Where there is no room, it lasts as long as the window. */

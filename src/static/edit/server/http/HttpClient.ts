@@ -7,6 +7,7 @@ import { PhoneBridge } from './PhoneBridge';
 import { codeOf } from './Reply';
 import { type Fields, type ReplyData, request, toForm } from './request';
 import { SessionKey } from './SessionKey';
+import { SessionRenewal } from './SessionRenewal';
 
 type Headers = Readonly<Record<string, string>>;
 
@@ -28,12 +29,14 @@ export class HttpClient extends NoInstance {
     const fields = isJson
       ? SessionKey.add(url, body, key)
       : SessionKey.add(url, body, key, 'app=member_index', 'login/account', 'login/clerkweb');
-    return request(url, {
-      method: 'POST',
-      headers,
-      body: isJson ? JSON.stringify(fields) : toForm(fields),
-      seconds: SECONDS,
-    });
+    return SessionRenewal.send(fields, (now) =>
+      request(url, {
+        method: 'POST',
+        headers,
+        body: isJson ? JSON.stringify(now) : toForm(now),
+        seconds: SECONDS,
+      }),
+    );
   }
 
   /** As `post`, for what adds or changes something. @param about the record, so that a second press is a repeat */

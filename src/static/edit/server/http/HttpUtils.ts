@@ -11,6 +11,7 @@ import { codeOf, errorOf, isFile, isPayload } from './Reply';
 import { type Fields, type ReplyData, request, toForm, withQuery } from './request';
 import { ResponseCacheDB } from './ResponseCacheDB';
 import { SessionKey } from './SessionKey';
+import { SessionRenewal } from './SessionRenewal';
 
 const FORM = 'application/x-www-form-urlencoded;charset=utf-8';
 const ACCEPT = 'text/plain;charset=utf-8';
@@ -64,14 +65,16 @@ export class HttpUtils extends NoInstance {
   ): void {
     const fields = SessionKey.guard(url, vars instanceof FormData ? Object.fromEntries(vars) : vars);
     const load = async (): Promise<unknown> => {
-      const { data } = isBridged()
-        ? await BridgeHttp.post(url, fields, { Accept: ACCEPT, 'Content-Type': contentType || FORM })
-        : await HttpUtils.send(url, {
-            method: 'POST',
-            headers: { Accept: ACCEPT },
-            body: vars instanceof FormData && SessionKey.isFor(url) ? vars : toForm(fields),
-            seconds: timeoutSec,
-          });
+      const { data } = await SessionRenewal.send(fields, (now) =>
+        isBridged()
+          ? BridgeHttp.post(url, now, { Accept: ACCEPT, 'Content-Type': contentType || FORM })
+          : HttpUtils.send(url, {
+              method: 'POST',
+              headers: { Accept: ACCEPT },
+              body: vars instanceof FormData && now === fields && SessionKey.isFor(url) ? vars : toForm(now),
+              seconds: timeoutSec,
+            }),
+      );
       noticeExpiry(data);
       return data;
     };
@@ -173,11 +176,9 @@ function share<T>(key: string, load: () => Promise<T>): Promise<T> {
   return answer.then((reply) => reply);
 }
 
-/** The phone app leads the user to its sign-in; elsewhere they at least read why nothing loads. */
+/** Who didn't sign in again at least reads why nothing loads. */
 function noticeExpiry(body: unknown): void {
   const reply = parseMap(body);
   if (!reply || codeOf(reply) !== '401') return;
-  const tip = errorOf(reply);
-  if (PhoneBridge.app) PhoneBridge.app.post({ action: 'login', param: { tip } });
-  else if (DWConfig.instance?.runMode === RunMode.CVN) CVPrompt.show(tip || EXPIRED);
+  if (DWConfig.instance?.runMode === RunMode.CVN) CVPrompt.show(errorOf(reply) || EXPIRED);
 }
