@@ -49,7 +49,7 @@ test(
     await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
     await takePicture(page, 'leaving-sign-in');
     await button(page, '登 录').click();
-    await page.getByRole('row').filter({ hasText: '主卧' }).first().waitFor();
+    await question.waitFor({ state: 'hidden' });
     await page.keyboard.press('Escape');
 
     const questions: string[] = [];

@@ -68,10 +68,9 @@ export class SignIn extends NoInstance {
     const member = parseMap(parseMap(reply.datas)?.member_info);
     if (Number(member?.is_allowapp) !== 1) throw new SignInError('权限不足，无法登录!');
 
-    if (!SessionRenewal.isRunning)
-      StorageUtil.local.removeItem('clerk_id'); // the page that is loaded next asks for it
-    else if (!(await SessionRenewal.isOwn(key, storeID))) throw new SignInError('请使用原来的账号登录！');
-
+    const isOwn = await SessionRenewal.isOwn(key, storeID);
+    if (SessionRenewal.isRunning && !isOwn) throw new SignInError('请使用原来的账号登录！');
+    if (!isOwn) StorageUtil.local.removeItem('clerk_id'); // the page that is loaded next asks for it
     StorageUtil.local.removeItem('comHost'); // of the clerk who was here before
     for (const [name, text] of Object.entries({ ...hosts, key, store_id: storeID })) StorageUtil.keep(name, text);
     flashvars.key = key;
