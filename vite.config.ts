@@ -39,7 +39,7 @@ const SHARED = [
   {
     name: 'common',
     test: new RegExp(
-      `(preload|export)-helper|modulepreload-polyfill|settings/|platform/(joinEditor|hostedPage)|edit/(${COMMON.join('|')})\\.`,
+      `(preload|export)-helper|modulepreload-polyfill|src/settings/|platform/(joinEditor|hostedPage)|edit/(${COMMON.join('|')})\\.`,
     ),
   },
   { name: 'icons', test: /node_modules\/@lucide\/|shell\/(icons|assets)\// },

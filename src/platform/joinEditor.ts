@@ -1,6 +1,5 @@
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { type PhoneDevice, PhoneUtil } from '@edit/kit/PhoneUtil';
-import { SessionRenewal } from '@edit/server/http/SessionRenewal';
 import { PhoneBridge } from '@edit/server/http/PhoneBridge';
 import { BrowserStorage } from './BrowserStorage';
 import { isHosted, listen, navigateBack, navigateTo, postMessage } from './hostedPage';
@@ -46,6 +45,13 @@ const device: PhoneDevice = {
   alert: async (text) => window.alert(text),
 };
 
+/** Over the editor, by the app. */
+const signIn = (tip: string): Promise<boolean> =>
+  new Promise((resolve) => {
+    answers.set(LOGIN, (entered) => resolve(entered === true));
+    postMessage({ action: LOGIN, param: { tip } });
+  });
+
 /**
  * Joins the editor to the app that shows it. The editor keeps its own requests and its own storage; it reads what the
  * app has stored, and messages go to the app.
@@ -53,13 +59,8 @@ const device: PhoneDevice = {
 export function joinEditor(): void {
   if (!isHosted() || !new URLSearchParams(window.location.search).has('app')) return;
   StorageUtil.phone = new BrowserStorage();
-  PhoneBridge.app = { post: postMessage };
+  PhoneBridge.app = { post: postMessage, signIn };
   PhoneUtil.device = device;
   window.handleMessage = ({ action, param }) => answers.get(action)?.(param);
   listen();
-  SessionRenewal.signIn = (tip) =>
-    new Promise((resolve) => {
-      answers.set(LOGIN, (entered) => resolve(entered === true));
-      postMessage({ action: LOGIN, param: { tip } });
-    });
 }

@@ -21,6 +21,8 @@ export interface PhoneApp {
   request?(wish: PhoneRequest): Promise<{ readonly status: number; readonly text: string }>;
   /** To the screen that shows the page. */
   post(message: BridgeMessage): void;
+  /** Has the user sign in again, over the page. Answers whether somebody has. */
+  signIn?(reason: string): Promise<boolean>;
 }
 
 /** The way from the page to the phone app around it. */

@@ -4,6 +4,7 @@ import { parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { PhoneBridge } from './PhoneBridge';
 import { codeOf, errorOf } from './Reply';
 import { type Fields, request, toForm } from './request';
 
@@ -15,7 +16,7 @@ const PATIENCE = 12;
  * same store takes its place: from another window, or from a sign-in over what is open.
  */
 export class SessionRenewal extends NoInstance {
-  /** Has the user sign in again, without leaving the page. The page sets it. Answers whether somebody has. */
+  /** Has the user sign in again, over what is open, where no phone app does. Answers whether somebody has. */
   static signIn: ((reason: string) => Promise<boolean>) | null = null;
   private static running: Promise<boolean> | null = null;
 
@@ -49,7 +50,8 @@ export class SessionRenewal extends NoInstance {
 
   private static async run(former: string, reason: string): Promise<boolean> {
     if (await SessionRenewal.takeOver(former)) return true;
-    return Boolean(await SessionRenewal.signIn?.(reason)) && SessionRenewal.takeOver(former);
+    const signIn = PhoneBridge.app?.signIn ?? SessionRenewal.signIn;
+    return Boolean(await signIn?.(reason)) && SessionRenewal.takeOver(former);
   }
 
   /** Whether the stored key is a newer one of this account, which the page then goes on with. */
