@@ -8,14 +8,16 @@ import { tellOfKeptPlans } from './tellOfKeptPlans';
 /** For other windows to say that they still have a plan, in ms. */
 const PATIENCE = 120;
 
-const others = new BroadcastChannel('plans');
-others.addEventListener('message', ({ data }: MessageEvent<{ ask?: string }>) => {
+/** Older browsers have none: then all that was left is offered. */
+const others = typeof BroadcastChannel === 'undefined' ? null : new BroadcastChannel('plans');
+others?.addEventListener('message', ({ data }: MessageEvent<{ ask?: string }>) => {
   const id = DWConfig.instance?.project.data?.localId;
   if (id && data.ask === id) others.postMessage({ open: id });
 });
 
 /** A window that is only hidden has kept its plan, too. */
-function isOpenElsewhere(id: string): Promise<boolean> {
+async function isOpenElsewhere(id: string): Promise<boolean> {
+  if (!others) return false;
   return new Promise((resolve) => {
     const hear = ({ data }: MessageEvent<{ open?: string }>): void => void (data.open === id && settle(true));
     const settle = (isOpen: boolean): void => {
