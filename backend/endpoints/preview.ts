@@ -34,7 +34,7 @@ function windows(call: Call): object {
     ...on('show_offer', 'show_brand', 'show_sys', 'show_windoor', 'show_service'),
     list: (found?.lines ?? []).map(({ extends: more, goods_sn, plan_id, rec_id, vr }) => {
       const { check_state, install, planname } = more as DemoRecord;
-      const { plan_img, topview_img } = call.backend.plans.files.addressesOf(Number(plan_id));
+      const { plan_img, topview_img } = call.backend.plans.files.uploadsOf(Number(plan_id));
       return {
         id: rec_id,
         goods_sn,
@@ -72,7 +72,7 @@ function detail({ backend, fields }: Call): object {
   const record = plan
     ? (JSON.parse(plan.record) as DemoRecord)
     : (tables.models.find((model) => model.id === published.planid) ?? {});
-  const files: Record<string, string> = plan ? backend.plans.files.addressesOf(plan.id) : {};
+  const files: Record<string, string> = plan ? backend.plans.files.uploadsOf(plan.id) : {};
   const { plan_img = record.plan_img, pricejson_file = '', topview_img = '' } = files;
   const goods = {
     ...filled(record, [...SIZES, ...NAMES, ...OWN_NAMES]),

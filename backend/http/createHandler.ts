@@ -136,7 +136,7 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     const file =
       models.file(path) ??
       catalog.files.get(path) ??
-      plans.files.read(path) ??
+      plans.file(path) ??
       orders.photos.file(path) ??
       releases.file(path);
     // Demo files are made when they are read; whoever only asks whether one is there needn't wait for that.

@@ -5,6 +5,7 @@ import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
+import { type ListPicture, ListPictures } from './ListPictures';
 import type { Member } from './Members';
 import { type ModelFile, readPackage } from './modelPackage';
 import { readPicture } from './picture';
@@ -19,8 +20,12 @@ interface Row {
   readonly store_id: string;
   readonly plan_id: number;
   readonly folder: string;
+  readonly version: number;
   readonly record: string;
 }
+
+/** Beside the files of a model in the window library, with the model's version: it may be published anew. */
+const LIST_PICTURE = /^list\d+\.png$/;
 
 const LAST_DEMO_ID = 100_000;
 
@@ -49,6 +54,8 @@ export interface PublishedModel {
 
 /** Windows that customers look at in 3D, and other files without a plan or an order of their own. */
 export class Models {
+  private readonly listPictures = new ListPictures(240);
+
   constructor(
     private readonly db: Db,
     private readonly clock: Clock,
@@ -147,7 +154,7 @@ export class Models {
       const demo = this.demoModel(wanted);
       if (demo && member.store_id === this.catalog.tables.store.store_id) {
         const [folder] = splitPath(demo.path);
-        return { id: Number(wanted), store_id: member.store_id, plan_id: demo.plan, folder, record: '{}' };
+        return { id: Number(wanted), store_id: member.store_id, plan_id: demo.plan, folder, version: 0, record: '{}' };
       }
     }
     throw new Refusal('模型不存在');
@@ -194,12 +201,11 @@ export class Models {
     return rows.map((row) => {
       const { m_height, m_length, m_width, model_name, ...record } = JSON.parse(row.record) as Record<string, unknown>;
       const folder = this.catalog.base + row.folder;
-      const thumb = this.db.get('SELECT 1 FROM upload WHERE path = ?', `${row.folder}thumb.jpg`);
       return {
         ...record,
         id: String(row.id),
         planname: model_name,
-        plan_img: thumb ? `${folder}thumb.jpg` : this.plans.files.addressesOf(row.plan_id).plan_img,
+        plan_img: `${folder}list${row.version}.png`,
         jsondata: `${folder}plan.json`,
         glb: `${folder}model.glb`,
         animation: `${folder}model.animation`,
@@ -222,16 +228,28 @@ export class Models {
     return this.catalog.base + path;
   }
 
-  file(path: string): { type: string; body: Uint8Array } | undefined {
-    const file = this.db.get<{ type: string; body: Buffer }>('SELECT type, body FROM upload WHERE path = ?', path);
+  file(path: string): ListPicture | undefined {
+    const file = this.uploaded(path);
     if (file || !path.startsWith(MODELS)) return file;
     const [folder, name] = splitPath(path);
+    if (LIST_PICTURE.test(name)) return this.listPicture(path, folder);
     const copy = this.db.get<{ source: string | null }>(
       "SELECT json_extract(record, '$.source') AS source FROM model WHERE folder = ? AND version = ?",
       folder,
       UNPUBLISHED,
     );
     return copy?.source ? this.catalog.files.get(splitPath(copy.source)[0] + name) : undefined;
+  }
+
+  private uploaded(path: string): { type: string; body: Buffer } | undefined {
+    return this.db.get('SELECT type, body FROM upload WHERE path = ?', path);
+  }
+
+  private listPicture(path: string, folder: string): ListPicture | undefined {
+    const drawing = this.uploaded(`${folder}plan.json`);
+    return (
+      (drawing && this.listPictures.find(path, () => drawing.body.toString())) ?? this.uploaded(`${folder}thumb.jpg`)
+    );
   }
 }
 

@@ -10,6 +10,7 @@ import { isChangeable } from './orderStates';
 import { CHANGES, madeByClerk, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
 import { drawingOf, readFiles, readScheme } from './planFiles';
+import { ListPictures } from './ListPictures';
 import { blank, readSent, type StoredRecord } from './readers';
 import { contains, type Filters, holds, madeBy, Search } from './Search';
 import type { Stores } from './Stores';
@@ -77,10 +78,13 @@ export interface PlanCopy {
 
 /** In pixels. */
 const LIST_PICTURE = 152;
+const LARGE_PICTURE = 560;
 const THUMBNAIL = { key: 'plan_img', type: 'image/png', ending: 'png' };
 
 /** The stores' plans with their drawings, price sheets and pictures. */
 export class Plans {
+  private readonly listPictures = new ListPictures(LIST_PICTURE);
+
   constructor(
     private readonly db: Db,
     private readonly clock: Clock,
@@ -123,11 +127,7 @@ export class Plans {
   save(member: Member, fields: Fields, id: string, planname: string): { id: string; edit_time: number } {
     const scheme = fields.decoded('schemeJSON') ?? '';
     const plan = readScheme(scheme);
-    // Lists show all plans alike: without dimensions, which nobody could read there.
-    const drawn = drawPlan(plan as unknown as PlanFile, LIST_PICTURE);
-    const files = readFiles(fields).map((file) =>
-      drawn && file.key === THUMBNAIL.key ? { ...THUMBNAIL, body: Buffer.from(drawn) } : file,
-    );
+    const files = readFiles(fields);
     const now = this.clock.now();
 
     return this.db.transaction(() => {
@@ -264,7 +264,7 @@ export class Plans {
     });
     this.files.copy(id, copied);
     if (copy.hosts !== undefined) {
-      const picture = drawPlan({ ...(JSON.parse(scheme) as PlanFile), hosts: copy.hosts }, LIST_PICTURE);
+      const picture = drawPlan({ ...(JSON.parse(scheme) as PlanFile), hosts: copy.hosts }, LARGE_PICTURE);
       if (picture) this.files.replaceOne(copied, { ...THUMBNAIL, body: Buffer.from(picture) });
       const price = this.files.splitPrices(copied, copy.hosts.split(','));
       if (price !== null)
@@ -272,6 +272,12 @@ export class Plans {
     }
     if (copy.folder) this.putInto(copied, copy.folder);
     return copied;
+  }
+
+  /** A picture or sheet of a plan; in lists, what they show in its place. */
+  file(path: string): { readonly type: string; readonly body: Uint8Array } | undefined {
+    const file = this.files.read(path);
+    return (file?.inList && this.listPictures.find(path, () => this.schemeOf(file.plan))) || file;
   }
 
   /** Whether a 3D model that was published of the plan shows something else than what is going to be stored. */

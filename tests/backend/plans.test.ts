@@ -1,4 +1,6 @@
+import { readFileSync } from 'node:fs';
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { type PlanFile, planPicture } from '../../backend/demo/painter/planPicture';
 import type { RunningBackend } from '../../backend/server';
 import { Client, base64, planFields, png, startForTest } from './client';
 
@@ -45,6 +47,22 @@ test('a plan comes back as it was saved, with its files', async () => {
   expect(plan.jsondata).toEqual({ name: '客厅', count: 2, acreage: 1.8, parts: { '10': {}, '9': {} } });
   expect(await file(plan.pricejson_file)).toBe('{"amount":1917.4}');
   expect((await fetch(plan.plan_img, { method: 'HEAD' })).headers.get('content-type')).toBe('image/png');
+});
+
+test('lists draw every plan by the same rule, and the picture that came with it stays as it is', async () => {
+  const plan = JSON.parse(readFileSync('backend/demo/plans/5004.json', 'utf8')) as { parts: object[] };
+  const upload = png(1024, 700);
+  const made = async (scheme: object): Promise<[list: Buffer, upload: Buffer]> => {
+    const id = await save(owner, '客厅', { schemeJSON: base64(JSON.stringify(scheme)), thumbBytes: upload });
+    const { plan_img } = await open(owner, id);
+    const read = async (address: string) => Buffer.from(await (await fetch(address)).arrayBuffer());
+    return [await read(plan_img), await read(plan_img.replace('/list/', '/plan/'))];
+  };
+  const [list, sent] = await made(plan);
+  expect(list.equals(planPicture(plan as unknown as PlanFile, 152))).toBe(true);
+  expect(sent.toString('base64')).toBe(upload);
+  // Nothing to draw: a wall or a note may still be seen.
+  expect((await made({ ...plan, parts: [] }))[0].toString('base64')).toBe(upload);
 });
 
 test('a new save replaces the old one, but keeps the price and its sheet when it brings none', async () => {

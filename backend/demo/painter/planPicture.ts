@@ -142,10 +142,10 @@ export function planPicture({ areas, edges, hosts, parts, vertexes }: PlanFile, 
   );
 }
 
-/** None for a drawing from elsewhere that lacks what a picture needs. */
+/** None without a frame, and for a drawing from elsewhere that lacks what a picture needs. */
 export function drawPlan(drawing: PlanFile, size: number): Uint8Array | null {
   try {
-    return planPicture(drawing, size);
+    return drawing.parts.some(({ code }) => code === 'frame') ? planPicture(drawing, size) : null;
   } catch {
     return null;
   }
