@@ -47,6 +47,33 @@ describe('printed sheets', () => {
     expect(text).not.toContain(owner.key);
   });
 
+  test('what costs the same is one line, and a plan without a name is called by its product', async () => {
+    const lines = [
+      ['玻璃', 210, 0.5, 105],
+      ['玻璃', 210, 0.25, 52.5],
+      ['玻璃', 60, 1, 60],
+      ['安装', null, null, 100],
+      ['安装', null, null, 50],
+    ] as const;
+    const items = lines.map(([label, univalent, count, amount]) => ({ label, univalent, count, amount }));
+    const more = { priceJSON: base64(JSON.stringify({ items })), sys_name: 'LA70', pro_name: '平开窗' };
+    const { datas } = await owner.call('platform userplan/create', planFields('新建方案112016', more));
+    const [, text] = await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`);
+    const rows = text.match(/<tr>.*?<\/tr>/gs)!.map((row) =>
+      row
+        .replace(/<[^>]+>/g, ' ')
+        .trim()
+        .split(/\s+/),
+    );
+    expect(rows.slice(1)).toEqual([
+      ['玻璃', '210', '0.75', '157.50'],
+      ['玻璃', '60', '1', '60.00'],
+      ['安装', '150.00'],
+    ]);
+    expect(text).not.toContain('新建方案');
+    expect(text.match(/LA70 平开窗/g)).toHaveLength(1);
+  });
+
   test('an order, by either server’s address', async () => {
     const fields = { id: planid, buyer_name: '周雅琴', order_type: 1 };
     await owner.call('platform orders/batchOrder', fields);

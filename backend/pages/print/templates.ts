@@ -51,8 +51,17 @@ function casingOf({ options }: SheetWindow, { partID }: FrameInfo): string {
 const casingsOf = (window: SheetWindow): string =>
   [...new Set(window.frames.map((frame) => casingOf(window, frame)))].filter((text) => text !== POCKET_NONE).join('；');
 
+const productOf = ({ plan }: SheetWindow): string => [plan.sys_name, plan.pro_name].filter(Boolean).join(' ');
+
+/** The editor's own, for a plan that nobody has named: "新建方案" and the minute. */
+const GENERATED = /^新建方案\d{4,8}$/;
+const isNamed = (window: SheetWindow): boolean => !GENERATED.test(window.name) || !productOf(window);
+
 const windowHead = (window: SheetWindow, i: number): Html =>
-  html`<h2><b>${i + 1}</b>${window.name}<small>${window.count} 樘</small></h2>`;
+  html`<h2><b>${i + 1}</b>${isNamed(window) ? window.name : productOf(window)}<small>${window.count} 樘</small></h2>`;
+
+/** Unless the head says it already. */
+const productRow = (window: SheetWindow): Row => ['系列产品', isNamed(window) && productOf(window)];
 
 /** What a customer is offered: pictures, equipment and prices. */
 export function quotation({ windows }: Sheet): Html {
@@ -66,7 +75,7 @@ export function quotation({ windows }: Sheet): Html {
           <div>
             ${facts([
               ['尺寸', sizeOf(window)],
-              ['系列产品', [window.plan.sys_name, window.plan.pro_name].filter(Boolean).join(' ')],
+              productRow(window),
               ['颜色', window.plan.color_name],
               ['开启扇', namesOf(window, 'labelsLeafActive')],
               ['玻璃', namesOf(window, 'labelsGlassDefault')],
@@ -125,16 +134,16 @@ function priceTable({ prices: all }: SheetWindow): Html {
   </table>`;
 }
 
-/** What costs the same in several frames is one line for the customer. One that the shop has added may say no quantity. */
+/** What costs the same in several frames is one line for the customer. What the shop has added may say no quantity. */
 function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
   const sums = new Map<string, PriceLine>();
   for (const line of lines) {
     const { amount = 0, count, label, price = amount, univalent } = line;
-    const key = [label, univalent].join();
+    const key = JSON.stringify([label, univalent, count == null]);
     const sum = sums.get(key);
     sums.set(key, {
-      ...(sum ?? line),
-      count: sum?.count == null || count == null ? (sum?.count ?? count) : Number(sum.count) + Number(count),
+      ...line,
+      count: count == null ? count : (sum?.count ?? 0) + Number(count),
       price: (sum?.price ?? 0) + price,
       amount: (sum?.amount ?? 0) + amount,
     });
@@ -184,7 +193,7 @@ export function workSheet({ windows }: Sheet): Html {
         ${facts([
           ['洞口', sizeOf(window)],
           ['墙厚', plan.plan_w ? `${number(plan.plan_w)} mm` : ''],
-          ['系列产品', [window.plan.sys_name, window.plan.pro_name].filter(Boolean).join(' ')],
+          productRow(window),
           ['颜色', window.plan.color_name],
           ['备注', window.remark],
         ])}
