@@ -7,10 +7,12 @@ export interface Reason {
   readonly address: string;
 }
 
-/** "400：没有权限 https://…" in its parts. A text without them is all reason. */
+/** Replies that refuse without a word. */
+const UNKNOWN = '服务器返回异常，请稍后重试！';
+
+/** "400：没有权限", with an address on a line of its own, in its parts. Any other text is all reason. */
 export function readReason(text: string): Reason {
-  const [, code = '', rest = ''] = /^\s*(\d{3})\s*[:：]\s*([\s\S]*)$/.exec(text) ?? [null, '', text];
-  const at = rest.search(/\s*(?:，请检查)?\s*(?:url[:：]|https?:\/\/)/);
-  const [reason, address] = at < 0 ? [rest, ''] : [rest.slice(0, at), rest.slice(at).trim()];
-  return { code, reason: reason || text, address };
+  const [, code = '', told = text] = /^(\d{3,}) *[:：]([^]*)$/.exec(text) ?? [];
+  const [reason = '', ...address] = told.split(/(?:，请检查|\n)\s*url[:：]\s*|\n(?=https?:\/\/)/);
+  return { code, reason: reason.trim() || (code && UNKNOWN), address: address.join(' ').trim() };
 }
