@@ -35,6 +35,22 @@ describe('the loading view', () => {
     expect(late).toHaveBeenCalledOnce();
   });
 
+  test('stays with its words from the first to the last step of a work, also when works overlap', () => {
+    const said: (string | boolean)[] = [];
+    const setVisible = (visible: boolean): void => void said.push(visible);
+    session.views.setPanel('loading', { setContent: (text) => said.push(text), setVisible });
+    const release = design.holdLoading('方案保存中');
+    design.displayLoading(true, '加载系列数据');
+    design.displayLoading(false);
+    const open = design.holdLoading('正在打开方案');
+    open();
+    open();
+    expect(said).toEqual(['方案保存中', true, '正在打开方案', true]);
+    release();
+    design.displayLoading(true, '上传中');
+    expect(said.slice(4)).toEqual([false, '上传中', true]);
+  });
+
   test('has no time-out once it is hidden, or shown without an action', () => {
     design.displayLoading(true, '保存中', 30, late);
     design.displayLoading(false);

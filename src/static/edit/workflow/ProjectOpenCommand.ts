@@ -50,6 +50,8 @@ export class ProjectOpenCommand extends LoadDataCommand {
   private readonly modeling: ModelingData | null;
   protected opened = false;
   private resetOrder = false;
+  /** Ends the loading view. */
+  private release: (() => void) | null = null;
   private readonly saveAs: boolean;
   private readonly loadOrder: boolean;
 
@@ -82,7 +84,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
     logics.notice.clear();
     plan.detailSetted = true;
     logics.design.switchMode('editor');
-    logics.design.displayLoading(true, '正在打开方案...');
+    this.release = logics.design.holdLoading('正在打开方案...');
   }
 
   private async openModel({ id, json }: ModelingData): Promise<void> {
@@ -116,8 +118,8 @@ export class ProjectOpenCommand extends LoadDataCommand {
   /** Also after a refusal or a fault. */
   override commandEnd(): void {
     if (!this.executing) return;
-    const { customer, design, project } = this.logics;
-    design.displayLoading(false);
+    const { customer, project } = this.logics;
+    this.release?.();
     if (!this.opened) {
       if (this.loadOrder && !this.config.order.orderID) customer.clear(); // it was this plan's
       project.create(null, this.resetOrder);

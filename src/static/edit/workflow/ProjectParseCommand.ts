@@ -116,8 +116,7 @@ export class ProjectParseCommand extends DWCommand {
   }
 
   private async loadAssets(): Promise<void> {
-    const { config, inOrder, logics, project, resources } = this;
-    logics.design.changeLoadingContent('正在打开方案...'); // the loads before it have told what they did
+    const { config, inOrder, project, resources } = this;
     const options = project.orderOptionURL ? new ProjectRelativeJsonLoadData(project, 'orderOption') : null;
     const loads = [...(options ? [options] : []), ...schemeLoads(project, resources)];
     await this.load(loads);

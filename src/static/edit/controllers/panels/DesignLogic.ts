@@ -28,6 +28,8 @@ export class DesignLogic extends DWLogic {
   private timeInt = 0;
   private callFunc: (() => void) | null = null;
   private timer: ReturnType<typeof setTimeout> | undefined;
+  /** Works of several steps that need the loading view from first to last. */
+  private holders = 0;
 
   private get project(): ProjectData | null {
     return this.plan;
@@ -59,7 +61,7 @@ export class DesignLogic extends DWLogic {
       clearTimeout(this.timer);
       this.timer = undefined;
     }
-    this.displayView(this.views.loading, visible);
+    if (!this.holders) this.displayView(this.views.loading, visible);
     if (callFunc)
       this.timer ??= setTimeout(() => {
         this.timer = undefined;
@@ -68,7 +70,24 @@ export class DesignLogic extends DWLogic {
   }
 
   changeLoadingContent(text: string): void {
-    this.views.loading?.setContent(text);
+    if (!this.holders) this.views.loading?.setContent(text);
+  }
+
+  /**
+   * Shows the loading view until the answer is called. Whatever the steps of the work show and hide on the way changes
+   * neither the view nor its words.
+   */
+  holdLoading(content: string): () => void {
+    this.views.loading?.setContent(content);
+    this.displayView(this.views.loading, true);
+    this.holders++;
+    let holds = true;
+    return () => {
+      if (!holds) return;
+      holds = false;
+      this.holders--;
+      this.displayLoading(false);
+    };
   }
 
   /** Puts something onto the canvas host's top layer, or takes it off. */

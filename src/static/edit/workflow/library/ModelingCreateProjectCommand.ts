@@ -32,9 +32,9 @@ export class ModelingCreateProjectCommand extends DWCommand {
     const { design, modeling, navigator, project } = this.logics;
     if (!product.data) return void CVPrompt.show('请选择左侧的品牌，系列与产品！');
     modeling.displayView(false);
-    design.displayLoading(true, '正在加载数据，请稍后...');
+    const release = design.holdLoading('正在加载数据，请稍后...');
     if (bom.data) await runLoads([new BomLoadDetailCommand(bom.data)]);
-    design.displayLoading(false);
+    release();
     design.switchMode('editor');
     navigator.switchTab();
     project.create(null, this.clearOrder);
