@@ -56,6 +56,14 @@ export class PagedList<T extends object> {
     return this.wishes.keyOf?.(row) ?? id ?? order_id;
   };
 
+  /** Not all that the tab has is shown. */
+  get isSearching(): boolean {
+    const { omitsEmpty } = this.wishes;
+    return Object.values(this.search).some((value) =>
+      Array.isArray(value) && !omitsEmpty ? value.some(Boolean) : says(value),
+    );
+  }
+
   /** All pages are there. */
   get isFinished(): boolean {
     return this.page >= this.pages;
