@@ -1,12 +1,23 @@
 import { showImagePreview } from 'vant';
 import { phone } from '@phone/platform/Phone';
 
-/** Pictures over the whole screen, to leaf through. The back key closes them. */
-export function showPictures(images: string[], startPosition = 0): void {
+/**
+ * Pictures over the whole screen, to leaf through. The back key closes them.
+ * @param className "on-paper" for drawings
+ */
+export function showPictures(images: string[], startPosition = 0, className = ''): void {
   const { pages } = phone;
   const onClose = pages.guard(pages.top!, () => {
     view.close();
     return false;
   });
-  const view = showImagePreview({ images, startPosition, teleport: '#screen', closeOnPopstate: false, onClose });
+  const view = showImagePreview({
+    images,
+    startPosition,
+    showIndex: images.length > 1,
+    className,
+    teleport: '#screen',
+    closeOnPopstate: false,
+    onClose,
+  });
 }
