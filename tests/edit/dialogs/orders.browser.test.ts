@@ -4,6 +4,7 @@ import OrderManager from '@edit/dialogs/orders/OrderManager.vue';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { pressDrawing } from '@tests/fixtures/pressDrawing';
 import { openSession } from '@tests/fixtures/session';
 import { showPanel } from '@tests/fixtures/showPanel';
 import { expect, test, vi } from 'vitest';
@@ -48,6 +49,20 @@ test('whoever leaves the library goes on with the line of the open plan', () => 
   panel.setData(config.order.data);
   panel.restoreRec();
   expect(config.order.recID).toBe('4');
+});
+
+test.each([
+  [1024, '展开订单'],
+  [1280, '收起订单'],
+])('a press on the drawing, %i px wide, leaves a panel to "%s"', async (width, handle) => {
+  await page.viewport(width, 800);
+  const { config } = openSession({ runMode: 'cvn' });
+  const panel = showPanel<Panels['orderMain']>(OrderMainPanel);
+  config.order.data = new OrderData({ order_id: '1', extend_order_goods: [{ rec_id: '3', plan_id: '73' }] });
+  panel.setData(config.order.data, true);
+  await expect.element(page.getByRole('button', { name: '收起订单' })).toBeVisible();
+  pressDrawing();
+  await expect.element(page.getByRole('button', { name: handle })).toBeVisible();
 });
 
 test('the list of orders stays until the answer to a binding has come', async () => {

@@ -11,6 +11,7 @@ import NetStatusPanel from '@edit/shell/panels/NetStatusPanel.vue';
 import NoticeQueue from '@edit/shell/panels/NoticeQueue.vue';
 import PreviewImage from '@edit/shell/panels/PreviewImage.vue';
 import ShortcutItem from '@edit/shell/panels/ShortcutItem.vue';
+import { pressDrawing } from '@tests/fixtures/pressDrawing';
 import { closePage, showPanel } from '@tests/fixtures/showPanel';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -59,6 +60,8 @@ test('notices are listed, and come back when there are new ones', async () => {
   await expect.element(page.getByText('五金已更新')).not.toBeInTheDocument();
   panel.setData(rows.slice(1));
   await expect.element(page.getByText('五金已更新')).toBeVisible();
+  pressDrawing();
+  await expect.element(page.getByText('五金已更新')).not.toBeInTheDocument();
   panel.reset();
   await expect.element(button('验证提示(0)')).toBeVisible();
   expect(panel.currentState).toBe('packup');
