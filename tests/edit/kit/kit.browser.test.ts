@@ -21,7 +21,10 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
     h('button', { onClick: () => (first.value = true) }, '打开'),
     // The later dialog comes first in the page.
     second.value
-      ? h(PopView, { title: '选择客户', onClose: () => (second.value = false) }, () => h('p', '暂无'))
+      ? h(PopView, { title: '选择客户', onClose: () => (second.value = false) }, () => [
+          h('input', { type: 'file', hidden: true }), // no place for the keyboard
+          h('p', '暂无'),
+        ])
       : null,
     first.value
       ? h(
@@ -54,6 +57,7 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
 
   second.value = true;
   await expect.element(page.getByText('暂无')).toBeVisible();
+  expect(document.activeElement).toBe(page.getByRole('dialog', { name: '选择客户' }).element());
   await page.getByText('暂无').click(); // the other dialog covers nothing of it
   await userEvent.keyboard('{Escape}');
   expect([first.value, second.value]).toEqual([true, false]);

@@ -12,7 +12,7 @@ interface Modal {
 /** The open dialogs, the highest last. */
 const open = shallowReactive<Modal[]>([]);
 
-const FIELDS = 'input:not([disabled], [readonly], [type=checkbox], [type=radio]), textarea:not([disabled])';
+const FIELDS = 'input:not([disabled], [hidden], [readonly], [type=checkbox], [type=radio]), textarea:not([disabled])';
 const SEARCH = '.search-line, [type=search], [role=search]';
 const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
 
