@@ -12,15 +12,6 @@ export const orderStatelist: Readonly<Record<string, string>> = {
   '000': '已取消',
 };
 
-/** Validation states of a goods line. */
-export const checkStateInfo: Readonly<Record<string, { readonly text: string; readonly color: string }>> = {
-  0: { text: '未验算', color: '#000000' },
-  1: { text: '验算成功', color: 'green' },
-  2: { text: '验算失败', color: 'red' },
-  3: { text: '限制警告', color: '#1890ff' },
-  4: { text: '限制不通过', color: 'orange' },
-};
-
 /** An order type that the store doesn't know any more shows its number. */
 export const orderTypeLabel = (id: string): string =>
   DWConfig.instance.order.orderTypes.find((type) => type.id === id)?.label ?? id;
