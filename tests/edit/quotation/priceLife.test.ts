@@ -57,7 +57,8 @@ test.each([
   expect(plan.price!.amount).toBe(REDUCED);
   choose({ alerts, ...session }, '125');
   const saving = save(plan);
-  await vi.waitFor(() => expect(alerts.map(({ msg }) => msg)).toEqual(['数据已修改，是否覆盖已有报价？']), 20_000);
+  const sums = `原报价￥${REDUCED.toFixed(2)}，按当前方案重新报价￥${WHOLE.toFixed(2)}。`;
+  await vi.waitFor(() => expect(alerts[0]?.msg).toContain(`数据已修改，是否覆盖已有报价？\n${sums}`), 20_000);
   alerts[0]!.buttons![button]!.callback!();
   await saving;
   await save(plan);

@@ -93,7 +93,7 @@ test.each<[string, (session: Session & { plan: ProjectData }) => void]>([
   await server.spoil();
   alerts.length = 0;
   work(session);
-  await until(() => expect(alerts.map(({ msg }) => msg)).toEqual(['数据已修改，是否覆盖已有报价？']));
+  await until(() => expect(alerts[0]?.msg).toContain('是否覆盖已有报价？'));
   expect(plan.price!.amount).toBe(AGREED);
   alerts[0]!.buttons![1]!.callback!();
   await settled();

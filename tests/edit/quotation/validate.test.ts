@@ -7,6 +7,7 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { GlassHoleAddCommand } from '@edit/edits/fills/GlassHoleAddCommand';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
@@ -322,7 +323,8 @@ test('the price sheet is brought up to date when it is opened, and changed ones 
   expect(plan.price!.itemsInView[0]!.discount).toBe(1);
 
   logics.price.changeDiscount(null, 0.5);
-  expect(await show()).toEqual([958.7, true, '方案报价已经修改，是否覆盖已修改的报价？']);
+  const question = '方案报价已经修改，是否覆盖已修改的报价？\n原报价￥958.70，按当前方案重新报价￥1917.40。\n';
+  expect(await show()).toEqual([958.7, true, `${question}覆盖后以下调整将失效：打折。`]);
   const [reset, keep] = alerts[0]!.buttons!;
   keep!.callback!();
   expect(await show()).toEqual([958.7, false]);
@@ -341,6 +343,26 @@ test('the price sheet is brought up to date when it is opened, and changed ones 
   config.dealer.data!.storeID = '';
   await show();
   expect(choose).toHaveBeenCalledWith(true, 'price');
+});
+
+test('the question about a changed sheet names both sums and all that would go, and touches nothing', async () => {
+  const { alerts, logics, plan, presenter, validate } = await open();
+  await validate();
+  plan.price!.itemsInView.push(new PriceItemData({ isCustom: true, price: 50, amount: 50, hostID: 'gone' }));
+  const sheet = plan.price!;
+  logics.price.removePriceItems([sheet.itemsInView[0]!]);
+  logics.price.orderCombox(2);
+  const { amount } = sheet;
+  const lines = (): unknown => [plan.price === sheet, sheet.amount, sheet.itemsInView.map((line) => line.toJSON())];
+  const before = lines();
+  edit(new VertexChangeCommand(plan.mainFrame!, 'x', 1800));
+  logics.toolBar.validate();
+  await until(() => expect(alerts).toHaveLength(1));
+  const [, sums, gone] = alerts[0]!.msg.split('\n');
+  expect([lines(), gone]).toEqual([before, '覆盖后以下调整将失效：删除项目、金额取整。']);
+  alerts[0]!.buttons![0]!.callback!();
+  await until(() => expect(presenter.executing).toBe(false));
+  expect(sums).toBe(`原报价￥${amount.toFixed(2)}，按当前方案重新报价￥${sum(plan)!.toFixed(2)}。`);
 });
 
 test('without the limits nobody knows whether a plan can be made: it passes with the next check that has them', async () => {

@@ -425,7 +425,8 @@ test.each([
 ])('a price that was edited by hand is asked about: %s', (choice, sheets) => {
   const { plan, drawing, alerts } = startDrawing();
   drawWindow(drawing);
-  const price = vi.fn(() => new DWCommand());
+  const exported = vi.fn();
+  const price = () => Object.assign(new DWCommand(), { change: '', processExecute: exported });
   vi.spyOn(ProjectCalculateCommand, 'FOLLOW_UPS', 'get').mockReturnValue({ price });
   plan.price = { modified: true, amount: 5 } as never;
   const command = new ProjectCalculateCommand(plan);
@@ -434,5 +435,5 @@ test.each([
   expect(plan.coords).toBe('flash');
   alerts[0]!.buttons.find(({ label }) => label === choice)!.callback!();
   expect(command.executing).toBe(false);
-  expect(price).toHaveBeenCalledTimes(sheets);
+  expect(exported).toHaveBeenCalledTimes(sheets);
 });

@@ -34,8 +34,8 @@ import { SectionLayoutUtil } from './SectionLayoutUtil';
 export interface FollowUps {
   /** Evens out mullions and sashes by the sizes found; answers whether anything moved. */
   optimize?: () => DWCommand & { readonly optimized: boolean };
-  /** Makes the price sheet. */
-  price?: (plan: ProjectData) => DWCommand;
+  /** Makes the price sheet; `change` says what becomes of the present one. */
+  price?: (plan: ProjectData) => DWCommand & { readonly change: string };
 }
 
 /**
@@ -176,11 +176,12 @@ export class ProjectCalculateCommand extends DWCommand {
   // --- what follows ---
 
   changePrice(): void {
-    const { price } = this.project;
+    const { project } = this;
     if (!this.price) this.changePacka();
-    else if (price?.modified && !this.config.permission)
-      this.ask('报价', '数据已修改，是否覆盖已有报价？', this.priceSubmit, this.keepPrice);
-    else this.priceSubmit();
+    else if (project.price?.modified && !this.config.permission) {
+      const change = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).change ?? '';
+      this.ask('报价', `数据已修改，是否覆盖已有报价？\n${change}`, this.priceSubmit, this.keepPrice);
+    } else this.priceSubmit();
   }
 
   priceSubmit(): void {

@@ -55,11 +55,16 @@ export class PriceLogic extends PriceSums {
 
   private askForPrice(plan: ProjectData): void {
     if (!plan.price?.modified) return this.confirmPrice();
+    this.load(plan, () => this.ask(plan));
+  }
+
+  private ask(plan: ProjectData): void {
     const buttons = [
       { label: '重置', callback: () => this.confirmPrice() },
       { label: '保留', callback: () => this.cancelPrice() },
     ];
-    CVAlert.show('提示', '方案报价已经修改，是否覆盖已修改的报价？', null, ...buttons);
+    const { change } = new ProjectExportPriceCommand(plan);
+    CVAlert.show('提示', `方案报价已经修改，是否覆盖已修改的报价？\n${change}`, null, ...buttons);
   }
 
   confirmPrice(): void {

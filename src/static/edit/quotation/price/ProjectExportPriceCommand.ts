@@ -57,14 +57,11 @@ export class ProjectExportPriceCommand extends DWCommand {
 
   override processExecute(): void {
     const { onlyCustom, project } = this;
-    const { price: old, priceOutdated } = project;
-    this.lines.clear();
-    // Formulas find leaves from the foot up, as the calculation does.
-    const work = (): void => {
-      project.price = this.createSheet(project.price, false);
-      if (this.config.runMode === RunMode.CVN) project.priceForStore = this.createSheet(project.priceForStore, true);
-    };
-    OpenPlan.within(project, () => withCoords(project, 'a3d', () => Memo.within(work)));
+    const { price: old, priceForStore, priceOutdated } = project;
+    this.work(() => {
+      project.price = this.createSheet(ownLines(old), false);
+      if (this.config.runMode === RunMode.CVN) project.priceForStore = this.createSheet(ownLines(priceForStore), true);
+    });
     const { amount } = project.price!;
     project.totalPrice = amount;
     project.needPrice = false;
@@ -74,16 +71,39 @@ export class ProjectExportPriceCommand extends DWCommand {
       CVAlert.show('报价', `价格数据有更新，结算金额由￥${old.amount.toFixed(2)}变为￥${amount.toFixed(2)}！`);
   }
 
+  /** Formulas find leaves from the foot up, as the calculation does. */
+  private work(make: () => void): void {
+    const { project } = this;
+    this.lines.clear();
+    OpenPlan.within(project, () => withCoords(project, 'a3d', () => Memo.within(make)));
+  }
+
+  /** What the user has to know before the present sheet is replaced: both sums, and what has no place in the new one. */
+  get change(): string {
+    const { price: old } = this.project;
+    if (!old) return '';
+    let sheet = old;
+    const make = (): void =>
+      void (sheet = this.createSheet(
+        ownLines(old).map((line) => line.clone()),
+        false,
+      ));
+    this.logics.notice.collect(() => this.work(make));
+    const sums = `原报价￥${old.amount.toFixed(2)}，按当前方案重新报价￥${sheet.amount.toFixed(2)}。`;
+    const lost = changesByHand(old, sheet).join('、');
+    return lost ? `${sums}\n覆盖后以下调整将失效：${lost}。` : sums;
+  }
+
   /** The store's own mark-up and discounts are for the platform's customers. */
   private hasMarkup(forStore: boolean): boolean {
     return this.config.runMode === RunMode.CVN && !forStore;
   }
 
-  private createSheet(old: PriceData | null, forStore: boolean): PriceData {
+  /** @param own lines that the user has added */
+  private createSheet(own: readonly PriceItemData[], forStore: boolean): PriceData {
     const sheet = new PriceData();
     sheet.project = this.project;
     if (!this.onlyCustom) for (const part of this.project.parts.toArray()) this.generatePrice(part, sheet, forStore);
-    const own = old?.itemsInView.filter(({ isCustom }) => isCustom) ?? [];
     for (const line of own) this.updateHost(line);
     sheet.itemsInView.push(...own);
     PriceSumUtil.calculate(sheet, this.hasMarkup(forStore));
@@ -178,4 +198,22 @@ export class ProjectExportPriceCommand extends DWCommand {
     }
     return isEndless ? 0 : MathUtil.float(value, digits);
   }
+}
+
+const ownLines = (sheet: PriceData | null): PriceItemData[] =>
+  sheet?.itemsInView.filter(({ isCustom }) => isCustom) ?? [];
+
+/** What the user has done to the lines of a sheet that the catalog gives in another way. */
+function changesByHand(old: PriceData, fresh: PriceData): string[] {
+  const keyOf = ({ bale, label }: PriceItemData): string => `${bale} ${label}`;
+  const discounts = new Map(fresh.items.map((line) => [keyOf(line), line.discount]));
+  const lines = old.itemsInView.filter(({ isCustom }) => !isCustom);
+  const isDiscounted = (line: PriceItemData): boolean =>
+    line.tmpDiscount !== 1 || (discounts.get(keyOf(line)) ?? line.discount) !== line.discount;
+  return [
+    ...(lines.some(isDiscounted) ? ['打折'] : []),
+    ...(lines.some(({ univalentModified }) => univalentModified) ? ['修改单价或数量'] : []),
+    ...(old.items.some(({ deleted }) => deleted) ? ['删除项目'] : []),
+    ...(old.amountRule > 0 ? ['金额取整'] : []),
+  ];
 }
