@@ -345,6 +345,15 @@ test('the price sheet is brought up to date when it is opened, and changed ones 
   expect(choose).toHaveBeenCalledWith(true, 'price');
 });
 
+test('a cleared drawing quotes nothing, until it is back', async () => {
+  const { logics, plan, presenter, validate } = await open();
+  await validate();
+  logics.project.clear();
+  expect([plan.emptyParts, logics.price.sheet]).toEqual([true, null]);
+  presenter.undo();
+  expect(logics.price.sheet!.amount).toBe(1917.4);
+});
+
 test('the question about a changed sheet names both sums and all that would go, and touches nothing', async () => {
   const { alerts, logics, plan, presenter, validate } = await open();
   await validate();

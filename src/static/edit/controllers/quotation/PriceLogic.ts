@@ -1,5 +1,6 @@
 import { PriceItemType } from '@edit/codes/PriceItemType';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import type { PriceData } from '@edit/document/plan/PriceData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -26,6 +27,12 @@ export interface PriceValues {
 export class PriceLogic extends PriceSums {
   /** Amounts were rounded to whole numbers last. */
   isRound = false;
+
+  /** What the plan costs. That of a drawing that was cleared stays for an undo, but nothing of it is quoted. */
+  get sheet(): PriceData | null {
+    const { plan } = this;
+    return plan?.emptyParts && plan.priceOutdated ? null : (plan?.price ?? null);
+  }
 
   // --- the panel ---
 
@@ -226,8 +233,7 @@ export class PriceLogic extends PriceSums {
 
   /** @param rule 0 leaves amounts as they are, 1 rounds them to whole numbers, 2 drops their fractions */
   orderCombox(rule: number): void {
-    const { plan } = this;
-    const sheet = plan?.price;
+    const { sheet } = this;
     if (![0, 1, 2].includes(rule)) return void CVPrompt.show('无对应程序');
     if (!sheet?.itemsInView.length) return;
     // Sheets that don't say have their amounts as they are.
