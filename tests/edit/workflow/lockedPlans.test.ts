@@ -60,6 +60,12 @@ test('a plan that is being made takes no edit, and says once why', async () => {
   const session = await server.start({ plan_id: id });
   expect([session.prompts.at(-1), session.alerts]).toEqual(['已下单，不能修改', []]);
   await expectLocked(session, '已下单，不能修改');
+  // It can be checked again, which leaves nothing to be saved.
+  session.logics.project.invalidateValidate();
+  session.logics.toolBar.validate();
+  await settled(session);
+  const { needSave, passValidate } = session.config.project.data!;
+  expect([passValidate, needSave, session.logics.project.hasUnsavedWork]).toEqual([1, false, false]);
 });
 
 test('the plan of somebody else’s order is told to be theirs when it is opened, and can be copied', async () => {
@@ -95,4 +101,22 @@ test('a colleague’s plan is ordered as a copy, which the editor goes on with',
   const { extend_order_goods: lines } = await ask('orders/getone', { id: placed.orderID });
   expect(lines).toMatchObject([{ plan_id: project.data!.id }]);
   expect([project.data!.id === id, project.data!.editable]).toEqual([false, true]);
+});
+
+test('what was drawn until the order was placed elsewhere can be copied', async () => {
+  const { order_id } = await order();
+  const session = await server.start({ plan_id: id });
+  const { alerts, config, logics } = session;
+  config.project.data!.install = '二楼';
+  logics.project.invalidateSave();
+  for (const staten of ['2', '3', '4']) await ask('orders/upedit', { editid: String(order_id), staten });
+  logics.project.save();
+  await settled(session);
+  const { buttons, msg } = alerts.at(-1)!;
+  expect([msg, buttons![0]!.label]).toEqual([expect.stringContaining('已下单'), '另存']);
+  buttons![0]!.callback!();
+  logics.project.submit();
+  await settled(session);
+  expect([config.project.data!.id === id, config.project.data!.install]).toEqual([false, '二楼']);
+  expect((await ask('userplan/getone', { id })).install ?? '').toBe('');
 });

@@ -122,6 +122,8 @@ export class PlanMarks extends DWLogic {
     const plan = this.data;
     if (!plan) return false;
     const former = plan.needSave;
+    // Its check may be done anew, but nobody can store that, nor has to.
+    if (need && ProjectUtil.retrieveLock()) return former;
     if (need) {
       let before = former;
       let saves = this.saves;

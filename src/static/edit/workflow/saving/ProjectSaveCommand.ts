@@ -353,11 +353,16 @@ export class ProjectSaveCommand extends LoadDataCommand {
     project.saveSuccess = true;
   }
 
-  /** Somebody else may have stored the plan since it was opened. */
+  /** Somebody else may have stored the plan, or placed its order, since it was opened. */
   override processError(reply: Reply): void {
-    const { logics, presenter, project } = this;
+    const { adding, logics, presenter, project } = this;
     const { edit_time } = parseMap(reply.datas) ?? {};
-    if (!edit_time) return super.processError(reply);
+    if (adding) return super.processError(reply);
+    if (!edit_time) {
+      const copy = { label: '另存', callback: () => logics.project.saveAs() };
+      CVAlert.show('方案没有保存', errorOf(reply), null, copy, { label: '取消', callback: null });
+      return;
+    }
     const overwrite = (): void => {
       project.edit_time = String(edit_time);
       presenter.execute(new ProjectSaveCommand(project, this.options));
