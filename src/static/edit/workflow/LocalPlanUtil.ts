@@ -63,10 +63,15 @@ export class LocalPlanUtil extends NoInstance {
     return LocalPlanUtil.plans.delete(id);
   }
 
+  /** The user has it kept, and can't lose it with the page. */
+  static isWanted({ localId }: ProjectData): boolean {
+    return LocalPlanUtil.wanted.has(localId);
+  }
+
   /** Nothing of the plan is unsaved any more. What the user wants kept stays. */
-  static forget({ localId }: ProjectData): void {
-    if (!localId || LocalPlanUtil.wanted.has(localId)) return;
-    LocalPlanUtil.remove(localId).catch((error: unknown) => Logger.log(error));
+  static forget(plan: ProjectData): void {
+    if (!plan.localId || LocalPlanUtil.isWanted(plan)) return;
+    LocalPlanUtil.remove(plan.localId).catch((error: unknown) => Logger.log(error));
   }
 }
 
@@ -93,6 +98,7 @@ function fileOf(plan: ProjectData): JsonMap {
       plan_l: length,
       plan_h: height,
       placing: plan.placing,
+      order_sn: order.data?.order_sn,
       order_file: '', // the server's answers would take the place of these
       order_id: '',
       rec_id: '',

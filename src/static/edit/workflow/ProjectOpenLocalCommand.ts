@@ -4,6 +4,7 @@ import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { Changes, type UnansweredCall } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
+import { LocalPlanUtil } from './LocalPlanUtil';
 import { OrderLoadDataCommand } from './orders/OrderLoadDataCommand';
 import { ProjectOpenCommand } from './ProjectOpenCommand';
 
@@ -35,5 +36,6 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     const { rec } = this.config.order;
     if (rec.rec_id === String(known.rec_id ?? '')) assign(rec, parseMap(known.line) ?? {});
     this.logics.project.invalidateSave(); // no server has it like this
+    if (LocalPlanUtil.isWanted(this.data!)) this.logics.project.giveUp(); // but this device has
   }
 }

@@ -4,6 +4,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Failures } from '@edit/framework/messages/Failures';
 import { parseMap } from '@edit/framework/records/VO';
+import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { type Change, Changes } from './Changes';
 import { HttpUtils, type PostOptions } from './HttpUtils';
@@ -160,6 +161,7 @@ export class LoadDataCommand extends DWCommand {
   }
 
   processFault(failure: unknown): void {
+    if (Network.isLost) return void CVPrompt.show('当前没有网络，部分数据没有加载'); // nothing that the user doesn't know
     const { key, ...fields } = this.vars;
     const shown = JSON.stringify(fields, (_name, value: unknown) =>
       typeof value === 'string' ? shorten(value, SHOWN) : value,
