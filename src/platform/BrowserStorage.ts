@@ -20,6 +20,10 @@ export class BrowserStorage implements TextStorage {
     this.leaveEditor(key);
   }
 
+  takeNewerSession(): boolean {
+    return StorageUtil.takeNewerSession();
+  }
+
   /** The editor keeps the session that the app has opened it with. It ends with the app's own. */
   private leaveEditor(key: string): void {
     if (key === 'key') StorageUtil.local.removeItem(key);

@@ -9,6 +9,8 @@ export interface TextStorage {
   removeItem(key: string): void;
   clear(): void;
   keys(): string[];
+  /** Where the app can be open twice: takes over a newer session of the same account. False when there is none. */
+  takeNewerSession?(): boolean;
 }
 
 /** Where the system keeps passwords. */

@@ -32,6 +32,7 @@ export function endSession(): void {
 }
 
 async function renew(content: string, title?: string): Promise<boolean> {
+  if (phone.storage.takeNewerSession?.()) return true;
   const account = accountOf();
   endSession();
   const { pages } = phone;

@@ -51,3 +51,20 @@ test('whoever signs in finds room, also where the editor’s replies have filled
   expect([app.getItem('store_id'), app.keys()]).toEqual([null, []]);
   vi.unstubAllGlobals();
 });
+
+test('a window of the app takes over a newer session of its own account, and no other', () => {
+  const [localStorage, sessionStorage] = [new SmallStorage(500), new SmallStorage(500)];
+  vi.stubGlobal('window', { localStorage, sessionStorage });
+  const app = new BrowserStorage();
+  for (const [name, text] of Object.entries({ store_id: '125', clerk_id: '7', key: 'k1' })) app.setItem(name, text);
+  expect(app.takeNewerSession()).toBe(false);
+  const signInElsewhere = (key: string, clerk: string): void => {
+    localStorage.setItem('phone.key', key);
+    localStorage.setItem('phone.clerk_id', clerk);
+  };
+  signInElsewhere('k2', '8');
+  expect([app.takeNewerSession(), app.getItem('key'), app.getItem('clerk_id')]).toEqual([false, 'k1', '7']);
+  signInElsewhere('k3', '7');
+  expect([app.takeNewerSession(), app.getItem('key')]).toEqual([true, 'k3']);
+  vi.unstubAllGlobals();
+});

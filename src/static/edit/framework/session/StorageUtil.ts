@@ -79,6 +79,16 @@ export class StorageUtil extends NoInstance {
     });
   }
 
+  /** Whether another window has opened a newer session for the account of the phone app, which then counts here, too. */
+  static takeNewerSession(): boolean {
+    const [local, own] = [storageOf('localStorage'), storageOf('sessionStorage')];
+    const isSame = (name: string): boolean => local.getItem(PHONE + name) === page.getItem(PHONE + name);
+    const isKnown = Boolean(local.getItem(`${PHONE}key`) && local.getItem(`${PHONE}clerk_id`));
+    if (!isKnown || isSame('key') || !isSame('store_id') || !isSame('clerk_id')) return false;
+    for (const name of ACCOUNT) own.setItem(SPARE + PHONE + name, local.getItem(PHONE + name) ?? '');
+    return true;
+  }
+
   /** The session that was opened last, in whichever window: inside the phone app its own. */
   static get lastSignIn(): { readonly key: string | null; readonly store_id: string | null } {
     const store = StorageUtil.phone ?? storageOf('localStorage');
