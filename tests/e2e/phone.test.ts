@@ -72,10 +72,11 @@ describe('the editor inside the app', () => {
 
     // The window is upright, so the editor lies on its side in it.
     await page.frames()[1]!.evaluate(() => {
-      addEventListener('pointerdown', ({ x, y }) => (document.title = `${x} ${y}`), { once: true, capture: true });
+      const note = ({ x, y }: PointerEvent): void => void (document.body.dataset.press = `${x} ${y}`);
+      addEventListener('pointerdown', note, { once: true, capture: true });
     });
     await page.mouse.click(100, 600);
-    expect(await page.frames()[1]!.title()).toBe(`600 ${390 - 100}`);
+    expect(await frame.locator('body').getAttribute('data-press')).toBe(`600 ${390 - 100}`);
     await frame.getByText('加载账户数据').waitFor({ state: 'hidden' });
     await takePicture(page, 'phone-editor');
 
