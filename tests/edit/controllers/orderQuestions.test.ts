@@ -32,8 +32,8 @@ test('the feet are as high as the answer that is ordered, also when it is left b
   expect([height!.value, frame.hangingFeet!.height].map(String)).toEqual(['80', '80']);
 });
 
-test('a height typed at the feet is ordered, also after the frame went over to another series', () => {
-  const { logics } = openSession({ runMode: 'erp' });
+test('a height typed at the feet is checked and ordered, also after the frame went over to another series', () => {
+  const { config, logics } = openSession({ runMode: 'erp' });
   const frame = ask({ param_code: 'djgd', param_def: '80', editType: '2' });
   logics.project.updateDesign();
   logics.orderOption.changeOption(frame.orderOptions![0]!, '150');
@@ -41,7 +41,9 @@ test('a height typed at the feet is ordered, also after the frame went over to a
   logics.project.updateDesign();
   expect(frame.hangingFeet!.height).toBe('80');
   const label = Object.assign(new PartTextData({ type: 'feet', label: '80' }), { part: frame });
+  const plan = Object.assign(config.project.data!, { needValidate: false, passValidate: 1 });
   run(new TextChangeCommand('feet', label, '120'));
+  expect([plan.needValidate, plan.passValidate], 'the sash gets shorter').toEqual([true, 0]);
   expect([frame.orderOptions![0]!.value, frame.hangingFeet!.height].map(String)).toEqual(['120', '120']);
 });
 
