@@ -141,7 +141,7 @@ export class FrameDrager extends DWSprite implements DragHandles {
         const falling = (across === 'left') === (along === 'top');
         const square = this.addGrip(new DWSprite(), [across, along], falling ? 'nwse' : 'nesw');
         const [dx, dy] = [across === 'left' ? 0 : -SQUARE, along === 'top' ? 0 : -SQUARE];
-        square.rect(dx, dy, SQUARE, SQUARE).fill({ color: BLUE, alpha: 0.24 });
+        square.rect(dx, dy, SQUARE, SQUARE).fill({ color: BLUE, alpha: 0.24 }).hairline(0xffffff);
         square.position.set(box[across], box[along]);
       }
   }
@@ -158,7 +158,8 @@ export class FrameDrager extends DWSprite implements DragHandles {
     const { held, mover } = this;
     const box = held?.bounds;
     if (!held || !box || !mover.parent) return;
-    const { size } = MOVE;
+    const { reach, size } = MOVE;
+    const edge = size / 2 - reach; // around the arrows
     const modules = this.plan?.modules.flatMap(({ bounds }) => bounds ?? []) ?? [];
     for (let away = 0; away < FARTHEST; away += size / 2)
       for (const [x, y] of [
@@ -167,9 +168,9 @@ export class FrameDrager extends DWSprite implements DragHandles {
         [box.left - size, box.bottom + away],
         [box.right, box.bottom + away],
       ] as const) {
-        const place = new Rectangle(x, y, size, size);
+        const place = new Rectangle(x + edge, y + edge, 2 * reach, 2 * reach);
         if (modules.some((module) => RectangleUtil.overlap(module, place)) || !isFree(place)) continue;
-        return void mover.position.set(place.right, place.bottom);
+        return void mover.position.set(x + size, y + size);
       }
   }
 
