@@ -2,11 +2,13 @@ import type { RectangleLike } from './Rectangle';
 
 /** Touched by one line; a longer one is compared with every box instead. */
 const MOST_SQUARES = 400;
-/** Of one line in a list: its start, the way to its end, and its owner. */
+/** Of one line: its start, the way to its end, and its owner. */
 const NUMBERS = 5;
 
 /** Finds out whether lines run through a box: they are filed by squares of the plane. */
 export class LineIndex {
+  private readonly lines: number[] = [];
+  /** Where the lines begin in the list that touch a square. */
   private readonly squares = new Map<number, number[]>();
   private readonly long: number[] = [];
   private readonly gone = new Set<number>();
@@ -16,17 +18,19 @@ export class LineIndex {
 
   /** @param owner a number by which its lines can be left out of account */
   add(x1: number, y1: number, x2: number, y2: number, owner = 0): void {
-    const { size, squares } = this;
-    const [left, right] = [Math.floor(Math.min(x1, x2) / size), Math.floor(Math.max(x1, x2) / size)];
-    const [top, bottom] = [Math.floor(Math.min(y1, y2) / size), Math.floor(Math.max(y1, y2) / size)];
-    if (!((right - left + 1) * (bottom - top + 1) <= MOST_SQUARES))
-      return void this.long.push(x1, y1, x2 - x1, y2 - y1, owner);
+    const { lines, long, size, squares } = this;
+    const at = lines.length;
+    lines.push(x1, y1, x2 - x1, y2 - y1, owner);
+    const left = Math.floor(Math.min(x1, x2) / size);
+    const right = Math.floor(Math.max(x1, x2) / size);
+    const top = Math.floor(Math.min(y1, y2) / size);
+    const bottom = Math.floor(Math.max(y1, y2) / size);
+    if (!((right - left + 1) * (bottom - top + 1) <= MOST_SQUARES)) return void long.push(at);
     for (let x = left; x <= right; x++)
       for (let y = top; y <= bottom; y++) {
-        const key = x * 65536 + y;
-        let square = squares.get(key);
-        if (!square) squares.set(key, (square = []));
-        square.push(x1, y1, x2 - x1, y2 - y1, owner);
+        const square = squares.get(x * 65536 + y);
+        if (square) square.push(at);
+        else squares.set(x * 65536 + y, [at]);
       }
   }
 
@@ -37,9 +41,10 @@ export class LineIndex {
 
   /** Whether a line runs through the box; one along its border doesn't. @param except owner of lines that may */
   crosses(box: RectangleLike, except = -1): boolean {
-    const { size, squares } = this;
-    const [right, bottom] = [Math.floor(box.right / size), Math.floor(box.bottom / size)];
-    if (this.someCross(this.long, box, except)) return true;
+    const { long, size, squares } = this;
+    const right = Math.floor(box.right / size);
+    const bottom = Math.floor(box.bottom / size);
+    if (this.someCross(long, box, except)) return true;
     for (let x = Math.floor(box.left / size); x <= right; x++)
       for (let y = Math.floor(box.top / size); y <= bottom; y++) {
         const square = squares.get(x * 65536 + y);
@@ -48,21 +53,27 @@ export class LineIndex {
     return false;
   }
 
-  private someCross(lines: readonly number[], box: RectangleLike, except: number): boolean {
-    const { left, top, right, bottom } = box;
-    for (let i = 0; i < lines.length; i += NUMBERS) {
-      const owner = lines[i + 4]!;
-      if (owner === except || this.gone.has(owner)) continue;
-      const [x, y, dx, dy] = [lines[i]!, lines[i + 1]!, lines[i + 2]!, lines[i + 3]!];
+  private someCross(places: readonly number[], { bottom, left, right, top }: RectangleLike, except: number): boolean {
+    const { gone, lines } = this;
+    for (const at of places) {
+      const owner = lines[at + NUMBERS - 1]!;
+      if (owner === except || (owner && gone.has(owner))) continue;
+      const x = lines[at]!;
+      const y = lines[at + 1]!;
+      const dx = lines[at + 2]!;
+      const dy = lines[at + 3]!;
       // The stretch that lies between two sides of the box, then between the others, too.
-      let [from, to] = [0, 1];
+      let from = 0;
+      let to = 1;
       if (dx) {
-        const [a, b] = [(left - x) / dx, (right - x) / dx];
+        const a = (left - x) / dx;
+        const b = (right - x) / dx;
         from = Math.max(from, Math.min(a, b));
         to = Math.min(to, Math.max(a, b));
       } else if (x <= left || x >= right) continue;
       if (dy) {
-        const [a, b] = [(top - y) / dy, (bottom - y) / dy];
+        const a = (top - y) / dy;
+        const b = (bottom - y) / dy;
         from = Math.max(from, Math.min(a, b));
         to = Math.min(to, Math.max(a, b));
       } else if (y <= top || y >= bottom) continue;

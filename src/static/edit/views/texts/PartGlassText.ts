@@ -1,4 +1,5 @@
 import type { PartFillData } from '@edit/document/fills/PartFillData';
+import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import { assign } from '@edit/framework/records/assign';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
@@ -38,10 +39,9 @@ export class PartGlassText extends PaneText {
   }
 
   /** Not every glass fills its pane's box. */
-  override suits(box: Rectangle): boolean {
+  suits(box: Rectangle): boolean {
     const { glass } = this.data as { glass?: PartFillData | null };
-    const outline = glass?.shapePoints;
-    if (!super.suits(box)) return false;
+    const outline = glass?.area && !AreaUtil.isRectangle(glass.area) ? glass.shapePoints : null;
     return !outline || Polygon2DUtil.nexusPoint(new Polygon2D(outline), RectangleUtil.getCenter(box)) > 0;
   }
 }
