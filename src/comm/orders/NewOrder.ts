@@ -70,7 +70,7 @@ export class NewOrder {
       return null;
     }
     this.notice = '';
-    const isRepeat = lost && !isSomebodyElse(toCustomer(lost.wish), next.wish.buyer_name, next.wish.buyer_phone);
+    const isRepeat = lost && isSameOrder(lost.wish, next.wish);
     const sending = isRepeat ? lost : next;
     const reply = await sending.ask();
     if (!reply) {
@@ -130,6 +130,8 @@ export class NewOrder {
   }
 }
 
-const toCustomer = ({ buyer_name, buyer_phone }: Buyer) => ({ true_name: buyer_name, mob_phone: buyer_phone });
+/** For the same customer, and of the same plans if there are any. */
+const isSameOrder = ({ buyer_name: true_name, buyer_phone: mob_phone, id }: Wish, next: Wish): boolean =>
+  id === next.id && !isSomebodyElse({ true_name, mob_phone }, next.buyer_name, next.buyer_phone);
 
 const textOf = ({ request_id, ...wish }: Wish): string => JSON.stringify(wish);

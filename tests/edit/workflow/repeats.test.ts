@@ -106,6 +106,20 @@ test.each([
   expect(await total('orders/list')).toBe(count + 3);
 });
 
+test('who has deleted the order of a lost answer gets a new one', async () => {
+  const { config, logics } = session;
+  const count = await total('orders/list');
+  await loseAnswer('orders/addo');
+  await logics.order.submitOrder(DETAILS);
+  await settled();
+  const { list } = (await server.call('platform orders/list', {})).datas as { list: JsonMap[] };
+  await server.call('platform orders/delete', { id: String(list[0]!.order_id) });
+  await logics.order.submitOrder(DETAILS);
+  await settled();
+  expect(await total('orders/list')).toBe(count + 1);
+  expect((await orderOf(config.order.orderID)).buyer_name).toBe('林晓');
+});
+
 test('a plan joins an order once, and a customer the store’s list', async () => {
   const { config, logics } = session;
   await logics.order.submitOrder(DETAILS);

@@ -59,6 +59,12 @@ test('several plans are ordered once', async () => {
   expect(await orders()).toMatchObject([
     { extend_order_common: { order_message: '急' }, extend_order_goods: [{ plan_id: planid }] },
   ]);
+
+  // Other plans are another order, also when the last one's answer was lost.
+  await loseAnswer('orders/batchOrder');
+  const other = (await owner.call('platform userplan/create', planFields('主卧'))).datas.planid;
+  expect([await form.submit('主卧', [other]), await form.submit('客厅', [planid])]).toEqual([false, true]);
+  expect(await orders()).toHaveLength(3);
 });
 
 test('a step that was taken is confirmed when it is taken again, and taken anew later on', async () => {

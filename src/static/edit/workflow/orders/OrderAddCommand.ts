@@ -99,6 +99,7 @@ export class OrderAddCommand extends OrderCallCommand {
     const lines = this.placedLines(reply);
     const [placed] = lines;
     if (!placed) return this.fail('下单失败！');
+    if (await this.isStale(lines)) return this.sendAnew();
     const { change, config, divided, logics, plan, presenter } = this;
     if (change?.isRepeat) await this.correct(lines);
     logics.order.displayView(false);

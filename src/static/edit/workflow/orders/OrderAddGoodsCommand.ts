@@ -35,6 +35,7 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
 
   override async processResult(reply: Reply): Promise<void> {
     const lines = this.placedLines(reply);
+    if (await this.isStale(lines)) return this.sendAnew();
     if (this.change?.isRepeat) await correctLines(lines, this.wish);
     this.added = true;
     const [placed] = lines;

@@ -50,6 +50,7 @@ export class OrderBindCommand extends OrderCallCommand {
     const lines = this.placedLines(reply);
     const [placed] = lines;
     if (!placed) return this.fail('绑定订单失败！');
+    if (await this.isStale(lines)) return this.sendAnew();
     if (change?.isRepeat) await correctLines(lines, this.wish);
     logics.orderManager.displayView(false);
     CVPrompt.show(divided ? '多框方案已拆分下单成功！' : '订单绑定成功！');

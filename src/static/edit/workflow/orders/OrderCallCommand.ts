@@ -5,8 +5,10 @@ import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataComma
 import { type ChangeOptions, LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
+import { runLoads } from '@edit/server/runLoads';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
+import { LinesFindCommand } from './LinesFindCommand';
 
 /** What the server says of a new line of an order. */
 export interface PlacedLine {
@@ -18,6 +20,8 @@ export interface PlacedLine {
 /** Base of the commands that ask the server about orders and their lines. */
 export class OrderCallCommand extends LoadDataCommand {
   private readonly orderBefore = this.config.order.data;
+  /** Lets the answer to a repeat wait for the new press that took its place. */
+  private settle = (): void => {};
 
   constructor() {
     super({ revokable: false });
@@ -54,6 +58,27 @@ export class OrderCallCommand extends LoadDataCommand {
     if (this.divided) return Array.isArray(datas) ? (datas as PlacedLine[]) : [];
     const line = parseMap(datas);
     return line ? [line] : [];
+  }
+
+  /** Whether the answer to a repeat is about lines that were taken out since the first press. */
+  protected async isStale(lines: readonly PlacedLine[]): Promise<boolean> {
+    if (!this.change?.isRepeat) return false;
+    const find = new LinesFindCommand(lines);
+    await runLoads([find]);
+    return find.gone;
+  }
+
+  /** As a press of its own. */
+  protected sendAnew(): Promise<void> {
+    return new Promise((resolve) => {
+      this.settle = resolve;
+      void this.processExecute();
+    });
+  }
+
+  override commandEnd(): void {
+    super.commandEnd();
+    this.settle();
   }
 
   /** The order has a plan of its own: the user has saved this one before, or it is a colleague's. */

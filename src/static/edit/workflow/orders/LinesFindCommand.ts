@@ -1,0 +1,37 @@
+import { OrderData } from '@edit/catalog/business/OrderData';
+import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
+import type { Reply } from '@edit/server/http/Reply';
+import type { PlacedLine } from './OrderCallCommand';
+
+/**
+ * Looks for the lines that a repeat was answered with. Somebody who saw them after the first press, which got no answer,
+ * may have taken them out again.
+ */
+export class LinesFindCommand extends LoadDataCommand {
+  gone = false;
+
+  constructor(private readonly lines: readonly PlacedLine[]) {
+    super({ revokable: false });
+  }
+
+  override processExecute(): void {
+    this.processCall('orders/getone', { id: this.lines[0]?.orderid });
+  }
+
+  override processResult({ datas }: Reply): void {
+    const order = new OrderData(datas as object);
+    const known = new Set(order.goodsList.map(({ rec_id }) => rec_id));
+    this.gone = Number(order.state) === 0 || this.lines.some(({ rec_id }) => !known.has(String(rec_id)));
+    this.commandEnd();
+  }
+
+  /** There is no such order any more. */
+  override processError(): void {
+    this.gone = true;
+  }
+
+  // Without an answer nobody knows better than the repeat.
+  override processFault(): void {}
+  override processEmpty(): void {}
+  override processParse(): void {}
+}
