@@ -267,6 +267,25 @@ test('who leaves the panel while the plan is being saved neither orders nor bind
   expect(config.order.placable).toBe(true);
 });
 
+test('a window whose check fails during the save is neither ordered nor bound', async () => {
+  session = await server.start({ plan_id: '5004' }); // one of its bars has no edge material
+  const { config, logics } = session;
+  const states = [logics.order, logics.orderManager].map((panel) => vi.spyOn(panel, 'switchState').mockReturnValue());
+  for (const start of [
+    () => logics.order.submitOrder(DETAILS),
+    () => logics.orderManager.bindToOrder(new OrderData({ order_id: '7001' })),
+  ]) {
+    logics.project.invalidateDesign();
+    await server.seen();
+    await start();
+    await settled();
+    const calls = (await server.seen()).map(({ name }) => name.replace('platform ', ''));
+    expect(calls.filter((name) => /create|addo|addgoods/.test(name))).toEqual(['userplan/create']);
+  }
+  expect(config.project.data!.passValidate).toBe(2);
+  for (const state of states) expect(state).toHaveBeenLastCalledWith('failure', expect.stringContaining('验算未通过'));
+});
+
 test('the lines of a split plan are as they are after a save', async () => {
   session = await server.start({ plan_id: '5009' });
   const { config, logics } = session;
