@@ -138,7 +138,7 @@ export class DesignLogic extends DWLogic {
     const show = (): void => {
       step.removeEventListener(CommandEvent.COMMAND_END, show);
       // By now another plan may be open, or the user be back at the drawing, where it says what is missing.
-      if (results && !results.success) this.switchMode('editor');
+      if (results && !results.success) this.logics.toolBar.switchMode('editor');
       else if (this.config.editMode === 'preview') this.showModel();
     };
     step.addEventListener(CommandEvent.COMMAND_END, show);

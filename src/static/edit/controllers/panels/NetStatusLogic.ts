@@ -28,7 +28,7 @@ export class NetStatusLogic extends DWLogic {
     HttpUtils.post(
       url,
       { key: config.key },
-      () => show(Math.max(performance.now() - start, 1)),
+      () => show(Math.max(Math.round(performance.now() - start), 1)),
       () => show(0),
     );
   }
