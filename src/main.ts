@@ -10,6 +10,7 @@ import errLog from './comm/errLog';
 import { launch } from './launch';
 import { ENTRY } from './pages/PAGES';
 import { BrowserPhone } from './platform/BrowserPhone';
+import { onReplaced } from './platform/newVersion';
 import { setPhone } from './platform/Phone';
 
 StorageUtil.keepAccount();
@@ -18,4 +19,7 @@ const phone = new BrowserPhone({ id, name, version: '1.0.0', bundleVersion: '1.0
 setPhone(phone);
 phone.start();
 createApp(AppRoot).use(createPinia()).use(errLog).mount('#app');
+onReplaced(async () => {
+  if (await phone.ask({ title: '提示', content: '系统已更新到新版本，请重新加载后继续。' })) phone.restart();
+});
 launch();

@@ -3,6 +3,7 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { CityTreeCache } from '@edit/server/http/CityTreeCache';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { joinEditor } from '@phone/platform/joinEditor';
+import { onReplaced } from '@phone/platform/newVersion';
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
 import '../../tokens.css';
@@ -12,6 +13,7 @@ import { installDirectives } from './shell/directives';
 import EditorApp from './shell/EditorApp.vue';
 import { ErrorReport } from './shell/ErrorReport';
 import { bringsAccount, keepsAccount } from './shell/leaving/keepsAccount';
+import { tellNewVersion } from './shell/leaving/tellNewVersion';
 import { PhoneStart } from './shell/PhoneStart';
 import { SETUP } from './shell/pages/SETUP';
 import { followWindow } from './shell/rem';
@@ -19,6 +21,7 @@ import { urlCache } from './shell/urlCache';
 
 ErrorReport.subscribe();
 StorageUtil.keepAccount();
+onReplaced(tellNewVersion);
 joinEditor(); // the next step reads what the phone app has stored
 if (bringsAccount()) {
   void keepsAccount().then((keeps) => {

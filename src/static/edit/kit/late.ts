@@ -10,7 +10,7 @@ export function late<T extends Component>(load: () => Promise<{ default: T }>): 
     try {
       return (await load()).default;
     } catch (error) {
-      Failures.report(error, '网络错误');
+      void Failures.reportMissing(error);
       throw error;
     }
   }) as unknown as T;

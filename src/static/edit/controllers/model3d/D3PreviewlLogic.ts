@@ -58,7 +58,7 @@ export class D3PreviewlLogic extends DWLogic {
     PreviewWalls.add(model, plan, { x, y });
     const run = ++this.shown;
     this.build(model, new Set(Object.keys(plan.registParts)), run).catch((error: unknown) =>
-      Failures.report(error, '网络错误'),
+      Failures.reportMissing(error),
     );
   }
 

@@ -15,6 +15,7 @@ export abstract class PlanKeeping extends PlanMarks {
   private offered: { readonly plan: ProjectData | null; readonly edits: number } | null = null;
   /** The edits that the device has. */
   private kept = -1;
+  private keeping = Promise.resolve(true);
 
   /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
   offerToKeep(): void {
@@ -65,14 +66,28 @@ export abstract class PlanKeeping extends PlanMarks {
     then();
   }
 
-  /** The page is hidden, and may never come back. */
-  keepUnsaved(): void {
+  /**
+   * The page goes, or is hidden and may never come back.
+   * @returns whether nothing gets lost then
+   */
+  async keepUnsaved(): Promise<boolean> {
     const { data: plan, edits } = this;
-    if (!plan) return;
-    if (!this.hasUnsavedWork) return LocalPlanUtil.forget(plan);
-    if (this.kept === edits && plan.localId) return;
-    this.kept = edits;
-    LocalPlanUtil.keep(plan, false).catch((error: unknown) => Logger.log(error));
+    if (!plan) return true;
+    if (!this.hasUnsavedWork) {
+      LocalPlanUtil.forget(plan);
+      return true;
+    }
+    if (this.kept !== edits || !plan.localId) {
+      this.kept = edits;
+      this.keeping = LocalPlanUtil.keep(plan, false).then(
+        () => true,
+        (error: unknown) => {
+          Logger.log(error);
+          return false;
+        },
+      );
+    }
+    return this.keeping;
   }
 
   /** What the plan was made from stays as it is, on the server or on this device. */

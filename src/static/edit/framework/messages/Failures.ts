@@ -1,3 +1,4 @@
+import { isReplaced } from '@phone/platform/newVersion';
 import { RefusedError } from '../errors/RefusedError';
 import { CVPrompt } from './CVPrompt';
 import { Logger } from './Logger';
@@ -10,5 +11,10 @@ export class Failures {
     if (!refused) console.error(error);
     Logger.log(error);
     CVPrompt.show(refused ? error.message : message);
+  }
+
+  /** A part of the page didn't come. Where that is because of a new version, the page tells so by itself. */
+  static async reportMissing(error: unknown): Promise<void> {
+    if (!(await isReplaced())) Failures.report(error, '网络错误');
   }
 }

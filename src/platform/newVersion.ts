@@ -1,0 +1,31 @@
+let asked: Promise<boolean> | null = null;
+
+/** Whether the server has a newer build than this page belongs to: then what the page hasn't fetched yet may be gone. */
+export function isReplaced(): Promise<boolean> {
+  asked ??= compare().then((isNewer) => {
+    if (!isNewer) asked = null; // there was no network, or not yet a newer one
+    return isNewer;
+  });
+  return asked;
+}
+
+async function compare(): Promise<boolean> {
+  try {
+    const script = document.querySelector('script[type=module][src]')?.getAttribute('src');
+    const answer = await fetch(window.location.pathname, { cache: 'no-store' });
+    return answer.ok && Boolean(script) && !(await answer.text()).includes(script!);
+  } catch {
+    return false;
+  }
+}
+
+/** Tells of a newer build whenever something can't be had because of it. */
+export function onReplaced(tell: () => void | Promise<void>): void {
+  let isTelling = false;
+  window.addEventListener('vite:preloadError', async () => {
+    if (!(await isReplaced()) || isTelling) return;
+    isTelling = true;
+    await tell();
+    isTelling = false;
+  });
+}

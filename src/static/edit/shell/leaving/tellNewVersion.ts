@@ -1,0 +1,17 @@
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { reloadPage } from './guardPage';
+
+/** The page lacks something that only its own version had. A page without a drawing just becomes the new one. */
+export function tellNewVersion(): void {
+  const { project } = ReferLogics.instance ?? {};
+  if (!project) return window.location.reload();
+  const kept = project.hasUnsavedWork ? '未保存的设计会先保存在本机，重新加载后可以恢复。' : '';
+  CVAlert.show(
+    '提示',
+    `系统已更新到新版本，请重新加载页面后继续。${kept}`,
+    null,
+    { label: '重新加载', callback: () => void reloadPage() },
+    { label: '取消', callback: null },
+  );
+}
