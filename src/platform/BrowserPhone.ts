@@ -6,6 +6,7 @@ import { BrowserStorage } from './BrowserStorage';
 import { Channel } from './Channel';
 import { chooseFiles, shrinkPicture } from './browserPictures';
 import { FileTree } from './FileTree';
+import { leaveEditor } from './leaveEditor';
 import { PageStack } from './PageStack';
 import { SqlDatabases } from './SqlDatabases';
 import type { AppInfo, Credentials, HttpReply, HttpWish, ImageShrink, Phone, Share, UploadWish } from './Phone';
@@ -23,7 +24,7 @@ function readSystem(): string {
 export class BrowserPhone implements Phone {
   readonly system = readSystem();
   readonly device = navigator.userAgent;
-  readonly storage = new BrowserStorage();
+  readonly storage = new BrowserStorage(leaveEditor);
   readonly screen = new BrowserScreen();
   readonly events = new Channel();
   readonly pages: PageStack;

@@ -3,6 +3,9 @@ import type { TextStorage } from './Phone';
 
 /** The app's part of the browser's storage, which the editor's pages use too. */
 export class BrowserStorage implements TextStorage {
+  /** @param onSignOut the session key has gone */
+  constructor(private readonly onSignOut: () => void = () => {}) {}
+
   getItem(key: string): string | null {
     const { REPLIES, local } = StorageUtil;
     // The editor keeps its servers' replies for itself. The app's tools show them.
@@ -26,7 +29,9 @@ export class BrowserStorage implements TextStorage {
 
   /** The editor keeps the session that the app has opened it with. It ends with the app's own. */
   private leaveEditor(key: string): void {
-    if (key === 'key') StorageUtil.local.removeItem(key);
+    if (key !== 'key') return;
+    StorageUtil.local.removeItem(key);
+    this.onSignOut();
   }
 
   clear(): void {

@@ -48,7 +48,11 @@ const device: PhoneDevice = {
 /** Over the editor, by the app. */
 const signIn = (tip: string): Promise<boolean> =>
   new Promise((resolve) => {
-    answers.set(LOGIN, (entered) => resolve(entered === true));
+    answers.set(LOGIN, (session) => {
+      // On a host of its own the editor doesn't see what the app has stored.
+      for (const [name, text] of Object.entries(session || {})) StorageUtil.write(name, String(text));
+      resolve(Boolean(session));
+    });
     postMessage({ action: LOGIN, param: { tip } });
   });
 

@@ -92,7 +92,8 @@ export class EditorModel {
 
   /** The editor tells it for every request that was refused. */
   private async signInAgain(content: string): Promise<void> {
-    this.tell(LOGIN, await renewSession(content, '登录提示'));
+    const isSame = await renewSession(content, '登录提示');
+    this.tell(LOGIN, isSame && { key: readData('key'), store_id: readData('store_id') });
   }
 
   onUnload(): void {
