@@ -7,6 +7,7 @@ import { previewPage } from './backend/http/previewPage.ts';
 import { keepEarlier } from './tools/keepEarlier.ts';
 import { loadAhead } from './tools/loadAhead.ts';
 import { packTexts } from './tools/packTexts.ts';
+import { readFirm } from './src/settings/firm.ts';
 
 const here = (path: string): string => fileURLToPath(new URL(path, import.meta.url));
 const source = here('src');
@@ -90,11 +91,27 @@ const customerLinks: Plugin = {
   },
 };
 
+/** Titles and icons of the pages. */
+function nameFirm(): Plugin {
+  let firm = readFirm({});
+  return {
+    name: 'name-firm',
+    configResolved: ({ env }) => void (firm = readFirm(env)),
+    transformIndexHtml: {
+      order: 'pre',
+      handler: (html) => {
+        const named = html.replaceAll('%FIRM%', firm.name);
+        return firm.logo ? named.replace(/(rel="icon"\s+href=")data:image[^"]*/, `$1${firm.logo}`) : named;
+      },
+    },
+  };
+}
+
 export default defineConfig({
   // A page's address is its path below src, in development and in the build.
   root: source,
   envDir: process.env.ENV_FILE === 'none' ? false : source,
-  plugins: [vue(), loadAhead(DESIGN_VIEW), packTexts(), keepEarlier(), customerLinks],
+  plugins: [vue(), loadAhead(DESIGN_VIEW), packTexts(), keepEarlier(), customerLinks, nameFirm()],
   resolve: { alias },
   server: {
     proxy: {

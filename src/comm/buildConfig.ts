@@ -1,3 +1,4 @@
+import { firm } from '@phone/settings/firm';
 import { appConfig } from './appConfig';
 
 const env: Partial<ImportMetaEnv> = import.meta.env ?? {};
@@ -10,27 +11,23 @@ export const buildConfig = {
   advancing_store_id: env.VITE_APP_ADVANCING_STORE_ID || '',
   /** The store whose builds ask for no region of customers; empty for none. */
   regionless_store_id: env.VITE_APP_REGIONLESS_STORE_ID || '',
-  store_name: env.VITE_APP_STORE_NAME || '栎岸',
+  store_name: env.VITE_APP_STORE_NAME || firm.name,
   app_name: 'Ostrel',
   /** Names the build in the list of updates. */
   app_ico: 'pellora',
   Appid: env.VITE_APP_ID || 'ostrel',
   /** Address of the firm's server before anybody has signed in, ending with "/". */
   erp_url: appConfig.erpHost,
-  copyRight_name: '栎岸门窗',
+  copyRight_name: firm.name,
   /** The notice before the name. */
   copyRight: 'Copyright © 2024-2027',
-  hotline: env.VITE_SERVICE_PHONE || '400-000-0000',
+  hotline: firm.servicePhone,
   /** Before somebody has bought the app, and after. */
-  phones: [env.VITE_SALES_PHONE || '400-000-0001', env.VITE_SERVICE_PHONE || '400-000-0000'] as const,
+  phones: [firm.salesPhone, firm.servicePhone] as const,
   /** Takes what members suggest; empty when nothing does. */
   suggestionUrl: env.VITE_SUGGESTION_URL || '',
-  useragreement: 'pellora_useragreement.html',
-  private: 'pellora_private.html',
   /** The firm's channel; empty for the default one. */
   ditid: env.VITE_APP_CHANNEL || '',
   /** Shared when a page names no link. */
   shareUrl: env.VITE_SHARE_URL || appConfig.loginHost,
-  /** Where the two agreements are. */
-  agreementBaseUrl: `${appConfig.webHost}update_app1/`,
 };

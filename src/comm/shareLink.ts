@@ -1,4 +1,5 @@
 import { phone, type Share } from '@phone/platform/Phone';
+import { firm } from '@phone/settings/firm';
 import { originOf } from '@phone/settings/hosts';
 import { appConfig } from './appConfig';
 import { buildConfig } from './buildConfig';
@@ -14,7 +15,7 @@ export async function shareLink({ href, title, summary, imageUrl }: Partial<Shar
       title: title || '产品列表',
       summary: summary || '点击访问产品列表详情',
       href: link.href,
-      imageUrl: imageUrl || appConfig.webHost + PICTURE,
+      imageUrl: imageUrl || new URL(firm.logo || PICTURE, appConfig.webHost).href,
     });
   } catch (error) {
     console.log(error);

@@ -52,7 +52,7 @@ const panesOf = (corners: readonly number[], more: readonly ModelPart[] = []): D
   const leaf = { id: 'leaf', code: 'leaf', parts: fans };
   return { parts: [{ id: 'frame', code: 'frame', parts: [leaf] }] };
 };
-const LARGE = '模型创建成功，该模型面数较大，会影响设计性能，建议使用Corvane设计系列进行设计！';
+const LARGE = '模型创建成功，该模型面数较大，会影响设计性能，建议使用栎岸设计系列进行设计！';
 const HUGE = '模型创建成功，该模型面数超过6万面，会严重影响设计时页面的性能，';
 const REFUSED = '固定单扇顶点数量太大，该部件模型不创建！';
 

@@ -17,6 +17,7 @@ import { facingOf } from '@edit/model3d/geometry/facingOf';
 import type { DesignModel } from '@edit/model3d/geometry/ModelPart';
 import type { OpeningDescription } from '@edit/model3d/geometry/OpeningUtil';
 import type { D3Container } from '@edit/model3d/scene/D3Container';
+import { firm } from '@phone/settings/firm';
 import { D3MatBaseLogic } from './D3MatBaseLogic';
 
 /** Corners of triangles from which a model slows the pages that show it. */
@@ -29,7 +30,7 @@ const PIECE = 3 * 2 ** 16;
 
 const ALERT = {
   refused: '顶点数量太大，该部件模型不创建！',
-  large: '模型创建成功，该模型面数较大，会影响设计性能，建议使用Corvane设计系列进行设计！',
+  large: `模型创建成功，该模型面数较大，会影响设计性能，建议使用${firm.name}设计系列进行设计！`,
   huge: '模型创建成功，该模型面数超过6万面，会严重影响设计时页面的性能，',
   failed: '模型发布失败！',
 } as const;
