@@ -10,10 +10,11 @@ export function isReplaced(): Promise<boolean> {
 }
 
 async function compare(): Promise<boolean> {
+  const script = globalThis.document?.querySelector('script[type=module][src]')?.getAttribute('src');
+  if (!script) return false;
   try {
-    const script = document.querySelector('script[type=module][src]')?.getAttribute('src');
     const answer = await fetch(window.location.pathname, { cache: 'no-store' });
-    return answer.ok && Boolean(script) && !(await answer.text()).includes(script!);
+    return answer.ok && !(await answer.text()).includes(script);
   } catch {
     return false;
   }
