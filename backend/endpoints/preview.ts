@@ -10,6 +10,9 @@ import type { Backend, Call, Endpoint, Endpoints } from './Endpoint';
 /** Whoever has a link may look, so these say nothing of customers. */
 const open = (answer: Endpoint['answer'], more: Partial<Endpoint> = {}): Endpoint => ({ open: true, answer, ...more });
 
+/** A plan's picture as customers look at it: not the small one for lists. */
+const large = (address = ''): string => address && `${address}?large`;
+
 /** What the page shows, by the names of its switches. */
 const on = (...switches: readonly string[]): Record<string, 1> => Object.fromEntries(switches.map((name) => [name, 1]));
 
@@ -34,7 +37,7 @@ function windows(call: Call): object {
     ...on('show_offer', 'show_brand', 'show_sys', 'show_windoor', 'show_service'),
     list: (found?.lines ?? []).map(({ extends: more, goods_sn, plan_id, rec_id, vr }) => {
       const { check_state, install, planname } = more as DemoRecord;
-      const { plan_img, topview_img } = call.backend.plans.files.uploadsOf(Number(plan_id));
+      const { plan_img, topview_img } = call.backend.plans.files.addressesOf(Number(plan_id));
       return {
         id: rec_id,
         goods_sn,
@@ -43,7 +46,7 @@ function windows(call: Call): object {
         addnote: 2,
         check_state,
         vr_url: vr,
-        plan_img,
+        plan_img: large(plan_img),
         topview_img,
         hole_image: '',
       };
@@ -72,12 +75,12 @@ function detail({ backend, fields }: Call): object {
   const record = plan
     ? (JSON.parse(plan.record) as DemoRecord)
     : (tables.models.find((model) => model.id === published.planid) ?? {});
-  const files: Record<string, string> = plan ? backend.plans.files.uploadsOf(plan.id) : {};
+  const files: Record<string, string> = plan ? backend.plans.files.addressesOf(plan.id) : {};
   const { plan_img = record.plan_img, pricejson_file = '', topview_img = '' } = files;
   const goods = {
     ...filled(record, [...SIZES, ...NAMES, ...OWN_NAMES]),
     planname: published.model_name,
-    plan_img,
+    plan_img: large(plan_img as string),
     topview_img,
     pricejson_file,
     ...blank(['hole_image', 'plan_path', 'note', 'plan_remark']),

@@ -134,6 +134,7 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     const { catalog, models, orders, plans, releases } = backend;
     // A model of the demo may have been published anew.
     const file =
+      (query.has('large') ? plans.file(path, true) : undefined) ??
       models.file(path) ??
       catalog.files.get(path) ??
       plans.file(path) ??

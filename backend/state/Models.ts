@@ -5,7 +5,7 @@ import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
-import { type ListPicture, ListPictures } from './ListPictures';
+import { type PlanPicture, PlanPictures } from './PlanPictures';
 import type { Member } from './Members';
 import { type ModelFile, readPackage } from './modelPackage';
 import { readPicture } from './picture';
@@ -54,7 +54,7 @@ export interface PublishedModel {
 
 /** Windows that customers look at in 3D, and other files without a plan or an order of their own. */
 export class Models {
-  private readonly listPictures = new ListPictures(240);
+  private readonly listPictures = new PlanPictures(240);
 
   constructor(
     private readonly db: Db,
@@ -228,7 +228,7 @@ export class Models {
     return this.catalog.base + path;
   }
 
-  file(path: string): ListPicture | undefined {
+  file(path: string): PlanPicture | undefined {
     const file = this.uploaded(path);
     if (file || !path.startsWith(MODELS)) return file;
     const [folder, name] = splitPath(path);
@@ -245,7 +245,7 @@ export class Models {
     return this.db.get('SELECT type, body FROM upload WHERE path = ?', path);
   }
 
-  private listPicture(path: string, folder: string): ListPicture | undefined {
+  private listPicture(path: string, folder: string): PlanPicture | undefined {
     const drawing = this.uploaded(`${folder}plan.json`);
     return (
       (drawing && this.listPictures.find(path, () => drawing.body.toString())) ?? this.uploaded(`${folder}thumb.jpg`)

@@ -4,17 +4,15 @@ import { FILE_KEYS, type PlanFile, priceOf, SHEETS } from './planFiles';
 
 const UPLOADS = 'data/upload/';
 const FOLDER = `${UPLOADS}plan/`;
-/** Where the same plan's picture for lists is found by the same name. */
-const LISTS = `${UPLOADS}list/`;
 const NO_FILES = Object.fromEntries(FILE_KEYS.map((key) => [key, '']));
 
 const newPath = (ending: string): string => `${FOLDER}${randomBytes(16).toString('hex')}.${ending}`;
 
 interface StoredFile {
   readonly plan: number;
+  readonly key: string;
   readonly type: string;
   readonly body: Buffer;
-  readonly inList: boolean;
 }
 
 /** Pictures and sheets of the plans. Every file has a new name: no cache may answer with an old price. */
@@ -25,8 +23,8 @@ export class PlanFileStore {
     private readonly base: string,
   ) {}
 
-  /** Of a plan, by their keys, as the editor has sent them: its picture is large and has dimensions. */
-  uploadsOf(plan: number): Record<string, string> {
+  /** Of a plan, by their keys. */
+  addressesOf(plan: number): Record<string, string> {
     const files = this.db.all<{ key: string; path: string }>('SELECT key, path FROM plan_file WHERE plan = ?', plan);
     return { ...NO_FILES, ...Object.fromEntries(files.map(({ key, path }) => [key, this.base + path])) };
   }
@@ -41,20 +39,8 @@ export class PlanFileStore {
     return this.pathsOf(paths)?.map((path) => (path.startsWith(UPLOADS) ? this.base + path : path));
   }
 
-  /** As `uploadsOf`, with the small picture that lists show. */
-  addressesOf(plan: number): Record<string, string> {
-    const files = this.uploadsOf(plan);
-    return { ...files, plan_img: files.plan_img!.replace(FOLDER, LISTS) };
-  }
-
-  /** @returns with `inList`, what a list shows in the place of the file */
   read(path: string): StoredFile | undefined {
-    const inList = path.startsWith(LISTS);
-    const file = this.db.get<Omit<StoredFile, 'inList'>>(
-      'SELECT plan, type, body FROM plan_file WHERE path = ?',
-      inList ? path.replace(LISTS, FOLDER) : path,
-    );
-    return file && { ...file, inList };
+    return this.db.get('SELECT plan, key, type, body FROM plan_file WHERE path = ?', path);
   }
 
   /** A price sheet or the answers to order questions, as the editor sent them. */

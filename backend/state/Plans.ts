@@ -10,7 +10,7 @@ import { isChangeable } from './orderStates';
 import { CHANGES, madeByClerk, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
 import { drawingOf, readFiles, readScheme } from './planFiles';
-import { ListPictures } from './ListPictures';
+import { type PlanPicture, PlanPictures } from './PlanPictures';
 import { blank, readSent, type StoredRecord } from './readers';
 import { contains, type Filters, holds, madeBy, Search } from './Search';
 import type { Stores } from './Stores';
@@ -83,7 +83,9 @@ const THUMBNAIL = { key: 'plan_img', type: 'image/png', ending: 'png' };
 
 /** The stores' plans with their drawings, price sheets and pictures. */
 export class Plans {
-  private readonly listPictures = new ListPictures(LIST_PICTURE);
+  private readonly listPictures = new PlanPictures(LIST_PICTURE);
+  /** Of the demo's plans, for which no editor has sent one. */
+  private readonly largePictures = new PlanPictures(LARGE_PICTURE);
 
   constructor(
     private readonly db: Db,
@@ -274,10 +276,15 @@ export class Plans {
     return copied;
   }
 
-  /** A picture or sheet of a plan; in lists, what they show in its place. */
-  file(path: string): { readonly type: string; readonly body: Uint8Array } | undefined {
+  /**
+   * A picture or sheet of a plan.
+   * @param isLarge the picture as the editor has sent it, with dimensions; else the one for lists
+   */
+  file(path: string, isLarge = false): PlanPicture | undefined {
     const file = this.files.read(path);
-    return (file?.inList && this.listPictures.find(path, () => this.schemeOf(file.plan))) || file;
+    if (file?.key !== THUMBNAIL.key || (isLarge && file.body.length)) return file;
+    const pictures = isLarge ? this.largePictures : this.listPictures;
+    return pictures.find(path, () => this.schemeOf(file.plan)) ?? file;
   }
 
   /** Whether a 3D model that was published of the plan shows something else than what is going to be stored. */

@@ -56,7 +56,7 @@ test('lists draw every plan by the same rule, and the picture that came with it 
     const id = await save(owner, '客厅', { schemeJSON: base64(JSON.stringify(scheme)), thumbBytes: upload });
     const { plan_img } = await open(owner, id);
     const read = async (address: string) => Buffer.from(await (await fetch(address)).arrayBuffer());
-    return [await read(plan_img), await read(plan_img.replace('/list/', '/plan/'))];
+    return [await read(plan_img), await read(`${plan_img}?large`)];
   };
   const [list, sent] = await made(plan);
   expect(list.equals(planPicture(plan as unknown as PlanFile, 152))).toBe(true);

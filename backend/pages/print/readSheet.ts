@@ -89,7 +89,7 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
   const sheet = plans.files.sheet(row.id, 'pricejson_file') as { items?: PriceLine[] } | undefined;
   return {
     name: String(line?.goods_name || plan.planname),
-    picture: draw(drawing) ?? plans.files.uploadsOf(row.id).plan_img!,
+    picture: draw(drawing) ?? `${plans.files.addressesOf(row.id).plan_img}?large`,
     plan: line ? { ...plan, ...sizesOf(line) } : plan,
     frames,
     metals: placeMetals(frames, drawing),

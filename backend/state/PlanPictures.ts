@@ -1,6 +1,6 @@
 import { drawPlan, type PlanFile } from '../demo/painter/planPicture';
 
-export interface ListPicture {
+export interface PlanPicture {
   readonly type: string;
   readonly body: Uint8Array;
 }
@@ -9,18 +9,18 @@ export interface ListPicture {
 const MOST = 2000;
 
 /**
- * Lists show all windows alike, whenever they were saved: without dimensions, which nobody could read there. Their
- * pictures are drawn when somebody asks, and kept for the next one.
+ * Plans without dimensions, which nobody could read in a list. All look alike, whenever they were saved: they are drawn
+ * when somebody asks, and kept for the next one.
  */
-export class ListPictures {
+export class PlanPictures {
   /** By their paths: whatever is drawn anew has a new one. */
-  private readonly kept = new Map<string, ListPicture>();
+  private readonly kept = new Map<string, PlanPicture>();
 
   /** @param size in pixels */
   constructor(private readonly size: number) {}
 
   /** @returns none for a drawing from elsewhere that lacks what a picture needs */
-  find(path: string, drawing: () => string): ListPicture | undefined {
+  find(path: string, drawing: () => string): PlanPicture | undefined {
     const known = this.kept.get(path);
     if (known) return known;
     const body = drawPlan(JSON.parse(drawing()) as PlanFile, this.size);
