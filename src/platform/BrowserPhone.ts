@@ -9,7 +9,17 @@ import { FileTree } from './FileTree';
 import { leaveEditor } from './leaveEditor';
 import { PageStack } from './PageStack';
 import { SqlDatabases } from './SqlDatabases';
-import type { AppInfo, Credentials, HttpReply, HttpWish, ImageShrink, Phone, Share, UploadWish } from './Phone';
+import type {
+  AppInfo,
+  Credentials,
+  HttpReply,
+  HttpWish,
+  ImageShrink,
+  Phone,
+  Question,
+  Share,
+  UploadWish,
+} from './Phone';
 
 /** In ms. */
 const TIMEOUT = 60_000;
@@ -73,7 +83,16 @@ export class BrowserPhone implements Phone {
     this.messages.toast(text);
   }
 
-  ask = this.messages.ask.bind(this.messages);
+  /** The back key is no answer. */
+  async ask(question: Question): Promise<boolean> {
+    const { top } = this.pages;
+    const end = top && this.pages.guard(top, () => false);
+    try {
+      return await this.messages.ask(question);
+    } finally {
+      end?.();
+    }
+  }
 
   showLoading(text: string): void {
     this.messages.showLoading(text);

@@ -12,3 +12,17 @@ test('a browser that keeps no files says so when some are picked', async () => {
   expect([await phone.chooseImages(1), toast.mock.calls]).toEqual([[], [['无法保存所选文件，请检查存储空间']]]);
   vi.restoreAllMocks();
 });
+
+test('the back key is no answer to a question', async () => {
+  document.body.innerHTML = '<div id="screen"></div>';
+  const phone = new BrowserPhone({ id: 'a', name: 'a', version: '1', bundleVersion: '1' }, 'pages/a');
+  phone.pages.open('pages/a');
+  phone.pages.open('pages/b');
+  const answer = phone.ask({ content: '登录已过期', showCancel: false });
+  await phone.pages.leave();
+  expect(phone.pages.top!.route).toBe('pages/b');
+  await vi.waitFor(() => document.querySelector<HTMLElement>('.van-dialog__confirm')!.click());
+  expect(await answer).toBe(true);
+  await phone.pages.leave();
+  expect(phone.pages.top!.route).toBe('pages/a');
+});

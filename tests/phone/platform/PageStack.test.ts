@@ -39,3 +39,30 @@ test('what a restart brings back leaves open pages alone', () => {
   expect(pages.opened[0]).toBe(kept);
   expect(pages.top).toMatchObject({ route: 'pages/b', options: { id: '3' } });
 });
+
+test('who wants back first closes what lies over the page, and may be asked', async () => {
+  const pages = new PageStack();
+  for (const route of ['pages/a', 'pages/b']) pages.open(route);
+  const page = pages.top!;
+  const heard: string[] = [];
+  let answer = (_agrees: boolean): void => {};
+  pages.guard(page, () => {
+    heard.push('form');
+    return new Promise((resolve) => (answer = resolve));
+  });
+  const end = pages.guard(page, () => {
+    heard.push('picker');
+    end();
+    return false;
+  });
+  await pages.leave();
+  const asked = pages.leave();
+  await pages.leave(); // an impatient finger
+  answer(false);
+  await asked;
+  expect([heard, pages.top === page]).toEqual([['picker', 'form'], true]);
+  const left = pages.leave();
+  answer(true);
+  await left;
+  expect([routes(pages), pages.isGuarded]).toEqual([['pages/a'], false]);
+});
