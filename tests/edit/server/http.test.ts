@@ -253,4 +253,10 @@ describe('when the session has ended', () => {
     expect(await Promise.all(replies)).toEqual([{ code: 200, datas: 'done' }, { code: 200, datas: 'done' }]); // prettier-ignore
     expect(SessionRenewal.signIn).toHaveBeenCalledExactlyOnceWith('登录已过期');
   });
+
+  test('nobody is disturbed for what nobody has asked for', async () => {
+    SessionRenewal.signIn = vi.fn(async () => false);
+    expect(await post(`${STORE}api/sysval/detect`, { key: 'k1' }, { unasked: true })).toEqual(expired);
+    expect(SessionRenewal.signIn).not.toHaveBeenCalled();
+  });
 });

@@ -30,6 +30,7 @@ export class NetStatusLogic extends DWLogic {
       { key: config.key },
       () => show(Math.max(Math.round(performance.now() - start), 1)),
       () => show(0),
+      { unasked: true },
     );
   }
 

@@ -28,6 +28,8 @@ export interface PostOptions extends GetOptions {
   shared?: boolean;
   /** Only the phone's own HTTP looks at it. */
   contentType?: string;
+  /** Nobody has asked for it, so that nobody is told or has to sign in when the session has ended. */
+  unasked?: boolean;
 }
 
 /**
@@ -61,11 +63,11 @@ export class HttpUtils extends NoInstance {
     vars: Fields | FormData,
     onResult: Handler<{ readonly result: unknown }> = null,
     onFault: Handler<unknown> = null,
-    { timeoutSec = 6, contentType = '', cache = false, shared = cache }: PostOptions = {},
+    { timeoutSec = 6, contentType = '', cache = false, shared = cache, unasked = false }: PostOptions = {},
   ): void {
     const fields = SessionKey.guard(url, vars instanceof FormData ? Object.fromEntries(vars) : vars);
     const load = async (): Promise<unknown> => {
-      const { data } = await SessionRenewal.send(fields, (now) =>
+      const send = (now: Fields): Promise<ReplyData> =>
         isBridged()
           ? BridgeHttp.post(url, now, { Accept: ACCEPT, 'Content-Type': contentType || FORM })
           : HttpUtils.send(url, {
@@ -73,8 +75,9 @@ export class HttpUtils extends NoInstance {
               headers: { Accept: ACCEPT },
               body: vars instanceof FormData && now === fields && SessionKey.isFor(url) ? vars : toForm(now),
               seconds: timeoutSec,
-            }),
-      );
+            });
+      if (unasked) return (await send(fields)).data;
+      const { data } = await SessionRenewal.send(fields, send);
       noticeExpiry(data);
       return data;
     };
