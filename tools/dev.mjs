@@ -2,12 +2,13 @@
 import { spawn } from 'node:child_process';
 import { createServer as createSocket } from 'node:net';
 import { parseArgs } from 'node:util';
-import { demoSettings, install, stop } from './steps.mjs';
+import { demoSettings, install, readSettings, stop } from './steps.mjs';
 
 const { values } = parseArgs({ options: { port: { type: 'string', default: '8080' } } });
 const PORT = Number(values.port);
 
 await install();
+readSettings();
 const { createServer } = await import('vite');
 const backendPort = await findPort();
 Object.assign(process.env, { ...demoSettings(), ...process.env }, { BACKEND: `http://127.0.0.1:${backendPort}` });

@@ -101,6 +101,11 @@ const DEMO = { VITE_APP_ADVANCING_STORE_ID: '125' };
 /** Beside those of the environment: who has settings of their own wants no others. */
 export const demoSettings = () => (existsSync('src/.env') ? {} : DEMO);
 
+/** Vite reads the file by itself, and the back end only its environment. */
+export function readSettings() {
+  if (existsSync('src/.env')) process.loadEnvFile('src/.env');
+}
+
 const settingsOf = (env) => Object.fromEntries(Object.entries(env).filter(([name]) => name.startsWith('VITE_')));
 
 /** Tests know the demo's pages, whatever is set on this machine. */
