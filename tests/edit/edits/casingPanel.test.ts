@@ -3,12 +3,19 @@ import { expect, test } from 'vitest';
 
 const server = EditorServer.forTests();
 
-test('an opened plan knows the depth of its frame once its casing is chosen', async () => {
-  const { logics, views } = await server.start({ plan_id: '5001' });
+test('an opened plan knows the depth of its frame once its casing is chosen, and whether the wall has room for it', async () => {
+  const { config, logics, prompts, views } = await server.start({ plan_id: '5001' });
   expect(logics.pocket.frameWeight).toBe(0); // its profiles come when somebody needs them
   await new Promise((setVisible) => {
     views.setPanel('pocketPanel', { setVisible });
     logics.pocket.displayView(true);
   });
   expect(logics.pocket.frameWeight).toBe(70);
+
+  const choice = { material: '', plate: '', useType: 1, borderNum: 4, wrappingPosition: '左右上下' };
+  const choose = (type: string, holeThickness: number): boolean =>
+    logics.pocket.choose({ ...choice, type, holeThickness });
+  expect([choose('双包占中', 40), choose('双包占中无扣板', 40), choose('内包套', 40)]).toEqual([false, false, true]);
+  expect([prompts.length, config.project.data!.holeThickness]).toEqual([2, 40]);
+  expect(choose('双包占中无扣板', 70)).toBe(true);
 });

@@ -13,7 +13,7 @@ import { SectionBomListLoadDataCommand } from '@edit/server/materials/SectionBom
 import { runLoads } from '@edit/server/runLoads';
 
 const { TYPE_FRAME, TYPE_PLATE, TYPE_WALL } = PocketRulerData;
-const { POCKET_DOUBLE_CENTER, POCKET_INSIDE, POCKET_OUTSIDE } = PocketType;
+const { POCKET_DOUBLE_CENTER, POCKET_INSIDE, POCKET_NONE, POCKET_OUTSIDE } = PocketType;
 /** These may be thicker than the wall. */
 const BESIDE: readonly string[] = [POCKET_INSIDE, POCKET_OUTSIDE];
 
@@ -55,9 +55,14 @@ export class PocketLogic extends DWLogic {
     void runLoads([new SectionBomListLoadDataCommand(series)]).then(this.forPlan(show));
   }
 
-  /** Takes over what the panel asks for, in one step. */
-  choose(choice: CasingChoice): void {
-    this.execute(new PocketAddCommands({ ...choice, frameOccupy: this.frameWeight }));
+  /** Takes over what the panel asks for, in one step; false when the frame doesn't fit into the wall. */
+  choose(choice: CasingChoice): boolean {
+    const { frameWeight: frameOccupy } = this;
+    const isInside = choice.type !== POCKET_NONE && !BESIDE.includes(choice.type);
+    const fits = !isInside || choice.holeThickness >= frameOccupy;
+    if (fits) this.execute(new PocketAddCommands({ ...choice, frameOccupy }));
+    else CVPrompt.show('墙厚必须大于框厚');
+    return fits;
   }
 
   // --- the drawing ---
