@@ -135,10 +135,6 @@ export class BrowserPhone implements Phone {
     // No browser tells.
   }
 
-  get isOnline(): boolean {
-    return navigator.onLine;
-  }
-
   onReconnect(listener: () => void): () => void {
     window.addEventListener('online', listener);
     return () => window.removeEventListener('online', listener);

@@ -152,8 +152,6 @@ export interface Phone {
   share(link: Share): Promise<void>;
   call(phoneNumber: string): void;
   onLowMemory(listener: () => void): void;
-  /** False only when the system is sure that there is no network. */
-  readonly isOnline: boolean;
   /** The network is back. Gives back what ends it. */
   onReconnect(listener: () => void): () => void;
 

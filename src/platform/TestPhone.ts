@@ -72,7 +72,6 @@ export class TestPhone implements Phone {
   /** What the user picks. */
   images: string[] = [];
   private readonly lowMemory: (() => void)[] = [];
-  isOnline = true;
 
   /** @param answer the servers; a text goes out as it is, anything else as JSON, an error is a lost connection */
   constructor(public answer: Answer = () => new Error('offline')) {}
@@ -147,7 +146,6 @@ export class TestPhone implements Phone {
 
   /** The network is back. */
   reconnect(): void {
-    this.isOnline = true;
     this.events.emit('reconnect');
   }
 

@@ -27,6 +27,23 @@ const openMenu = async (page: Page, entry: string): Promise<void> => {
   await page.getByRole('menuitem', { name: entry }).click();
 };
 
+test('a view whose script doesn’t come takes no tools away, and opens when it is pressed again', async () => {
+  const { page } = await Designer.open();
+  await page.route('**/Desinger3D*', (route) => route.abort());
+  await page.getByRole('tab', { name: '窗型' }).click();
+  await page.getByRole('listitem').first().getByRole('button', { name: '使用' }).click();
+  await press(page, '数据验证');
+  await button(page, '验算通过').waitFor();
+  await press(page, '3D');
+  await page.getByText('网络错误').waitFor();
+  await press(page, '包套');
+  await page.getByRole('dialog').waitFor();
+  await page.keyboard.press('Escape');
+  await page.unroute('**/Desinger3D*');
+  await press(page, '3D');
+  await button(page, '爆炸').waitFor();
+});
+
 test(
   'three windows that are measured without a network are on the server once, with their photos',
   { timeout: 180_000 },

@@ -81,10 +81,10 @@ test('without a network there is a way back, and the page comes with the network
     await retry();
     await vi.waitFor(() => expect(isThere()).toBe(true));
   }
-  wrapper.unmount();
 
-  (phone as TestPhone).isOnline = false;
-  expect((await mountPage(WebView, { src: `${SHOP}page` })).find('iframe').exists()).toBe(false);
+  reach.mockRejectedValue(new Error('no network'));
+  await wrapper.find('iframe').trigger('load');
+  await vi.waitFor(() => expect(isThere()).toBe(false));
   await press('返回');
   expect(phone.pages.opened).toHaveLength(1);
 });

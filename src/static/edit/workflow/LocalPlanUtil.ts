@@ -45,7 +45,10 @@ export class LocalPlanUtil extends NoInstance {
   static keep(plan: ProjectData, byUser = true): Promise<void> {
     const id = (plan.localId ||= UUIDUtil.createUID());
     const { owner, plans, wanted } = LocalPlanUtil;
-    if (byUser) wanted.add(id);
+    if (byUser) {
+      wanted.add(id);
+      void globalThis.navigator?.storage?.persist?.(); // a full disk mustn't cost it
+    }
     const isWanted = wanted.has(id);
     return plans.put(cloneJson({ id, owner, time: Date.now(), isWanted, file: fileOf(plan) }));
   }

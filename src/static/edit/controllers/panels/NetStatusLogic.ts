@@ -1,6 +1,7 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Network } from '@edit/framework/session/Network';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
+import { isUnreached } from '@edit/server/http/request';
 
 /** Colours of replies that took less than so many ms; 0 stands for none. */
 const COLORS = [
@@ -28,8 +29,14 @@ export class NetStatusLogic extends DWLogic {
     HttpUtils.post(
       url,
       { key: config.key },
-      () => show(Math.max(Math.round(performance.now() - start), 1)),
-      () => show(0),
+      () => {
+        Network.note(true);
+        show(Math.max(Math.round(performance.now() - start), 1));
+      },
+      (failure) => {
+        if (isUnreached(failure)) Network.note(false);
+        show(0);
+      },
       { unasked: true },
     );
   }
@@ -37,7 +44,6 @@ export class NetStatusLogic extends DWLogic {
   /** @param milliseconds that the server took; 0 when it didn't answer */
   analyzeStatus(milliseconds: number): void {
     const { config, views } = this;
-    Network.note(milliseconds > 0);
     const stateColor = COLORS.find(([below]) => milliseconds < below)![1];
     config.netStatus.stateColor = stateColor;
     config.netStatus.stateDesc = milliseconds;

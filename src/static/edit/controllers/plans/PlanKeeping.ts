@@ -41,10 +41,10 @@ export abstract class PlanKeeping extends PlanMarks {
   }
 
   /** Keeps the plan on this device. Where there is a connection, however slow, the server is tried before. */
-  saveLocal(then = (): void => {}): void {
+  saveLocal(then = (): void => {}, wasTried = Network.isLost): void {
     const plan = this.data;
     if (!plan) return;
-    if (Network.isLost) return void this.keep(plan, then);
+    if (wasTried) return void this.keep(plan, then);
     this.saveThen(plan, { tip: false }, () => {
       if (!plan.saveSuccess) return void this.keep(plan, then);
       CVAlert.show('提示', '方案保存成功！');

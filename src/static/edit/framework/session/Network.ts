@@ -8,11 +8,8 @@ import { EventBus } from '../messages/EventBus';
 export class Network extends NoInstance {
   /** The phone says that its connection carries no plans. */
   static isSlow = false;
-  private static isSilent = false;
-
-  static get isLost(): boolean {
-    return Network.isSilent || globalThis.navigator?.onLine === false;
-  }
+  /** Nobody answers. What browsers say of it is only a reason to ask: to some, a server in the house is no network. */
+  static isLost = false;
 
   /** Nothing can be checked or saved now. */
   static get isWeak(): boolean {
@@ -21,8 +18,8 @@ export class Network extends NoInstance {
 
   /** The server was asked whether it is there. */
   static note(isAnswered: boolean): void {
-    if (isAnswered !== Network.isSilent) return;
-    Network.isSilent = !isAnswered;
+    if (isAnswered !== Network.isLost) return;
+    Network.isLost = !isAnswered;
     EventBus.emit(isAnswered ? 'on-line' : 'off-line');
   }
 
@@ -34,7 +31,7 @@ export class Network extends NoInstance {
       isAnswered = true;
       return reply;
     } finally {
-      if (isAnswered === Network.isSilent) EventBus.emit('doubt');
+      if (isAnswered === Network.isLost) EventBus.emit('doubt');
     }
   }
 }

@@ -21,6 +21,10 @@ export function isMissing(failure: unknown): boolean {
   return cause instanceof StatusError && [404, 410].includes(cause.status);
 }
 
+/** Whether there is no way to the server. One that is late or answers something else may only be busy. */
+export const isUnreached = (failure: unknown): boolean =>
+  failure instanceof Error && failure.cause instanceof TypeError;
+
 interface Wish {
   readonly method: 'GET' | 'POST';
   readonly headers?: Readonly<Record<string, string>>;
