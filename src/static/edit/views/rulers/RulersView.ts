@@ -134,7 +134,7 @@ export class RulersView extends DWSprite {
       else {
         if (!ruler.renderable) ruler.makeWay(ruler.moved);
         placer.take(ruler, ruler);
-        if (ruler instanceof RulerEdge && ruler.data?.visible) told.add(extentOf(ruler));
+        if (ruler instanceof RulerEdge && ruler.visible && ruler.data?.visible) told.add(extentOf(ruler));
       }
     const isTold = (ruler: Ruler): boolean =>
       ruler instanceof RulerEdge && told.has(extentOf(ruler)) && !isChosen(ruler);

@@ -42,7 +42,7 @@ import { ZoomLayer } from './ZoomLayer';
 /** Handles grow with a smaller zoom up to this factor. */
 const LARGEST = 7;
 /** With more parts that have numbers, texts are placed once the zoom rests. */
-const MANY = 100;
+const MANY = 40;
 /** Room for rulers, and for panels that cover the edge of the window, in mm. */
 const BESIDE = 3000;
 
