@@ -12,6 +12,8 @@ export class LineIndex {
   private readonly squares = new Map<number, number[]>();
   private readonly long: number[] = [];
   private readonly gone = new Set<number>();
+  /** Around all lines. */
+  private readonly reach = { left: Infinity, top: Infinity, right: -Infinity, bottom: -Infinity };
 
   /** @param size of a square, about that of the boxes that are asked for */
   constructor(private readonly size = 400) {}
@@ -21,6 +23,11 @@ export class LineIndex {
     const { lines, long, size, squares } = this;
     const at = lines.length;
     lines.push(x1, y1, x2 - x1, y2 - y1, owner);
+    const { reach } = this;
+    reach.left = Math.min(reach.left, x1, x2);
+    reach.right = Math.max(reach.right, x1, x2);
+    reach.top = Math.min(reach.top, y1, y2);
+    reach.bottom = Math.max(reach.bottom, y1, y2);
     const left = Math.floor(Math.min(x1, x2) / size);
     const right = Math.floor(Math.max(x1, x2) / size);
     const top = Math.floor(Math.min(y1, y2) / size);
@@ -41,7 +48,9 @@ export class LineIndex {
 
   /** Whether a line runs through the box; one along its border doesn't. @param except owner of lines that may */
   crosses(box: RectangleLike, except = -1): boolean {
-    const { long, size, squares } = this;
+    const { long, reach, size, squares } = this;
+    if (box.left > reach.right || box.right < reach.left || box.top > reach.bottom || box.bottom < reach.top)
+      return false;
     const right = Math.floor(box.right / size);
     const bottom = Math.floor(box.bottom / size);
     if (this.someCross(long, box, except)) return true;

@@ -2,6 +2,11 @@ import type { Container, ObservablePoint } from 'pixi.js';
 
 type Ctor<T> = new (...args: any[]) => T; // a mixin's base takes any arguments
 
+/** Also what was found out about those that hold the object. */
+function forgetInsight(object: Container & { insight?: object | null }): void {
+  for (let each: typeof object | null = object; each; each = each.parent) if (each.insight) each.insight = null;
+}
+
 /** Counts whatever is scaled: while nothing is, no text has to ask how large it is shown. */
 export const scaling = { changes: 0 };
 
@@ -10,6 +15,9 @@ export function displayObject<B extends Ctor<Container>>(Base: B) {
   return class extends Base {
     /** Takes up children that are moved or drawn anew, for who looks after them. */
     changed: Set<Container> | null = null;
+
+    /** What somebody has found out about all that it shows, until anything of that changes. */
+    insight: object | null = null;
 
     /** Called by the renderer's classes whenever it is moved, scaled, shown or hidden. */
     override _onUpdate(point?: ObservablePoint): void {
@@ -20,6 +28,7 @@ export function displayObject<B extends Ctor<Container>>(Base: B) {
 
     protected tellParent(): void {
       (this.parent as { changed?: Set<Container> | null } | null)?.changed?.add(this);
+      forgetInsight(this);
     }
 
     get numChildren(): number {

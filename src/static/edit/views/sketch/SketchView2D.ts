@@ -208,7 +208,8 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     for (const { children } of [...parts.children, frameWall, wall, hangingFeet, text.cornerTexts])
       for (const label of children as unknown as Partial<SideLabel>[]) label.keepClear?.();
     const placer = new TextPlacer(this);
-    const drawing = [parts, frameWall, wall, glassHole, vertices, groupContainer];
+    for (const view of parts.held) placer.takeModule(view as unknown as Parameters<TextPlacer['takeModule']>[0]);
+    const drawing = [frameWall, wall, glassHole, vertices, groupContainer];
     for (const layer of [...drawing, hangingFeet, text.cornerTexts, text.text]) placer.take(layer);
     if (asist.visible) asist.rulers.placeTexts(placer);
     const { angulerText, fillRaillText, glassCancleText, glassText, leafText } = text;

@@ -1,4 +1,5 @@
 import { type Container, type GraphicsPath, Matrix, Polygon, type ShapePrimitive, Sprite } from 'pixi.js';
+import type { Module } from '@edit/codes/kinds';
 import { BoxIndex } from '@edit/geometry/plane/BoxIndex';
 import { LineIndex } from '@edit/geometry/plane/LineIndex';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -16,6 +17,12 @@ const AIR = 0.15;
 /** Owns the lines of the design. */
 const DRAWING = 0;
 
+/** What can't be covered. */
+interface Shown {
+  readonly lines: LineIndex;
+  readonly boxes: { add(box: Rectangle): void };
+}
+
 /**
  * The one rule for texts on the sketch: a text stands where it covers nothing. Who comes first keeps its place; whoever
  * comes later goes to the nearest free one, and is left out without one until the zoom gives room.
@@ -23,6 +30,8 @@ const DRAWING = 0;
 export class TextPlacer {
   private readonly lines = new LineIndex();
   private readonly boxes = new BoxIndex();
+  /** Those of frames and corner posts, each by itself. */
+  private readonly modules: LineIndex[] = [];
 
   /** @param sketch in whose coordinates all is compared */
   constructor(private readonly sketch: Container) {}
@@ -33,41 +42,48 @@ export class TextPlacer {
    * @param texts false leaves texts out: they are still to be placed
    */
   take(object: Container, ruler?: Container, texts = true): void {
-    if (isSeen(object)) this.takeIn(object, transformTo(this.sketch, object), ruler?.uid ?? DRAWING, texts);
+    if (isSeen(object))
+      this.takeIn(
+        object,
+        transformTo(this.sketch, object),
+        { lines: this.lines, boxes: this.boxes },
+        ruler?.uid ?? DRAWING,
+        texts,
+      );
   }
 
-  private takeIn(object: Container, to: Matrix, owner: number, texts: boolean): void {
+  /** The same for the view of a frame or corner post: most are as they were the last time. */
+  takeModule(view: Surface & { readonly data: Module | null }): void {
+    if (!isSeen(view)) return;
+    const time = view.data?.home?.plan.changes.of(view.data) ?? -1;
+    let shown = view.insight as (Shown & { readonly time: number }) | null;
+    if (shown?.time !== time) {
+      shown = { time, lines: new LineIndex(), boxes: new Set() };
+      this.takeIn(view, transformTo(this.sketch, view), shown, DRAWING, true);
+      view.insight = shown;
+    }
+    this.modules.push(shown.lines);
+    for (const box of shown.boxes as Set<Rectangle>) this.boxes.add(box);
+  }
+
+  private takeIn(object: Container, to: Matrix, into: Shown, owner: number, texts: boolean): void {
+    const { boxes, lines } = into;
     if (object instanceof CTTextField) {
-      if (object.text && texts) this.boxes.add(boxIn(this.sketch, object, object.letters));
+      if (object.text && texts) boxes.add(boxIn(this.sketch, object, object.letters));
       return;
     }
     if (object instanceof CircleHandle || object instanceof VertexView2D)
-      this.boxes.add(boxIn(this.sketch, object, CircleHandle.DOT));
-    if (object instanceof Surface) this.takeLines(object, to, owner);
+      boxes.add(boxIn(this.sketch, object, CircleHandle.DOT));
+    if (object instanceof Surface) takeLines(object, to, lines, owner);
     else if (object instanceof Sprite) {
       const { minX, minY, width, height } = object.bounds;
-      this.boxes.add(boxIn(this.sketch, object, new Rectangle(minX, minY, width, height)));
+      boxes.add(boxIn(this.sketch, object, new Rectangle(minX, minY, width, height)));
     }
     for (const child of object.children) {
       if (!isSeen(child)) continue;
       child.updateLocalTransform();
       const { localTransform: own } = child;
-      this.takeIn(child, isPlain(own) ? to : to.clone().append(own), owner, texts);
-    }
-  }
-
-  private takeLines({ context }: Surface, { a, b, c, d, tx, ty }: Matrix, owner: number): void {
-    for (const { action, data } of context.instructions) {
-      if (action !== 'stroke') continue;
-      for (const { shape } of (data as { path: GraphicsPath }).path.shapePath.shapePrimitives) {
-        const points = cornersOf(shape);
-        for (let i = 0, x = NaN, y = NaN; i < points.length; i += 2) {
-          const [px, py] = [points[i]!, points[i + 1]!];
-          const [nextX, nextY] = [a * px + c * py + tx, b * px + d * py + ty];
-          if (i) this.lines.add(x, y, nextX, nextY, owner);
-          [x, y] = [nextX, nextY];
-        }
-      }
+      this.takeIn(child, isPlain(own) ? to : to.clone().append(own), into, owner, texts);
     }
   }
 
@@ -91,7 +107,11 @@ export class TextPlacer {
 
   /** Whether nothing is drawn or written there. */
   hasRoom(box: Rectangle): boolean {
-    return !this.boxes.find(box) && !this.lines.crosses(box);
+    return !this.boxes.find(box) && !this.isCrossed(box);
+  }
+
+  private isCrossed(box: Rectangle, except?: number): boolean {
+    return this.lines.crosses(box, except) || this.modules.some((lines) => lines.crosses(box, except));
   }
 
   private isFree(text: MovableText & Container, box: Rectangle): boolean {
@@ -99,7 +119,7 @@ export class TextPlacer {
     const { x, y, width, height } = box;
     const air = (text.air ?? AIR) * Math.min(width, height);
     const around = new Rectangle(x - air, y - air, width + 2 * air, height + 2 * air);
-    return !this.lines.crosses(around, text.onDrawing ? DRAWING : text.uid) && (text.suits?.(box) ?? true);
+    return !this.isCrossed(around, text.onDrawing ? DRAWING : text.uid) && (text.suits?.(box) ?? true);
   }
 }
 
@@ -109,6 +129,21 @@ const isPlain = ({ a, b, c, d, tx, ty }: Matrix): boolean => a === 1 && d === 1 
 
 const shifted = ({ x, y, width, height }: Rectangle, by: { x: number; y: number }): Rectangle =>
   new Rectangle(x + by.x, y + by.y, width, height);
+
+function takeLines({ context }: Surface, { a, b, c, d, tx, ty }: Matrix, lines: LineIndex, owner: number): void {
+  for (const { action, data } of context.instructions) {
+    if (action !== 'stroke') continue;
+    for (const { shape } of (data as { path: GraphicsPath }).path.shapePath.shapePrimitives) {
+      const points = cornersOf(shape);
+      for (let i = 0, x = NaN, y = NaN; i < points.length; i += 2) {
+        const [px, py] = [points[i]!, points[i + 1]!];
+        const [nextX, nextY] = [a * px + c * py + tx, b * px + d * py + ty];
+        if (i) lines.add(x, y, nextX, nextY, owner);
+        [x, y] = [nextX, nextY];
+      }
+    }
+  }
+}
 
 /** Of the line that is drawn around a shape. */
 function cornersOf(shape: ShapePrimitive): readonly number[] {
