@@ -34,7 +34,13 @@ test(
     };
     await designer.type(WIDTH, 1700);
 
-    for (const leave of [() => button(page, '返回').click(), () => openMenu('新建'), () => openPlan('主卧')]) {
+    const ways = [
+      () => page.evaluate(() => void (location.hash = '#/welcomePage')),
+      () => button(page, '返回').click(),
+      () => openMenu('新建'),
+      () => openPlan('主卧'),
+    ];
+    for (const leave of ways) {
       await leave();
       await question.getByText(UNSAVED).waitFor();
       await takePicture(page, 'leaving');

@@ -7,6 +7,7 @@ import { ProjectSaveCommand, type SaveOptions } from '@edit/workflow/saving/Proj
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues } from '@tests/fixtures/edits';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -113,6 +114,21 @@ describe('leaving for something else', () => {
     project.leave(go);
     expect(session.alerts).toHaveLength(1); // what was given up is asked about once
   });
+});
+
+test('a plan of several frames goes into the open order before it is left, whole or split', async () => {
+  const setNewPlan = vi.fn();
+  session.views.setPanel('orderResult', mockPanel<'orderResult'>({ setNewPlan }));
+  session.config.order.orderID = '31';
+  addBeside(addFirstFrame(), 2);
+  const go = vi.fn();
+  project.leave(go);
+  answer('是');
+  answer('是'); // although nothing fills the frames
+  expect([go.mock.calls.length, setNewPlan.mock.calls]).toEqual([0, [[false]]]);
+  project.addToOrder(true);
+  await settled();
+  expect([go.mock.calls.length, saves]).toEqual([1, [{ ...SILENT, split: true }]]);
 });
 
 describe('saving before it', () => {

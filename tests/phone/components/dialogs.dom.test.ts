@@ -1,12 +1,15 @@
 import { enableAutoUnmount } from '@vue/test-utils';
 import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { h } from 'vue';
 import AppRoot from '@phone/AppRoot.vue';
 import AlertView from '@phone/components/dialogs/AlertView.vue';
 import ButtonView from '@phone/components/dialogs/ButtonView.vue';
 import FormModal from '@phone/components/dialogs/FormModal.vue';
 import BasePage from '@phone/components/frames/BasePage.vue';
 import BasePageKX from '@phone/components/frames/BasePageKX.vue';
+import { phone } from '@phone/platform/Phone';
+import type { TestPhone } from '@phone/platform/TestPhone';
 import { startPhone } from '../startPhone';
 import { mountPage, press, several } from './mountPage';
 
@@ -118,4 +121,28 @@ test('a double press leads one page further, or one back', async () => {
   expect(pages.opened).toHaveLength(2);
   back(1);
   expect(pages.opened).toHaveLength(1);
+});
+
+test('the back key closes a form, and asks before a typed text is lost', async () => {
+  const device = phone as TestPhone;
+  device.pages.open('pages/customKX/customKX');
+  const page = device.pages.top;
+  const { vm } = await mountPage(FormModal, { title: '顾客', submit: vi.fn() }, { default: () => h('input') });
+  const isOpen = (): boolean => device.pages.isGuarded;
+  const open = async (text: string): Promise<void> => {
+    vm.show();
+    await until(() => expect(isOpen()).toBe(true));
+    if (text) document.querySelector('.body input')!.dispatchEvent(new Event('input', { bubbles: true }));
+    await device.pages.leave();
+    await vm.$nextTick();
+  };
+  await open('');
+  expect([isOpen(), device.questions]).toEqual([false, []]);
+  device.agrees = false;
+  await open('林晓');
+  expect([isOpen(), device.questions.length]).toEqual([true, 1]);
+  device.agrees = true;
+  await device.pages.leave();
+  await vm.$nextTick();
+  expect([isOpen(), device.questions.length, device.pages.top === page]).toEqual([false, 2, true]);
 });
