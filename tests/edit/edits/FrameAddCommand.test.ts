@@ -8,8 +8,10 @@ import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { FrameApplySchemeCommand } from '@edit/edits/frames/FrameApplySchemeCommand';
+import { WallAddCommand } from '@edit/edits/walls/WallAddCommand';
 import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import { Point } from '@edit/geometry/plane/Point';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, planValues, run } from '@tests/fixtures/edits';
@@ -130,10 +132,16 @@ describe('beside a frame of 2000 by 2000', () => {
     expect(run(new FrameAddCommand(frameScheme(), arch, BOTTOM)).failed).toBe(false);
   });
 
-  test('standing free', () => {
-    addFirst();
+  test('standing free, clear of all that is there', () => {
+    const first = addFirst();
+    run(new WallAddCommand(RIGHT, first));
     const frame = expectRoundTrip(new FrameAddCommand(frameScheme())).frame!;
-    expect([boxOf(frame), frame.position]).toEqual([[9400, 9400, 2000, 2000], '-1']);
+    expect([boxOf(frame), frame.position]).toEqual([[11520, 9000, 2000, 2000], '-1']);
+    for (let i = 0; i < 3; i++) run(new FrameAddCommand(frameScheme()));
+    const drawn = run(new FrameAddCommand(frameScheme(), null, FREE, false, rectangle(8500, 9500, 9500, 10500)));
+    const boxes = session.config.project.data!.frames.map(({ bounds }) => bounds!);
+    expect(boxes.some((box, i) => boxes.slice(i + 1).some((other) => RectangleUtil.overlap(box, other)))).toBe(false);
+    expect(boxOf(drawn.frame!).slice(2)).toEqual([1000, 1000]);
   });
 
   test('a drawn outline is moved there', () => {

@@ -106,12 +106,14 @@ export class FrameAddCommand extends DWCommand {
     return AreaUtil.createData(template, outline.center, outline.width, outline.height)!;
   }
 
-  /** A drawn outline keeps its size; beside another frame it is moved there. */
+  /** A drawn outline keeps its size. Beside another frame it is moved there, and off what it would cover. */
   private placeShape(shape: Shape2D, joint: Joint | null): Shape2D {
     const bounds = Shape2DUtil.bounds(shape);
     this.frame!.arcInfo = ElevationArcUtil.measured(bounds.width);
-    if (!joint) return shape;
-    const { x, y } = FramePlacement.shift(bounds, joint.frame, joint.end, joint.side);
+    if (this.isMain) return shape;
+    const { x, y } = joint
+      ? FramePlacement.shift(bounds, joint.frame, joint.end, joint.side)
+      : FramePlacement.clear(bounds, this.plan!);
     const outline = shape.clone();
     Geom2DUtil.move(outline, x, y);
     return outline;
@@ -136,6 +138,6 @@ export class FrameAddCommand extends DWCommand {
   }
 
   private placeFree(plan: ProjectData): Placement {
-    return FramePlacement.besideNone(ProjectUtil.retrieveLTArea(plan)!);
+    return FramePlacement.besideNone(ProjectUtil.retrieveLTArea(plan)!, plan);
   }
 }

@@ -1,7 +1,9 @@
 import { isPart, type Module } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import type { AreaData } from '@edit/document/graph/AreaData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Point } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
@@ -16,17 +18,30 @@ export interface Placement {
 
 /** Width of a frame that is joined to the left or right of another. */
 const SIDE_WIDTH = 1000;
-/** A free frame lies this far right of and below the leftmost one. */
-const FREE_OFFSET = 400;
+/** Between a free frame and all that was there before, which leaves room for sizes, in mm. */
+const FREE_GAP = 400;
 /** Joined frames may lie over each other so far, in mm. */
 const TOUCH = 1;
 
 /** Places new frames beside those that are there. */
 export class FramePlacement extends NoInstance {
-  static besideNone(leftmost: AreaData): Placement {
-    const { bounds } = leftmost;
-    const { x, y } = RectangleUtil.getCenter(bounds);
-    return { center: new Point(x + FREE_OFFSET, y + FREE_OFFSET), width: bounds.width, height: bounds.height };
+  /** As large as the leftmost frame, and level with it. */
+  static besideNone({ bounds }: AreaData, plan: ProjectData): Placement {
+    const { x, y } = FramePlacement.clear(bounds, plan);
+    const center = RectangleUtil.getCenter(bounds);
+    return { center: new Point(center.x + x, center.y + y), width: bounds.width, height: bounds.height };
+  }
+
+  /**
+   * What a free frame is moved by so that it covers no frame, post or wall: to the right of them all, or below them where
+   * the sketch ends.
+   */
+  static clear(frame: Rectangle, plan: ProjectData): Point {
+    const taken = [...plan.modules, plan.frameWall, ...plan.walls.toArray()].flatMap((each) => each?.bounds ?? []);
+    if (!taken.some((box) => RectangleUtil.overlap(box, frame))) return new Point(0, 0);
+    const right = Math.max(...taken.map((box) => box.right)) + FREE_GAP;
+    if (right + frame.width <= DesignConsts.SKETCH_W) return new Point(right - frame.left, 0);
+    return new Point(0, Math.max(...taken.map((box) => box.bottom)) + FREE_GAP - frame.top);
   }
 
   /**
