@@ -56,6 +56,17 @@ describe('another make-up', () => {
   });
 });
 
+test('a make-up chosen for all leaves the panes of glass that has it already', () => {
+  const [glass, other] = glasses;
+  expectRoundTrip(new GlassChangeCommand(glass!.layers![1]!, pane('413')));
+  expectRoundTrip(new GlassSchemeChangeCommand(other!, makeUp('422')));
+  expectRoundTrip(new GlassSchemeChangeCommand(other!, makeUp('421'), true));
+  expect([panesOf(glass!), panesOf(other!)]).toEqual([
+    ['411', '413'],
+    ['411', '411'],
+  ]);
+});
+
 test('one pane can differ, and the name on the glass says so', () => {
   const [glass] = glasses;
   const name = session.logics.text.getGlasses(glass!)!;

@@ -27,7 +27,7 @@ export class GlassSchemeChangeCommand extends OfferedChangeCommand {
         ({ temGlass }) => hasOption(temGlass?.optionGlasses, schemeNew),
         ({ bale }) => `单扇-${bale}，不包含玻璃方案：${schemeNew.label}`,
       );
-      for (const glass of offered) this.change(glass);
+      for (const glass of offered) if (!GlassSchemeUtil.hasIt(glass, schemeNew)) this.change(glass);
     } else {
       part.glassInvalidated = false;
       this.change(part);
