@@ -153,7 +153,7 @@ test.each([
 ])('%s', (_name, ruler, typed, width) => {
   const frame = addFirstFrame();
   type(ruler, typed);
-  expect(frame.width).toBe(width);
+  expect([frame.width, session.prompts]).toEqual([width, ['尺寸超出了限制范围！']]);
 });
 
 test('a sash gets the width that is typed where widths are not kept equal', () => {

@@ -51,6 +51,7 @@ export interface OutlineView extends SizeView {
   readonly type: 'L' | 'T' | 'R' | 'B';
 }
 
+const BEYOND = '尺寸超出了限制范围！';
 const LONGEST = 15000;
 const TALLEST_POST = 10000;
 const SMALLEST_WALL = { [WallType.FREE]: 150, [WallType.RIGUP]: 120 } as const;
@@ -70,8 +71,8 @@ export class SizeInput extends inEditor(KXObject) {
     if (!view.editable) return false;
     if (isPart(host, PartCode.FRAME)) return this.ask(view, (size) => this.changeFrames(view, host, size));
     return this.ask(view, (size) => {
-      if (size <= 0 || !isPart(host, PartCode.CORNER)) return false;
-      this.logics.corner.changeCornerHeight(host, MathUtil.clamp(size, 1, TALLEST_POST));
+      if (!isPart(host, PartCode.CORNER) || !isSize(size)) return false;
+      this.logics.corner.changeCornerHeight(host, limit(size, 1, TALLEST_POST));
       return true;
     });
   }
@@ -87,7 +88,7 @@ export class SizeInput extends inEditor(KXObject) {
   hole(view: HoleView): void {
     const { data, direction } = view;
     this.ask(view, (size) => {
-      if (size > 0) DWPresenter.instance.execute(new GlassHolePositionCommand(data, direction, size));
+      if (isSize(size)) DWPresenter.instance.execute(new GlassHolePositionCommand(data, direction, size));
       return false;
     });
   }
@@ -123,7 +124,7 @@ export class SizeInput extends inEditor(KXObject) {
     this.ask(view, (gap) => {
       const by = gap - Number(view.text);
       const [dx, dy] = { L: [by, 0], T: [0, by], R: [-by, 0], B: [0, -by] }[view.type] as [number, number];
-      if (gap > 0) this.logics.frameDrager.moveFrameHandler(dx, dy);
+      if (isSize(gap)) this.logics.frameDrager.moveFrameHandler(dx, dy);
       return false;
     });
   }
@@ -164,8 +165,8 @@ export class SizeInput extends inEditor(KXObject) {
   // --- what a size changes ---
 
   private changeFrames(view: EdgeView, frame: PartFrameData, size: number): boolean {
-    if (size <= 0) return false;
-    const { changes, refusals } = planFrameSizes(frame, view, Number(view.text), MathUtil.clamp(size, 1, LONGEST));
+    if (!isSize(size)) return false;
+    const { changes, refusals } = planFrameSizes(frame, view, Number(view.text), limit(size, 1, LONGEST));
     if (changes.length) DWPresenter.instance.execute(new VertexAllChangeCommand(changes));
     else if (refusals[0]) CVPrompt.show(refusals[0]);
     return changes.length > 0;
@@ -173,25 +174,27 @@ export class SizeInput extends inEditor(KXObject) {
 
   /** An arch is at most a semicircle. A negative height turns it to the inside. */
   private changeArc(edge: EdgeArcData, height: number): boolean {
-    if (!height) return false;
+    if (!height) return isSize(height);
     const most = edge.distance / 2;
-    this.logics.property.changeArcHeight(edge, MathUtil.clamp(height, -most, most) || Math.sign(edge.arcHeight) || -1);
+    this.logics.property.changeArcHeight(edge, limit(height, -most, most) || Math.sign(edge.arcHeight) || -1);
     return true;
   }
 
   private changeMetal(ruler: RulerData, metal: PartMetalFrameData, height: number): boolean {
     const { frame } = metal;
-    if (height <= 0 || !frame) return false;
+    if (!frame || !isSize(height)) return false;
     const offset = ruler === metal.rulerOffset ? height : height - frame.sillHeight;
     if (offset > frame.height) {
-      CVPrompt.show('尺寸超出了限制范围！');
+      CVPrompt.show(BEYOND);
       return false;
     }
     // Hardware that stands elsewhere has a ruler of its own.
-    const change = (all: boolean): void =>
+    const change = (all: boolean): void => {
       DWPresenter.instance.execute(
         all ? new MetalOffsetChangeAllCommand(offset, metal) : new MetalOffsetChangeCommand(metal, offset, true),
       );
+      tellLimited(offset, metal.offset); // its bar may end before
+    };
     if (this.logics.metal.useAll) change(true);
     else
       CVAlert.show(
@@ -208,11 +211,29 @@ export class SizeInput extends inEditor(KXObject) {
     const { wall: walls } = this.logics;
     if (wall.type === WallType.FRAME) {
       const property = direction === 'v' ? 'sillHeight' : 'sillWidth';
-      if (size >= 0) this.logics.property.changeFrameSillHeight(this.plan!, property, Math.min(size, LONGEST));
-    } else if (size > 0) {
+      if (isSize(size, 0)) this.logics.property.changeFrameSillHeight(this.plan!, property, limit(size, 0, LONGEST));
+    } else if (isSize(size)) {
       const least = SMALLEST_WALL[wall.type as keyof typeof SMALLEST_WALL];
-      walls.changeSize(wall, direction, MathUtil.clamp(size, least, LONGEST));
+      walls.changeSize(wall, direction, limit(size, least, LONGEST));
     }
     return false;
   }
+}
+
+/** Who has typed no size at all hears of it. */
+function isSize(typed: number, least = Number.MIN_VALUE): boolean {
+  if (typed >= least) return true;
+  CVPrompt.show(BEYOND);
+  return false;
+}
+
+/** So does who gets another size than the one typed. */
+function tellLimited(typed: number, size: number): void {
+  if (!MathUtil.equal(typed, size, 2)) CVPrompt.show(BEYOND);
+}
+
+function limit(typed: number, least: number, most: number): number {
+  const size = MathUtil.clamp(typed, least, most);
+  tellLimited(typed, size);
+  return size;
 }
