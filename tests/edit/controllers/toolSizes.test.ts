@@ -82,6 +82,16 @@ test('a mullion stands a whole number of millimetres from the side of its openin
   expect(told).toEqual(['423', '1577']);
 });
 
+test('who picks a mullion reads how it is drawn, and why an opening sash gets none', () => {
+  const { area } = addFirstFrame();
+  const leaf = addLeaf(area!, '左内开');
+  session.prompts.length = 0;
+  session.logics.stick.addStick(stickScheme('line_v'));
+  press(9400, 9100, leaf);
+  drop(9423, 10800);
+  expect(session.prompts).toEqual(['请按住并沿中梃方向划过分格', '该分格已有开扇，请先删除！']);
+});
+
 test('a free mullion is measured from the sides of its frame', () => {
   addFirstFrame();
   session.logics.stickFree.drawStickStart(stickScheme('free'));

@@ -18,6 +18,12 @@ import { Drag, type Press } from '@edit/views/pointer/Drag';
 /** The line follows the pointer before anything is pressed, so a click seems to be enough. */
 const tellHow = (): void => void CVPrompt.show('请按住并沿中梃方向划过分格');
 
+/** Why nothing came of a press. An opening sash isn't divided. @param shown what is drawn there */
+function refuse(shown: unknown): void {
+  if (LeafFitUtil.findArea(shown, null) === null) CVPrompt.show('该分格已有开扇，请先删除！');
+  else tellHow();
+}
+
 const isOpening = (shown: unknown): boolean => LeafFitUtil.findArea(shown, null) !== undefined;
 
 /** Of the opening that something is shown in. */
@@ -50,6 +56,7 @@ export class StickLogic extends DWLogic {
       click: ({ data }) => isOpening(data),
       end: () => this.endAdding(),
     });
+    tellHow();
   }
 
   /** @param shown what is drawn where the stroke begins */
@@ -65,11 +72,11 @@ export class StickLogic extends DWLogic {
         if (last) this.preview(StickStrokeUtil.findCrossings(last, scheme), scheme);
       },
       end: () => assist.clearAssist(),
-      click: tellHow,
+      click: () => refuse(shown),
       drop: () => {
         const command = last && StickStrokeUtil.createCommand(last, scheme);
         if (command) this.execute(command);
-        else tellHow();
+        else refuse(shown);
       },
     });
   }
