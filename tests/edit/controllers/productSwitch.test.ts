@@ -1,11 +1,14 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { markLacking } from '@edit/server/lacking';
+import { LostDesignsLoadCommand } from '@edit/workflow/LostDesignsLoadCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addLeaf } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 
 const [WINDOW, DOOR, SLIDER] = ['1101', '1102', '1201'] as const;
 
@@ -54,6 +57,17 @@ test('parts whose design was withdrawn go first', () => {
   expect(session.alerts[0]!.msg).toBe('方案已删除或下线，继续会删除相关的框梃扇，是否继续？');
   answer('确定');
   expect(products()).toEqual([DOOR, WINDOW]);
+});
+
+test('a leaf whose design has got lost on its way is no withdrawn one', async () => {
+  const plan = session.config.project.data!;
+  plan.partsOf(PartCode.LEAF)[0]!.schemeID = '404404';
+  markLacking(plan);
+  const load = vi.spyOn(LostDesignsLoadCommand.prototype, 'processExecute').mockResolvedValue();
+  switchTo(DOOR, frames[0]!);
+  await until(() => expect(session.prompts).toEqual(['方案所需的建库数据加载失败，请稍后重试！']));
+  expect([load.mock.calls.length, session.alerts, products()]).toEqual([1, [], [WINDOW, WINDOW]]);
+  load.mockRestore();
 });
 
 test('the catalog stays with a window that no other series can make, and goes along with one that it can', () => {

@@ -23,10 +23,12 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { createView } from '@edit/framework/registries/createView';
+import { isLacking } from '@edit/server/lacking';
 import { BomLoadDetailCommand, isDetailed } from '@edit/server/products/BomLoadDetailCommand';
 import { missingDesigns } from '@edit/server/products/missingDesigns';
 import { runLoads } from '@edit/server/runLoads';
 import type { FrameAngleBaleView } from '@edit/views/texts/FrameAngleBaleView';
+import { LostDesignsLoadCommand } from '@edit/workflow/LostDesignsLoadCommand';
 
 /** Shapes of frames that can stand beside others, and of those that are always the first. */
 const JOINED: readonly string[] = ['square', 'arc', 'missing_bl', 'missing_br', 'missing_tl', 'missing_tr'];
@@ -110,6 +112,8 @@ export class FrameLogic extends DWLogic {
     const loads: (Command & { readonly success: boolean })[] = others.length ? missingDesigns(product) : [];
     // The frames take colours and questions of the new series.
     if (others.length && series && !isDetailed(series)) loads.push(new BomLoadDetailCommand(series, false));
+    // Designs that got lost on their way aren't gone for that.
+    if (others.length && plan && isLacking(plan)) loads.push(new LostDesignsLoadCommand(plan));
     if (!loads.length) return this.switchNext(others, product);
     void runLoads(loads).then(() => {
       // What can't be had was told, and by now another plan may be open.
@@ -136,6 +140,10 @@ export class FrameLogic extends DWLogic {
     }
     for (const { schemeID } of PartUtil.retrieveLeafsInFrame(frame)) {
       const scheme = SchemeUtil.retrieveData(schemeID, SchemeType.LEAF) as SchemeLeafData | null;
+      if (!scheme && isLacking(frame.home.plan)) {
+        CVPrompt.show('方案所需的建库数据加载失败，请稍后重试！');
+        return goOn();
+      }
       if (!scheme?.ispublish)
         return ask('方案已删除或下线，继续会删除相关的框梃扇，是否继续？', () => {
           const { toolBar } = this.logics;
