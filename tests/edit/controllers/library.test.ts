@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { ModelingData } from '@edit/catalog/products/ModelingData';
 import { BrandType } from '@edit/codes/BrandType';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 import type { Panels } from '@edit/framework/registries/Panels';
 import type { ListedBrand } from '@edit/framework/registries/panels/LibraryPanel';
 import { ModelSaveModelingCommand } from '@edit/workflow/publishing/ModelSaveModelingCommand';
@@ -114,6 +115,21 @@ test('what the library was searched for is forgotten with it, late answers too',
   logics.modeling.displayView(false);
   await new Promise((resolve) => setTimeout(resolve, 100));
   expect(config.modeling).toMatchObject({ split: 0, page: 1, list: [] });
+});
+
+test('the library beside the canvas lists the models of the plan that is open', async () => {
+  const { config, logics, views } = await openLibrary();
+  views.setPanel('navigator', mockPanel<'navigator'>({ selectedItem: { type: NavigatorListType.LIBRARY } }));
+  const models = () => config.modeling.list.map(({ label }) => label);
+  logics.modeling.displayView(false);
+  logics.navigator.switchTab();
+  await until(() => expect(models()).toContain('客厅两分格窗'));
+  // A plan that is opened brings its own product.
+  const slider = config.product.list.toArray().find(({ label }) => label === '推拉窗')!;
+  config.product.data = slider;
+  config.bom.data = slider.bom;
+  logics.navigator.switchTab();
+  await until(() => expect(models()).toEqual(['阳台两扇推拉']));
 });
 
 test('an open plan outlives a model of the catalog that nobody meant, and one that fails', async () => {

@@ -11,6 +11,7 @@ import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { assign } from '@edit/framework/records/assign';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 import { Network } from '@edit/framework/session/Network';
@@ -34,6 +35,8 @@ const STRAIGHT_MULLIONS = ['横梃', '竖梃'];
 export class NavigatorLogic extends DWLogic {
   /** The kind of what was chosen last. */
   private partType: string | null = null;
+  /** Whose models are listed. */
+  private modelsOf: ProductData | null = null;
 
   /**
    * Shows the open tab with what there is now.
@@ -57,8 +60,11 @@ export class NavigatorLogic extends DWLogic {
 
   private load(type: string): void {
     if (type !== LIBRARY) return this.loadProductDetail(this.config.product.data, type);
+    const { modeling, product } = this.config;
     this.logics.modeling.checkBSPSelect();
-    if (!this.config.modeling.list.length) this.execute(new ModelingListLoadDataCommand());
+    if (this.modelsOf !== product.data) assign(modeling, { list: [], page: 1 });
+    this.modelsOf = product.data;
+    if (!modeling.list.length) this.execute(new ModelingListLoadDataCommand());
   }
 
   /** Loads the lists of the open tab anew. */
