@@ -148,16 +148,8 @@ describe('saving before it', () => {
     [1, 's1', [SILENT], 1],
     [2, 's0', [], 0],
   ])('a plan of %i frames goes into the open order', async (frames, state, expected, plans) => {
-    const panel = {
-      setVisible: vi.fn(),
-      setCurrentState: vi.fn(),
-      setNewPlan: vi.fn(),
-      newPlan: false,
-      startTimer: vi.fn(),
-      stopTimer: vi.fn(),
-      setCreated: vi.fn(),
-    };
-    session.views.setPanel('orderResult', panel);
+    const panel = { setVisible: vi.fn(), setCurrentState: vi.fn(), setNewPlan: vi.fn() };
+    session.views.setPanel('orderResult', mockPanel<'orderResult'>(panel));
     session.config.order.orderID = '31';
     const first = addFirstFrame();
     if (frames > 1) addBeside(first, 2);
@@ -165,6 +157,12 @@ describe('saving before it', () => {
     await settled();
     expect([panel.setVisible, panel.setCurrentState].map(({ mock }) => mock.calls)).toEqual([[[true]], [[state]]]);
     expect([saves, started.mock.calls.length]).toEqual([expected, plans]);
+    // A later save, which asks nothing, stays with its plan.
+    session.config.permission = true;
+    session.config.setting.autoSplit = 1;
+    project.save();
+    await settled();
+    expect(panel.setNewPlan.mock.lastCall).toEqual([false]);
   });
 });
 

@@ -184,8 +184,10 @@ export abstract class PlanSaving extends PlanKeeping {
         this.saveThen(plan);
         if (leaves) this.execute(new ExitDWCommand(true));
       });
-    else if (step.do === 'addToOrder') this.addToOrder(step.split);
-    else if (step.do === 'askSplit') this.showResult('s0', false);
+    else if (step.do === 'addToOrder') {
+      this.views.orderResult?.setNewPlan(false); // nobody is asked who could have wanted one
+      this.addToOrder(step.split);
+    } else if (step.do === 'askSplit') this.showResult('s0', false);
   }
 
   /** A plan can be saved with openings that nothing fills, but hardly anybody wants that. */

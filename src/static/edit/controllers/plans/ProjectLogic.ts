@@ -33,6 +33,8 @@ const ALONE = 2;
 export class ProjectLogic extends PlanSaving {
   /** The plan panel was opened from the start guide, and closing it leads back there. */
   private fromGuild = false;
+  /** What the plans that are listed were searched by. */
+  private search: readonly string[] = [];
 
   /**
    * For commands that have changed the structure or the sizes of the design: brings in line what follows from it, and has
@@ -69,6 +71,7 @@ export class ProjectLogic extends PlanSaving {
 
   /** Loads a page of the stored plans. @param search plan id, name, and the first and last day of creation */
   goto(page: number, search: readonly string[] = []): void {
+    this.search = search;
     this.execute(new ProjectListLoadDataCommand(page, ...search));
   }
 
@@ -158,7 +161,7 @@ export class ProjectLogic extends PlanSaving {
       this.logics.design.clearQueue();
     });
     this.execute(remove);
-    this.goto(1);
+    this.goto(1, this.search);
   }
 
   /** From now on plans belong to no order. */
