@@ -1,11 +1,14 @@
 import { beforeEach, expect, test } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import { GlassYarnCancleCommand } from '@edit/edits/fills/GlassYarnCancleCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { PartPropertyChangeCommand } from '@edit/edits/parts/PartPropertyChangeCommand';
 import { VIEWS } from '@edit/framework/registries/createView';
 import type { CanvasLayer, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
+import { addLeaf } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 
@@ -39,7 +42,7 @@ class Node extends Layer {
   container = new Layer();
   updates = 0;
   selected = false;
-  constructor(readonly data?: unknown) {
+  constructor(readonly data?: object | null) {
     super();
   }
   update(): void {
@@ -50,10 +53,13 @@ class PartFrameView2D extends Node {}
 class PartSectionBreakedView2D extends Node {}
 class AreaView2D extends Node {}
 class VertexView2D extends Node {}
+class PartGlassText extends Node {
+  draw(): void {}
+}
 class BaleItem extends Node {
   position = { set: (): void => {} };
 }
-Object.assign(VIEWS, { PartFrameView2D, PartSectionBreakedView2D, AreaView2D, VertexView2D, BaleItem });
+Object.assign(VIEWS, { PartFrameView2D, PartSectionBreakedView2D, AreaView2D, VertexView2D, BaleItem, PartGlassText });
 
 let session: Session;
 let sketch: Record<string, Layer>;
@@ -121,4 +127,15 @@ test('a lifted view goes back to where it was', () => {
   expect([shown('tempo'), shown('parts')]).toEqual([[first], [before[1]]]);
   session.logics.sketch.removeTempo(view);
   expect([shown('tempo'), shown('parts')]).toEqual([[], before]);
+});
+
+test('the mark on a glass that is left out is clicked for the glass, to bring it back', () => {
+  const leaf = addLeaf(addFirstFrame().area!, '左内开');
+  const [glass] = session.config.project.data!.partsOf(PartCode.GLASS);
+  run(new GlassYarnCancleCommand([glass!], true));
+  const { glassCancleText } = sketch.text as unknown as Record<string, Layer>;
+  session.logics.select.click(glassCancleText!.children[0]!);
+  expect(session.config.select.selectedItems).toEqual([glass]);
+  const entry = session.logics.shortcut.getMenu(leaf, glass!)!.menu.find(({ name }) => name === '玻璃取消');
+  expect(entry?.sub?.children[0]?.name).toBe('单块恢复');
 });

@@ -17,7 +17,13 @@ import { WallData } from '@edit/document/walls/WallData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
+import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
+import { H5MouseEvent } from '@edit/views/pointer/H5MouseEvent';
 import type { HoleView } from '../parts/GlassHoleLogic';
+import { findCoveredPhoto } from './findCoveredPhoto';
+
+/** So wide is the edge of a photo by which it is clicked behind frames, in pixels. */
+const PHOTO_EDGE = 24;
 
 /** Parts, walls, texts, rulers and pictures. */
 export interface Selectable {
@@ -118,7 +124,7 @@ export class SelectLogic extends DWLogic {
   /** Selects what was clicked on the canvas, and offers what can be done with it. Beside everything it selects nothing. */
   click(view: Clicked): void {
     const { scaler, sketch } = this.views;
-    const data = dataOf(view);
+    const data = this.findPhotoBehind(view) ?? dataOf(view);
     const { glassHole, vertex } = this.logics;
     if (data instanceof PartGlassHoleData) glassHole.clickChoose(view);
     else if (!data || !this.pick(data, view)) {
@@ -133,6 +139,15 @@ export class SelectLogic extends DWLogic {
     this.views.navigator?.cleanSelected();
   }
 
+  /** Bars can be narrow: they take their clicks themselves. */
+  private findPhotoBehind(view: Clicked): PartImageData | null {
+    const data = dataOf(view);
+    const isOpening = data instanceof AreaData || isPart(data, PartCode.FAN, PartCode.GLASS, PartCode.YARN);
+    if (!isOpening || !this.plan?.images.length) return null;
+    const { x, y } = ReferRegistry.stagePoisiton;
+    return findCoveredPhoto(this.plan, H5MouseEvent.globalToLocal(x, y), PHOTO_EDGE * this.logics.assist.pixel);
+  }
+
   /** @returns whether it can be selected, or at least offers a menu */
   private pick(data: object, view: Clicked): boolean {
     if (data instanceof PartData) return this.pickPart(data);
@@ -141,6 +156,7 @@ export class SelectLogic extends DWLogic {
       this.offer(data);
       return false;
     }
+    if (nameOf(view) === 'PartFeetText') return false; // a note by its record, but it can only be typed into
     const isRuler = data instanceof RulerData || data instanceof WallRulerData;
     const isNote = data instanceof TextData || data instanceof PartImageData;
     if (!isRuler && !isNote && !(data instanceof WallData) && !(data instanceof FillRail)) return false;
@@ -199,7 +215,7 @@ export class SelectLogic extends DWLogic {
       PartText: () => text.inputText(view),
       PartFeetText: () => text.inputFeet(view),
     };
-    const input = inputs[ClassUtil.getClassName(view)];
+    const input = inputs[nameOf(view)];
     if (input) input();
     else if (data instanceof PartData) {
       const main = mainOf(data);
@@ -214,6 +230,8 @@ export class SelectLogic extends DWLogic {
 }
 
 const dataOf = ({ data, target }: Clicked): object | null => data ?? (target as Clicked | null)?.data ?? null;
+
+const nameOf = (view: Clicked): string => ClassUtil.getClassName(view);
 
 /** The label with the radius of an arch. */
 const isArcInfo = ({ label }: Clicked): boolean => label === 'arcInfo';

@@ -24,11 +24,13 @@ interface Text {
   view: object | null;
   visible?: boolean;
   fontSize?: number;
+  /** What is meant by a press on it, if not the text. */
+  subject?: object;
 }
 
 /** What the canvas draws of a text; the user can move it within its bounds. */
 interface TextView {
-  data: Text;
+  data: object;
   x: number;
   y: number;
   alpha: number;
@@ -40,6 +42,7 @@ interface TextView {
 /** Stands on a glass or screen that the order leaves out. It is worked out from that: no plan keeps it. */
 interface CancelMark extends Text {
   readonly glass: PartFillData;
+  readonly subject: PartFillData;
 }
 
 type TextViewName = 'GlassLabelView' | 'PartCornerText' | 'PartGlassText' | 'PartLeafText' | 'PartText';
@@ -87,7 +90,7 @@ function show<T extends Text>(
     if (!view) return;
     const { fontSize, x, y, visible = true } = text;
     if (fontSize) view.fontSize = fontSize;
-    assign(view, { data: text, x, y, alpha: visible ? 1 : HIDDEN, h5bounds: boundsOf(text) });
+    assign(view, { data: text.subject ?? text, x, y, alpha: visible ? 1 : HIDDEN, h5bounds: boundsOf(text) });
     if (contentOf) view.draw?.(contentOf(text), ...look);
   }
   showViews(layer, texts);
@@ -102,7 +105,7 @@ const glassName = ({ glass, label: name }: PartTextGlassData): string =>
 const known = new WeakMap<PartFillData, CancelMark>();
 
 function markOf(glass: PartFillData): CancelMark {
-  const mark = known.get(glass) ?? { id: glass.id, glass, view: null, x: 0, y: 0 };
+  const mark = known.get(glass) ?? { id: glass.id, glass, subject: glass, view: null, x: 0, y: 0 };
   known.set(glass, mark);
   const { x, y } = RectangleUtil.getCenter(TextPlaceUtil.glassBounds(mark));
   return assign(mark, { x, y: isPart(glass, PartCode.YARN) ? y + BELOW : y });

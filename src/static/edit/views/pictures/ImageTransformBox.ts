@@ -69,13 +69,7 @@ export class ImageTransformBox extends DWSprite {
     const { area, handles, target, zoom } = this;
     this.visible = Boolean(target?.parent);
     if (!target || !this.visible) return;
-    const { bottom, left, right, top } = target.getLocalBounds();
-    const corners = [
-      { x: left, y: top },
-      { x: right, y: top },
-      { x: right, y: bottom },
-      { x: left, y: bottom },
-    ].map((corner) => placeOf(target, corner));
+    const { corners } = target;
     area.data = target.data; // a click selects the picture below
     area.clear().poly(corners).fill({ color: 0x00ff00, alpha: 0.04 }).hairline(RED);
     handles.forEach((handle, i) => {
@@ -147,10 +141,3 @@ export class ImageTransformBox extends DWSprite {
 }
 
 const stateOf = ({ rotation, scale, x, y }: PartImageView2D): ImageState => ({ x, y, rotation, scale: scale.x });
-
-/** Where a point of the picture is on the sketch. */
-function placeOf({ position, rotation, scale }: PartImageView2D, { x, y }: PointLike): PointLike {
-  const [sin, cos] = [Math.sin(rotation), Math.cos(rotation)];
-  const [dx, dy] = [x * scale.x, y * scale.y];
-  return { x: position.x + dx * cos - dy * sin, y: position.y + dx * sin + dy * cos };
-}

@@ -2,6 +2,8 @@ import { Sprite, Texture } from 'pixi.js';
 import type { PartImageData } from '@edit/document/parts/PartImageData';
 import { Logger } from '@edit/framework/messages/Logger';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { TextureLoaderPool } from '@edit/server/http/TextureLoaderPool';
 import { displayObject } from '../canvas/displayObject';
 
@@ -15,6 +17,21 @@ export class PartImageView2D extends displayObject(Sprite) {
     // What can't be loaded stays empty.
     if (typeof source === 'string' && source)
       this.load(/^\s*</.test(source) ? drawingAddress(source) : source).catch(Logger.log);
+  }
+
+  /** Where its corners are on the sketch, clockwise. */
+  get corners(): PointLike[] {
+    const { position, rotation, scale } = this;
+    const { bottom, left, right, top } = this.getLocalBounds();
+    return [
+      { x: left, y: top },
+      { x: right, y: top },
+      { x: right, y: bottom },
+      { x: left, y: bottom },
+    ].map(({ x, y }) => {
+      const turned = Point2DUtil.rotate({ x: x * scale.x, y: y * scale.y }, rotation);
+      return { x: position.x + turned.x, y: position.y + turned.y };
+    });
   }
 
   private async load(address: string): Promise<void> {

@@ -126,7 +126,8 @@ export class SketchCamera {
   /** Leaves out the other frames and corner posts, and what is written about them. */
   private hideOthers(hosts: ReadonlySet<object>): void {
     const { areas, bale, parts, text } = this.sketch;
-    const labels = [bale, text.leafText, text.glassText, text.fillRaillText, text.cornerTexts, text.angulerText];
+    const { angulerText, cornerTexts, fillRaillText, glassCancleText, glassText, leafText } = text;
+    const labels = [bale, leafText, glassText, glassCancleText, fillRaillText, cornerTexts, angulerText];
     for (const layer of [...parts.children, areas, ...labels])
       for (const view of layer.children) {
         const host = hostOf(view);

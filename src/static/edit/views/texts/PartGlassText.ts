@@ -40,8 +40,9 @@ export class PartGlassText extends PaneText {
 
   /** Not every glass fills its pane's box. */
   suits(box: Rectangle): boolean {
-    const { glass } = this.data as { glass?: PartFillData | null };
-    const outline = glass?.area && !AreaUtil.isRectangle(glass.area) ? glass.shapePoints : null;
+    const { glass = this.data } = this.data as { glass?: object | null };
+    const { area, shapePoints } = (glass ?? {}) as Partial<PartFillData>;
+    const outline = area && !AreaUtil.isRectangle(area) ? shapePoints : null;
     return !outline || Polygon2DUtil.nexusPoint(new Polygon2D(outline), RectangleUtil.getCenter(box)) > 0;
   }
 }
