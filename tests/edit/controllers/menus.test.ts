@@ -81,7 +81,17 @@ describe('in an opening', () => {
   test('a sash and its glass', () => {
     const { area } = addFirstFrame();
     const leaf = addLeaf(area!, '左内开');
-    expect(names(leaf)).toEqual(['扇中横', '扇均分优化', '玻纱', '删除', '颜色', '五金', '立面弧', '主框']);
+    expect(names(leaf)).toEqual([
+      '扇中横',
+      '扇均分优化',
+      '玻纱',
+      '删除',
+      '颜色',
+      '五金',
+      '五金高度归中',
+      '立面弧',
+      '主框',
+    ]);
     const [fan] = childrenOf(leaf, PartCode.FAN);
     const [glass] = childrenOf(fan!, PartCode.GLASS);
     expect(names(leaf, glass)).toContain('玻璃打孔');

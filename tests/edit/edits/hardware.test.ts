@@ -9,7 +9,7 @@ import { FrameMetalOffsetSillChange } from '@edit/edits/hardware/FrameMetalOffse
 import { MetalChangeCommand } from '@edit/edits/hardware/MetalChangeCommand';
 import { MetalOffsetChangeAllCommand } from '@edit/edits/hardware/MetalOffsetChangeAllCommand';
 import { MetalOffsetChangeCommand } from '@edit/edits/hardware/MetalOffsetChangeCommand';
-import { MetalOffsetResetCommand } from '@edit/spare/edits/MetalOffsetResetCommand';
+import { MetalOffsetResetCommand } from '@edit/edits/hardware/MetalOffsetResetCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, level, upright } from '@tests/fixtures/fillings';

@@ -38,17 +38,13 @@ export class FrameShortcutMenu extends PartMenu<Module> {
     const { bend, data, remove, target } = this;
     const frame = data.frame!;
     const bar = isPart(target, PartCode.SECTION_FRAME) ? target : null;
-    const curve = {
-      name: '立面弧',
-      run: () => this.logics.elevationArc.changeElevation(frame, true),
-    };
     return [
       this.promote(frame),
       remove,
       bar && this.removeBar(bar),
       this.paint(data),
       bend,
-      bar || bend ? curve : null,
+      frame.arcInfo || bar || bend ? this.curve(frame) : null,
       this.change(frame),
       this.cancel,
     ];

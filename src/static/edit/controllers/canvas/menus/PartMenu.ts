@@ -25,6 +25,17 @@ export abstract class PartMenu<T extends { readonly code: string }> extends Shor
     return { name: isLine ? '弧线' : '直线', run: () => this.logics.property.changeEdgeCode(edge, code) };
   }
 
+  /** Bends a frame along its width, or makes it flat again. */
+  protected curve(frame: PartFrameData | null): MenuEntry {
+    const isCurved = Boolean(frame?.arcInfo);
+    return {
+      name: isCurved ? '取消立面弧' : '立面弧',
+      run: () => {
+        if (frame) this.logics.elevationArc.changeElevation(frame, !isCurved);
+      },
+    };
+  }
+
   protected promote(frame: PartFrameData | null): MenuEntry {
     return {
       name: '主框',

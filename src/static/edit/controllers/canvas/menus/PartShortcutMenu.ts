@@ -14,6 +14,7 @@ import { PartTextGlassData } from '@edit/document/texts/PartTextGlassData';
 import type { PartTextLeafData } from '@edit/document/texts/PartTextLeafData';
 import type { WallData } from '@edit/document/walls/WallData';
 import { GlassYarnCancleCommand } from '@edit/edits/fills/GlassYarnCancleCommand';
+import { MetalOffsetResetCommand } from '@edit/edits/hardware/MetalOffsetResetCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LapMenuProvider } from './LapMenuProvider';
 import { PartMenu } from './PartMenu';
@@ -64,7 +65,6 @@ export class PartShortcutMenu extends PartMenu<
     const { logics } = this;
     const glass = this.findGlass(leaf);
     const { frame } = leaf;
-    const isCurved = Boolean(frame?.arcInfo);
     const entries: (MenuEntry | null)[] = [
       {
         name: '扇中横',
@@ -80,12 +80,8 @@ export class PartShortcutMenu extends PartMenu<
       this.remove,
       this.paint(leaf.host),
       { name: '五金', run: () => logics.shortcut.displayMetals(leaf) },
-      {
-        name: isCurved ? '取消立面弧' : '立面弧',
-        run: () => {
-          if (frame) logics.elevationArc.changeElevation(frame, !isCurved);
-        },
-      },
+      this.centreHandles(leaf),
+      this.curve(frame),
       this.promote(frame),
     ];
     return [...entries.filter((entry) => entry !== null), ...this.laps];
@@ -114,6 +110,14 @@ export class PartShortcutMenu extends PartMenu<
     return isPart(fill, GLASS) ? fill : (PartUtil.retrieveGlassInLeaf(leaf)[0] ?? null);
   }
 
+  /** Puts its hardware back to the heights that the product gives. */
+  private centreHandles(leaf: PartLeafData): MenuEntry | null {
+    const metals = PartUtil.retrieveMetalsByPart(leaf);
+    const isOpen =
+      this.config.product.data?.metalSillHeightEditable && metals.some(({ offsetDisplay }) => offsetDisplay);
+    return isOpen ? { name: '五金高度归中', run: () => this.execute(new MetalOffsetResetCommand(metals)) } : null;
+  }
+
   private optimize(leaf: PartLeafData): MenuEntry {
     const { optimizeEnabled } = leaf;
     const choice = (label: string, value: boolean) => ({
@@ -126,8 +130,8 @@ export class PartShortcutMenu extends PartMenu<
   /** For glass and screens that the customer brings, or does without. */
   private cancelFill(): MenuEntry | null {
     const { target } = this;
-    const fill = isPart(target, FAN) ? childrenOf(target, GLASS, YARN)[0] : isPart(target, GLASS) ? target : null;
-    if (!fill) return null;
+    const fill = isPart(target, FAN) ? childrenOf(target, GLASS, YARN)[0] : target;
+    if (!isPart(fill, GLASS, YARN)) return null;
     const cancel = (parts: (PartGlassData | PartYarnData)[], value: boolean): void =>
       this.execute(new GlassYarnCancleCommand(parts, value));
     const one = (): void => cancel([fill], !fill.cancle);

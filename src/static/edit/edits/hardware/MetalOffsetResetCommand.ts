@@ -1,5 +1,5 @@
 import type { PartMetalFrameData } from '@edit/document/hardware/PartMetalFrameData';
-import { MetalHeightCommand } from '@edit/edits/hardware/MetalHeightCommand';
+import { MetalHeightCommand } from './MetalHeightCommand';
 
 /** Lets hardware stand as high again as the product wants it. */
 export class MetalOffsetResetCommand extends MetalHeightCommand {
