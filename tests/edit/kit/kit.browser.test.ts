@@ -5,6 +5,7 @@ import { h, ref, shallowRef } from 'vue';
 import DataTable from '@edit/kit/DataTable.vue';
 import FormRow from '@edit/kit/FormRow.vue';
 import NumberField from '@edit/kit/NumberField.vue';
+import PhoneInput from '@edit/kit/PhoneInput.vue';
 import PagedList from '@edit/kit/PagedList.vue';
 import PictureTiles from '@edit/kit/PictureTiles.vue';
 import PopView from '@edit/kit/PopView.vue';
@@ -70,6 +71,7 @@ test.each([
   ['1200.5', 1200.5, '1200.5'],
   ['', 1, '1'],
   ['80', 50, '50'],
+  ['40 mm', 40, '40'],
   ['12,5', NaN, '12,5'],
 ])('an entry of "%s" counts as %d', async (entry, value, shown) => {
   const number = ref(2);
@@ -90,6 +92,20 @@ test.each([
   expect(number.value).toBe(value);
   await expect.element(field).toHaveValue(shown);
   await expect.poll(() => document.body.textContent.includes('请输入正确的数字')).toBe(Number.isNaN(value));
+});
+
+test.each([
+  ['138 0013 8000', '13800138000'],
+  ['+86 138-0013-8000', '13800138000'],
+  ['1380013800o', '1380013800'],
+])('a phone number typed as "%s" is shown as it is stored', async (typed, stored) => {
+  const number = ref('');
+  showPage(() =>
+    h(PhoneInput, { ariaLabel: '手机', modelValue: number.value, 'onUpdate:modelValue': (n) => (number.value = n) }),
+  );
+  await page.getByRole('textbox').fill(typed);
+  await expect.element(page.getByRole('textbox')).toHaveValue(stored);
+  expect(number.value).toBe(stored);
 });
 
 test('an entry that is refused gives way to the old value', async () => {

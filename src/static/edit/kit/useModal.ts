@@ -14,6 +14,7 @@ const open = shallowReactive<Modal[]>([]);
 
 const FIELDS = 'input:not([disabled], [hidden], [readonly], [type=checkbox], [type=radio]), textarea:not([disabled])';
 const SEARCH = '.search-line, [type=search], [role=search]';
+const ONCE = { once: true };
 const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
 
 /**
@@ -56,8 +57,11 @@ export function useModal(
       if (event.key === 'Escape' && !event.defaultPrevented) leave?.();
     });
     // A focused field opens a touch keyboard over the half of the screen, so there it waits for a finger.
-    const field = window.matchMedia('(pointer: fine)').matches ? element.querySelector<HTMLElement>(FIELDS) : null;
-    const first = field ?? element.querySelector<HTMLElement>('footer .el-button--primary:not(:disabled)') ?? element;
+    const field = element.querySelector<HTMLInputElement>(FIELDS);
+    // What it was opened with gives way to what is typed, once the press has set its own caret.
+    if (field?.localName === 'input') field.addEventListener('focus', () => setTimeout(() => field.select()), ONCE);
+    const usable = window.matchMedia('(pointer: fine)').matches ? field : null;
+    const first = usable ?? element.querySelector<HTMLElement>('footer .el-button--primary:not(:disabled)') ?? element;
     first.focus({ preventScroll: true });
   });
   onUnmounted(() => {
