@@ -92,14 +92,21 @@ const empty: Directive<HTMLElement, string | undefined> = {
   },
 };
 
-/** One click of an impatient finger counts. */
+function rest(element: HTMLElement, time: number): void {
+  element.dataset.resting = '';
+  setTimeout(() => delete element.dataset.resting, time);
+}
+
+/** One click of an impatient finger counts. Until the next one does, the element has the attribute "data-resting". */
 const debounce: Directive<HTMLElement, number | undefined> = {
   mounted(element, { value = GUARD }) {
     let free = 0;
     const guard = (event: Event): void => {
       const now = performance.now();
-      if (now >= free) free = now + value;
-      else {
+      if (now >= free) {
+        free = now + value;
+        if (value) rest(element, value);
+      } else {
         event.preventDefault();
         event.stopImmediatePropagation();
       }
