@@ -18,9 +18,9 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
 import { ClassUtil } from '@edit/framework/core/ClassUtil';
 import { ReferRegistry } from '@edit/framework/registries/ReferRegistry';
+import { findCoveredPhoto } from '@edit/views/pictures/coveredPhotos';
 import { H5MouseEvent } from '@edit/views/pointer/H5MouseEvent';
 import type { HoleView } from '../parts/GlassHoleLogic';
-import { findCoveredPhoto } from './findCoveredPhoto';
 
 /** So wide is the edge of a photo by which it is clicked behind frames, in pixels. */
 const PHOTO_EDGE = 24;

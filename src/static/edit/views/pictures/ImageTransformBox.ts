@@ -54,6 +54,7 @@ export class ImageTransformBox extends DWSprite {
     if (target) this.views.sketch?.topImage.addChildAt(target, 0);
     if (target?.data?.sourceType === PHOTO) target.alpha = CLEAR;
     this.update();
+    this.views.sketch?.updateTexts(); // the outline of one behind the design
   }
 
   /** Photos go back behind the design. */

@@ -39,8 +39,9 @@ export class PartImageView2D extends displayObject(Sprite) {
     if (!texture || this.destroyed) return;
     this.texture = texture as Texture;
     // The handles around it have waited for its size.
-    const box = ReferViews.instance.sketch?.imageTrans;
-    if (box?.target === this) box.select(this);
+    const { sketch } = ReferViews.instance;
+    if (sketch?.imageTrans.target === this) sketch.imageTrans.select(this);
+    sketch?.updateTexts();
   }
 }
 

@@ -67,11 +67,11 @@ export class SketchCamera {
 
   private take({ hosts, margin, maxHeight, maxWidth, rulers }: PictureOptions): Screenshot {
     const { sketch } = this;
-    const { asist, edgeView, glassHole, groupContainer, imageTrans, tempo, vertices } = sketch;
+    const { asist, edgeView, glassHole, groupContainer, imageTrans, photoEdges, tempo, vertices } = sketch;
     const { target } = imageTrans;
     imageTrans.select(null); // a photo goes behind the design
     this.undo.push(() => imageTrans.select(target));
-    const hidden = [vertices, edgeView, groupContainer, imageTrans, tempo, asist.lines, asist.canvas];
+    const hidden = [photoEdges, vertices, edgeView, groupContainer, imageTrans, tempo, asist.lines, asist.canvas];
     for (const layer of hidden) this.set(layer, 'visible', false);
     this.set(asist, 'visible', rulers);
     if (hosts) {

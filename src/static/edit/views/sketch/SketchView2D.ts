@@ -20,6 +20,7 @@ import { Side } from '../handles/Side';
 import { SideDrager } from '../handles/SideDrager';
 import { VertexContainer } from '../handles/VertexContainer';
 import { VertexView2D } from '../handles/VertexView2D';
+import { coveredPhotos } from '../pictures/coveredPhotos';
 import { ImageTransformBox } from '../pictures/ImageTransformBox';
 import { ImageView2D } from '../pictures/ImageView2D';
 import { RulerEdge } from '../rulers/RulerEdge';
@@ -32,6 +33,7 @@ import { TextView2D } from '../texts/TextView2D';
 import { WallView2D } from '../walls/WallView2D';
 import { AssistView2D } from './AssistView2D';
 import { EdgeView2D } from './EdgeView2D';
+import { GuideLines } from './GuideLines';
 import { LabelLayer } from './LabelLayer';
 import { Sight } from './Sight';
 import { type PictureOptions, SketchCamera } from './SketchCamera';
@@ -41,6 +43,7 @@ import { ZoomLayer } from './ZoomLayer';
 
 /** Handles grow with a smaller zoom up to this factor. */
 const LARGEST = 7;
+const PHOTO = 0x667284;
 /** With more parts that have numbers, texts are placed once the zoom rests. */
 const MANY = 40;
 /** Room for rulers, and for panels that cover the edge of the window, in mm. */
@@ -55,6 +58,8 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   readonly wall = new WallView2D();
   readonly areas = new H5Sprite();
   readonly parts = new SketchPartsLayer();
+  /** Outlines of photos that lie behind the design. */
+  readonly photoEdges = new GuideLines();
   readonly bale = new BaleView2D();
   readonly vertices = new VertexContainer();
   readonly hangingFeet = new LabelLayer();
@@ -95,6 +100,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
       this.wall,
       this.areas,
       this.parts,
+      this.photoEdges,
       this.bale,
       this.vertices,
       this.hangingFeet,
@@ -175,7 +181,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     this._limitedInverseScale = MathUtil.clamp(value, 1, LARGEST);
     const { asist, bale, frameDrager, frameWall, glassHole, hangingFeet, imageTrans, parts, text, vertices, wall } =
       this;
-    const marks = [bale, vertices, glassHole, hangingFeet, asist, text, imageTrans, frameDrager];
+    const marks = [this.photoEdges, bale, vertices, glassHole, hangingFeet, asist, text, imageTrans, frameDrager];
     for (const layer of [frameWall, wall, parts, ...marks]) layer.inverseScale = this._limitedInverseScale;
     this.updateTexts();
   }
@@ -201,6 +207,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
 
   private placeTexts(): void {
     this.unplaced = false;
+    this.outlinePhotos();
     const { asist, bale, frameWall, glassHole, groupContainer, hangingFeet, parts, text, vertices, wall } = this;
     // While a plan is being opened its names are known before there is anything to write them on.
     const isDrawn = asist.rulers.rulers.length > 0;
@@ -216,6 +223,13 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     for (const layer of [glassCancleText, leafText, glassText, fillRaillText, angulerText, bale])
       for (const label of layer.children as unknown as (MovableText & Container)[]) placer.place(label);
     this.frameDrager.placeMover((box) => placer.hasRoom(box));
+  }
+
+  private outlinePhotos(): void {
+    const { imageTrans, photoEdges, plan } = this;
+    photoEdges.clear();
+    for (const [{ view }, corners] of plan ? coveredPhotos(plan) : [])
+      if (view !== imageTrans.target) photoEdges.trace([...corners, corners[0]!], { color: PHOTO, dashed: true });
   }
 
   /** The zoom has come to rest. */

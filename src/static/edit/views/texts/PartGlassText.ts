@@ -41,8 +41,8 @@ export class PartGlassText extends PaneText {
   /** Not every glass fills its pane's box. */
   suits(box: Rectangle): boolean {
     const { glass = this.data } = this.data as { glass?: object | null };
-    const { area, shapePoints } = (glass ?? {}) as Partial<PartFillData>;
-    const outline = area && !AreaUtil.isRectangle(area) ? shapePoints : null;
+    const fill = glass as Partial<PartFillData> | null;
+    const outline = fill?.area && !AreaUtil.isRectangle(fill.area) ? fill.shapePoints : null;
     return !outline || Polygon2DUtil.nexusPoint(new Polygon2D(outline), RectangleUtil.getCenter(box)) > 0;
   }
 }
