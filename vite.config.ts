@@ -16,7 +16,7 @@ const PICTURES = here('src/public');
 
 /** Of the editor, whoever else needs them. */
 const COMMON = [
-  'framework/(core/NoInstance|messages/Logger|records/(assign|pick)|session/StorageUtil)',
+  'framework/(core/NoInstance|messages/(EventBus|Logger)|records/(assign|pick)|session/(Network|StorageUtil)|utils/UUIDUtil)',
   'server/http/(request|PhoneBridge)',
   'kit/(PhoneUtil|PlanListUtil)',
   'codes/ValidateStateUtil',
@@ -40,7 +40,7 @@ const SHARED = [
   {
     name: 'common',
     test: new RegExp(
-      `(preload|export)-helper|modulepreload-polyfill|src/settings/|platform/(joinEditor|hostedPage)|edit/(${COMMON.join('|')})\\.`,
+      `(preload|export)-helper|modulepreload-polyfill|src/settings/|platform/(joinEditor|hostedPage|newVersion)|edit/(${COMMON.join('|')})\\.`,
     ),
   },
   { name: 'icons', test: /node_modules\/@lucide\/|shell\/(icons|assets)\// },
