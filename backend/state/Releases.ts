@@ -14,6 +14,15 @@ const BUILD = 'pellora';
 const FOLDER = 'h5-win/';
 const AT = '2027-01-01';
 
+/** Without those of earlier builds, which only open pages still want, and without packed copies. */
+function presentFiles(pages: string): string[] {
+  const list = join(pages, '.earlier.json');
+  const earlier = existsSync(list) ? (JSON.parse(readFileSync(list, 'utf8')) as object) : {};
+  return readdirSync(pages, { recursive: true, encoding: 'utf8' }).filter(
+    (file) => !(file in earlier) && !/\.(br|gz)$|^\./.test(file) && statSync(join(pages, file)).isFile(),
+  );
+}
+
 type Make = () => Uint8Array;
 type Packed = readonly [name: string, body: Uint8Array];
 
@@ -99,9 +108,7 @@ export class Releases {
     const editor = pages && join(pages, 'static/edit/index.html');
     const files: Packed[] =
       pages && existsSync(editor!)
-        ? readdirSync(pages, { recursive: true, encoding: 'utf8' })
-            .filter((file) => statSync(join(pages, file)).isFile())
-            .map((file): Packed => [file, readFileSync(join(pages, file))])
+        ? presentFiles(pages).map((file): Packed => [file, readFileSync(join(pages, file))])
         : [];
     const start = files.length ? readFileSync(editor!) : strToU8(`<!doctype html><title>${this.versions.wgt}</title>`);
     return zipSync(Object.fromEntries([...files, ['index.html', start], ...more]), { mtime: AT });

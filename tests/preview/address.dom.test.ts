@@ -37,6 +37,7 @@ test.each([
 test.each([
   ['https://shop.example.com/a.zip', true],
   ['https://erp.example/a.zip', true],
+  ['https://models.example/a.zip', true],
   ['https://erp.example.evil/a.zip', false],
   ['https://shop.example.com@evil.example/a.zip', false],
   ['https://shop.example.com:81/a.zip', false],
@@ -45,6 +46,7 @@ test.each([
   ['', false],
 ])('%s is asked: %s', (address, isKnown) => {
   vi.stubEnv('VITE_OTHER_HOSTS', 'https://other.example, https://erp.example');
+  vi.stubEnv('VITE_MODEL_HOST', 'https://models.example');
   visit('https://shop.example.com/');
   expect(PreviewEnv.isKnown(address)).toBe(isKnown);
 });

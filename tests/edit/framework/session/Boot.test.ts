@@ -66,6 +66,7 @@ test('the address counts before what is stored, what is stored before the defaul
     store_id: '125',
     runMode: 'cvn',
     erpHost: hosts.erpHost,
+    reportHost: 'https://errors.test',
   });
   expect(open('?store_id=7').store_id).toBe('7');
 });
