@@ -3,7 +3,7 @@ import type { TextStorage } from './Phone';
 
 /** The app's part of the browser's storage, which the editor's pages use too. */
 export class BrowserStorage implements TextStorage {
-  /** @param onSignOut the session key has gone */
+  /** @param onSignOut the session key goes */
   constructor(private readonly onSignOut: () => void = () => {}) {}
 
   getItem(key: string): string | null {
@@ -14,13 +14,13 @@ export class BrowserStorage implements TextStorage {
 
   /** The editor's replies may have filled the storage. They make room: whoever signs in needs it more. */
   setItem(key: string, text: string): void {
-    StorageUtil.keep(PHONE + key, text);
     if (!text) this.leaveEditor(key);
+    StorageUtil.keep(PHONE + key, text);
   }
 
   removeItem(key: string): void {
-    StorageUtil.local.removeItem(PHONE + key);
     this.leaveEditor(key);
+    StorageUtil.local.removeItem(PHONE + key);
   }
 
   takeNewerSession(): boolean {
@@ -31,7 +31,7 @@ export class BrowserStorage implements TextStorage {
   private leaveEditor(key: string): void {
     if (key !== 'key') return;
     StorageUtil.local.removeItem(key);
-    this.onSignOut();
+    if (this.getItem(key)) this.onSignOut();
   }
 
   clear(): void {

@@ -59,6 +59,9 @@ test('a design that was begun before a new version is saved after it', { timeout
   const { key } = await new Client(store).signIn('demo');
   const { page } = await openPage(`${store}static/edit/index.html?key=${key}&store_id=125&plan_id=5001#/home`);
   await button(page, '验算通过').waitFor();
+  const { page: phone } = await openPage(store, { width: 390, height: 844 });
+  await signInPhone(phone);
+  await button(phone, '顾客管理').waitFor();
   await deploy();
   await button(page, '文件').click();
   await page.getByRole('menuitem', { name: '复制方案' }).click();
@@ -80,6 +83,13 @@ test('a design that was begun before a new version is saved after it', { timeout
   await takePicture(page, 'new-version');
   await button(page, '重新加载').click();
   await page.getByText('上次没有保存，是否恢复？').waitFor();
+
+  await button(phone, '顾客管理').click();
+  await phone.getByText('系统已更新到新版本').waitFor();
+  await takePicture(phone, 'new-version-phone');
+  await button(phone, '确认').click();
+  await button(phone, '顾客管理').click();
+  await button(phone, '新增').waitFor();
 });
 
 test(
