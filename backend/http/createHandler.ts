@@ -22,6 +22,7 @@ import { Fields } from './Fields';
 import { previewPage } from './previewPage';
 import { gather, readBody } from './readBody';
 import { Refusal, sessionEnded } from './Refusal';
+import { sendFile } from './sendFile';
 import type { TestControls } from './TestControls';
 
 /** All calls, by the server that is asked and the name they have there. */
@@ -56,12 +57,6 @@ const JSON_TYPE = 'application/json; charset=utf-8';
 
 /** Stands in for an answer that a fault keeps from being made. */
 const SAMPLE = '{"code":200,"datas":{"list":[]}}';
-
-/** The page that shows a file may be anywhere; the file itself never runs as one. */
-const FILE_HEADERS = {
-  'x-content-type-options': 'nosniff',
-  'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; sandbox",
-};
 
 /** An address with a key in it goes no further. */
 const PAGE_HEADERS = { 'referrer-policy': 'no-referrer', 'cache-control': 'no-store' };
@@ -143,10 +138,7 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     // Demo files are made when they are read; whoever only asks whether one is there needn't wait for that.
     const body = request.method === 'HEAD' ? '' : file?.body;
     for (const after of [false, true]) if (await strike(path, reply, after, body ?? SAMPLE)) return reply;
-    if (file) {
-      reply.headers(FILE_HEADERS).type(file.type);
-      return body?.length ? sendPart(body as Uint8Array, request, reply) : reply.send(body);
-    }
+    if (file) return sendFile(path, { type: file.type, body: body! }, request, reply);
     // Viewers ask whether a model is there before they load it, from any origin: "no" is an answer, too.
     if (servesPages && !path.startsWith('data/')) {
       reply.removeHeader('access-control-allow-origin').header('content-security-policy', framing);
@@ -179,18 +171,6 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     const query = gather(search);
     return nameOf(path, query) ? answerCall(path, query, request, reply) : answerFile(path, query, request, reply);
   };
-}
-
-/** Players of films ask for a file piece by piece. */
-function sendPart(body: Uint8Array, request: FastifyRequest, reply: FastifyReply): FastifyReply {
-  reply.header('accept-ranges', 'bytes');
-  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? [];
-  if (first === undefined) return reply.send(body);
-  const start = Number(first);
-  const end = Math.min(last ? Number(last) : Infinity, body.length - 1);
-  if (start > end) return reply.code(416).header('content-range', `bytes */${body.length}`).send();
-  reply.code(206).header('content-range', `bytes ${start}-${end}/${body.length}`);
-  return reply.send(body.subarray(start, end + 1));
 }
 
 /** The reply in the form that all clients read; a fault of our own is one too. */

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { DEMO_PASSWORD } from '../../backend/accounts';
+import { buildDemoStore } from '../../backend/demo/DemoStore';
 import { ACCOUNT } from '../../backend/endpoints/account';
 import { ERP } from '../../backend/endpoints/erp';
 import { PLATFORM } from '../../backend/endpoints/platform';
@@ -268,6 +269,25 @@ test('other origins may call and read files', async () => {
   const missing = await fetch(`${pages.url}data/upload/model.zip`, { method: 'HEAD' });
   expect([missing.status, missing.headers.get('access-control-allow-origin')]).toEqual([404, '*']);
   await pages.close();
+});
+
+test('browsers keep files as long as their names mean the same', async () => {
+  const { planid } = (await owner.call('platform userplan/create', planFields('客厅'))).datas;
+  const { plan_img } = (await owner.call('platform userplan/getone', { id: planid })).datas;
+  const { files, publishedModels } = buildDemoStore();
+  const placeOf = (type: string): string =>
+    backend.url + [...files.keys()].find((path) => path.endsWith(type) && !path.includes('/published/'))!;
+  const model = backend.url + publishedModels[0]!.model;
+  const lives: [string, string][] = [
+    [plan_img, 'max-age=31536000, immutable'],
+    [placeOf('.png'), 'max-age=86400'],
+    [placeOf('.json'), 'no-cache'], // outlines of profiles: after a change, lengths follow from the new ones
+    [model, 'no-cache'], // may be published anew
+  ];
+  for (const [url, life] of lives) expect((await fetch(url)).headers.get('cache-control'), url).toBe(life);
+
+  const tag = (await fetch(model)).headers.get('etag')!;
+  expect((await fetch(model, { headers: { 'if-none-match': tag } })).status).toBe(304);
 });
 
 test('long replies are packed for clients that can read them', async () => {
