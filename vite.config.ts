@@ -17,7 +17,7 @@ const PICTURES = here('src/public');
 /** Of the editor, whoever else needs them. */
 const COMMON = [
   'framework/(core/NoInstance|messages/(EventBus|Logger)|records/(assign|pick)|session/(Network|StorageUtil)|utils/UUIDUtil)',
-  'server/http/(request|PhoneBridge)',
+  'server/http/(request|sendingTime|PhoneBridge)',
   'kit/(PhoneUtil|PlanListUtil)',
   'codes/ValidateStateUtil',
 ];

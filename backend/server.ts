@@ -58,6 +58,9 @@ export interface RunningBackend {
   close(): Promise<void>;
 }
 
+/** In ms: the largest model that is taken, at the 30 kB a second that clients still wait for. */
+const SLOWEST_REQUEST = 2 * 3600_000;
+
 const LOOPBACK = ['127.0.0.1', '::1', 'localhost'];
 
 /** The account, platform, ERP, report and update servers in one, with the demo store and the built pages. */
@@ -75,7 +78,7 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
   const db = openDatabase(dataDir);
 
   // Clients keep idle connections open; closing isn't to wait for them.
-  const app = fastify({ requestTimeout: 120_000, forceCloseConnections: true });
+  const app = fastify({ requestTimeout: SLOWEST_REQUEST, forceCloseConnections: true });
   app.addHook('onClose', () => db.close());
   // Calls read their bodies themselves: the form of a body isn't always the one its header names.
   app.removeAllContentTypeParsers();

@@ -1,3 +1,4 @@
+import { sendingTime } from '@edit/server/http/sendingTime';
 import { BrowserFileStore } from './FileStore';
 import { BrowserHistory } from './BrowserHistory';
 import { BrowserMessages } from './BrowserMessages';
@@ -153,7 +154,7 @@ export class BrowserPhone implements Phone {
 
 async function load(url: string, init: RequestInit, timeout = TIMEOUT): Promise<Response> {
   try {
-    return await fetch(url, { ...init, signal: AbortSignal.timeout(timeout) });
+    return await fetch(url, { ...init, signal: AbortSignal.timeout(timeout + sendingTime(init.body)) });
   } catch (error) {
     return fail(error);
   }

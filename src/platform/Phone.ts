@@ -46,7 +46,7 @@ export interface HttpWish {
   readonly url: string;
   readonly headers?: Readonly<Record<string, string>>;
   readonly body?: string;
-  /** In ms. */
+  /** In ms, beside the time that the body takes on its way. */
   readonly timeout?: number;
 }
 
@@ -55,7 +55,7 @@ export interface UploadWish {
   readonly fields: Readonly<Record<string, string>>;
   /** Paths of the phone's files by the name of their part. */
   readonly files: Readonly<Record<string, string>>;
-  /** In ms. */
+  /** In ms, beside the time that the files take on their way. */
   readonly timeout?: number;
 }
 

@@ -197,6 +197,26 @@ test('a question that is asked early answers the next equal one, well or not, an
   expect(asked.length).toBe(4);
 });
 
+test('a large plan gets the time that it takes on a slow network', async () => {
+  vi.useFakeTimers();
+  try {
+    const signals: AbortSignal[] = [];
+    vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => {
+      signals.push(signal!);
+      return new Promise(() => {});
+    });
+    for (const scheme of ['', 'A'.repeat(11_200_000)])
+      HttpUtils.post(STORE, { scheme }, null, null, { timeoutSec: 30 });
+    const isGivenUp = (): boolean[] => signals.map(({ aborted }) => aborted);
+    await vi.advanceTimersByTimeAsync(31_000);
+    expect(isGivenUp()).toEqual([true, false]);
+    await vi.advanceTimersByTimeAsync(373_000);
+    expect(isGivenUp()).toEqual([true, true]);
+  } finally {
+    vi.useRealTimers();
+  }
+});
+
 test('a request ends in one of its handlers: given up, too late, or with a result handler that fails', async () => {
   vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => {
     return new Promise((_resolve, reject) => signal!.addEventListener('abort', () => reject(signal!.reason as Error)));

@@ -3,11 +3,12 @@ import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { PhoneBridge, type PhoneRequest } from './PhoneBridge';
 import { decodeBody, type Fields, type ReplyData, toPairs, withQuery } from './request';
+import { sendingTime } from './sendingTime';
 import { SessionKey } from './SessionKey';
 
 type Headers = PhoneRequest['headers'];
 
-/** In ms, whatever the caller would wait. */
+/** In ms, whatever the caller would wait; what is sent gets its own time. */
 const TIMEOUT = 16_000;
 
 /** Requests by the phone's own HTTP. They carry the stored session key, but not where one is asked for. */
@@ -33,7 +34,8 @@ export class BridgeHttp extends NoInstance {
 
 async function send(wish: Omit<PhoneRequest, 'timeout'>): Promise<ReplyData> {
   if (!PhoneBridge.app?.request) throw new Error('not inside the phone app');
-  const { status, text } = await Network.watch(PhoneBridge.app.request({ ...wish, timeout: TIMEOUT }));
+  const timeout = TIMEOUT + sendingTime(wish.body);
+  const { status, text } = await Network.watch(PhoneBridge.app.request({ ...wish, timeout }));
   if (status !== 200) throw new Error(`status ${status}`);
   return { data: decodeBody(text) };
 }

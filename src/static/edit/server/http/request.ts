@@ -1,4 +1,5 @@
 import { Network } from '@edit/framework/session/Network';
+import { sendingTime } from './sendingTime';
 
 export type Fields = Readonly<Record<string, unknown>>;
 
@@ -29,6 +30,7 @@ interface Wish {
   readonly method: 'GET' | 'POST';
   readonly headers?: Readonly<Record<string, string>>;
   readonly body?: BodyInit;
+  /** Without the time that the body takes on its way. */
   readonly seconds: number;
   /** Gives the request up. */
   readonly controller?: AbortController;
@@ -38,7 +40,8 @@ interface Wish {
 export async function request(url: string, wish: Wish): Promise<ReplyData> {
   const { seconds, controller = new AbortController(), ...init } = wish;
   const { signal } = controller;
-  const timer = setTimeout(() => controller.abort(new Error('服务器没有响应！')), seconds * 1000);
+  const patience = seconds * 1000 + sendingTime(init.body);
+  const timer = setTimeout(() => controller.abort(new Error('服务器没有响应！')), patience);
   try {
     const response = await Network.watch(fetch(url, { ...init, signal }));
     if (!response.ok) throw new StatusError(response.status);
