@@ -1,6 +1,8 @@
 import { Designer } from '@tests/fixtures/designer';
 import { EDITOR, signInOwner } from '@tests/fixtures/owner';
+import { openPage } from '@tests/fixtures/openPage';
 import { GUARD } from '@tests/fixtures/pointer';
+import { signInPhone } from '@tests/fixtures/signInPhone';
 import { forgetTries, siteAddress } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
 import type { Page } from 'playwright';
@@ -112,3 +114,28 @@ test(
     ]);
   },
 );
+
+test('the app says that a plan waits, also when the editor was left without a network', async () => {
+  const { page } = await openPage('/', { width: 844, height: 390 });
+  await signInPhone(page);
+  await press(page, '门窗定制');
+  const editor = page.frameLocator('iframe');
+  const choose = (name: string): Promise<void> => editor.getByRole('button', { name, exact: true }).click();
+  await choose('新方案');
+  await choose('矩形框');
+  await editor.locator('[aria-disabled=false]', { hasText: '撤销' }).waitFor();
+  await page.context().setOffline(true);
+  await editor.getByText('当前没有网络，是否要保存方案到本地？').waitFor();
+  await choose('确定');
+  await editor.getByText('方案已保存到本地！').waitFor();
+  await choose('确定');
+  await page.goBack();
+  await button(page, '门窗定制').waitFor();
+  await page.context().setOffline(false);
+  await page.getByText('有 1 个方案保存在本地').waitFor();
+  await takePicture(page, 'offline-app');
+  await button(page, '确认').click();
+  await editor.getByRole('button', { name: '查看', exact: true }).click();
+  await editor.getByRole('row').filter({ hasText: '保存在本地' }).waitFor();
+  await takePicture(page, 'offline-app-plans');
+});

@@ -1,0 +1,13 @@
+import { BrowserPlanTable } from '@edit/workflow/KeptPlanTable';
+import { phone } from '@phone/platform/Phone';
+import { accountOf } from './account/renewSession';
+import { EDITOR, startDesign } from './designWeb';
+
+/** Plans that the editor has kept on this device can go to the server now. While it is open, it says so itself. */
+export async function tellOfKeptPlans(): Promise<void> {
+  const all = await new BrowserPlanTable().all();
+  const { length } = all.filter(({ isWanted, owner }) => isWanted && owner === accountOf());
+  if (!length || phone.pages.top?.route === EDITOR) return;
+  const content = `有 ${length} 个方案保存在本地，打开并保存后才会上传到服务器。`;
+  if (await phone.ask({ title: '提示', content })) startDesign();
+}
