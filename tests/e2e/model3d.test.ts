@@ -42,6 +42,13 @@ async function open3D(plan: string, isUnchecked = false): Promise<void> {
   const button = page.locator('.toolbar button[aria-disabled=false]', { hasText: '3D' });
   await button.waitFor({ timeout: 60_000 });
   await page.waitForFunction(() => !document.querySelector('.page-loading'));
+  if (isUnchecked) {
+    // Left unsaved, the next page would offer it again.
+    await page.getByRole('button', { name: '保存', exact: true }).click();
+    const saved = page.getByText('保存成功');
+    await saved.waitFor();
+    await saved.waitFor({ state: 'hidden' });
+  }
   errors.length = 0; // the page before was left while it was still asking
   await button.click();
   await stillStage(page, STAGE);
