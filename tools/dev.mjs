@@ -2,11 +2,12 @@
 import { spawn } from 'node:child_process';
 import { createServer as createSocket } from 'node:net';
 import { parseArgs } from 'node:util';
-import { demoSettings, install, readSettings, stop } from './steps.mjs';
+import { demoSettings, endWithShell, install, readSettings, stop } from './steps.mjs';
 
 const { values } = parseArgs({ options: { port: { type: 'string', default: '8080' } } });
 const PORT = Number(values.port);
 
+endWithShell();
 await install();
 readSettings();
 const { createServer } = await import('vite');

@@ -15,6 +15,13 @@ export function stop(sentence) {
   process.exit(1);
 }
 
+/** For programs that run until they are told to end. npm starts them by way of a shell, and tells that alone. */
+export function endWithShell() {
+  const shell = process.ppid;
+  if (process.env.npm_lifecycle_event)
+    setInterval(() => process.ppid === shell || process.kill(process.pid, 'SIGTERM'), 500).unref();
+}
+
 /**
  * Runs a command of the system or of an installed package.
  * @param {string} command with its arguments, parted by single blanks
