@@ -1,5 +1,7 @@
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
@@ -83,4 +85,25 @@ test('one that was begun for an order joins it once', async () => {
     await run(new ProjectSaveCommand(config.project.data!));
   }
   expect([(await linesOf(order)).length, (await LocalPlanUtil.list()).length]).toEqual([length + 1, 0]);
+});
+
+test('plans that an earlier version has kept are found, also when the cache is cleared', async () => {
+  const { file } = await storeWindow(server);
+  const data = Base64Util.encode(JSON.stringify({ ...file, label: '旧方案', localId: 'a1' }));
+  const session = await server.start();
+  StorageUtil.local.setItem(
+    'local',
+    JSON.stringify([
+      { key: 'a1', data },
+      { key: 'b2', data: '' },
+    ]),
+  );
+  StorageUtil.clear();
+  const [found, ...others] = await LocalPlanUtil.list();
+  expect(others).toEqual([]);
+  session.logics.project.openKept(found!);
+  await settled(session);
+  expect(session.config.project.data).toMatchObject({ label: '旧方案', localId: 'a1', needSave: true });
+  expect(StorageUtil.local.getItem('local')).toBeNull();
+  await LocalPlanUtil.remove('a1');
 });

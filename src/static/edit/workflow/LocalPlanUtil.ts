@@ -5,9 +5,10 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Logger } from '@edit/framework/messages/Logger';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import { pick } from '@edit/framework/records/pick';
-import type { JsonMap } from '@edit/framework/records/VO';
+import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { Changes } from '@edit/server/http/Changes';
 import { BrowserPlanTable, type KeptPlan, type KeptPlanTable, MemoryPlanTable } from './KeptPlanTable';
@@ -56,6 +57,7 @@ export class LocalPlanUtil extends NoInstance {
   /** The newest first. */
   static async list(): Promise<readonly KeptPlan[]> {
     const { owner, plans, wanted } = LocalPlanUtil;
+    await takeFormer((plan) => plans.put({ ...plan, owner }));
     const own = (await plans.all()).filter((plan) => plan.owner === owner);
     for (const { id, isWanted } of own) if (isWanted) wanted.add(id);
     return own.sort((a, b) => b.time - a.time);
@@ -76,6 +78,18 @@ export class LocalPlanUtil extends NoInstance {
     if (!plan.localId || LocalPlanUtil.isWanted(plan)) return;
     LocalPlanUtil.remove(plan.localId).catch((error: unknown) => Logger.log(error));
   }
+}
+
+/** Earlier versions kept plans in the page's storage, where nobody found them. They say nothing of who has drawn them. */
+async function takeFormer(put: (plan: Omit<KeptPlan, 'owner'>) => Promise<void>): Promise<void> {
+  const { local } = StorageUtil;
+  const plans = parseMap(`{"entries":${local.getItem(StorageUtil.PLANS)}}`)?.entries;
+  if (!Array.isArray(plans)) return; // none, or nothing that can be read
+  for (const { data, key: id } of plans as readonly { readonly key: string; readonly data: string }[]) {
+    const file = parseMap(Base64Util.decode(data));
+    if (file) await put({ id, time: Date.now(), isWanted: true, file });
+  }
+  local.removeItem(StorageUtil.PLANS);
 }
 
 function fileOf(plan: ProjectData): JsonMap {

@@ -58,6 +58,9 @@ export class StorageUtil extends NoInstance {
   /** Replies that can be asked for again: in a full storage they make room. */
   static readonly REPLIES = 'urlCache';
 
+  /** Plans that earlier versions have kept there. */
+  static readonly PLANS = 'local';
+
   /** The phone's own storage, when the page runs inside the phone app. */
   static phone: Pick<TextStore, 'getItem' | 'setItem'> | null = null;
 
@@ -120,12 +123,13 @@ export class StorageUtil extends NoInstance {
     ];
   }
 
-  /** Empties the page's storage. The phone app keeps its own texts in the same browser, and they stay. */
+  /** Empties the page's storage. The phone app keeps its own texts in the same browser, and they stay; so do plans. */
   static clear(): void {
     const { local } = StorageUtil;
-    const kept = StorageUtil.names.filter((key) => key.startsWith(PHONE)).map((key) => [key, local.getItem(key)!]);
+    const names = [StorageUtil.PLANS, ...StorageUtil.names.filter((key) => key.startsWith(PHONE))];
+    const kept = names.map((key) => [key, local.getItem(key)] as const);
     local.clear();
-    for (const [key, text] of kept) StorageUtil.keep(key!, text!);
+    for (const [key, text] of kept) if (text !== null) StorageUtil.keep(key, text);
   }
 
   static read(key: string): string | null {
