@@ -65,12 +65,12 @@ const LOOPBACK = ['127.0.0.1', '::1', 'localhost'];
 
 /** The account, platform, ERP, report and update servers in one, with the demo store and the built pages. */
 export async function startBackend(settings: Settings): Promise<RunningBackend> {
-  const { approveAfter = 30, dataDir, frameHosts = [], host = '127.0.0.1', staticDir } = settings;
-  const { demo = buildDemoStore(), publicUrl = `http://${host}` } = settings;
-  for (const origin of [publicUrl.replace(/\/$/, ''), ...frameHosts])
+  const { approveAfter = 30, dataDir, demo = buildDemoStore(), frameHosts = [], staticDir } = settings;
+  const { host = '127.0.0.1', publicUrl } = settings;
+  for (const origin of [...(publicUrl ? [publicUrl.replace(/\/$/, '')] : []), ...frameHosts])
     if (!/^https?:\/\/[\w.:*-]+$/.test(origin)) throw new Error(`${origin} is no origin like https://shop.example`);
   // Another server may hand on to it what comes from outside.
-  const isLocal = [host, new URL(publicUrl).hostname].every((name) => LOOPBACK.includes(name));
+  const isLocal = LOOPBACK.includes(host) && (!publicUrl || LOOPBACK.includes(new URL(publicUrl).hostname));
   if (!isLocal && !settings.password)
     throw new Error('Open to the network only with a password of your own: set BACKEND_PASSWORD.');
 
@@ -104,9 +104,8 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     await app.listen({ port: settings.port, host });
 
     const { port } = app.server.address() as AddressInfo;
-    const { host: publicHost, origin } = new URL(
-      settings.publicUrl ?? `http://${isLocal ? host : (networkAddress() ?? host)}:${port}`,
-    );
+    const name = (isLocal ? undefined : networkAddress()) ?? (host.includes(':') ? `[${host}]` : host);
+    const { host: publicHost, origin } = new URL(publicUrl ?? `http://${name}:${port}`);
     const url = `${origin}/`;
     const catalog = new Catalog(demo, url);
     const members = new Members(db, clock, secret, demo);

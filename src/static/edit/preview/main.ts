@@ -1,3 +1,4 @@
+import { onReplaced } from '@phone/platform/newVersion';
 import { createPinia, setActivePinia } from 'pinia';
 import { createApp } from 'vue';
 import '../../../tokens.css';
@@ -11,6 +12,7 @@ import home from './views/home.vue';
 /** In milliseconds: a server that answers later is waited for on the stage. */
 const PATIENCE = 250;
 
+onReplaced(() => window.location.reload());
 const pinia = createPinia();
 setActivePinia(pinia);
 await PreviewData.init();
