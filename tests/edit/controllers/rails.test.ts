@@ -1,9 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { RailListCreateDataCommand } from '@edit/server/schemes/RailListCreateDataCommand';
 import { run } from '@tests/fixtures/edits';
 import { mockPanel } from '@tests/fixtures/mockPanel';
+import { typeSizes } from '@tests/fixtures/typeSizes';
 import { PLANS } from '../../../backend/demo/definitions/plans';
 import { openDesign } from '../quotation/demoWindow';
 
@@ -21,6 +23,14 @@ test('a click in the rail panel divides all sashes of its kind, until the panel 
   click();
   const divided = counts();
   expect(divided).toContain(3);
+  // A pane gets the height that is typed, as far as the one above it gives way.
+  const [pane, above] = fans[0]!.fillRails!;
+  const both = pane!.realHeight + above!.realHeight;
+  const told = vi.spyOn(CVPrompt, 'show');
+  const sizes = [-5, 200, 9000];
+  typeSizes(sizes);
+  while (sizes.length) logics.ruler.inputRail({ data: { host: pane }, text: '1', inputting: false });
+  expect([pane!.realHeight, told.mock.calls]).toEqual([both, [['尺寸超出了限制范围！'], ['尺寸超出了限制范围！']]]);
   logics.rail.resetRail(leaf!);
   expect(counts().every((count) => !count)).toBe(true);
   logics.rail.displayView(false);

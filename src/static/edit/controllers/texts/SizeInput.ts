@@ -107,7 +107,9 @@ export class SizeInput extends inEditor(KXObject) {
     const { host: rail } = view.data as RulerData;
     if (!(rail instanceof FillRail)) return;
     this.ask(view, (height) => {
+      if (!isSize(height)) return false;
       this.logics.rail.changeFillHeight(rail, height);
+      tellLimited(height, rail.realHeight); // the pane beside it can't give more than it has
       return false;
     });
   }
