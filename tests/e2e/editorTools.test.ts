@@ -56,12 +56,12 @@ const settle = (page: Page): Promise<unknown> => page.waitForFunction(() => !doc
 const button = (page: Page, name: string) =>
   page.locator(':is(.toolbar, .navigator, .produce) button:visible, .planform', { hasText: name });
 
-/** The page without the lists of the toolbar: that one closes is no answer. */
+/** The page without the lists of the toolbar: that one closes is no answer, nor that a button rests after a press. */
 const looks = (page: Page): Promise<string> =>
   page.evaluate(() => {
     const copy = document.body.cloneNode(true) as HTMLElement;
     for (const list of copy.querySelectorAll('[role=menu]')) list.remove();
-    return copy.innerHTML.replace(/ aria-expanded="\w+"|<!--.*?-->/g, '');
+    return copy.innerHTML.replace(/ aria-expanded="\w+"| data-resting=""|<!--.*?-->/g, '');
   });
 
 /** Closes what an entry has opened. Whether the editor is then ready for the next one. */
