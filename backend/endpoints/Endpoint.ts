@@ -65,8 +65,6 @@ export interface Endpoint<T = any> {
   readonly bare?: boolean;
   /** Longest body, in bytes. Long ones are taken in only when a session's key comes before their large fields. */
   readonly limit?: number;
-  /** The key may come behind them, as in the phone's uploads. */
-  readonly lateKey?: boolean;
   /** The body of a refusal, where clients read another one than `datas.error`. */
   readonly refuse?: (text: string, code: number) => unknown;
 }

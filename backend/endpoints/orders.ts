@@ -96,7 +96,7 @@ export const STORE_ORDERS: Endpoints = {
     backend.orders.update(member, fields, fields.id('order_id') || fields.id('editid'));
     return '订单更新成功';
   }),
-  'orders/createPreOrder': change(createIntention, { limit: FILES_LIMIT, lateKey: true, prepare: readFiles }),
+  'orders/createPreOrder': change(createIntention, { limit: FILES_LIMIT, prepare: readFiles }),
   'orders/delete': change(({ backend, fields, member }) => {
     backend.orders.delete(member, fields.id('id'));
     return '订单删除成功';
@@ -111,7 +111,7 @@ export const STORE_ORDERS: Endpoints = {
   }),
   'orders/imgup': change(
     ({ backend, fields, member }, files) => backend.orders.photos.upload(member, fields.id('orderid'), files),
-    { limit: PHOTO_LIMIT, lateKey: true, prepare: readFiles },
+    { limit: PHOTO_LIMIT, prepare: readFiles },
   ),
   'orders/imgdelete': change(({ backend, fields, member }) => {
     backend.orders.photos.delete(member, fields.id('orderid'), fields.text('filename'));

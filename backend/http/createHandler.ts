@@ -98,9 +98,9 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     (await controls?.faults.strike(name, reply, after, body)) ?? false;
 
   async function answerCall(path: string, query: Values, request: FastifyRequest, reply: FastifyReply) {
-    const { lateKey, limit = BODY_LIMIT } = ENDPOINTS.get(nameOf(path, query)!) ?? {};
+    const { limit = BODY_LIMIT } = ENDPOINTS.get(nameOf(path, query)!) ?? {};
     const isOpen = (key: string): boolean => backend.sessions.find(key) !== undefined;
-    const guard = limit > BODY_LIMIT && !lateKey ? { free: BODY_LIMIT, isOpen } : undefined;
+    const guard = limit > BODY_LIMIT ? { free: BODY_LIMIT, isOpen } : undefined;
     const body = await readBody(request.raw, { limit, guard });
     const name = nameOf(path, query, body.values)!;
     controls?.note(name, body);

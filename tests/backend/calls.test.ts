@@ -80,6 +80,22 @@ test('a key behind the large fields is refused, but ends no session', async () =
   expect(reply).toMatchObject({ code: 400, datas: { error: expect.stringContaining('key') } });
 });
 
+test.each(['orders/imgup', 'orders/createPreOrder'])('files need a session before them: %s', async (name) => {
+  const file = ['file', new File([new Uint8Array(3 * 2 ** 20)], 'site.jpg')] as const;
+  const send = async (...parts: readonly (readonly [string, string | File])[]): Promise<string> => {
+    const body = new FormData();
+    for (const [field, value] of parts) body.append(field, value);
+    const [app, fnn] = name.split('/');
+    const reply = await fetch(`${backend.url}mapi/index.php?app=${app}&fnn=${fnn}`, { method: 'POST', body });
+    const { code, datas } = (await reply.json()) as { code: number; datas: { error: string } };
+    return `${code} ${datas.error}`;
+  };
+  expect(await send(file)).toMatch(/^400 .*key/);
+  expect(await send(file, ['key', owner.key])).toMatch(/^400 .*key/);
+  expect(await send(['key', 'x'], file)).toMatch(/^401/);
+  expect(await send(['key', owner.key], ['buyer_name', '周'], file)).not.toMatch(/key|^401/);
+});
+
 describe('signing in', () => {
   const signIn = (fields: object) => owner.call('account login/account', { key: '', type: 1, ...fields });
 
