@@ -23,7 +23,7 @@ function readOptions() {
       host: { type: 'string', default: env.BACKEND_HOST || '127.0.0.1' },
       'public-url': { type: 'string', default: env.BACKEND_PUBLIC_URL || undefined },
       'frame-hosts': { type: 'string', default: env.BACKEND_FRAME_HOSTS || '' },
-      'approve-after': { type: 'string', default: env.BACKEND_APPROVE_AFTER || '30' },
+      'approve-after': { type: 'string', default: env.BACKEND_APPROVE_AFTER || undefined },
       'time-zone': { type: 'string', default: env.BACKEND_TIME_ZONE || 'Asia/Shanghai' },
       test: { type: 'boolean', default: env.BACKEND_TEST === '1' },
     },
@@ -38,7 +38,7 @@ try {
   env.TZ = new Intl.DateTimeFormat('en', { timeZone: others['time-zone'] }).resolvedOptions().timeZone; // days begin when they do in the store, wherever the program runs
   const frameHosts = others['frame-hosts'].split(',').flatMap((origin) => origin.trim() || []);
   // How long a store that asks to join waits, in seconds; "never" leaves it to somebody else.
-  const approveAfter = Number(others['approve-after']);
+  const { 'approve-after': wait } = others;
   const settings = {
     port,
     dataDir: data,
@@ -48,7 +48,7 @@ try {
     frameHosts,
     testMode: test,
     password,
-    approveAfter: Number.isNaN(approveAfter) ? Infinity : approveAfter,
+    approveAfter: wait === undefined ? undefined : Number.isNaN(Number(wait)) ? Infinity : Number(wait),
   };
   const demo = buildDemoStore();
   const backend = await startBackend({

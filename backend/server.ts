@@ -44,7 +44,10 @@ export interface Settings {
   readonly password?: string;
   /** Origins like "https://shop.example" whose pages may show ours within them. */
   readonly frameHosts?: readonly string[];
-  /** Stores that ask to join are let in after so many seconds; Infinity leaves them waiting. */
+  /**
+   * Stores that ask to join are let in after so many seconds; Infinity leaves them waiting, as those of strangers do
+   * where nothing else is said.
+   */
   readonly approveAfter?: number;
   readonly demo?: DemoStore;
   /** Told why nothing can be stored any more, once the client that noticed has its answer. */
@@ -65,7 +68,7 @@ const LOOPBACK = ['127.0.0.1', '::1', 'localhost'];
 
 /** The account, platform, ERP, report and update servers in one, with the demo store and the built pages. */
 export async function startBackend(settings: Settings): Promise<RunningBackend> {
-  const { approveAfter = 30, dataDir, demo = buildDemoStore(), frameHosts = [], staticDir } = settings;
+  const { dataDir, demo = buildDemoStore(), frameHosts = [], staticDir } = settings;
   const { host = '127.0.0.1', publicUrl } = settings;
   for (const origin of [...(publicUrl ? [publicUrl.replace(/\/$/, '')] : []), ...frameHosts])
     if (!/^https?:\/\/[\w.:*-]+$/.test(origin)) throw new Error(`${origin} is no origin like https://shop.example`);
@@ -73,6 +76,8 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
   const isLocal = LOOPBACK.includes(host) && (!publicUrl || LOOPBACK.includes(new URL(publicUrl).hostname));
   if (!isLocal && !settings.password)
     throw new Error('Open to the network only with a password of your own: set BACKEND_PASSWORD.');
+
+  const { approveAfter = isLocal ? 30 : Infinity } = settings;
 
   const clock = new Clock();
   const db = openDatabase(dataDir);
