@@ -36,6 +36,16 @@ const FILTERS: Filters = {
   keyword: `(${['true_name', 'mob_phone', 'client_sn', 'project_address'].map((key) => holds(key)).join(' OR ')})`,
 };
 
+const at = (key: string): string => `json_extract(record, '$.${key}')`;
+
+/** Where a new customer lives, and what is typed of the estate's name. */
+const ESTATES: Filters = {
+  province: `${at('province_id')} = ?`,
+  city: `${at('city_id')} = ?`,
+  region: `${at('area_id')} = ?`,
+  querty: holds('community_name'),
+};
+
 /** The stores' customers. */
 export class Customers {
   constructor(
@@ -80,6 +90,20 @@ export class Customers {
       n,
       page,
     );
+  }
+
+  /** Housing estates, as the store's own customers name them. */
+  estates(member: Member, fields: Fields): object[] {
+    const search = new Search()
+      .and('store_id = ?', member.store_id)
+      .and(`${at('community_name')} != ''`)
+      .by(fields, ESTATES);
+    const estates = this.db.all<{ id: number; name: string; street: string | null }>(
+      `SELECT min(id) AS id, ${at('community_name')} AS name, ${at('project_address')} AS street
+       FROM customer WHERE ${search.sql} GROUP BY name ORDER BY id`,
+      ...search.values,
+    );
+    return estates.map(({ id: number, name, street }) => ({ id: String(number), name, street: street ?? '' }));
   }
 
   /** @returns the new customer's id */

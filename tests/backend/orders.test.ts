@@ -368,6 +368,20 @@ describe('customers', () => {
     expect(await customers(owner, { keyword: '钱先生' })).toEqual([]);
   });
 
+  test('name the estates that their own store offers, and no other', async () => {
+    const estate = { community_name: '望江苑', project_address: '江边路8号', province_id: 10, city_id: 102 };
+    await clerk.call('platform client/create', { true_name: '钱先生', buyer_phone: '13000000999', ...estate });
+    const neighbour = await new Client(backend.url).signIn('neighbour');
+    const estates = async (client: Client, fields: Fields): Promise<object[]> =>
+      (await client.call('platform scheme_public/get_community', fields)).datas.list;
+    expect(await estates(owner, { city: 102, querty: '望江' })).toMatchObject([
+      { name: '望江苑', street: '江边路8号' },
+    ]);
+    expect(await estates(owner, { city: 101, querty: '望江' })).toEqual([]);
+    expect((await estates(owner, {})).length).toBeGreaterThan(1);
+    expect(await estates(neighbour, {})).toEqual([]);
+  });
+
   test('of others are hidden where the account says so', async () => {
     const trainee = await new Client(backend.url).signIn('trainee');
     expect((await customers(clerk, { clerk_id: 'all' })).length).toBeGreaterThan(8);
