@@ -4,8 +4,7 @@ import { Refusal } from '../http/Refusal';
 import { OWN_NAMES } from '../state/orderFields';
 import type { OrderRow } from '../state/Orders';
 import { blank, filled } from '../state/readers';
-import type { PublishedModel } from '../state/Models';
-import type { Backend, Call, Endpoint, Endpoints } from './Endpoint';
+import type { Call, Endpoint, Endpoints } from './Endpoint';
 
 /** Whoever has a link may look, so these say nothing of customers. */
 const open = (answer: Endpoint['answer'], more: Partial<Endpoint> = {}): Endpoint => ({ open: true, answer, ...more });
@@ -57,32 +56,24 @@ function windows(call: Call): object {
 const SIZES = ['plan_l', 'plan_h', 'plan_w'];
 const NAMES = ['color_id', 'color_name', 'brand_name', 'sys_name', 'pro_name'];
 
-/** The plan that a model was published for. */
-const planOf = (backend: Backend, { id, planid }: PublishedModel): { id: number; record: string } | undefined =>
-  backend.db.get(
-    "SELECT id, record FROM plan WHERE json_extract(record, '$.yun3d_id') = ? ORDER BY id = ? DESC, id LIMIT 1",
-    id,
-    Number(planid),
-  );
-
 /** A published model with its plan's figures and price sheet. */
 function detail({ backend, fields }: Call): object {
   const id = fields.id('yun3d_id') || fields.id('id');
   const { tables } = backend.catalog;
   const published = backend.models.find(id);
   if (!published) throw new Refusal('模型不存在');
-  const plan = planOf(backend, published);
+  const plan = backend.models.planOf(published);
   const record = plan
     ? (JSON.parse(plan.record) as DemoRecord)
     : (tables.models.find((model) => model.id === published.planid) ?? {});
   const files: Record<string, string> = plan ? backend.plans.files.addressesOf(plan.id) : {};
-  const { plan_img = record.plan_img, pricejson_file = '', topview_img = '' } = files;
+  const { plan_img = record.plan_img, topview_img = '' } = files;
   const goods = {
     ...filled(record, [...SIZES, ...NAMES, ...OWN_NAMES]),
     planname: published.model_name,
     plan_img: large(plan_img as string),
     topview_img,
-    pricejson_file,
+    pricejson_file: backend.models.priceOf(published),
     ...blank(['hole_image', 'plan_path', 'note', 'plan_remark']),
     acreage: record.plan_acreage ?? '',
     setnum: record.plan_num ?? 1,
@@ -104,7 +95,7 @@ function detail({ backend, fields }: Call): object {
 function surroundings({ backend, fields }: Call): object {
   const { brands, models, series: allSeries, seriesColours, store } = backend.catalog.tables;
   const published = backend.models.find(fields.id('id'));
-  const plan = published && planOf(backend, published);
+  const plan = published && backend.models.planOf(published);
   const record = plan ? (JSON.parse(plan.record) as DemoRecord) : models.find(({ id }) => id === published?.planid);
   const series = record?.sys_id;
   const [brand] = brands;

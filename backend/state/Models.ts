@@ -9,11 +9,13 @@ import { type PlanPicture, PlanPictures } from './PlanPictures';
 import type { Member } from './Members';
 import { type ModelFile, readPackage } from './modelPackage';
 import { readPicture } from './picture';
+import { sheetForCustomers } from './planFiles';
 import type { Plans } from './Plans';
 import { id, number, readAll, type Rows, same, type StoredRecord, text } from './readers';
 
 const MODELS = 'data/upload/model/';
 const WALLS = 'data/upload/wall/';
+const PRICES = 'data/upload/price/';
 
 interface Row {
   readonly id: number;
@@ -26,6 +28,9 @@ interface Row {
 
 /** Beside the files of a model in the window library, with the model's version: it may be published anew. */
 const LIST_PICTURE = /^list\d+\.png$/;
+
+/** Of a plan's `show_offer`. */
+const PRICED = 2;
 
 const LAST_DEMO_ID = 100_000;
 
@@ -191,6 +196,28 @@ export class Models {
     };
   }
 
+  /** The plan that a model was published for. */
+  planOf({ id: model, planid }: PublishedModel): { readonly id: number; readonly record: string } | undefined {
+    return this.db.get(
+      "SELECT id, record FROM plan WHERE json_extract(record, '$.yun3d_id') = ? ORDER BY id = ? DESC, id LIMIT 1",
+      model,
+      Number(planid),
+    );
+  }
+
+  /** Address of the price sheet for whoever looks at a model; empty where the plan hides its price. */
+  priceOf(published: PublishedModel): string {
+    return this.priceSheet(published) ? `${this.catalog.base}${PRICES}${published.id}.json` : '';
+  }
+
+  /** A copy: the stored sheet is for the store alone. */
+  private priceSheet(published: PublishedModel | undefined): PlanPicture | undefined {
+    const plan = published && this.planOf(published);
+    if (!plan || Number((JSON.parse(plan.record) as StoredRecord).show_offer) !== PRICED) return undefined;
+    const sheet = this.plans.files.sheet(plan.id, 'pricejson_file');
+    return sheet ? { type: 'application/json', body: Buffer.from(sheetForCustomers(sheet)) } : undefined;
+  }
+
   /** The store's own models stand in the window library beside the demo's. */
   inLibrary(member: Member): DemoRecord[] {
     const rows = this.db.all<Row>(
@@ -229,6 +256,7 @@ export class Models {
   }
 
   file(path: string): PlanPicture | undefined {
+    if (path.startsWith(PRICES)) return this.priceSheet(this.find(path.slice(PRICES.length, -'.json'.length)));
     const file = this.uploaded(path);
     if (file || !path.startsWith(MODELS)) return file;
     const [folder, name] = splitPath(path);

@@ -74,6 +74,13 @@ function isDeeper(value: unknown, levels: number): boolean {
   return false;
 }
 
+/** What customers see of a price sheet: neither the store's costs nor the lines that it has taken out. */
+export const sheetForCustomers = (sheet: unknown): string =>
+  JSON.stringify(sheet, (key, value: unknown) => {
+    if (key === 'cost') return undefined;
+    return key === 'items' && Array.isArray(value) ? value.filter((line: PriceLine | null) => !line?.deleted) : value;
+  });
+
 interface PriceLine {
   readonly hostID?: unknown;
   readonly deleted?: unknown;

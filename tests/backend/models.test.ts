@@ -87,6 +87,30 @@ test('customers see the window from above, too', async () => {
   expect(plan.windoor).toMatchObject([{ topview_img }]);
 });
 
+test.each(['platform modelshow/modelDetailById', 'erp index/modelPrice'])(
+  'strangers see no costs, no lines that were taken out, and no hidden price: %s',
+  async (name) => {
+    const line = { label: '型材', amount: 900, cost: 700 };
+    const sheet = { amount: 900, cost: 700, items: [line, { ...line, label: '窗纱', deleted: true }] };
+    const save = (priceVisible: number) =>
+      owner.call('platform userplan/create', {
+        ...planFields('客厅', { priceVisible, priceJSON: base64(JSON.stringify(sheet)) }),
+        planid,
+      });
+    await save(2);
+    const { yun3d_id } = (await publish(pack('glTF'))).datas;
+    const find = async (): Promise<string> =>
+      (await new Client(backend.url).call(name, { yun3d_id, id: yun3d_id })).datas.plan.windoor[0].pricejson_file;
+    const shown = await find();
+    expect(JSON.parse(await read(shown))).toEqual({ amount: 900, items: [{ label: '型材', amount: 900 }] });
+    const stored = (await owner.call('platform userplan/getone', { id: planid })).datas.pricejson_file;
+    expect(JSON.parse(await read(stored))).toEqual(sheet);
+
+    await save(1);
+    expect([await find(), (await fetch(shown)).status]).toEqual(['', 404]);
+  },
+);
+
 test('a customer sees the plan that was ordered, and whether its model is of today', async () => {
   const draw = (width: number, more: Fields = {}): Fields => {
     const scheme = {
