@@ -12,7 +12,9 @@ interface Modal {
 /** The open dialogs, the highest last. */
 const open = shallowReactive<Modal[]>([]);
 
-const FIELDS = 'input:not([disabled], [hidden], [readonly], [type=checkbox], [type=radio]), textarea:not([disabled])';
+/** Where typing can begin. A field for a day would open its calendar over the dialog. */
+const FIELDS =
+  'input:not([disabled], [hidden], [readonly], [type=checkbox], [type=radio], .el-date-editor *), textarea:not([disabled])';
 const SEARCH = '.search-line, [type=search], [role=search]';
 const ONCE = { once: true };
 const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';

@@ -77,7 +77,7 @@ export abstract class SeriesChoice extends DWLogic {
       const series = fits(brand) ? brand.bomsCurrent : brand.bomsCurrent.filter(fits);
       return series.length || fits(brand) ? [{ brand, series }] : [];
     });
-    this.views.modeling?.initLoadData(found);
+    this.views.modeling?.initLoadData(found, words.length > 0);
   }
 
   chooseBrand(brand: BrandData): void {

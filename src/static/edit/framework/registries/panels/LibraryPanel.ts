@@ -14,7 +14,8 @@ export interface ListedBrand {
 export interface LibraryPanel extends Panel {
   /** "modeling" for the whole library, "design" to choose another product for the design, "selectShortcut" for a frame. */
   changeState(state: string): void;
-  initLoadData(brands: readonly ListedBrand[]): void;
+  /** @param isSearched only some of them are shown */
+  initLoadData(brands: readonly ListedBrand[], isSearched?: boolean): void;
   /** What is chosen, marked or offered in the tree and the filters has changed. */
   updateTree(): void;
   /** Tells of a series. Its pictures come later. */
