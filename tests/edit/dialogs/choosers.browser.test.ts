@@ -56,6 +56,7 @@ test('hardware of one piece only', async () => {
   await button(/^无/).first().click();
   await commands.takePicture('body', 'chooser-hardware');
   await page.getByText('应用到同侧的所有位置').click();
+  await expect.poll(() => session.logics.metal.useAll).toBe(false); // nor does a typed height count for all
   await button('确定').click();
   expect(names()).toEqual(['无', ...before.slice(1)]);
   undo();

@@ -46,7 +46,7 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
   await page.getByRole('button').click();
   const field = page.getByRole('textbox', { name: '宽度' });
   await expect.element(field).toHaveFocus();
-  await userEvent.keyboard('{Control>}a{/Control}1200{Enter}');
+  await userEvent.keyboard('1200{Enter}'); // in place of what was there
   expect(confirmed).toEqual([1200]);
 
   for (const label of ['取消', '保存', '关闭']) {

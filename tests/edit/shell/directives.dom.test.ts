@@ -48,10 +48,12 @@ test('debounce: one click in 600 ms, also when the clock is set back meanwhile',
   for (const wait of [0, 500, 200]) {
     vi.advanceTimersByTime(wait);
     element.click();
+    expect(element.dataset).toHaveProperty('resting');
   }
   expect(work).toHaveBeenCalledTimes(2);
   vi.setSystemTime(Date.now() - 3600_000);
   vi.advanceTimersByTime(600);
+  expect(element.dataset).not.toHaveProperty('resting');
   element.click();
   expect(work).toHaveBeenCalledTimes(3);
 });

@@ -26,6 +26,9 @@ test('a plan that couldn’t be deleted stays open; once it is gone, an empty on
   expect(config.project.data).toBe(plan);
   expect(setListData, 'the panel waits no longer').toHaveBeenCalledOnce();
   await server.spoil();
+  logics.project.goto(1, ['', '窗']);
   await remove();
   expect(config.project.data).toMatchObject({ empty: true, id: '' });
+  const lists = (await server.seen()).filter(({ name }) => name.endsWith('userplan/list'));
+  expect(lists.at(-1)!.fields.planname, 'what it was found by still counts').toBe('窗');
 });
