@@ -1,8 +1,15 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import type { Fields, ReplyEnvelope, Result } from './plusHttp';
 
-/** Ids of presses that got no answer, by what they ask for. */
-const unanswered = new Map<string, string>();
+interface Press {
+  readonly id: string;
+  /** When it was known that no answer comes, as a count of such losses; a press on its way may still get one. */
+  lostAt: number;
+}
+
+/** Presses that got no answer so far, by what they ask for. */
+const unanswered = new Map<string, Press>();
+let losses = 0;
 
 /**
  * Sends what adds or changes something, with an id made once a press: by it the server does nothing twice, whether a
@@ -16,10 +23,16 @@ export async function press<T>(
   ask: (fields: Fields) => Result<ReplyEnvelope<T>>,
 ): Result<ReplyEnvelope<T>> {
   const wish = `${address} ${JSON.stringify(fields)}`;
-  const request_id = unanswered.get(wish) ?? UUIDUtil.createUID();
-  unanswered.set(wish, request_id);
-  const reply = await ask({ request_id, ...fields });
-  // Whoever has got an answer since means a new press, also where it looks like an old one.
-  if (reply && ['200', '400'].includes(String(reply.data.code))) unanswered.clear();
+  const before = losses;
+  const own = unanswered.get(wish) ?? { id: UUIDUtil.createUID(), lostAt: Infinity };
+  own.lostAt = Infinity;
+  unanswered.set(wish, own);
+  const reply = await ask({ request_id: own.id, ...fields });
+  if (!reply || !['200', '400'].includes(String(reply.data.code))) {
+    own.lostAt = ++losses;
+    return reply;
+  }
+  // Whoever has got an answer since a loss means a new press, also where it looks like the lost one.
+  for (const [other, one] of unanswered) if (one === own || one.lostAt <= before) unanswered.delete(other);
   return reply;
 }

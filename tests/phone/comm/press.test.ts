@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { press } from '@phone/comm/press';
+
+type Answer = { data: { code: number } } | null;
+const ok: Answer = { data: { code: 200 } };
+
+/** Sends a wish, and answers it when told so. */
+function send(wish: string): { id: string; end: (answer: Answer) => Promise<unknown> } {
+  let id = '';
+  let answer!: (answer: Answer) => void;
+  const reply = press('address', { wish }, (fields) => {
+    id = String(fields.request_id);
+    return new Promise((resolve) => (answer = resolve));
+  });
+  return { id, end: (how) => (answer(how), reply) };
+}
+
+test('a press keeps its id until it has got an answer, whatever becomes of others', async () => {
+  const lost = send('order');
+  const other = send('photo');
+  await other.end(ok);
+  expect(send('order').id).toBe(lost.id);
+  await lost.end(null);
+  const repeat = send('order');
+  expect(repeat.id).toBe(lost.id);
+  await repeat.end(ok);
+  expect(send('order').id).not.toBe(lost.id);
+});
+
+test('whoever has got another answer since a loss means a new press', async () => {
+  const onItsWay = send('copy');
+  const lost = send('delete');
+  await lost.end(null);
+  await onItsWay.end(ok); // sent before the loss, so it says nothing of it
+  expect(send('delete').id).toBe(lost.id);
+
+  const refused = send('remark');
+  await refused.end(null);
+  await send('photo').end(ok);
+  expect(send('remark').id).not.toBe(refused.id);
+});
