@@ -1,7 +1,7 @@
 import { useStore } from '@phone/store';
 import type { CustomerRecord } from './customers';
 import { FormErrors, isFilled, isMobile } from './FormErrors';
-import { findRegionIDs } from './regions';
+import { completeRegion } from './regions';
 import { readData } from './tooler';
 
 const empty = () => ({
@@ -49,24 +49,14 @@ export class CustomerForm {
     this.id = id;
     this.fields = { ...fields, area_arr: ids.some(Boolean) ? ids : [] };
     this.errors.clear();
-    await this.findRegion();
-  }
-
-  /** The servers go by the ids. */
-  private async findRegion(): Promise<void> {
-    const { fields } = this;
-    const { area_info } = fields;
-    if (!area_info || fields.area_arr.length) return;
-    const ids = await findRegionIDs(area_info);
-    if (fields.area_info === area_info) fields.area_arr = ids; // else another one was picked meanwhile
+    await completeRegion(this.fields);
   }
 
   /** What the server is sent; null while something is missing. */
   async toWish(): Promise<Record<string, unknown> | null> {
     const { errors, fields, id } = this;
     if (!errors.checkAll(fields)) return null;
-    await this.findRegion(); // the regions may not have come before
-    if (this.hasRegion && !fields.area_arr.length && !useStore().city.length) return null; // nor now, as the user was told
+    if (!(await completeRegion(fields)) && this.hasRegion) return null;
     const [province_id = '', city_id = '', area_id = ''] = fields.area_arr;
     return { ...(id && { id }), ...fields, buyer_phone: fields.mob_phone, province_id, city_id, area_id };
   }

@@ -33,6 +33,25 @@ export function findRegions(tree: CityTree, names: readonly string[], key: 'labe
   return found;
 }
 
+interface HasRegion {
+  /** Names of province, city and district, parted by blanks, and their ids. */
+  readonly area_info: string;
+  area_arr: string[];
+}
+
+/**
+ * Adds the ids that the servers go by to a region that a form only knows by its names. A form asks before it is sent, too:
+ * the list of regions may not have come before.
+ * @returns false when there is still no list, as the user has been told
+ */
+export async function completeRegion(fields: HasRegion): Promise<boolean> {
+  const { area_info } = fields;
+  if (!area_info.trim() || fields.area_arr.some(Boolean)) return true;
+  const ids = await findRegionIDs(area_info);
+  if (fields.area_info === area_info) fields.area_arr = ids; // else another one was picked meanwhile
+  return ids.length > 0 || useStore().city.length > 0;
+}
+
 /** Ids of province, city and district, from their names parted by blanks; as far as they are known. */
 export async function findRegionIDs(info: string): Promise<string[]> {
   const names = info.trim().split(/\s+/);

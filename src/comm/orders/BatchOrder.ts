@@ -4,6 +4,7 @@ import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { once } from '../once';
 import { errorOf, isSuccess } from '../plusHttp';
 import { readSettings } from '../readSettings';
+import { completeRegion } from '../regions';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';
 import { NewOrder } from './NewOrder';
@@ -107,10 +108,11 @@ export class BatchOrder {
 
   /** Keeps the customer for later orders. */
   async saveCustomer(): Promise<void> {
-    const { area_arr, area_info, community_name, customername, customertel, project_address } = this.fields;
+    const { area_info, community_name, customername, customertel, project_address } = this.fields;
     if (![customername, customertel, area_info].every(isFilled)) return toast('顾客姓名、顾客手机、省市区不能为空');
     if (!isMobile(customertel)) return toast('手机号码格式错误');
-    const [province_id = '', city_id = '', area_id = ''] = area_arr;
+    if (!(await completeRegion(this.fields))) return;
+    const [province_id = '', city_id = '', area_id = ''] = this.fields.area_arr;
     const wish = {
       true_name: customername,
       buyer_phone: customertel,
@@ -145,7 +147,7 @@ export class BatchOrder {
   /** True when the plans are ordered. */
   async submit(planname: string, ids: readonly string[]): Promise<boolean> {
     const { errors, fields } = this;
-    if (!errors.checkAll(fields)) return false;
+    if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
     // The others go under their own names.
     const { customername: buyer_name, customertel: buyer_phone, project_address: addr_info, ...others } = fields;
     const [province_id_s = '', city_id_s = '', area_id_s = ''] = fields.area_arr;

@@ -5,7 +5,7 @@ import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { httpUpload, type ReplyEnvelope, type Result } from '../plusHttp';
 import { press } from '../press';
 import { readSettings } from '../readSettings';
-import { findRegions, loadRegions } from '../regions';
+import { completeRegion } from '../regions';
 import { readData, toast } from '../tooler';
 import { askOrders } from './askOrders';
 import { NewOrder } from './NewOrder';
@@ -89,9 +89,7 @@ export class NewIntention {
     const { fields } = this;
     fields.area_info = area_info;
     fields.area_arr = [];
-    const names = area_info.trim().split(/\s+/);
-    const ids = area_info ? findRegions(await loadRegions(), names).map(({ value }) => value) : [];
-    if (fields.area_info === area_info) fields.area_arr = ids; // else another one was picked meanwhile
+    await completeRegion(fields);
   }
 
   async choose(customer: CustomerRecord): Promise<void> {
@@ -114,7 +112,7 @@ export class NewIntention {
   /** True when the order is there. */
   async submit(): Promise<boolean> {
     const { errors, fields, images } = this;
-    if (!errors.checkAll(fields)) return false;
+    if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
     const { area_info, ...sent } = fields;
     const wish = { ...sent, address: fields.street, ...(this.hasCustomers && { buyer_id: this.buyer_id }) };
     const options = { loading: '意向单创建中', timeout: 30_000 };

@@ -5,12 +5,18 @@ import EditFormKX from '@phone/components/customers/EditFormKX.vue';
 import AddressKX from '@phone/components/fields/AddressKX.vue';
 import AddressView from '@phone/components/fields/AddressView.vue';
 import ListNavBtns from '@phone/components/lists/ListNavBtns.vue';
+import type { Region } from '@phone/comm/tooler';
+import { useStore } from '@phone/store';
 import { startPhone } from '../startPhone';
 import { mountPage, press } from './mountPage';
 
 enableAutoUnmount(afterEach);
 
-const area = (value: string, label: string, children?: object[]) => ({ value, label, ...(children && { children }) });
+const area = (value: string, label: string, children?: Region[]): Region => ({
+  value,
+  label,
+  ...(children && { children }),
+});
 const TREE = [
   area('1', '东岚省', [area('11', '岚城市', [area('111', '湖东区')]), area('12', '青溪市')]),
   area('2', '西岭省', [area('21', '岭北市', [area('211', '松前区')])]),
@@ -31,10 +37,13 @@ test.each([
   expect([wrapper.text(), wrapper.vm.getData()]).toEqual([info, ids]);
 });
 
-test('without regions there is nothing to pick', async () => {
+test('without regions there is nothing to pick, and late ones are found', async () => {
   startPhone();
   const wrapper = await mountPage(AddressView, {}, slots);
+  wrapper.vm.setData('东岚省 岚城市 湖东区');
   expect([wrapper.text(), wrapper.vm.getData()]).toEqual(['无数据', ['', '', '']]);
+  useStore().setCity(TREE);
+  expect(wrapper.vm.getData()).toEqual(['1', '11', '111']);
 });
 
 test('the regions are loaded once, and names become ids', async () => {

@@ -5,6 +5,7 @@ import { NewIntention } from '@phone/comm/orders/NewIntention';
 import type { OrderRecord } from '@phone/comm/orders/records';
 import { SearchForm, toOrderSearch } from '@phone/comm/orders/SearchForm';
 import type { TestPhone } from '@phone/platform/TestPhone';
+import { useStore } from '@phone/store';
 import { fieldsOf, startPhone } from '../startPhone';
 
 const TREE = [
@@ -118,6 +119,18 @@ test.each([
   const form = new NewIntention(true, () => {});
   await form.open();
   expect(form.is_add).toBe(is_add);
+});
+
+test('an intention keeps the region whose list came late, and waits for it', async () => {
+  phone.storage.setItem('city', '');
+  useStore().$reset();
+  const form = new NewIntention(false, () => {});
+  await form.open();
+  Object.assign(form.fields, buyer);
+  expect([await form.submit(), sent('createPreOrder').length]).toEqual([false, 0]);
+  replies.get_allarea = { code: 200, datas: TREE };
+  expect(await form.submit()).toBe(true);
+  expect(fieldsOf(sent('createPreOrder')[0]!)).toMatchObject({ area_arr: AREA.area_arr });
 });
 
 test('an intention whose answer is lost is looked for before it is sent again', async () => {
