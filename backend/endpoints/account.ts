@@ -1,8 +1,18 @@
 import { pageFrom } from '../http/paging';
 import { Refusal } from '../http/Refusal';
-import { isLeader, type Member, newSecret, type Secret } from '../state/Members';
+import { isLeader, type Member, newSecret, type Secret, WrongPassword } from '../state/Members';
 import { type Call, change, type Endpoints } from './Endpoint';
 import { listPlans, ownStore } from './shared';
+
+/** Whoever signs in with the right password to a store that the firm hasn't agreed to yet reads that. */
+async function openRoles({ backend }: Call, name: string, password: string): Promise<readonly Member[]> {
+  try {
+    return await backend.members.signIn(name, password);
+  } catch (error) {
+    const isWaiting = error instanceof WrongPassword && (await backend.signups.isUnderReview(name, password));
+    throw isWaiting ? new Refusal('账号正在审核中,请您耐心等待') : error;
+  }
+}
 
 /** Of a store's owner; a clerk who has signed in already asks here for the store's server. */
 async function signIn(call: Call): Promise<object> {
@@ -13,7 +23,7 @@ async function signIn(call: Call): Promise<object> {
   // An empty name is a wrong one: clients take an ended session here for no answer.
   if (name || !fields.id('key')) {
     const storeID = fields.id('store_id');
-    const roles = await backend.members.signIn(name, fields.text('password'));
+    const roles = await openRoles(call, name, fields.text('password'));
     member = roles.find((role) => isLeader(role) && (!storeID || role.store_id === storeID));
     if (!member) throw new Refusal('用户名或密码错误');
   } else member = call.member;
@@ -27,8 +37,8 @@ async function signIn(call: Call): Promise<object> {
   };
 }
 
-async function clerkRoles({ backend, fields }: Call): Promise<readonly Member[]> {
-  const roles = await backend.members.signIn(fields.text('username'), fields.text('password'));
+async function clerkRoles(call: Call): Promise<readonly Member[]> {
+  const roles = await openRoles(call, call.fields.text('username'), call.fields.text('password'));
   return roles.filter((role) => !isLeader(role));
 }
 

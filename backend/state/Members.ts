@@ -22,6 +22,13 @@ interface Known extends Partial<Secret> {
   readonly id: number;
 }
 
+/** Name and password don't belong together, which may be tried again. */
+export class WrongPassword extends Refusal {
+  constructor() {
+    super('用户名或密码错误');
+  }
+}
+
 const derive = promisify<string, Buffer, number, Buffer>(scrypt);
 
 export async function hashPassword(password: string): Promise<Secret> {
@@ -203,7 +210,7 @@ export class Members {
     this.failures.set(subject, { count: count + 1, until: now + LOCK_SECONDS });
     const { salt, hash } = known?.salt && known.hash ? (known as Secret) : this.secret;
     const right = await isPassword(password, { salt, hash });
-    if (!right || !known) throw new Refusal('用户名或密码错误');
+    if (!right || !known) throw new WrongPassword();
     this.failures.delete(subject);
   }
 

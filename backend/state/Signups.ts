@@ -53,13 +53,19 @@ export class Signups {
   }
 
   /** Whoever got no answer asks again, and would else stand in their own way. */
-  private async findWaiting(name: string, mobile: string, password: string): Promise<string | undefined> {
-    const wish = [WAITING, name, mobile];
-    const rows = this.db.all<Row>(
-      'SELECT * FROM signup WHERE state = ? AND name = ? AND mobile = ? ORDER BY created DESC LIMIT 3',
-      ...wish,
-    );
-    for (const row of rows) if (await isPassword(password, row)) return row.id;
+  private findWaiting(name: string, mobile: string, password: string): Promise<string | undefined> {
+    return this.findWith(password, 'name = ? AND mobile = ?', name, mobile);
+  }
+
+  /** Whether the firm hasn't decided yet on a store whose owner signs in. @param name or the number of the phone */
+  async isUnderReview(name: string, password: string): Promise<boolean> {
+    return (await this.findWith(password, '(name = ? OR mobile = ?)', name, name)) !== undefined;
+  }
+
+  /** The latest one that waits, and has this password. */
+  private async findWith(password: string, condition: string, ...values: string[]): Promise<string | undefined> {
+    const query = `SELECT * FROM signup WHERE state = ? AND ${condition} ORDER BY created DESC LIMIT 3`;
+    for (const row of this.db.all<Row>(query, WAITING, ...values)) if (await isPassword(password, row)) return row.id;
     return undefined;
   }
 

@@ -27,6 +27,10 @@ export class BrowserMessages {
     }
   }
 
+  hideToast(): void {
+    this.message?.close();
+  }
+
   /** One at a time: the kit has a single window for them. */
   ask({ title, content, showCancel = true }: Question): Promise<boolean> {
     const wish = { title, message: content, showCancelButton: showCancel, teleport: PLACE, closeOnPopstate: false };

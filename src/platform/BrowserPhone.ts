@@ -84,6 +84,10 @@ export class BrowserPhone implements Phone {
     this.messages.toast(text);
   }
 
+  hideToast(): void {
+    this.messages.hideToast();
+  }
+
   /** The back key is no answer. */
   async ask(question: Question): Promise<boolean> {
     const { top } = this.pages;

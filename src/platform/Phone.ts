@@ -140,6 +140,8 @@ export interface Phone {
   download(url: string, path: string): Promise<{ readonly status: number }>;
 
   toast(text: string): void;
+  /** What was said last holds no more. */
+  hideToast(): void;
   /** True when the user agrees. Questions wait for each other. */
   ask(question: Question): Promise<boolean>;
   showLoading(text: string): void;

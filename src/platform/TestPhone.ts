@@ -100,6 +100,8 @@ export class TestPhone implements Phone {
     this.toasts.push(text);
   }
 
+  hideToast(): void {}
+
   async ask(question: Question): Promise<boolean> {
     this.questions.push(question);
     return this.agrees;

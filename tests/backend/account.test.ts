@@ -172,7 +172,10 @@ describe('an account in its member’s hands', () => {
     expect(datas.store_id).toMatch(/^[0-9a-f]{32}$/);
     const state = async () => (await owner.call('erp index/getPreStore', { store_id: datas.store_id })).datas.state;
     expect(await state()).toBe(4);
-    expect(await signIn('newshop', 'abc123')).toBe(400);
+    const ask = (name: string, password: string) =>
+      owner.call('account login/account', { key: '', userName: name, password });
+    expect((await ask('newshop', 'abc123')).datas).toContain('正在审核中');
+    expect((await ask('newshop', 'abc124')).datas).toBe('用户名或密码错误');
     await control('POST', 'clock', { add: 31 });
     const opened = await owner.call('account login/account', { key: '', userName: 'newshop', password: 'abc123' });
     expect([opened.code, await state()]).toEqual([200, 1]);

@@ -93,5 +93,6 @@ test('a model gives its memory back when another one is wanted', async () => {
   );
   expect([isShown, stage.aim]).toEqual([false, null]);
   expect(document.querySelector('[role=alert]')!.textContent).toContain('加载失败，请刷新页面重新尝试');
+  expect(stage.fineLoader.children).toEqual([]); // nothing says any more that it is on its way
   expect(memory.geometries).toBeLessThan(before);
 });

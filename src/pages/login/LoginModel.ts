@@ -52,13 +52,10 @@ export class LoginModel {
   /** What it was begun with: the form may show another tab by now. */
   private entry = { tab: 0, userName: '', password: '', store_id: '' };
 
-  /** @returns ends what it has begun */
-  onMount(): () => void {
+  onMount(): void {
     void this.getBanners();
     if (readData('key')) this.goHome();
     else void this.recall();
-    // A request of an expired session gets no answer here.
-    return phone.events.on(EXPIRED, () => (this.isBusy = false));
   }
 
   onShow(): void {
@@ -114,9 +111,15 @@ export class LoginModel {
   private async alone(work: () => Promise<void>): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
+    phone.hideToast(); // why the last one failed
+    let end = (): void => {};
+    // A request whose session has expired gets no answer here.
+    const expired = new Promise<void>((resolve) => (end = phone.events.on(EXPIRED, resolve)));
+    void expired.then(() => toast('登录已过期，请重新登录'));
     try {
-      await work();
+      await Promise.race([work(), expired]);
     } finally {
+      end();
       this.isBusy = false;
     }
   }

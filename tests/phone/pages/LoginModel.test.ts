@@ -142,12 +142,10 @@ test.each([
   expect(model.isBusy).toBe(false);
 });
 
-test('an expired request frees the button', async () => {
-  const { model } = open({ ...accepted, 'app=member_index': { code: 401, datas: { error: '过期' } } });
-  const end = model.onMount();
-  void model.login();
-  await until(() => expect(model.isBusy).toBe(false));
-  end();
+test('a sign-in whose session has expired on the way ends, and says so', async () => {
+  const { model, phone } = open({ ...accepted, 'app=member_index': { code: 401, datas: { error: '过期' } } });
+  await model.login();
+  expect([model.isBusy, phone.toasts]).toEqual([false, ['登录已过期，请重新登录']]);
 });
 
 test('the agreement comes first, then what is missing', async () => {

@@ -43,6 +43,8 @@ export class FineLoader extends Group {
     } catch (error) {
       if (!isCurrent()) return true;
       console.warn(error);
+      this.remove(this.loading);
+      this.changed();
       showAlert(LOADING_FAILED);
       return false;
     }
