@@ -19,6 +19,13 @@ test.each([
   expect(errors).toEqual([]);
 });
 
+test('a text that no code holds can be read, and the page be closed', async () => {
+  const { page, errors } = await openPage(`/static/html/index.html?url=${'x'.repeat(4000)}`);
+  await page.getByText('xxx').waitFor();
+  await page.getByRole('button', { name: '关 闭' }).click({ trial: true });
+  expect([await page.locator('canvas').count(), errors]).toEqual([0, []]);
+});
+
 /** What Chrome 111, Firefox 114 and Safari 16.4 don't know yet. */
 function forgetCalls(): void {
   const missing: [object, string[]][] = [

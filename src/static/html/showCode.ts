@@ -25,7 +25,6 @@ export function showCode(...others: HTMLButtonElement[]): void {
   const line = Object.assign(document.createElement('p'), { textContent: window.location.href });
   line.addEventListener('click', () => line.classList.toggle('is-bright'));
   const canvas = document.createElement('canvas');
-  if (text) drawQR(canvas, text, 0.4 * Math.min(window.innerWidth, window.innerHeight));
   const buttons = document.createElement('footer');
   buttons.append(
     createButton('关 闭', () => postMessage({ action: 'close' })),
@@ -35,6 +34,12 @@ export function showCode(...others: HTMLButtonElement[]): void {
   document.querySelector('#app')!.append(line, canvas, buttons);
   window.handleMessage = ({ action, param }) => console.log(action, param);
   listen();
+  try {
+    if (text) drawQR(canvas, text, 0.4 * Math.min(window.innerWidth, window.innerHeight));
+  } catch {
+    canvas.remove(); // no code holds as much
+    line.classList.add('is-bright');
+  }
 }
 
 /** Tries the bridge by hand. */
