@@ -1,3 +1,4 @@
+import { reactive } from 'vue';
 import { askCustomers, type CustomerRecord, findCustomer, isSomebodyElse } from '@phone/comm/customers';
 import { isSameID } from '@phone/comm/orders/orderRights';
 import { PagedList } from '@phone/comm/PagedList';
@@ -22,18 +23,28 @@ const ADDED = '新增成功';
 export class CustomersModel {
   private readonly store = useStore();
   readonly list = new PagedList<CustomerRecord>({
-    ask: ({ clerk_id, ...fields }) =>
-      askCustomers('list', { get_name: 1, pageSize: 10, ...fields, clerk_id: clerk_id || 'all' }),
+    ask: ({ clerk_id, ...fields }) => {
+      void this.loadSettings();
+      return askCustomers('list', { get_name: 1, pageSize: 10, ...fields, clerk_id: clerk_id || 'all' });
+    },
   });
   /** No answer came for a new customer, who may have arrived all the same. */
   private lost: Fields | null = null;
-  /** The store's word on who may add and change customers; unknown until it comes. */
-  settings: { readonly design_customer_add?: string; readonly design_customer_edit?: string } = {};
+  /** The store's word on who may add and change customers. Reactive by itself, since the list's requests lead to it. */
+  settings = reactive<{ design_customer_add?: string; design_customer_edit?: string }>({});
+  private isSettled = false;
 
-  async onLoad(): Promise<void> {
+  onLoad(): void {
     void this.list.reload();
     void this.store.loadClerks(true); // somebody may have joined
-    this.settings = (await readSettings('design_customer_add', 'design_customer_edit')) ?? this.settings;
+  }
+
+  /** Whoever asks for the list again may have lost these as well. */
+  private async loadSettings(): Promise<void> {
+    const settings = !this.isSettled && (await readSettings('design_customer_add', 'design_customer_edit'));
+    if (!settings) return;
+    this.isSettled = true;
+    Object.assign(this.settings, settings);
   }
 
   get canAdd(): boolean {
