@@ -1,5 +1,6 @@
 import type { PlanRecord } from '../plans';
 import { timeOf } from '../timeOf';
+import { type CityTree, getAddressFromOrder } from '../tooler';
 import type { FactoryOrder, OrderRecord } from './records';
 
 /** The records that upright cards and details show: plans, intentions, the store's orders and the factory's. */
@@ -12,7 +13,8 @@ export const KIND_NAMES: Readonly<Record<RecordKind, string>> = {
   order_factory: '工厂订单',
 };
 
-export type InfoRow = readonly [label: string, value: string];
+/** A phone number or a time at the end of a value isn't cut or broken with the rest. */
+export type InfoRow = readonly [label: string, value: string, mark?: string, end?: string];
 
 interface CardInfo {
   readonly title: string;
@@ -34,9 +36,12 @@ export function figuresOf(count: unknown, area: unknown, price: unknown): string
 /** What a plan costs with all its windows: its own price is that of one. */
 export const priceOfAll = ({ plan_num, price }: PlanRecord): number => Number(price) * Number(plan_num ?? 1) || 0;
 
+/** Servers may list what is deleted, too. */
+export const isLive = ({ is_del }: { readonly is_del?: string }): boolean => String(is_del) !== '1';
+
 /** Of a plan, or of all plans of its project. */
 export function figuresOfProject(plan: PlanRecord): string {
-  const group = plan.same_level_projects;
+  const group = plan.same_level_projects?.filter(isLive);
   if (!group?.length) return figuresOf(plan.plan_num, plan.plan_acreage, priceOfAll(plan));
   const sum = (valueOf: (one: PlanRecord) => unknown): number =>
     Number(group.reduce((total, one) => total + (Number(valueOf(one)) || 0), 0).toFixed(4));
@@ -47,7 +52,14 @@ export function figuresOfProject(plan: PlanRecord): string {
   );
 }
 
-export const madeBy = (name: unknown, time: unknown): string => join('/', name, timeOf(time));
+const endingIn = (label: string, mark: string, value: unknown, end: string | undefined): InfoRow =>
+  value && end ? [label, String(value), mark, end] : [label, String(value || end || '')];
+
+export const personRow = (label: string, name: string | undefined, phone: string | undefined): InfoRow =>
+  endingIn(label, '-', name, phone);
+
+export const madeBy = (label: string, name: unknown, time: unknown): InfoRow =>
+  endingIn(label, '/', name, timeOf(time));
 
 /** Of the orders that work by a plan, or by the plans of its project. */
 export const orderOf = ({ order_sn, same_level_projects: group }: PlanRecord): string =>
@@ -57,27 +69,40 @@ export function describePlan(plan: PlanRecord): CardInfo {
   return {
     title: plan.file_name ?? '',
     rows: [
-      ['顾客信息:', join('-', plan.customername, plan.customertel)],
+      personRow('顾客信息:', plan.customername, plan.customertel),
       ['工程地址:', plan.project_address ?? ''],
       ['所属订单:', orderOf(plan)],
       ['订单备注:', plan.order_remark ?? ''],
       ['', figuresOfProject(plan)],
-      ['创建人:', madeBy(plan.user_name, plan.create_time)],
+      madeBy('创建人:', plan.user_name, plan.create_time),
     ],
   };
 }
+
+/** Where an order's windows go, as far as a list has room for it. */
+export const streetOf = ({ extend_order_common: common }: OrderRecord): string =>
+  common?.street || common?.project_address || '';
+
+/** The same with its region, for details. @param city finds the region of orders that don't name it */
+export function addressOf(order: OrderRecord, city: CityTree = []): string {
+  const { area } = order.extend_order_common ?? {};
+  const street = streetOf(order);
+  if (!area) return getAddressFromOrder(order, city) || street;
+  return bare(street).startsWith(bare(area)) ? street : join(' ', area, street);
+}
+const bare = (text: string): string => text.replace(/\s/g, '');
 
 export function describeOrder(order: OrderRecord & FactoryOrder, isFactory = false): CardInfo {
   const { extend_order_common: common } = order;
   return {
     title: order.order_sn,
     rows: [
-      ['顾客信息:', join('-', order.buyer_name, order.buyer_phone)],
-      ['工程地址:', common?.street ?? ''],
+      personRow('顾客信息:', order.buyer_name, order.buyer_phone),
+      ['工程地址:', streetOf(order)],
       ['订单备注:', common?.order_message ?? ''],
       ['订单驳回信息:', order.reject_message ?? ''],
       ...(isFactory ? [['门店订单编号:', order.yunorder_sn ?? ''] as const] : []),
-      ['创建人:', madeBy(order.add_username, order.add_time)],
+      madeBy('创建人:', order.add_username, order.add_time),
     ],
   };
 }

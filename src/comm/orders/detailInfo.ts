@@ -1,6 +1,15 @@
 import { pick } from '@edit/framework/records/pick';
 import type { PlanRecord } from '../plans';
-import { figuresOfProject, type InfoRow, join, madeBy, orderOf, priceOfAll, type RecordKind } from './cardInfo';
+import {
+  addressOf,
+  figuresOfProject,
+  type InfoRow,
+  madeBy,
+  orderOf,
+  personRow,
+  priceOfAll,
+  type RecordKind,
+} from './cardInfo';
 import type { FactoryOrder, Figure, OrderGoodsLine, OrderRecord } from './records';
 
 /** One plan of a group, or one line of an order. */
@@ -33,7 +42,7 @@ export function infoOfPlan(plan: PlanRecord): DetailInfo {
       ...customerRows(known),
       ['所属订单：', orderOf(plan)],
       ['', figuresOfProject(plan)],
-      ['创建人：', madeBy(plan.user_name, plan.create_time)],
+      madeBy('创建人：', plan.user_name, plan.create_time),
     ],
   };
 }
@@ -43,7 +52,7 @@ export function infoOfOrder(order: OrderRecord & FactoryOrder, type: RecordKind)
   const known = {
     customername: buyer_name,
     customertel: buyer_phone,
-    project_address: common?.street ?? '',
+    project_address: addressOf(order),
     order_remark: common?.order_message ?? '',
   };
   return {
@@ -57,7 +66,7 @@ export function infoOfOrder(order: OrderRecord & FactoryOrder, type: RecordKind)
       ...customerRows(known),
       ['驳回信息：', common?.reject_order_message ?? ''],
       ...(type === 'order_factory' ? [['门店订单编号：', order.yunorder_sn ?? ''] as const] : []),
-      ['创建人：', madeBy(order.add_username, order.add_time)],
+      madeBy('创建人：', order.add_username, order.add_time),
     ],
   };
 }
@@ -65,7 +74,7 @@ export function infoOfOrder(order: OrderRecord & FactoryOrder, type: RecordKind)
 type Known = Pick<DetailInfo, 'customername' | 'customertel' | 'project_address' | 'order_remark'>;
 
 const customerRows = ({ customername, customertel, project_address, order_remark }: Known): InfoRow[] => [
-  ['顾客信息：', join('-', customername, customertel)],
+  personRow('顾客信息：', customername, customertel),
   ['工程地址：', project_address],
   ['订单备注：', order_remark],
 ];
@@ -125,7 +134,11 @@ export function rowsOfEntry(view: EntryView, type: RecordKind): InfoRow[] {
           ['工厂审核:', FACTORY_REVIEW[String(view.factory_audit)] ?? ''] as const,
         ]
       : []),
-    ['创建人:', madeBy(view.user_name, view.create_time)],
-    ['修改人:', madeBy(view.edit_name, view.edit_time)],
   ];
 }
+
+/** Who has worked on an entry. */
+export const makersOfEntry = (view: EntryView): InfoRow[] => [
+  madeBy('创建人:', view.user_name, view.create_time),
+  madeBy('修改人:', view.edit_name, view.edit_time),
+];

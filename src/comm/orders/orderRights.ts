@@ -22,7 +22,7 @@ const RULES = {
   // Screens on their side
   rows: { forward: '123', back: '234' },
   intentionRows: { forward: '1' },
-  page: { forward: '123', edit: '0123456', cancel: '23', delete: '01456' },
+  page: { forward: '123', edit: '0123456', cancel: '23', delete: '01456', ...who('currentUser', 'currentUser') },
   /** Opened from a list that only shows. */
   closedPage: { forward: '1' },
 } satisfies Record<string, Rule>;

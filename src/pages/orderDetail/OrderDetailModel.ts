@@ -2,7 +2,7 @@ import { compressImage } from '@phone/comm/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { changeOrder, changeOrderState } from '@phone/comm/orders/orderHelper';
-import { isOffered } from '@phone/comm/orders/orderRights';
+import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { sendPhoto } from '@phone/comm/orders/sendPhoto';
 import { errorOf, type Fields, isSuccess } from '@phone/comm/plusHttp';
@@ -56,6 +56,7 @@ export class OrderDetailModel {
   async onLoad(): Promise<void> {
     const store = useStore();
     void store.loadCity();
+    void store.needMember();
     if (!Object.keys(store.formTypeMap).length) void store.loadFormTypeMap();
     await this.getOrderOneInfo();
   }
@@ -96,6 +97,17 @@ export class OrderDetailModel {
   get mayForward(): boolean {
     const place = this.canEdit ? 'page' : 'closedPage';
     return this.layout === 'landscape' && isOffered(place, 'forward', this.orderDetailInfo?.order_state);
+  }
+
+  /** What belongs to others has no mark that takes it away. */
+  get mayRemove(): boolean {
+    const isShown = this.canEdit || this.layout === 'portrait';
+    return isShown && isEntitled('page', this.orderDetailInfo?.add_userid);
+  }
+
+  /** Lines and photos stay once the order has gone on. */
+  get mayRemoveParts(): boolean {
+    return this.mayRemove && isOffered('line', 'delete', this.orderDetailInfo?.order_state);
   }
 
   async forward(frame: PageFrame): Promise<void> {

@@ -2,7 +2,7 @@ import { compressImage } from '@phone/comm/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
-import { KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
+import { isLive, KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
 import { type DetailInfo, type Entry, type EntryView, infoOfOrder, infoOfPlan } from '@phone/comm/orders/detailInfo';
 import type { LineRemarks } from '@phone/comm/orders/lineRemarks';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
@@ -128,7 +128,7 @@ export class BaseDetailModel {
     this.deleted = gone?.extend_order_goods ?? [];
     this.photos = record.extend_order_common?.house_imgarr ?? [];
     // What is ticked may be gone.
-    const ids = new Set((this.info?.entries ?? []).map((entry) => (entry as PlanRecord).id));
+    const ids = new Set((this.info?.entries ?? []).filter(isLive).map((entry) => (entry as PlanRecord).id));
     this.selected = this.selected.filter((id) => ids.has(id));
     const lines = new Set(this.liveLines.map(({ rec_id }) => rec_id));
     this.copied = this.copied.filter((id) => lines.has(id));
@@ -275,5 +275,3 @@ export class BaseDetailModel {
     return isDone;
   }
 }
-
-const isLive = ({ is_del }: OrderGoodsLine): boolean => String(is_del) !== '1';

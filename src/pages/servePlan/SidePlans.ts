@@ -20,6 +20,7 @@ export class SidePlans {
 
   onLoad(): void {
     void useStore().loadFormTypeMap();
+    void useStore().needMember();
     void this.list.reload();
   }
 

@@ -46,6 +46,7 @@ test.each<[string, OrderPlace, object, object, boolean]>([
   ['the creator', 'detail', {}, { clerk_id: 'c1' }, true],
   ['who only seems to be the creator', 'detail', { clerk_id: 'c1' }, {}, false],
   ['nobody known', 'rows', {}, {}, true],
+  ['another clerk', 'page', {}, { is_clerk: '2', clerk_id: 'c2' }, false],
 ])('%s on the place "%s"', (_who, place, currentStore, currentUser, isAllowed) => {
   Object.assign(useStore(), { currentStore, currentUser });
   expect(mayChange(place, 'forward', { order_state: '1', add_userid: 'c1' })).toBe(place !== 'detail' && isAllowed);

@@ -201,9 +201,15 @@ test('plans: the group is there, and what is gone can’t be ordered', async () 
   const model = await open('plan', '5001');
   expect([ids(model), model.disabled, model.startBatch()]).toEqual(['5001,5002', false, false]);
   model.selected = ['5001', '5002'];
-  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: undefined });
+  // Some servers go on listing it.
+  const group = [{ id: '5001' }, { id: '5002', plan_num: 4, is_del: '1' }];
+  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: group });
   await model.onDel({ id: '5002' });
-  expect([ids(model), model.selected, model.startBatch()]).toEqual(['5001', ['5001'], true]);
+  expect([ids(model), model.selected, model.startBatch()]).toEqual(['5001,5002', ['5001'], true]);
+  expect(model.info!.rows).toContainEqual(['', '0樘/0平方']);
+  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: undefined });
+  await model.reload();
+  expect(ids(model)).toBe('5001');
   expect(model.batch.fields.order_remark).toBe('先量尺');
   await model.onDel({ id: '5001' });
   expect(phone.pages.top).toMatchObject({ route: 'pages/home/home', options: { refresh: '1' } });
