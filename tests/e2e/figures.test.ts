@@ -88,7 +88,7 @@ test('plans: cards, their project, and the sheets of the printer', async () => {
   await expectTexts(cards, 'article', [whole, ...lines.slice(IN_PROJECT).map((line) => [line.name, onCard(line)])]);
   await takePicture(cards, 'figures-plans');
   await cards.locator('article', { hasText: whole[1] }).getByRole('button', { name: '删除' }).click();
-  await cards.getByText('删除项目 A窗 中的方案 A窗 不可恢复').waitFor(); // one of three
+  await cards.getByText('正在使用该方案，不能删除').waitFor();
   const rows = await openPhone('servePlan/servePlan', SIDE);
   await expectTexts(rows, 'article', lines.slice(-9).map(({ height, name, width }) => [name, `${width}x${height}`])); // prettier-ignore
   const detail = await openPhone(`orderDetailKX/baseDetailKX?type=plan&id=${project[1]!.id}`);

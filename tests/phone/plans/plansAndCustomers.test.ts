@@ -33,7 +33,7 @@ beforeEach(async () => {
 describe('customers', () => {
   const open = async (): Promise<CustomersModel> => {
     const model = new CustomersModel();
-    await model.onLoad();
+    model.onLoad();
     await until(() => expect(model.list.rows).not.toHaveLength(0));
     return model;
   };
