@@ -2,9 +2,7 @@ import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalcula
 import { SectionConsts } from '@edit/catalog/drawings/SectionConsts';
 import { SectionData } from '@edit/catalog/drawings/SectionData';
 import { BrandType } from '@edit/codes/BrandType';
-import { StickUtil } from '@edit/document/mullions/StickUtil';
 import { ProjectOptimizeCommand } from '@edit/edits/mullions/ProjectOptimizeCommand';
-import { StickAddCommand } from '@edit/edits/mullions/StickAddCommand';
 import { assign } from '@edit/framework/records/assign';
 import { SelectData } from '@edit/framework/session/SelectData';
 import { VersionData } from '@edit/framework/session/VersionData';
@@ -91,7 +89,6 @@ export function setup(): void {
   SectionConsts.SECTION_GLASS = createFillSection(SectionConsts.ID_GLASS, '玻璃');
   SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
   SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');
-  StickUtil.createAddCommand = (scheme, area, points) => new StickAddCommand(scheme, area, points);
   DWPresenter.startUps = START_UPS;
 
   // Controllers first: the start's commands use them. The presenter takes over the configuration.

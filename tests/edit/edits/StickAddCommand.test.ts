@@ -6,7 +6,6 @@ import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { EdgeArcData } from '@edit/document/graph/EdgeArcData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { PartStickData } from '@edit/document/mullions/PartStickData';
-import { type AddStick, StickUtil } from '@edit/document/mullions/StickUtil';
 import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { GlassHoleAddCommand } from '@edit/edits/fills/GlassHoleAddCommand';
@@ -236,10 +235,7 @@ describe('a stroke across the design', () => {
   const draw = (openings: number): StickAddAllCommand => {
     run(new StickEquipartitionAddCommand(stickScheme('line_v'), frame.area!, openings - 1));
     const ends: [Point, Point] = [new Point(8950, 10000), new Point(11050, 10000)];
-    const line = new Vector2D(...ends);
-    const scheme = stickScheme('line_h');
-    const { cmd, sp, ep } = StickUtil.getAddStickCommand(line, ends, [], scheme) as AddStick<StickAddCommand>;
-    return new StickAddAllCommand(cmd, line, ends, [Point.interpolate(sp, ep, 0.5)], scheme);
+    return new StickAddAllCommand(new Vector2D(...ends), ends, stickScheme('line_h'));
   };
 
   test.each([

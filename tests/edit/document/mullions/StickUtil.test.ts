@@ -69,16 +69,15 @@ test('with a mullion go those that end on it, also when they end on each other',
 
 test('a line through the design asks for a mullion in each opening once', () => {
   openSquare([]);
-  StickUtil.createAddCommand = (_scheme, area, points) => ({ area: area.id, points });
   const line = new Line2D(new Point(500, 0), new Point(500, 1000));
-  const next = (used: Point[], drawn = [new Point(500, 200), new Point(500, 300)] as const) =>
-    StickUtil.getAddStickCommand(line, drawn, used, { shape: 'line_v' } as never);
-  expect(next([])).toMatchObject({ cmd: { area: 'a' }, sp: { x: 500, y: 0 }, ep: { x: 500, y: 1000 } });
-  expect(next([new Point(500, 500)])).toBeNull();
-  expect(next([], [new Point(500, 1200), new Point(500, 1300)])).toBeNull();
+  const find = (from: number, to: number) => [
+    ...StickUtil.findCrossings(line, [new Point(500, from), new Point(500, to)], { shape: 'line_v' } as never),
+  ];
+  expect(find(200, 300)).toMatchObject([{ area: { id: 'a' }, sp: { x: 500, y: 0 }, ep: { x: 500, y: 1000 } }]);
+  expect(find(1200, 1300)).toEqual([]);
   // From just under a corner to the upper side: nothing would be left above the mullion.
   const flat = [new Point(0, 0.6), new Point(600, 0)] as const;
-  expect(StickUtil.getAddStickCommand(new Line2D(...flat), flat, [], { shape: 'line_h' } as never)).toBeNull();
+  expect([...StickUtil.findCrossings(new Line2D(...flat), flat, { shape: 'line_h' } as never)]).toEqual([]);
 });
 
 test.each([

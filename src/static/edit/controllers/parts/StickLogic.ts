@@ -4,6 +4,8 @@ import { PartCode } from '@edit/codes/PartCode';
 import { AreaData } from '@edit/document/graph/AreaData';
 import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import type { PartStickData } from '@edit/document/mullions/PartStickData';
+import { StickUtil } from '@edit/document/mullions/StickUtil';
+import { StickAddAllCommand } from '@edit/edits/mullions/StickAddAllCommand';
 import { StickDelCommand } from '@edit/edits/mullions/StickDelCommand';
 import { StickEquipartitionAddCommand } from '@edit/edits/mullions/StickEquipartitionAddCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
@@ -11,7 +13,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
 import { REFUSED } from '@edit/tools/drawing/REFUSED';
-import { type Crossing, type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUtil';
+import { type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUtil';
 import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 import { Drag, type Press } from '@edit/views/pointer/Drag';
 
@@ -69,24 +71,24 @@ export class StickLogic extends DWLogic {
     Drag.start(press, {
       show: (_way, at) => {
         last = strokeTo(assist.nearest(at, undefined, { axes, origin }));
-        if (last) this.preview(StickStrokeUtil.findCrossings(last, scheme), scheme);
+        if (last) this.preview(last, scheme);
       },
       end: () => assist.clearAssist(),
       click: () => refuse(shown),
       drop: () => {
-        const command = last && StickStrokeUtil.createCommand(last, scheme);
-        if (command) this.execute(command);
+        const command = last && new StickAddAllCommand(last.line, last.ends, scheme);
+        if (command?.available) this.execute(command);
         else refuse(shown);
       },
     });
   }
 
   /** The mullions that a release would add, and how wide the openings beside them get. */
-  private preview(crossings: readonly Crossing[], { part }: SchemeStickData): void {
-    for (const { cmd, ep, sp } of crossings) {
+  private preview({ ends, line }: Stroke, scheme: SchemeStickData): void {
+    for (const { area, ep, sp } of StickUtil.findCrossings(line, ends, scheme)) {
       this.views.sketch?.asist.lines.trace([sp, ep], { width: 4 });
-      const axis = part?.shape === 'line_h' ? 'y' : 'x';
-      this.logics.assist.tellSides(cmd.area.bounds, Point.interpolate(sp, ep, 0.5), axis);
+      const axis = scheme.part?.shape === 'line_h' ? 'y' : 'x';
+      this.logics.assist.tellSides(area.bounds, Point.interpolate(sp, ep, 0.5), axis);
     }
   }
 

@@ -29,20 +29,20 @@ import type { PartStickData } from './PartStickData';
 /** Crossings and corners nearer than this are the same, in mm. */
 const SAME_PLACE = 1;
 
-/** The next mullion along a drawn line: the command that adds it, and where it starts and ends. */
-export interface AddStick<C = object> {
-  cmd: C;
-  sp: Point;
-  ep: Point;
+/** One stroke adds at most so many mullions. */
+const MOST = 10;
+
+/** Where a line through the design needs a mullion: the opening that it divides, and its ends. */
+export interface Crossing {
+  readonly area: AreaData;
+  readonly sp: Point;
+  readonly ep: Point;
 }
 
 /** What every operation on mullions decides the same way. */
 export class StickUtil extends NoInstance {
   /** Places of mullions by their component code. */
   static readonly POSITIONS: Readonly<Record<string, string>> = { ST: 'S_X', HT: 'H_X' };
-
-  /** Makes the command that adds a mullion; start-up sets it, since commands know this class and not the reverse. */
-  static createAddCommand: ((scheme: SchemeStickData, area: AreaData, points: Point[]) => object) | null = null;
 
   /** @param numSegments of a polyline, which gets each of its bars once for every segment */
   static createData(template: TemplateStickData, deep = true, numSegments = 1): PartStickData {
@@ -171,16 +171,31 @@ export class StickUtil extends NoInstance {
   // --- a mullion through the whole design ---
 
   /**
-   * The next mullion that a line through the design still needs; none when every opening on its way has one.
+   * Where a line through the design still needs a mullion. Each place is looked for when it is asked for, so whoever adds
+   * the mullions on the way finds the next one in the openings that are left.
    * @param drawn the ends of the drawn segment, in rising order
-   * @param used midpoints of the mullions added so far
    */
-  static getAddStickCommand(
+  static *findCrossings(
+    line: Line2D,
+    drawn: readonly [PointLike, PointLike],
+    scheme: SchemeStickData,
+  ): Generator<Crossing, void> {
+    const used: Point[] = [];
+    while (used.length < MOST) {
+      const next = StickUtil.findCrossing(line, drawn, scheme, used);
+      if (!next) return;
+      used.push(Point.interpolate(next.sp, next.ep, 0.5));
+      yield next;
+    }
+  }
+
+  /** @param used midpoints of those found before */
+  private static findCrossing(
     line: Line2D,
     [p, q]: readonly [PointLike, PointLike],
-    used: readonly PointLike[],
     scheme: SchemeStickData,
-  ): AddStick | null {
+    used: readonly PointLike[],
+  ): Crossing | null {
     const axis = scheme.shape === 'line_h' ? 0 : 1;
     for (const leaf of OpenPlan.data?.areas.toArray() ?? []) {
       if (leaf.numChildren) continue;
@@ -197,7 +212,7 @@ export class StickUtil extends NoInstance {
         const middle = Point.interpolate(sp, ep, 0.5);
         if (used.some((point) => Point2DUtil.distance(point, middle) < SAME_PLACE)) continue;
         if (!StickUtil.checkLineHit(sp, ep, p, q, axis) || alongSide(area, sp, ep)) continue;
-        return { cmd: StickUtil.createAddCommand!(scheme, area, [sp, ep]), sp, ep };
+        return { area, sp, ep };
       }
     }
     return null;
