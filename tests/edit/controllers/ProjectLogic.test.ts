@@ -16,8 +16,6 @@ class WidthCommand extends DWCommand {
 
   override processExecute(): void {
     this.config.project.data!.holeWidth = this.width;
-    this.logics.project.invalidateValidate();
-    this.logics.project.invalidateSave();
     if (this.fails) throw new Error('no room');
   }
 }

@@ -20,8 +20,7 @@ export class OrderOptionLogic extends DWLogic {
       this.answer(later, later.options?.[0] ?? '');
       if (variable && later.value !== before) changed.add(variable);
     }
-    this.logics.project.invalidateSave();
-    this.logics.project.invalidateValidate();
+    this.logics.project.invalidateDesign();
   }
 
   private answer(option: OrderOptionData, value: number | string): void {

@@ -8,16 +8,9 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { Journal, type Write } from '@edit/framework/records/Journal';
 
-const MODEL = { needModel: true, model: null };
-const MONEY = { needBudget: true, needPrice: true, priceOutdated: true, budget: null };
-const DESIGN = { needValidate: true, passValidate: 0, needCalculate: true, ...MODEL, ...MONEY };
-
-type Marks = Partial<Pick<ProjectData, keyof typeof DESIGN>>;
-
 /**
- * What is stale of the open plan: its validation, lists, price and model, and its stored copy.
- *
- * Marks are part of a command's effect: they are put back when it fails, and set again after its undo and redo.
+ * What is stale of the open plan: its validation, lists, price and model, and its stored copy. Commands hold no marks:
+ * they are set by what was written, when a command ends, and again after its undo and redo.
  */
 export class PlanMarks extends DWLogic {
   private saves = 0;
@@ -25,13 +18,6 @@ export class PlanMarks extends DWLogic {
   edits = 0;
   /** The edits that the user was ready to lose. */
   private givenUp = -1;
-  private readonly stale = {
-    design: (): void => this.invalidateValidate(),
-    layoutAndMoney: (): void => this.invalidateCalculate(),
-    layout: (): void => this.invalidateCalculate(true, false),
-    model: (): void => this.invalidateModel(),
-    money: (): void => this.invalidateBudgetAndPrice(),
-  };
 
   protected get data(): ProjectData | null {
     return this.config.project.data;
@@ -55,14 +41,19 @@ export class PlanMarks extends DWLogic {
     return lock !== '';
   }
 
-  /** Marks what an edit has made out of date. Each command does so at its end. One of a locked plan is taken back. */
+  /** Marks what an edit has made out of date. One of a locked plan is taken back. */
   markWritten(writes: readonly Write[]): void {
     const reach = this.data ? reachOf(this.data, writes) : EditReach.NONE;
     const lock = reach === EditReach.NONE ? '' : ProjectUtil.retrieveLock();
     if (lock) throw new RefusedError(lock);
-    if (reach === EditReach.DESIGN) this.invalidateValidate();
-    if (reach === EditReach.LAYOUT) this.invalidateCalculate();
-    if (reach !== EditReach.NONE) this.invalidateSave();
+    if (reach === EditReach.NONE) return;
+    const markStale = (): void => {
+      if (reach === EditReach.DESIGN) this.invalidateValidate();
+      if (reach === EditReach.LAYOUT) this.invalidateCalculate();
+    };
+    markStale();
+    Refresh.repeat(markStale);
+    this.invalidateSave();
   }
 
   /**
@@ -71,46 +62,39 @@ export class PlanMarks extends DWLogic {
    */
   invalidateValidate(need = true, pass = 0): void {
     if (need) {
-      Refresh.repeat(this.stale.design);
       this.logics.edge.clearTips();
       this.logics.notice.clear();
-      this.mark(DESIGN);
+      this.mark({ needValidate: true, passValidate: 0 });
+      this.invalidateCalculate();
     } else this.mark({ needValidate: false, ...(pass > -1 && { passValidate: pass }) });
     const { quick } = this.config.menu;
     if (quick && this.data) quick.enabled = ![0, 2].includes(this.data.passValidate) || this.data.emptyParts;
   }
 
-  invalidateCalculate(need = true, budgetAndPrice = true): void {
-    if (need) Refresh.repeat(budgetAndPrice ? this.stale.layoutAndMoney : this.stale.layout);
-    this.mark({ needCalculate: need, ...(need && MODEL), ...(need && budgetAndPrice && MONEY) });
+  /** Sizes are stale, and with them all that is made from them. */
+  invalidateCalculate(need = true): void {
+    this.mark({ needCalculate: need });
+    if (!need) return;
+    this.invalidateModel();
+    this.invalidateBudgetAndPrice();
   }
 
   invalidateModel(need = true): void {
-    if (need) Refresh.repeat(this.stale.model);
-    this.mark(need ? MODEL : { needModel: false });
+    this.mark({ needModel: need, ...(need && { model: null }) });
   }
 
   invalidateBudgetAndPrice(need = true): void {
-    if (need) Refresh.repeat(this.stale.money);
-    this.mark(need ? MONEY : { needBudget: false, needPrice: false, priceOutdated: false });
+    this.mark({ needBudget: need, needPrice: need, priceOutdated: need, ...(need && { budget: null }) });
   }
 
-  /** For commands that have changed anything else of the design: its results are stale, and the plan is unsaved. */
+  /** For changes outside of commands, which mark what they have written by themselves. */
   invalidateDesign(): void {
     this.invalidateValidate();
     this.invalidateSave();
   }
 
-  private mark(marks: Marks): void {
-    const plan = this.data;
-    if (!plan) return;
-    const names = Object.keys(marks) as (keyof Marks)[];
-    const old: Marks = Object.fromEntries(names.map((name) => [name, plan[name]]));
-    Journal.write(
-      () => assign(plan, marks),
-      () => assign(plan, old),
-      null,
-    );
+  private mark(marks: Partial<ProjectData>): void {
+    if (this.data) assign(this.data, marks);
   }
 
   /**
