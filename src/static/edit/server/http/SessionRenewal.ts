@@ -6,10 +6,8 @@ import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { PhoneBridge } from './PhoneBridge';
 import { codeOf, errorOf } from './Reply';
-import { type Fields, request, toForm } from './request';
-
-/** In seconds. */
-const PATIENCE = 12;
+import type { Fields } from './request';
+import { userOf } from './userOf';
 
 /**
  * A page keeps to the account that it was opened with. When its session has ended, a newer one of the same member in the
@@ -68,9 +66,7 @@ export class SessionRenewal extends NoInstance {
   static async isOwn(key: string, store: string | null): Promise<boolean> {
     const member = StorageUtil.local.getItem('clerk_id');
     if (!member || store !== flashvars.store_id) return false;
-    const wish = { method: 'POST', body: toForm({ key }), seconds: PATIENCE } as const;
-    const { data } = await request(`${flashvars.loginHost}yunapi/index/currentUser`, wish);
-    const user = parseMap(data);
-    return Number(user?.keyok) === 1 && String(user?.clerk_id) === member;
+    const user = await userOf(flashvars.loginHost, key);
+    return user?.id === member;
   }
 }
