@@ -187,7 +187,6 @@ export class PropertyLogic extends DWLogic {
 
   /** @param property "sillHeight" or "sillWidth", in mm */
   changeFrameSillHeight(plan: ProjectData, property: 'sillHeight' | 'sillWidth', value: number): void {
-    if (property === 'sillWidth') plan.autosillWidth = false;
     this.execute(new FrameSillHeightChangeCommand(plan, property, value));
   }
 

@@ -18,6 +18,7 @@ export class FrameSillHeightChangeCommand extends DWCommand {
     // A sill that gets its first height is as wide as the main frame.
     if (isHeight && !project.sillWidth && !project.sillHeight && newValue >= 0)
       project.sillWidth = project.mainFrame?.area?.bounds.width ?? 0;
+    if (!isHeight) project.autosillWidth = false;
     project[property] = newValue;
     logics.sketch.updateFrameWall(false);
     if (isHeight) logics.ruler.updateMetalRuler();

@@ -154,9 +154,9 @@ export class VertexChangeCommand extends DWCommand {
     const [near, far] = cornersOnly ? this.extent() : this.outline();
     if (!MathUtil.equal(far - near, this.dis, 1)) CVPrompt.show(ADJUSTED);
     if (axis === 'x' && frame.arcInfo) {
-      const { elevationArc } = this.logics;
+      const { elevationArc, select } = this.logics;
       frame.arcInfo = ElevationArcUtil.stretch(frame.arcInfo, this.inputNum, elevationArc.getFixRadius());
-      elevationArc.update();
+      select.disselect();
     }
     if (!this.whole) return ModuleMoveUtil.followSides(frame, before);
     this.moveNeighbours(growth);
