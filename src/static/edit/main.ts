@@ -32,7 +32,7 @@ if (bringsAccount()) {
 } else start();
 
 function start(): void {
-  Boot.start(); // first: it takes the session key out of the address
+  Boot.start(); // first: all else asks for what it finds
   // A design view that opens in a page of its own has just read what to open, and needn't load again for it.
   if (window.location.hash.startsWith('#/home')) StorageUtil.local.removeItem('fresh');
   followWindow();

@@ -2,6 +2,8 @@ import { Boot } from '@edit/framework/session/Boot';
 import { LocalSettingsStore } from '@edit/framework/session/LocalSettingsStore';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import type { Hosts } from '@phone/settings/hosts';
+import { readFileSync } from 'node:fs';
+import { runInNewContext } from 'node:vm';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 
 const hosts: Hosts = {
@@ -15,6 +17,9 @@ const hosts: Hosts = {
   others: ['https://second.test/', 'https://third.test:8443/'],
   storeID: '125',
 };
+
+/** What the page does before anything else. */
+const [, SCRIPT = ''] = /<script>(.*?)<\/script>/s.exec(readFileSync('src/static/edit/index.html', 'utf8'))!;
 
 let stored: Map<string, string>;
 /** What the browser says to every further text, if anything. */
@@ -34,8 +39,11 @@ const open = (search: string, page = 'https://platform.test/static/edit/index.ht
     clear: () => stored.clear(),
   };
   const history = {
-    state: null,
-    replaceState: (_state: unknown, _title: string, to: string) => void (address = new URL(to, address).href),
+    state: null as unknown,
+    replaceState(state: unknown, _title: string, to = '') {
+      history.state = state;
+      address = new URL(to || address, address).href;
+    },
   };
   const host = {
     location,
@@ -46,7 +54,10 @@ const open = (search: string, page = 'https://platform.test/static/edit/index.ht
     },
   };
   vi.stubGlobal('window', host);
-  return Boot.start(hosts);
+  runInNewContext(SCRIPT, { location, history });
+  const vars = Boot.start(hosts);
+  expect(history.state).toBeNull();
+  return vars;
 };
 beforeEach(() => {
   StorageUtil.local.clear(); // what the window keeps is in memory here

@@ -27,13 +27,13 @@ export class Boot extends NoInstance {
     else local.removeItem('key');
     StorageUtil.keep('erpHost', flashvars.erpHost);
     StorageUtil.keep('distribution_id', flashvars.distribution_id);
-    hideKey();
+    if (kept()) window.history.replaceState(null, '');
     return flashvars;
   }
 
   /** A value of the page's address; the name counts in any case. */
   static getQueryString(name: string): string | null {
-    for (const pair of window.location.search.slice(1).split('&')) {
+    for (const pair of (kept() ?? window.location.search).slice(1).split('&')) {
       const [key = '', ...rest] = pair.split('=');
       if (rest.length && key.toLowerCase() === name.toLowerCase()) return unescapeText(rest.join('='));
     }
@@ -85,16 +85,5 @@ function decode(text: string): string {
   }
 }
 
-/** An address is copied, sent on and logged; the key in it is for nobody else. */
-function hideKey(): void {
-  const { protocol, pathname, search, hash } = window.location;
-  if (!protocol.startsWith('http')) return; // packaged pages can't change theirs, and don't show it
-  const pairs = search.slice(1).split('&');
-  const rest = pairs.filter((pair) => !/^key=/i.test(pair));
-  if (rest.length < pairs.length)
-    window.history.replaceState(
-      window.history.state,
-      '',
-      `${pathname}${rest.length ? `?${rest.join('&')}` : ''}${hash}`,
-    );
-}
+/** The page takes the session key out of its address at once, and keeps what stood there until the start. */
+const kept = (): string | undefined => (window.history.state as { readonly search?: string } | null)?.search;
