@@ -7,6 +7,7 @@ import './phone.css';
 import AppRoot from './AppRoot.vue';
 import { buildConfig } from './comm/buildConfig';
 import errLog from './comm/errLog';
+import { isOwnHost } from './comm/hosts';
 import { launch } from './launch';
 import { ENTRY } from './pages/PAGES';
 import { BrowserPhone } from './platform/BrowserPhone';
@@ -15,7 +16,7 @@ import { setPhone } from './platform/Phone';
 
 StorageUtil.keepAccount();
 const { Appid: id, app_name: name } = buildConfig;
-const phone = new BrowserPhone({ id, name, version: '1.0.0', bundleVersion: '1.0.75' }, ENTRY);
+const phone = new BrowserPhone({ id, name, version: '1.0.0', bundleVersion: '1.0.75' }, ENTRY, isOwnHost);
 setPhone(phone);
 phone.start();
 createApp(AppRoot).use(createPinia()).use(errLog).mount('#app');

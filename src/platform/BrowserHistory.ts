@@ -21,6 +21,9 @@ export class BrowserHistory implements PageHistory {
   private last = Promise.resolve();
   private arrive: (() => void) | null = null;
 
+  /** @param isOwn whether a web page is on one of our servers: an address may have the app show no other one */
+  constructor(private readonly isOwn: (address: string) => boolean) {}
+
   /** Opens what the history or the address names, else the given page. */
   start(stack: PageStack, entry: string): void {
     window.addEventListener('popstate', () => {
@@ -71,7 +74,10 @@ export class BrowserHistory implements PageHistory {
   /** Somebody has typed or followed an address. */
   private openAddress(stack: PageStack, entry: string): void {
     const [route = '', query] = window.location.hash.replace(/^#\/?/, '').split('?');
-    stack.relaunch(route.startsWith('pages/') ? route : entry, Object.fromEntries(new URLSearchParams(query)));
+    const options = new URLSearchParams(query);
+    const isForeign = options.getAll('url').some((url) => !this.isOwn(url));
+    if (route.startsWith('pages/') && !isForeign) stack.relaunch(route, Object.fromEntries(options));
+    else stack.relaunch(entry);
   }
 
   /** Going back takes time, and what follows has to wait for it. */

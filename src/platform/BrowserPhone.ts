@@ -47,13 +47,16 @@ export class BrowserPhone implements Phone {
   /** The browser's own manager keeps passwords, and fills them in when the user wants it to. */
   readonly credentials: Credentials = { read: async () => null, save: async () => {} };
 
-  private readonly history = new BrowserHistory();
+  private readonly history: BrowserHistory;
   private readonly messages = new BrowserMessages();
 
+  /** @param isOwn whether a web page is on one of our servers */
   constructor(
     readonly app: AppInfo,
     private readonly entry: string,
+    isOwn: (address: string) => boolean,
   ) {
+    this.history = new BrowserHistory(isOwn);
     this.pages = new PageStack(this.history, entry);
   }
 

@@ -125,6 +125,25 @@ test('an address that leads nowhere ends at the sign-in page', async () => {
   await page.getByPlaceholder('请输入密码').waitFor();
 });
 
+test('an address from outside has the app show no pages of others', async () => {
+  const { page } = await signIn('demo');
+  const shown = page.locator('iframe');
+  await button(page, '产品展示').click();
+  await shown.waitFor();
+  await page.reload();
+  await shown.waitFor();
+
+  const open = (url: string): Promise<unknown> =>
+    page.evaluate((hash) => (location.hash = hash), `#/pages/webKX/webKX?title=x&url=${encodeURIComponent(url)}`);
+  for (const url of ['https://evil.example/', '//evil.example/', 'javascript:alert(1)']) {
+    await open(`${siteAddress()}/static/html/index.html`);
+    await shown.waitFor();
+    await open(url);
+    await button(page, '门窗定制').waitFor();
+    expect(await shown.count()).toBe(0);
+  }
+});
+
 test('the first screen loads little', async () => {
   const { page } = await openPage('/', UPRIGHT);
   await page.getByPlaceholder('请输入密码').waitFor();

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { BrowserPhone } from '@phone/platform/BrowserPhone';
 
 test('a browser that keeps no files says so when some are picked', async () => {
-  const phone = new BrowserPhone({ id: 'a', name: 'a', version: '1', bundleVersion: '1' }, 'pages/a');
+  const phone = new BrowserPhone({ id: 'a', name: 'a', version: '1', bundleVersion: '1' }, 'pages/a', () => true);
   const toast = vi.spyOn(phone, 'toast').mockReturnValue();
   vi.spyOn(console, 'error').mockReturnValue();
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
@@ -15,7 +15,7 @@ test('a browser that keeps no files says so when some are picked', async () => {
 
 test('the back key is no answer to a question', async () => {
   document.body.innerHTML = '<div id="screen"></div>';
-  const phone = new BrowserPhone({ id: 'a', name: 'a', version: '1', bundleVersion: '1' }, 'pages/a');
+  const phone = new BrowserPhone({ id: 'a', name: 'a', version: '1', bundleVersion: '1' }, 'pages/a', () => true);
   phone.pages.open('pages/a');
   phone.pages.open('pages/b');
   const answer = phone.ask({ content: '登录已过期', showCancel: false });
