@@ -47,6 +47,40 @@ test('a plan opens in a browser without WebGL too', async () => {
   expect(errors).toEqual([]);
 });
 
+test('a plan is drawn and saved in a browser that keeps nothing', async () => {
+  const { page, errors } = await openPage('about:blank');
+  const { key } = await signInOwner();
+  await page.addInitScript(() => {
+    for (const name of ['indexedDB', 'localStorage', 'sessionStorage'])
+      Object.defineProperty(window, name, {
+        get() {
+          throw new DOMException('The operation is insecure.', 'SecurityError');
+        },
+      });
+  });
+  await page.goto(`${siteAddress()}${EDITOR}?store_id=125&plan_id=5001&key=${key}#/home`);
+  await page.getByRole('button', { name: '验算通过' }).waitFor();
+  await page.getByRole('button', { name: '矩形框' }).click();
+  await page.getByRole('button', { name: '右方' }).click();
+  await page.locator('[aria-disabled=false]', { hasText: '撤销' }).waitFor();
+  await page.evaluate(() => window.dispatchEvent(new Event('pagehide'))); // the drawing would be kept on the device
+  await page.getByRole('button', { name: '保存', exact: true }).first().click();
+  await page.getByRole('button', { name: '是', exact: true }).click();
+  await page.getByText('方案保存成功！').waitFor();
+  expect(errors).toEqual([]);
+});
+
+test('the key leaves the address before any script has come', async () => {
+  const { page } = await openPage('about:blank');
+  const { key } = await signInOwner();
+  await page.route('**/*.js', (route) => route.abort());
+  await page.goto(`${siteAddress()}${EDITOR}?key=${key}&store_id=125&plan_id=5001#/home`);
+  expect(page.url()).toBe(`${siteAddress()}${EDITOR}?store_id=125&plan_id=5001#/home`);
+  await page.unroute('**/*.js');
+  await page.reload();
+  await page.getByRole('button', { name: '验算通过' }).waitFor();
+});
+
 test('a tab whose script could not be had says so, and opens when it is pressed again', async () => {
   const { page } = await openEditor('&plan_id=5001#/home');
   await page.getByRole('button', { name: '验算通过' }).waitFor();

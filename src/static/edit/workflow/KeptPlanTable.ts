@@ -1,3 +1,4 @@
+import { Logger } from '@edit/framework/messages/Logger';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { openDatabase, settled } from '@edit/server/http/openDatabase';
 
@@ -46,7 +47,12 @@ export class BrowserPlanTable implements KeptPlanTable {
   private database: IDBDatabase | null = null;
 
   async all(): Promise<readonly KeptPlan[]> {
-    await this.open();
+    try {
+      await this.open();
+    } catch (error) {
+      Logger.log(error); // what the browser refuses holds no plans
+      return [];
+    }
     return settled<KeptPlan[]>(this.store('readonly').getAll());
   }
 

@@ -11,6 +11,7 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { Changes } from '@edit/server/http/Changes';
+import { HAS_DATABASES } from '@edit/server/http/openDatabase';
 import { BrowserPlanTable, type KeptPlan, type KeptPlanTable, MemoryPlanTable } from './KeptPlanTable';
 import { recordOfPeople } from './people';
 import { seriesFields } from './saving/seriesFields';
@@ -30,7 +31,7 @@ export class LocalPlanUtil extends NoInstance {
   private static readonly wanted = new Set<string>();
 
   private static get plans(): KeptPlanTable {
-    return (LocalPlanUtil.table ??= typeof indexedDB === 'undefined' ? new MemoryPlanTable() : new BrowserPlanTable());
+    return (LocalPlanUtil.table ??= HAS_DATABASES ? new BrowserPlanTable() : new MemoryPlanTable());
   }
 
   /** Who draws, and for which store. Others don't see their plans. */
@@ -40,10 +41,11 @@ export class LocalPlanUtil extends NoInstance {
   }
 
   /**
-   * Rejects when the browser has no room for it.
+   * Rejects when the browser has no room for it, or keeps nothing at all.
    * @param byUser else the plan is only offered when the editor is next opened
    */
   static keep(plan: ProjectData, byUser = true): Promise<void> {
+    const isNew = !plan.localId;
     const id = (plan.localId ||= UUIDUtil.createUID());
     const { owner, plans, wanted } = LocalPlanUtil;
     if (byUser) {
@@ -51,7 +53,10 @@ export class LocalPlanUtil extends NoInstance {
       void globalThis.navigator?.storage?.persist?.(); // a full disk mustn't cost it
     }
     const isWanted = wanted.has(id);
-    return plans.put(cloneJson({ id, owner, time: Date.now(), isWanted, file: fileOf(plan) }));
+    return plans.put(cloneJson({ id, owner, time: Date.now(), isWanted, file: fileOf(plan) })).catch((error) => {
+      if (isNew) plan.localId = ''; // there is no copy that a save would have to follow
+      throw error;
+    });
   }
 
   /** The newest first. */

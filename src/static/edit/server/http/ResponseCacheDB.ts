@@ -2,6 +2,7 @@ import { Logger } from '@edit/framework/messages/Logger';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { HAS_DATABASES } from './openDatabase';
 import { isPayload, type Reply } from './Reply';
 import { BrowserReplyStore, MemoryReplyStore, type ReplyStore } from './ReplyStore';
 import { type Fields, request, toForm } from './request';
@@ -19,9 +20,9 @@ export class ResponseCacheDB {
   private checking: Promise<boolean> = Promise.resolve(false);
 
   constructor(
-    private readonly store: ReplyStore = typeof indexedDB === 'undefined'
-      ? new MemoryReplyStore()
-      : new BrowserReplyStore(ResponseCacheDB.DB_NAME, ResponseCacheDB.STORE_NAME),
+    private readonly store: ReplyStore = HAS_DATABASES
+      ? new BrowserReplyStore(ResponseCacheDB.DB_NAME, ResponseCacheDB.STORE_NAME)
+      : new MemoryReplyStore(),
   ) {}
 
   static get instance(): ResponseCacheDB {

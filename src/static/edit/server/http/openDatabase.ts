@@ -1,6 +1,9 @@
 /** Some browsers never answer for a database that they can't open. In ms. */
 const PATIENCE = 2000;
 
+/** Sessions without a page have none. A browser that refuses its databases does so as soon as somebody asks for them. */
+export const HAS_DATABASES = 'indexedDB' in globalThis;
+
 /** Opens a database of the browser that has one table, which is made at the first time. */
 export function openDatabase(
   name: string,
