@@ -2,6 +2,7 @@ import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { Failures } from '@edit/framework/messages/Failures';
 import { Logger } from '@edit/framework/messages/Logger';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import { pick } from '@edit/framework/records/pick';
@@ -57,6 +58,11 @@ export class LocalPlanUtil extends NoInstance {
       if (isNew) plan.localId = ''; // there is no copy that a save would have to follow
       throw error;
     });
+  }
+
+  /** The page may end before a server answers: the plan's copy here, if there is one, knows what was sent. */
+  static update(plan: ProjectData): void {
+    if (plan.localId) LocalPlanUtil.keep(plan, false).catch(Failures.report);
   }
 
   /** The newest first. */

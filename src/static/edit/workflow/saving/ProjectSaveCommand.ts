@@ -1,8 +1,7 @@
-import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
 import { PriceData } from '@edit/document/plan/PriceData';
-import type { Placing, ProjectData } from '@edit/document/plan/ProjectData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectInfoUtil } from '@edit/document/plan/ProjectInfoUtil';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -15,10 +14,7 @@ import { errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { HolePhotoUploadCommand } from '@edit/server/plans/HolePhotoUploadCommand';
 import { runLoads } from '@edit/server/runLoads';
-import { OrderAddGoodsCommand } from '../orders/OrderAddGoodsCommand';
-import { OrderLoadDataCommand } from '../orders/OrderLoadDataCommand';
-import { OrderUpdateCommand } from '../orders/OrderUpdateCommand';
-import { OrderUpdateGoodsCommand } from '../orders/OrderUpdateGoodsCommand';
+import { OrderFollowPlanCommand, placingFor } from '../orders/OrderFollowPlanCommand';
 import { PLAN_UPDATES } from '../PLAN_UPDATES';
 import { LocalPlanUtil } from '../LocalPlanUtil';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
@@ -152,12 +148,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const wish = isUpdate && project.edit_time ? { ...fields, base_time: project.edit_time } : fields;
     const timeoutSec = isStore ? PATIENCE.store : PATIENCE.platform;
     this.processChange(address, wish, { about: project, timeoutSec });
-    this.updateCopy();
-  }
-
-  /** The page may end before an answer comes: the plan's copy on this device, if there is one, knows what was sent. */
-  private updateCopy(): void {
-    if (this.project.localId) LocalPlanUtil.keep(this.project, false).catch(Failures.report);
+    LocalPlanUtil.update(project);
   }
 
   /** A copy is about the whole plan: it has no hosts, and its pictures show every frame alike. */
@@ -213,7 +204,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     // The answer is about the plan as it was when the last one got lost: what was drawn since follows.
     if (adding && !options.saveAs) {
       this.adopt(id);
-      if (!config.order.placable) project.placing = this.placingFor(options.split);
+      if (!config.order.placable) project.placing = placingFor(config.order, options.split);
     }
     this.fields = { ...this.fields, [config.runMode === RunMode.ERP ? 'editid' : 'planid']: id };
     this.post();
@@ -232,112 +223,36 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   private async finish({ datas }: Reply, id: string): Promise<void> {
-    const { adding, config, project } = this;
-    const isStore = config.runMode === RunMode.ERP;
+    const { adding, config, options, project } = this;
     const sourcetype = parseMap(datas)?.sourcetype;
     if (adding) this.adopt(id);
     if (sourcetype) project.sourcetype = String(sourcetype);
     ProjectInfoUtil.retrieveinfo(project);
-    if (adding) await this.finishNew(isStore);
-    else if (config.order.placable) this.exit();
-    else if (project.placing) await this.addLine(project.placing.split);
-    else await this.updateLine();
+    if (adding && (options.openFolder || options.saveAs)) this.openNew();
+    else if (config.order.placable || (await this.tellOrder())) this.exit();
     config.project.printable = true;
   }
 
-  private async finishNew(isStore: boolean): Promise<void> {
+  /** @returns whether the plan's line in its order says the same as the plan */
+  private async tellOrder(): Promise<boolean> {
+    const follow = new OrderFollowPlanCommand(this.project, this.adding, this.options.split);
+    await runLoads([follow]);
+    return follow.success;
+  }
+
+  /** A copy belongs to no order yet. */
+  private openNew(): void {
     const { config, logics, presenter, project } = this;
-    const { openFolder, saveAs, split } = this.options;
-    if (!openFolder && !saveAs) return config.order.placable ? this.exit() : this.addLine(split);
+    const { openFolder, saveAs } = this.options;
     if (!openFolder) {
       logics.project.resetOrder(false);
-      project.orderState = isStore ? NEW_ORDER.store : NEW_ORDER.platform;
+      project.orderState = config.runMode === RunMode.ERP ? NEW_ORDER.store : NEW_ORDER.platform;
     }
     const { isAsStored } = this;
     this.exit();
     if (!isAsStored) return; // what was drawn meanwhile would be lost
     presenter.execute(new ProjectCloseCommand());
     presenter.execute(new ProjectOpenCommand(project.id, { saveAs: saveAs && !openFolder }));
-  }
-
-  private placingFor(split: boolean): Placing {
-    return { split, others: this.config.order.data?.goodsList.map(({ rec_id }) => rec_id) ?? [] };
-  }
-
-  /** Makes the stored plan a line of the open order, or each of its frames. */
-  private async addLine(split: boolean): Promise<void> {
-    const { config, logics, project } = this;
-    const { order } = config;
-    const wasTried = project.placing !== null;
-    const wish = (project.placing ??= this.placingFor(split));
-    this.updateCopy();
-    let isPlaced = wasTried ? await this.findLines(wish) : false; // an answer may have been lost
-    if (isPlaced === false) {
-      const line = new OrderAddGoodsCommand(split);
-      await runLoads([line]);
-      isPlaced = line.added || (line.lost && ((await this.findLines(wish)) || null));
-    }
-    if (isPlaced) {
-      project.placing = null;
-      logics.orderMain.displayResult(false);
-      return this.exit();
-    }
-    logics.project.invalidateSave(); // also a plan that nobody has changed can be saved again
-    // It is none of the lines that there are.
-    if (order.recID) logics.orderMain.selectRec(null);
-    logics.orderMain.displayResult(false);
-    const unsure = '方案已保存，但不能确定是否已加入订单，请先查看订单！';
-    CVAlert.show('提示', isPlaced === null ? unsure : '方案已保存，但没有加入订单，请重新保存！');
-  }
-
-  /**
-   * Asks the order whether it has the plan, which then is its current line. Windows that were split have plans of their
-   * own by now, and the first of them is opened.
-   * @returns null when there is no answer
-   */
-  private async findLines({ others, split }: Placing): Promise<boolean | null> {
-    const { config, presenter, project } = this;
-    const { order } = config;
-    const { rec } = order;
-    const load = new OrderLoadDataCommand(order.orderID);
-    await runLoads([load]);
-    if (!load.success) return null;
-    if (order.rec.plan_id === project.id) return true;
-    order.rec = rec;
-    order.recID = rec.rec_id;
-    if (!split) return false;
-    // They are named after the plan, and come all together or not at all.
-    const isWindow = ({ goods_name, rec_id }: OrderGoodsData): boolean =>
-      !others.includes(rec_id) && goods_name.startsWith(project.label);
-    const [first, second] = order.data?.goodsList.filter(isWindow) ?? [];
-    if (!first || !second) return false;
-    presenter.execute(new ProjectCloseCommand(false));
-    presenter.execute(new ProjectOpenCommand(first.plan_id));
-    return true;
-  }
-
-  /** An order that was placed or opened while the network failed hasn't come yet, and its line would be written anew. */
-  private async bringLine(): Promise<boolean> {
-    const { order } = this.config;
-    if (!order.recID || order.rec.rec_id === order.recID) return true;
-    const load = new OrderLoadDataCommand(order.orderID);
-    await runLoads([load]);
-    if (load.success) order.rec.goods_num = this.project.count;
-    return load.success;
-  }
-
-  /** Tells the open order what has changed. */
-  private async updateLine(): Promise<void> {
-    const isKnown = await this.bringLine();
-    const updates = [new OrderUpdateCommand(), ...(this.config.order.recID ? [new OrderUpdateGoodsCommand()] : [])];
-    if (isKnown) await runLoads(updates, 1);
-    const { logics, views } = this;
-    if (isKnown && updates.every(({ success }) => success)) {
-      views.orderMain?.setData(this.config.order.data);
-      return this.exit();
-    }
-    logics.project.invalidateSave();
-    CVAlert.show('提示', '方案已保存，但订单没有更新，请重新保存！');
   }
 
   /** Nobody has gone on drawing since the plan was written, or to another plan. */

@@ -1,0 +1,120 @@
+import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
+import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
+import type { Placing, ProjectData } from '@edit/document/plan/ProjectData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { runLoads } from '@edit/server/runLoads';
+import { LocalPlanUtil } from '../LocalPlanUtil';
+import { ProjectCloseCommand } from '../ProjectCloseCommand';
+import { ProjectOpenCommand } from '../ProjectOpenCommand';
+import { OrderAddGoodsCommand } from './OrderAddGoodsCommand';
+import { OrderLoadDataCommand } from './OrderLoadDataCommand';
+import { OrderUpdateCommand } from './OrderUpdateCommand';
+import { OrderUpdateGoodsCommand } from './OrderUpdateGoodsCommand';
+
+/** What is wanted of an order that a plan is going to join. */
+export const placingFor = ({ data }: HolderOrderData, split: boolean): Placing => ({
+  split,
+  others: data?.goodsList.map(({ rec_id }) => rec_id) ?? [],
+});
+
+/** Brings the open order in line with a plan that was just stored: with a new line for it, or in the line that it has. */
+export class OrderFollowPlanCommand extends DWCommand {
+  /** Whether the order has all of it. Else the plan is unsaved again, and the user knows why. */
+  success = false;
+
+  /**
+   * @param isNew the plan was stored for the first time
+   * @param split each frame of a new one becomes a line of its own
+   */
+  constructor(
+    private readonly project: ProjectData,
+    private readonly isNew: boolean,
+    private readonly split: boolean,
+  ) {
+    super({ sync: false, revokable: false });
+  }
+
+  override async processExecute(): Promise<void> {
+    const { isNew, project, split } = this;
+    if (isNew) this.success = await this.addLine(split);
+    else if (project.placing) this.success = await this.addLine(project.placing.split);
+    else this.success = await this.updateLine();
+  }
+
+  private async addLine(split: boolean): Promise<boolean> {
+    const { config, logics, project } = this;
+    const { order } = config;
+    const wasTried = project.placing !== null;
+    const wish = (project.placing ??= placingFor(order, split));
+    LocalPlanUtil.update(project);
+    let isPlaced = wasTried ? await this.findLines(wish) : false; // an answer may have been lost
+    if (isPlaced === false) {
+      const line = new OrderAddGoodsCommand(split);
+      await runLoads([line]);
+      isPlaced = line.added || (line.lost && ((await this.findLines(wish)) || null));
+    }
+    if (isPlaced) {
+      project.placing = null;
+      logics.orderMain.displayResult(false);
+      return true;
+    }
+    logics.project.invalidateSave(); // also a plan that nobody has changed can be saved again
+    // It is none of the lines that there are.
+    if (order.recID) logics.orderMain.selectRec(null);
+    logics.orderMain.displayResult(false);
+    const unsure = '方案已保存，但不能确定是否已加入订单，请先查看订单！';
+    CVAlert.show('提示', isPlaced === null ? unsure : '方案已保存，但没有加入订单，请重新保存！');
+    return false;
+  }
+
+  /**
+   * Asks the order whether it has the plan, which then is its current line. Windows that were split have plans of their
+   * own by now, and the first of them is opened.
+   * @returns null when there is no answer
+   */
+  private async findLines({ others, split }: Placing): Promise<boolean | null> {
+    const { config, presenter, project } = this;
+    const { order } = config;
+    const { rec } = order;
+    const load = new OrderLoadDataCommand(order.orderID);
+    await runLoads([load]);
+    if (!load.success) return null;
+    if (order.rec.plan_id === project.id) return true;
+    order.rec = rec;
+    order.recID = rec.rec_id;
+    if (!split) return false;
+    // They are named after the plan, and come all together or not at all.
+    const isWindow = ({ goods_name, rec_id }: OrderGoodsData): boolean =>
+      !others.includes(rec_id) && goods_name.startsWith(project.label);
+    const [first, second] = order.data?.goodsList.filter(isWindow) ?? [];
+    if (!first || !second) return false;
+    presenter.execute(new ProjectCloseCommand(false));
+    presenter.execute(new ProjectOpenCommand(first.plan_id));
+    return true;
+  }
+
+  private async updateLine(): Promise<boolean> {
+    const isKnown = await this.bringLine();
+    const updates = [new OrderUpdateCommand(), ...(this.config.order.recID ? [new OrderUpdateGoodsCommand()] : [])];
+    if (isKnown) await runLoads(updates, 1);
+    const { logics, views } = this;
+    if (isKnown && updates.every(({ success }) => success)) {
+      views.orderMain?.setData(this.config.order.data);
+      return true;
+    }
+    logics.project.invalidateSave();
+    CVAlert.show('提示', '方案已保存，但订单没有更新，请重新保存！');
+    return false;
+  }
+
+  /** An order that was placed or opened while the network failed hasn't come yet, and its line would be written anew. */
+  private async bringLine(): Promise<boolean> {
+    const { order } = this.config;
+    if (!order.recID || order.rec.rec_id === order.recID) return true;
+    const load = new OrderLoadDataCommand(order.orderID);
+    await runLoads([load]);
+    if (load.success) order.rec.goods_num = this.project.count;
+    return load.success;
+  }
+}
