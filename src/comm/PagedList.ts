@@ -84,6 +84,24 @@ export class PagedList<T extends object> {
     return this.next();
   }
 
+  /**
+   * Shows what a change has made of the rows. All pages that are there are asked for again, and stay until they have come,
+   * so that the list stands where it stood.
+   */
+  async refresh(): Promise<void> {
+    const start = ++this.start;
+    this.isLoading = true;
+    this.isFailed = false;
+    const count = Math.max(1, this.page);
+    const replies = await Promise.all(Array.from({ length: count }, (_none, i) => this.askPage(i + 1)));
+    if (start !== this.start) return;
+    const pages = replies.flatMap((reply) => pageOf(reply) ?? []);
+    if (pages.length < count) return this.reload();
+    this.isLoading = false;
+    this.rows = markRaw([]);
+    for (const [i, page] of pages.entries()) this.add(page, i + 1);
+  }
+
   /** Another tab looks for everything again. */
   changeTab(tab: string | number): Promise<void> {
     this.tab = tab;
@@ -114,17 +132,21 @@ export class PagedList<T extends object> {
     const page = this.page + 1;
     this.isLoading = true;
     this.isFailed = false;
-    const reply = await this.wishes.ask({ currentPage: page, ...this.fields() });
+    const reply = await this.askPage(page);
     if (start !== this.start) return;
 
     this.isLoading = false;
-    // An answer without content says nothing of how many rows there are.
-    if (!reply || !isSuccess(reply.data) || reply.data.datas == null) {
-      this.isFailed = true;
-      if (reply && !this.wishes.isSilent) toast(errorOf(reply.data));
-      return;
-    }
-    const { list, pagination } = reply.data.datas as Page<T>;
+    const answer = pageOf(reply);
+    if (answer) return this.add(answer, page);
+    this.isFailed = true;
+    if (reply && !this.wishes.isSilent) toast(errorOf(reply.data));
+  }
+
+  private askPage(currentPage: number): Result {
+    return this.wishes.ask({ currentPage, ...this.fields() });
+  }
+
+  private add({ list, pagination }: Page<T>, page: number): void {
     this.page = page;
     this.pages = Number(pagination?.[this.wishes.countKey ?? 'totalpage']) || this.pages;
     // New records push others over to the next page, where they come again.
@@ -139,6 +161,10 @@ export class PagedList<T extends object> {
     return { ...tabFields(this.tab), ...Object.fromEntries(search) };
   }
 }
+
+/** An answer without content says nothing of how many rows there are. */
+const pageOf = (reply: { readonly data: ReplyEnvelope } | null): Page<any> | null =>
+  reply && isSuccess(reply.data) ? (reply.data.datas ?? null) : null;
 
 /** A span of days says something only when it has two different ends. */
 function says(value: unknown): boolean {

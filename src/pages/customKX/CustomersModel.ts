@@ -101,7 +101,8 @@ export class CustomersModel {
     };
     const isDone = await sendChange(record, ask, done);
     // Where the answer to a deletion was lost, the customer may be gone.
-    if (isDone || call === 'delete') void this.list.reload();
+    if (isDone && call === 'create') void this.list.reload();
+    else if (isDone || call === 'delete') void this.list.refresh();
     return isDone;
   }
 }

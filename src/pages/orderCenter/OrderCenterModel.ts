@@ -55,9 +55,14 @@ export class OrderCenterModel {
     void this.list.find(toOrderSearch(fields));
   }
 
-  /** Shows what has changed. */
   reload(): void {
     void this.list.reload();
+    void this.counts.load();
+  }
+
+  /** Shows what has changed, in its place. */
+  private refresh(): void {
+    void this.list.refresh();
     void this.counts.load();
   }
 
@@ -80,7 +85,7 @@ export class OrderCenterModel {
    */
   private async move(call: 'upedit' | 'backedit', { order_id }: OrderRecord, fields: Fields): Promise<boolean> {
     const isDone = await changeOrder(call, { editid: order_id, ...fields }, { done: '修改成功', order: order_id });
-    if (isDone) this.reload();
+    if (isDone) this.refresh();
     else {
       const reply = await askOrders<OrderRecord>('getone', { id: order_id });
       const row = reply && isSuccess(reply.data) && reply.data.datas;
@@ -115,7 +120,7 @@ export class OrderCenterModel {
     if (!mayChange('list', 'delete', order)) return;
     confirm.show(`确定删除订单 ${order.order_sn} ?`, async () => {
       await changeOrder('delete', { id: order.order_id }, { order: order.order_id });
-      void this.list.reload(); // also after a lost answer: it may be gone
+      this.refresh(); // also after a lost answer: it may be gone
     });
   }
 
@@ -124,7 +129,7 @@ export class OrderCenterModel {
     const { order_id } = this.editRecord!;
     const wish = { ...toOrderFields(order_id, fields), type: 'order' };
     const isDone = await changeOrder('updatePreOrder', wish, { done: '修改成功', order: order_id });
-    if (isDone) void this.list.reload();
+    if (isDone) this.refresh();
     return isDone;
   }
 }

@@ -56,7 +56,9 @@ export class OrderFactoryModel {
   async confirm(storeConfirm_comment: string): Promise<boolean> {
     const id = this.confirming;
     const isDone = await sendChange(`factory ${id}`, () => askFactory('storeconfirm', { id, storeConfirm_comment }));
-    if (isDone) this.onLoad();
-    return isDone;
+    if (!isDone) return false;
+    void this.list.refresh();
+    void this.counts.load();
+    return true;
   }
 }

@@ -44,6 +44,7 @@ export class OrderWantModel {
   }
 
   refresh(): void {
+    if (!this.list.isSearching) return void this.list.refresh();
     this.list.search = {};
     void this.list.reload();
   }

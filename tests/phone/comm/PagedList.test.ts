@@ -66,6 +66,24 @@ test('what others add or delete meanwhile leaves no row out, and shows none twic
   expect([ids(list), asked.map(({ fields }) => fields.currentPage)]).toEqual(['acdefg', [1, 2, 2, 3]]);
 });
 
+test('after a change the list stands where it stood', async () => {
+  const list = create();
+  void list.reload();
+  await asked[0]!.answer(page('ab', 3));
+  void list.next();
+  await asked[1]!.answer(page('cd', 3));
+  void list.refresh();
+  expect(asked.slice(2).map(({ fields }) => fields.currentPage)).toEqual([1, 2]);
+  await asked[3]!.answer(page('de', 3));
+  expect(ids(list)).toBe('abcd');
+  await asked[2]!.answer(page('ac', 3));
+  expect([ids(list), list.isLoading, list.isFinished]).toEqual(['acde', false, false]);
+  void list.refresh();
+  await asked[4]!.answer(page('ac', 3));
+  await asked[5]!.answer(null); // what stands there may be wrong
+  expect([ids(list), asked[6]!.fields.currentPage]).toEqual(['', 1]);
+});
+
 test('a reply to an earlier tab is dropped', async () => {
   const list = create();
   void list.reload();
