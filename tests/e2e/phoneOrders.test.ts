@@ -141,6 +141,22 @@ test('three plans make one order, which is found by name and day, copied from an
 
 const isRecent = ({ add_time }: { add_time: number }): boolean => add_time > Date.now() / 1000 - 8 * 86_400;
 
+test('an owner looks at an order in 3D, or reads that there is no way to it', async () => {
+  const { page } = await signIn('demo');
+  const [order] = await orders({ order_state: '2' });
+  await page.evaluate((id) => (location.hash = `#/pages/orderDetailKX/baseDetailKX?type=order_center&id=${id}`), order.order_id); // prettier-ignore
+  await fault('order_mobile/orderlist', 'delay', { ms: 500 }); // as on a phone
+  await button(page, '预览').click();
+  await page.frameLocator('iframe').getByRole('button', { name: '开关' }).waitFor();
+  await button(page, '返回').first().click();
+  await page.route('**/assets/*.js', (route) => route.abort());
+  await button(page, '预览').click();
+  await button(page, '重试').waitFor();
+  await page.unroute('**/assets/*.js');
+  await button(page, '重试').click();
+  await page.frameLocator('iframe').getByRole('button', { name: '开关' }).waitFor();
+});
+
 /** A button takes one press at a time, in ms. */
 const PAUSE = 1200;
 
