@@ -1,9 +1,12 @@
 import { Box3, type Mesh, type Object3D, Triangle, Vector3 } from 'three';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { expect, test } from 'vitest';
+import { EdgeCode } from '@edit/codes/EdgeCode';
 import { FanOpenMode } from '@edit/codes/FanOpenMode';
 import { PartCode } from '@edit/codes/PartCode';
+import { EdgeCodeChangeCommand } from '@edit/edits/frames/EdgeCodeChangeCommand';
 import { ElevationArcChangeCommand } from '@edit/edits/frames/ElevationArcChangeCommand';
+import { WallAddCommand } from '@edit/edits/walls/WallAddCommand';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { describeOpenings } from '@edit/model3d/export/describeOpenings';
 import { GlbModel } from '@edit/model3d/export/GlbModel';
@@ -136,6 +139,22 @@ test.each([
       sides.every((side) => Math.abs(place.clone().sub(start).dot(side) / side.lengthSq() - 0.5) < 0.49);
     expect(places.filter(isInside)).toEqual([]);
   }
+});
+
+test.each([0, 1, 2, 3])('the hole in the wall is where the frame is, when side %i bulges', async (side) => {
+  const design = { product: '1101', frames: [{ width: 900, height: 1200, opening: '固定亮' }] };
+  const { model, session } = await buildModel(design, (plan) => {
+    new EdgeCodeChangeCommand(plan.mainFrame!.area!.edges[side]!, EdgeCode.ARC).execute();
+    const wall = new WallAddCommand();
+    wall.execute();
+    const { bottom, left, right, top } = plan.mainFrame!.bounds!;
+    Object.assign(wall.wall!, { left: left - 500, top: top - 500, right: right + 500, bottom: bottom + 500 });
+  });
+  const { contour } = session.config.project.data!;
+  const [hole] = model.data.walls![0]!.shape.inside;
+  const [xs, ys] = [hole!.map(({ x }) => x), hole!.map(({ y }) => y)];
+  const reach = [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)];
+  for (const [i, place] of [0, 0, contour.length, contour.height].entries()) expect(reach[i]).toBeCloseTo(place, 0);
 });
 
 test('a bay is seen from the room, a window in one plane as it was drawn', async () => {

@@ -41,9 +41,8 @@ export class PreviewWalls extends NoInstance {
     const free: Wall[] = walls.filter(({ type }) => type === WallType.FREE);
     if (sillWidth > 0 && sillHeight > 0) free.push(frameWall);
     if (!free.length) return;
-    const main = plan.mainFrame.area.vertexes;
-    const left = Math.min(...main.map(({ x }) => x)) - offset.x;
-    const bottom = Math.max(...main.map(({ y }) => y)) - offset.y;
+    const { bounds } = plan.mainFrame.area;
+    const [left, bottom] = [bounds.left - offset.x, bounds.bottom - offset.y];
     const outlines = free.map((wall) =>
       corners(wall, (x, y) => new Point(x - offset.x - left, bottom - (y - offset.y))),
     );
