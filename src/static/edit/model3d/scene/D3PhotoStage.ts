@@ -36,6 +36,8 @@ const AXES = 10;
 /** Of the free space, for a closed model. */
 const FILLED = 0.9;
 const CLOSEST = 2.4;
+/** Half turns of the view for a drag over the whole height. */
+const TURNING = 1;
 /** Marks in the page's timeline when the user first sees a model. */
 const SHOWN = 'model-shown';
 
@@ -86,6 +88,7 @@ export class D3PhotoStage {
     this.scene.environment = this.daylight.texture;
     this.shades = new JointShades(this.renderer, () => this.redraw());
     this.orbit = new OrbitControls(this.camera, canvas);
+    this.orbit.rotateSpeed = TURNING / 2;
     this.orbit.addEventListener('change', () => this.redraw());
     this.addLight();
     this.resetCamera();
@@ -179,12 +182,13 @@ export class D3PhotoStage {
     });
   }
 
-  /** Puts the model back to where it was fitted. */
+  /** Puts the model back to where it was fitted, and the viewer in front of it. */
   resetModel(): void {
     const { model } = this;
     if (!model) return;
     this.isMoved = false;
     this.fitted.decompose(model.position, model.quaternion, model.scale);
+    this.resetCamera();
     this.redraw();
   }
 
