@@ -27,7 +27,7 @@ export class D3MetalLogic extends DWLogic {
         metal.object = await new D3ModelLoader().load(glb);
       } catch (error) {
         console.warn(error);
-        CVPrompt.show(`五金ID：${metal.id}，模型文件加载失败！`);
+        return void CVPrompt.show(`五金ID：${metal.id}，模型文件加载失败！`); // the next view asks again
       }
     }
     metal.isLoaded = true;

@@ -4,6 +4,8 @@ import { D3SectionData, type SectionJson } from '@edit/model3d/geometry/D3Sectio
 import type { SectionQuality, SectionRequest } from '@edit/model3d/SectionRequest';
 import { loadFile } from '@edit/server/http/loadFile';
 
+/** In seconds. */
+const PATIENCE = 10;
 const NAMES = { high: '高', low: '低' } as const;
 
 /** Cross-sections for the 3D model, by the id of their profile. Each is read once and shared by all bars. */
@@ -30,7 +32,7 @@ export class D3SectionLogic extends DWLogic {
   async loadSections(list: readonly SectionRequest[]): Promise<void> {
     const load = async ({ id, type, url }: SectionRequest): Promise<void> => {
       if (this.heldOf(type).has(id)) return;
-      const json = (await loadFile(url, true)) as SectionJson | null;
+      const json = (await loadFile(url, { cache: true, timeoutSec: PATIENCE })) as SectionJson | null;
       if (!json) return void CVPrompt.show(`型材截面ID:${id}，${NAMES[type]}精度数据加载失败！`);
       const section = new D3SectionData(json);
       if (section.polylines.length) this.heldOf(type).set(id, section);

@@ -5,6 +5,8 @@ const MODEL = 'obj.glb';
 const DESIGN = 'design.json';
 /** For a model file, in ms. */
 const PATIENCE = 60_000;
+/** For the answer whether there is one. */
+const SHORT_PATIENCE = 10_000;
 
 /** Files of 3D models. */
 export class D3LoadUtil extends NoInstance {
@@ -35,7 +37,7 @@ export class D3LoadUtil extends NoInstance {
 
   /** Whether the server has the file. */
   static async validateLink(address: string, get = false): Promise<boolean> {
-    const reply = await fetch(address, { method: get ? 'GET' : 'HEAD', signal: AbortSignal.timeout(PATIENCE) });
+    const reply = await fetch(address, { method: get ? 'GET' : 'HEAD', signal: AbortSignal.timeout(SHORT_PATIENCE) });
     await reply.arrayBuffer(); // browsers take an answer that nobody reads for a broken one
     return reply.status === 200;
   }

@@ -11,7 +11,8 @@ export class D3ModelLoader {
   /** @param address of either; what the server has counts, the packed one first */
   async load(address: string): Promise<Object3D> {
     const base = address.split('?')[0]!.replace(/\.(glb|zip)$/i, '');
-    const isZip = await D3LoadUtil.validateLink(`${base}.zip`);
+    // Without an answer the plain file may still come.
+    const isZip = await D3LoadUtil.validateLink(`${base}.zip`).catch(() => false);
     [this.modelPath, this.modelName] = D3LoadUtil.getUrlPath(`${base}${isZip ? '.zip' : '.glb'}`);
     // No kept copy: a model keeps its name when it changes.
     const file = await D3LoadUtil.download(`${this.modelPath}${this.modelName}?v=${Math.random()}`);

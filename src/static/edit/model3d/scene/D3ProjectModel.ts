@@ -227,6 +227,7 @@ export class D3ProjectModel extends D3Container {
     pane.uid = id;
     pane.code = code;
     pane.mat = store.getMaterial(profile?.id ?? '');
+    pane.visible = pane.mat !== null; // mesh without a picture would be a white board
     if (technics && (pane instanceof D3GlassMesh || pane instanceof D3ArcYGlassMesh))
       pane.technicsMat = d3MatTechnics.getMaterial(technics.id ?? '');
     if (bent && pane instanceof D3ArcYFillMesh) {

@@ -14,7 +14,7 @@ export class SectionJsonLoadDataCommand extends DWCommand {
 
   override async processExecute(): Promise<void> {
     const { section } = this;
-    const load = (url: string): ReturnType<typeof loadFile> | null => (url ? loadFile(url, true) : null);
+    const load = (url: string): ReturnType<typeof loadFile> | null => (url ? loadFile(url, { cache: true }) : null);
     const [high, low] = await Promise.all([load(section.source), load(section.source_low)]);
     if (high) section.json = high as SectionDrawing;
     if (low) section.json_low = low as SectionDrawing;

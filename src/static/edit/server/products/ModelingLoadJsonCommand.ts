@@ -11,6 +11,7 @@ export class ModelingLoadJsonCommand extends DWCommand {
 
   override async processExecute(): Promise<void> {
     const { model } = this;
-    if (!model.json && model.source) model.json = parseMap(await loadFile(`${model.source}?time=${Date.now()}`, true));
+    if (!model.json && model.source)
+      model.json = parseMap(await loadFile(`${model.source}?time=${Date.now()}`, { cache: true }));
   }
 }

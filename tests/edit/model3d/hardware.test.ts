@@ -1,0 +1,42 @@
+import { expect, test, vi } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
+import { GlbWriter } from '@edit/model3d/export/GlbWriter';
+import { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
+import { openSession } from '@tests/fixtures/session';
+
+const HANDLE = 'https://files.example/handle.glb';
+
+test('a handle whose model is only there unpacked is shown, and one that was lost is asked for again', async () => {
+  const { prompts } = openSession();
+  const writer = new GlbWriter();
+  writer.addMesh(
+    'handle',
+    { vertices: [0, 0, 0, 9, 0, 0, 0, 0, 9], uvs: [], ids: [0, 1, 2] },
+    writer.addMaterial({ name: 'steel' }),
+  );
+  const [model, records] = [writer.write(), { code: 200, datas: { list: [{ id: '7', files: { glb: HANDLE } }] } }];
+  let isDown = true;
+  vi.stubGlobal('fetch', (address: string) => {
+    if (address.includes('mapi/index.php')) return Promise.resolve(Response.json(records));
+    if (!isDown && address.startsWith(HANDLE)) return Promise.resolve(new Response(model as BodyInit));
+    return Promise.reject(new TypeError('Failed to fetch'));
+  });
+  const show = async (): Promise<number[]> => {
+    const handle = { id: 'm', code: PartCode.METAL_FAN, profile: { source: '7' } };
+    const shown = new D3ProjectModel({ parts: [{ id: 'f', code: PartCode.FAN, parts: [handle] }] }, new Set());
+    await shown.ready;
+    return shown.metals.map(({ meshs }) => meshs.length);
+  };
+  vi.spyOn(console, 'warn').mockReturnValue();
+  expect([await show(), prompts.splice(0)]).toEqual([[0], ['五金ID：7，模型文件加载失败！']]);
+  isDown = false;
+  expect([await show(), prompts]).toEqual([[1], []]);
+});
+
+test('a security mesh without its picture is no white board', () => {
+  openSession();
+  const point = [0, 900, 900, 0].map((x, i) => ({ x, y: i < 2 ? 0 : 900 }));
+  const gauze = { id: 'g', code: PartCode.GAUZE, layout: { length: 900, width: 1, height: 900, point } };
+  const { meshs } = new D3ProjectModel({ parts: [{ id: 'f', code: PartCode.FAN, parts: [gauze] }] }, new Set());
+  expect(meshs.map(({ visible }) => visible)).toEqual([false]);
+});
