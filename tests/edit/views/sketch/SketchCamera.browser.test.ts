@@ -1,8 +1,15 @@
+import { type Container, Text } from 'pixi.js';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
+import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeightChangeCommand';
+import { WallRulerVisibleChangeCommand } from '@edit/edits/rulers/WallRulerVisibleChangeCommand';
+import { TextVisibleChangeCommand } from '@edit/edits/texts/TextVisibleChangeCommand';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { BitmapUtil } from '@edit/views/canvas/BitmapUtil';
 import { pictureDensity } from '@edit/views/sketch/SketchCamera';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { designPlan } from '@tests/fixtures/designPlan';
+import { addMullion, upright } from '@tests/fixtures/fillings';
 import { drawnLines } from '@tests/fixtures/drawnLines';
 import { PLANS } from '../../../../backend/demo/definitions/plans';
 
@@ -62,6 +69,71 @@ test('one frame is pictured without the others', async () => {
   await decode(await whole.img);
   const { left } = frames[0]!.bounds!;
   expect(matrix.a * left + matrix.tx).toBeGreaterThan(0);
+});
+
+/** All texts that are shown. */
+const textsIn = (object: Container): string[] =>
+  object.visible
+    ? [...(object instanceof Text ? [object.text] : []), ...object.children.flatMap((child) => textsIn(child))]
+    : [];
+
+/** The texts on the sketch while pictures of it are taken. */
+function watchPictures(): string[][] {
+  const seen: string[][] = [];
+  const take = BitmapUtil.createThumb.bind(BitmapUtil);
+  vi.spyOn(BitmapUtil, 'createThumb').mockImplementation((...picture) => {
+    seen.push(textsIn(canvas.stage.sketch));
+    return take(...picture);
+  });
+  return seen;
+}
+
+test('a selected mullion leaves no grip in the picture', async () => {
+  const { config, logics } = canvas;
+  const { area } = config.project.data!.frames[1]!;
+  addMullion(area!, upright(area!, area!.bounds.left + 600));
+  const take = async (): Promise<string> => logics.sketch.screenshot()!.img;
+  logics.select.disselect();
+  await canvas.settle();
+  const plain = await take();
+  logics.select.select(false, config.project.data!.partsOf(PartCode.SECTION_STICK)[0]!);
+  await canvas.settle();
+  expect((await take()) === plain).toBe(true);
+});
+
+test('what the user has hidden is in no picture', () => {
+  const { config, logics } = canvas;
+  const plan = config.project.data!;
+  new FrameSillHeightChangeCommand(plan, 'sillHeight', 600).execute();
+  new FrameSillHeightChangeCommand(plan, 'sillWidth', 2000).execute();
+  const seen = watchPictures();
+  for (const visible of [true, false]) {
+    logics.shortcut.partAllVisible(visible);
+    for (const text of plan.cornerTexts.toArray()) new TextVisibleChangeCommand(text, visible).execute();
+    new WallRulerVisibleChangeCommand(plan.frameWall.hRuler!, visible).execute();
+    logics.sketch.screenshot();
+  }
+  const gone = seen[0]!.filter((text) => !seen[1]!.includes(text));
+  expect([...new Set(gone)].sort()).toEqual(['5+12A+5', '90°转角 - 90°', '窗台宽2000']);
+});
+
+test('the picture of one frame tells the height of the sill that it stands on', () => {
+  const { config, logics } = canvas;
+  const plan = config.project.data!;
+  new FrameSillHeightChangeCommand(plan, 'sillHeight', 600).execute();
+  new FrameSillHeightChangeCommand(plan, 'sillWidth', 3320).execute();
+  let caption = new Rectangle();
+  vi.spyOn(BitmapUtil, 'createThumb').mockImplementation(() => {
+    [caption] = canvas.stage.sketch.frameWall.captions as [Rectangle];
+    return Promise.resolve('');
+  });
+  const before = look();
+  const [, second] = plan.frames;
+  const { matrix } = logics.sketch.screenshotHosts([second!])!;
+  expect(look()).toEqual(before);
+  expect(caption.left * matrix.a + matrix.tx).toBeGreaterThan(0);
+  expect(caption.right).toBeLessThan(second!.bounds!.left);
+  expect(caption.right).toBeGreaterThan(second!.bounds!.left - 200);
 });
 
 test.each([

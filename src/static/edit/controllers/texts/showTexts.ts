@@ -16,6 +16,7 @@ import { createView } from '@edit/framework/registries/createView';
 import type { CanvasLayer, TextLayers } from '@edit/framework/registries/SketchCanvas';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+import { PALE } from '@edit/views/canvas/PALE';
 
 interface Text {
   id: string;
@@ -47,8 +48,6 @@ interface CancelMark extends Text {
 
 type TextViewName = 'GlassLabelView' | 'PartCornerText' | 'PartGlassText' | 'PartLeafText' | 'PartText';
 
-/** Hidden texts can still be found and shown again. */
-const HIDDEN = 0.2;
 /** A post's label can be moved this far beyond its ends, in mm. */
 const BEYOND = 10000;
 const RED = 0xff0000;
@@ -90,7 +89,7 @@ function show<T extends Text>(
     if (!view) return;
     const { fontSize, x, y, visible = true } = text;
     if (fontSize) view.fontSize = fontSize;
-    assign(view, { data: text.subject ?? text, x, y, alpha: visible ? 1 : HIDDEN, h5bounds: boundsOf(text) });
+    assign(view, { data: text.subject ?? text, x, y, alpha: visible ? 1 : PALE, h5bounds: boundsOf(text) });
     if (contentOf) view.draw?.(contentOf(text), ...look);
   }
   showViews(layer, texts);

@@ -2,10 +2,9 @@ import type { DestroyOptions, FederatedPointerEvent } from 'pixi.js';
 import type { RailRulerData } from '@edit/document/rulers/RailRulerData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { PALE } from '../canvas/PALE';
 import { sizeText } from '../rulers/EdgeSpan';
 import { RulerRail } from '../rulers/RulerRail';
-
-const HIDDEN = 0.2;
 
 /** The height of a pane or of a whole sash, on its left. It can be dragged sideways. */
 export class RailRuler extends RulerRail {
@@ -20,7 +19,7 @@ export class RailRuler extends RulerRail {
 
   draw({ left, top, bottom }: { left: number; top: number; bottom: number }, shift: number, height: number): void {
     const x = left + this.record.offset + shift;
-    this.alpha = this.record.visible ? 1 : HIDDEN;
+    this.alpha = this.record.visible ? 1 : PALE;
     this.update(new Vector2D(x, bottom, x, top), sizeText(height));
   }
 

@@ -10,6 +10,7 @@ import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { CTTextField } from '../canvas/CTTextField';
 import { LABEL_BOX } from '../canvas/LABEL_BOX';
+import { PALE } from '../canvas/PALE';
 import { Drag, type Press } from '../pointer/Drag';
 import { H5MouseEvent } from '../pointer/H5MouseEvent';
 import { type MovableText, toAndFro } from '../texts/MovableText';
@@ -18,7 +19,6 @@ import { readableAngle } from './RulerShape';
 
 const ARC_INK = 0x212498;
 const INFO_SIZE = 70;
-const FAINT = 0.2;
 const QUARTER = Math.PI / 2;
 /** Share of the height that lies below its label: in the middle of a round light stands the symbol of its opening. */
 const LABEL = 0.7;
@@ -136,7 +136,7 @@ export class RulerArc extends Ruler {
     const { radius, arcLength } = this.arcInfo!;
     const { x, y, visible } = edge.arcInfoData!;
     infoTxt.text = `R=${MathUtil.float(radius, 1)},L=${MathUtil.float(arcLength, 1)}`;
-    infoTxt.alpha = visible ? 1 : FAINT;
+    infoTxt.alpha = visible ? 1 : PALE;
     infoTxt.seat(center.x + x, center.y + y);
     // Beside the chord, on the side without the height, unless the name of the glass stands there.
     const up = Point2DUtil.rotate(assist, -MathUtil.angleToRadian(angle), center).y < center.y;

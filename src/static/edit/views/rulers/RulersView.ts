@@ -9,6 +9,7 @@ import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { DWSprite } from '../canvas/DWSprite';
+import { PALE } from '../canvas/PALE';
 import type { TextPlacer } from '../sketch/TextPlacer';
 import type { EdgeSpan } from './EdgeSpan';
 import type { OutlineSide } from './OutlineRulers';
@@ -30,9 +31,6 @@ function extentOf({ axis, va, vb }: RulerEdge): string {
 /** An item with the frame or corner post that it belongs to. */
 const hostsOf = (item: object | null | undefined): object[] =>
   item ? [item, (item as { host?: object | null }).host ?? item] : [];
-
-/** Rulers that are switched off stay in sight, so that they can be switched on again. */
-const FAINT = 0.2;
 
 interface EdgeLook {
   entire?: boolean;
@@ -194,7 +192,7 @@ export class RulersView extends DWSprite {
     return ruler;
   }
 
-  private show<T extends Ruler>(ruler: T, record: RulerData, faint = FAINT): T {
+  private show<T extends Ruler>(ruler: T, record: RulerData, faint = PALE): T {
     ruler.data = record;
     ruler.alpha = record.visible ? 1 : faint;
     ruler.selected = record.selected;

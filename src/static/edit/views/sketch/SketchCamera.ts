@@ -9,6 +9,9 @@ import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { BitmapUtil } from '../canvas/BitmapUtil';
 import { CTTextField } from '../canvas/CTTextField';
 import { H5Sprite } from '../canvas/H5Sprite';
+import { PALE } from '../canvas/PALE';
+import { CircleHandle } from '../handles/CircleHandle';
+import { Ruler } from '../rulers/Ruler';
 import type { WallView } from '../walls/WallView';
 import type { SketchView2D } from './SketchView2D';
 
@@ -74,9 +77,12 @@ export class SketchCamera {
     const hidden = [photoEdges, vertices, edgeView, groupContainer, imageTrans, tempo, asist.lines, asist.canvas];
     for (const layer of hidden) this.set(layer, 'visible', false);
     this.set(asist, 'visible', rulers);
+    for (const grip of findIn(sketch.parts, isGrip)) this.set(grip, 'visible', false);
+    this.leaveOutHidden();
     if (hosts) {
       this.set(glassHole, 'visible', false);
       this.hideOthers(new Set(hosts));
+      this.standOnSill(hosts);
     }
     this.sizeTexts();
     const box = this.measure(hosts, margin);
@@ -111,7 +117,7 @@ export class SketchCamera {
     const walls = ([...wall.children, ...frameWall.children] as unknown as WallView[]).map(
       ({ left, top, right, realBottom }) => ({ left, top, right, bottom: realBottom }),
     );
-    if (!hosts) boxes.push(...walls, ...frameWall.captions, ...wall.captions);
+    boxes.push(...frameWall.captions, ...(hosts ? [] : [...walls, ...wall.captions]));
     if (!boxes.length) boxes.push(new Rectangle(DesignConsts.HALF_SKETCH_W, DesignConsts.HALF_SKETCH_H));
     const [left, top] = [Math.min(...boxes.map((box) => box.left)), Math.min(...boxes.map((box) => box.top))];
     const right = Math.max(...boxes.map((box) => box.right));
@@ -121,6 +127,14 @@ export class SketchCamera {
       if (box.left < right && box.right > left && box.bottom > top) bottom = Math.max(bottom, box.bottom);
     const room = hosts ? margin + ROOM : margin;
     return new Rectangle(left - room, top - room, right - left + 2 * room, bottom - top + 2 * room);
+  }
+
+  /** What the user has hidden is only pale on the canvas. */
+  private leaveOutHidden(): void {
+    const { frameWall, parts, text, wall } = this.sketch;
+    const rulers = [frameWall, parts, wall].flatMap((layer) => findIn(layer, isRuler));
+    const texts = text.children.flatMap(({ children }) => children);
+    for (const view of [...rulers, ...texts]) if (view.alpha === PALE) this.set(view, 'visible', false);
   }
 
   /** Leaves out the other frames and corner posts, and what is written about them. */
@@ -133,6 +147,24 @@ export class SketchCamera {
         const host = hostOf(view);
         if (host && !hosts.has(host)) this.set(view, 'visible', false);
       }
+  }
+
+  /** Of the sill, the stretch below the frames is shown. */
+  private standOnSill(hosts: readonly Module[]): void {
+    const boxes = hosts.flatMap(({ bounds }) => bounds ?? []);
+    const stretch = {
+      left: Math.min(...boxes.map((box) => box.left)),
+      right: Math.max(...boxes.map((box) => box.right)),
+    };
+    for (const sill of this.sketch.frameWall.children as unknown as WallView[]) {
+      const isBelow = sill.left < stretch.right && sill.right > stretch.left && sill.realBottom > sill.top;
+      if (!isBelow) this.set(sill, 'visible', false);
+      else if (sill.left < stretch.left || sill.right > stretch.right) {
+        this.set(sill.hRuler, 'visible', false); // it would tell the width of the stretch
+        this.undo.push(() => sill.crop(null));
+        sill.crop(stretch);
+      }
+    }
   }
 
   private sizeTexts(): void {
@@ -150,13 +182,17 @@ export class SketchCamera {
     };
     for (const [name, containers] of Object.entries(layers) as [keyof FontSizes, Container[]][]) {
       const size = MathUtil.clamp(fonts[name] + growth, fonts[name], 2 * fonts[name]);
-      for (const field of containers.flatMap(fieldsIn)) this.set(field, 'size', size);
+      for (const field of containers.flatMap((layer) => findIn(layer, isField))) this.set(field, 'size', size);
     }
   }
 }
 
-const fieldsIn = (object: Container): CTTextField[] =>
-  object instanceof CTTextField ? [object] : object.children.flatMap(fieldsIn);
+const findIn = <T extends Container>(object: Container, isMeant: (object: Container) => object is T): T[] =>
+  isMeant(object) ? [object] : object.children.flatMap((child) => findIn(child, isMeant));
+
+const isField = (object: Container): object is CTTextField => object instanceof CTTextField;
+const isGrip = (object: Container): object is CircleHandle => object instanceof CircleHandle;
+const isRuler = (object: Container): object is Ruler => object instanceof Ruler;
 
 /** What a label or view tells of the part that it belongs to. */
 interface Owned {

@@ -11,6 +11,7 @@ import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { DWSprite } from '../canvas/DWSprite';
 import { GraphicsUtil } from '../canvas/GraphicsUtil';
 import { H5Shape } from '../canvas/H5Shape';
+import { PALE } from '../canvas/PALE';
 import { Drag, type Press } from '../pointer/Drag';
 import { sizeText } from '../rulers/EdgeSpan';
 import { RulerWall } from '../rulers/RulerWall';
@@ -26,7 +27,6 @@ const BRICKS = 250;
 /** Sides of the frame that a wall stands on. */
 const TOP = 1;
 const RIGHT = 2;
-const HIDDEN = 0.2;
 /** Between a caption and the lines of the frame's rulers, in mm. */
 const MARGIN = 35;
 
@@ -45,6 +45,8 @@ export class WallView extends DWSprite implements PartView, SideLabel {
   private wall: WallData | null = null;
   private zoom = 1;
   private chosen = false;
+  /** Whether it is shown with some of the plan's frames only. */
+  private isCropped = false;
 
   constructor(data: WallData | null = null) {
     super();
@@ -114,6 +116,16 @@ export class WallView extends DWSprite implements PartView, SideLabel {
     this.placeRulers();
   }
 
+  /** Shows a stretch of it, for a picture of the frames there. @param stretch null for the whole wall again */
+  crop(stretch: { readonly left: number; readonly right: number } | null): void {
+    const { wall } = this;
+    if (!wall) return;
+    this.isCropped = stretch !== null;
+    this.left = Math.max(wall.left, stretch?.left ?? wall.left);
+    this.right = Math.min(wall.right, stretch?.right ?? wall.right);
+    this.update();
+  }
+
   private drawSill(): void {
     const { left, top, right, bottom } = this;
     const height = this.realBottom - top;
@@ -135,7 +147,7 @@ export class WallView extends DWSprite implements PartView, SideLabel {
     if (this.wall?.type !== WallType.FRAME || !vRuler.h5line) return;
     // Other frames may stand at the left of the one that it belongs to.
     const { data: plan } = this.config.project;
-    const left = plan ? Math.min(this.left, ProjectUtil.calculateProjectRect(plan).left) : this.left;
+    const left = plan && !this.isCropped ? Math.min(this.left, ProjectUtil.calculateProjectRect(plan).left) : this.left;
     const { layerShape, layerText: label } = vRuler;
     const [width, height] = [label.width * label.scale.x, label.height * label.scale.y];
     label.x = Math.min(left - THICKNESS_RULER / 2, left - MARGIN - width / 2);
@@ -155,8 +167,8 @@ export class WallView extends DWSprite implements PartView, SideLabel {
 
   private placeRulers(): void {
     const { vRuler, hRuler } = this.wall!;
-    this.vRuler.alpha = (vRuler?.visible ?? true) ? 1 : HIDDEN;
-    this.hRuler.alpha = (hRuler?.visible ?? true) ? 1 : HIDDEN;
+    this.vRuler.alpha = (vRuler?.visible ?? true) ? 1 : PALE;
+    this.hRuler.alpha = (hRuler?.visible ?? true) ? 1 : PALE;
     this.keepClear();
   }
 

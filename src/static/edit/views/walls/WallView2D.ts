@@ -11,10 +11,10 @@ export class WallView2D extends ZoomLayer {
 
   /** Where the heights of the walls are written. */
   get captions(): Rectangle[] {
-    return (this.children as WallView[]).flatMap(({ vRuler }) => {
+    return (this.children as WallView[]).flatMap(({ visible, vRuler }) => {
       const { labelBox } = vRuler;
       labelBox.x += vRuler.x;
-      return vRuler.text ? [labelBox] : [];
+      return vRuler.text && visible && vRuler.visible ? [labelBox] : [];
     });
   }
 }
