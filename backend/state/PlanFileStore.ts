@@ -70,6 +70,14 @@ export class PlanFileStore {
     this.add(plan, file);
   }
 
+  remove(plan: number, ...keys: readonly string[]): void {
+    this.db.run(
+      'DELETE FROM plan_file WHERE plan = ? AND key IN (SELECT value FROM json_each(?))',
+      plan,
+      JSON.stringify(keys),
+    );
+  }
+
   copy(from: number, to: number): void {
     this.db.run('INSERT INTO plan_file SELECT path, ?, key, type, body FROM plan_file WHERE plan = ?', to, from);
   }

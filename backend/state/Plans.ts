@@ -266,8 +266,11 @@ export class Plans {
     });
     this.files.copy(id, copied);
     if (copy.hosts !== undefined) {
-      const picture = drawPlan({ ...(JSON.parse(scheme) as PlanFile), hosts: copy.hosts }, LARGE_PICTURE);
+      const drawing = JSON.parse(scheme) as PlanFile & { readonly planformUploaded?: boolean };
+      const picture = drawPlan({ ...drawing, hosts: copy.hosts }, LARGE_PICTURE);
       if (picture) this.files.replaceOne(copied, { ...THUMBNAIL, body: Buffer.from(picture) });
+      // These show the whole plan. The editor makes new ones when the copy is saved.
+      this.files.remove(copied, 'covering_img', ...(drawing.planformUploaded ? [] : ['topview_img']));
       const price = this.files.splitPrices(copied, copy.hosts.split(','));
       if (price !== null)
         this.db.run("UPDATE plan SET record = json_set(record, '$.price', ?) WHERE id = ?", price, copied);

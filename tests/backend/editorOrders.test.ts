@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import type { RunningBackend } from '../../backend/server';
-import { base64, Client, type Fields, planFields, startForTest } from './client';
+import { base64, Client, type Fields, planFields, png, startForTest } from './client';
 
 let backend: RunningBackend;
 let owner: Client;
@@ -88,7 +88,7 @@ describe.each([
 const orders = (call: string, fields: Fields) => owner.call(`platform orders/${call}`, fields);
 
 test('a split plan becomes a line and a plan for each window, with its own price', async () => {
-  const planid = await savePlan();
+  const planid = await savePlan({ topviewBytes: png(60, 20) });
   const split = {
     orders: [
       { items: 'a', length: 600, height: 1200, width: 70, acreage: 0.72, productName: '平开窗' },
@@ -107,6 +107,8 @@ test('a split plan becomes a line and a plan for each window, with its own price
   expect(part).toMatchObject({ planname: '客厅-2', file_name: '客厅', jsondata: { hosts: 'b', count: 2 } });
   expect(part.same_level_projects.map(({ id }: { id: string }) => id)).toEqual(datas.map((line: any) => line.plan_id));
   expect(await (await fetch(part.pricejson_file)).json()).toMatchObject({ amount: 200, price: 220 });
+  // From above, too, a window shows itself alone: the editor draws that when it is saved.
+  expect([(await openPlan(planid)).topview_img, part.topview_img]).toEqual([expect.stringMatching(/png$/), '']);
   // The whole plan is as it was, and stands alone in the list.
   expect((await openPlan(planid)).order_id).toBeUndefined();
   expect((await owner.call('platform userplan/list')).datas.list).toHaveLength(1);
