@@ -136,6 +136,7 @@ test('one probe at a time tells how fast the server answers', () => {
 
 test('lists of colours and options go by module numbers', () => {
   const { property } = session.logics;
+  const plan = session.config.project.data!;
   const first = addFirstFrame();
   const second = addBeside(first, DockUtil.RIGHT);
   [first.bale, second.bale] = ['K10', 'K2'];
@@ -146,5 +147,8 @@ test('lists of colours and options go by module numbers', () => {
     ['K10', 'K2'].flatMap((bale) => sides.map((side) => bale + side)),
   );
   expect(property.getOptions().map(({ label }) => label)).toEqual(['K10', 'K2']);
+  plan.hostIDs = [first.id]; // a line of an order asks for its own frames only
+  expect(property.getOptions().map(({ data }) => data)).toEqual([first]);
+  plan.hostIDs = [];
   expect(property.getParts(PartCode.FRAME)).toEqual([second, first]);
 });

@@ -157,6 +157,19 @@ test.each([0, 1, 2, 3])('the hole in the wall is where the frame is, when side %
   for (const [i, place] of [0, 0, contour.length, contour.height].entries()) expect(reach[i]).toBeCloseTo(place, 0);
 });
 
+test('a line of an order shows its own frames', async () => {
+  const { design } = PLANS.find(({ name }) => name === '书房三面飘窗')!;
+  let size = { width: 0, height: 0 };
+  const { model } = await buildModel(design, (plan) => {
+    const [, own] = plan.frames;
+    plan.hostIDs = [own!.id];
+    size = own!.bounds!;
+  });
+  expect(listOf(model.data.parts)).toHaveLength(1);
+  expect(Math.max(model.length, model.width)).toBeCloseTo(size.width);
+  expect(model.height).toBeCloseTo(size.height);
+});
+
 test('a bay is seen from the room, a window in one plane as it was drawn', async () => {
   const designs = [PLANS.find(({ name }) => name === '书房三面飘窗')!, PLANS[0]!];
   const facing = [];

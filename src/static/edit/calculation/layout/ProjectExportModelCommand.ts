@@ -95,8 +95,7 @@ export class ProjectExportModelCommand extends DWCommand {
     const { withoutFills, project } = this;
     withoutFills.clear();
     const { length, height, points: outline } = project.contour;
-    const modules = project.partsOf(PartCode.FRAME, PartCode.CORNER);
-    const parts = present(modules, (module) => {
+    const parts = present(project.ownModules, (module) => {
       if (isPart(module, PartCode.CORNER)) return module.isFree ? null : this.export_corner(module);
       const failed = module.passValidate === ValidateStateConsts.FAILED;
       return failed ? null : this.export_frame(module);

@@ -63,7 +63,7 @@ export class PartList extends NoInstance {
   }
 
   static options(plan: ProjectData): OptionHolder[] {
-    const holders = plan.modules.map((data): OptionHolder => {
+    const holders = plan.ownModules.map((data): OptionHolder => {
       const { bale, code: type } = data;
       return { type, bale, code: 'option', label: bale, data };
     });

@@ -102,7 +102,7 @@ export class PropertyLogic extends DWLogic {
     return this.plan ? PartList.metals(this.plan) : [];
   }
 
-  /** Frames and corner posts with their order options. */
+  /** Frames and corner posts with their order options; other lines of an order ask for those of their own. */
   getOptions(): OptionHolder[] {
     return this.plan ? PartList.options(this.plan) : [];
   }
@@ -200,7 +200,7 @@ export class PropertyLogic extends DWLogic {
 
   /** The required order options that are still empty. The user learns which, and the panel shows the last of them. */
   checkOrderOptions(plan: ProjectData): OrderOptionData[] {
-    const missing = plan.modules.flatMap(({ orderOptions }) =>
+    const missing = plan.ownModules.flatMap(({ orderOptions }) =>
       (orderOptions ?? []).filter(({ value, template }) => value === '' && template?.isOptionRequired),
     );
     const texts = missing.map(({ host, label }) => {

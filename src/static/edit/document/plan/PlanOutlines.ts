@@ -87,16 +87,16 @@ export abstract class PlanOutlines extends PlanChains {
     return AreaUtil.calculateContour(PlanOutlines.retrieveMainArea(plan), normalise);
   }
 
-  /** What all modules that hang together need of the wall, as outlines of the clipping functions. */
+  /** What all modules that hang together need of the wall, as outlines of the clipping functions; of a line, its own. */
   static getHolesContour(plan: ProjectData): EnginePoint[][] {
     const { dataOffSetX, dataOffSetY } = DWConfig.instance;
-    const { mainFrame, registParts } = plan;
+    const { mainFrame, ownModules, registParts } = plan;
     const outlines: PointLike[][] = [];
     const addArea = (area: AreaData | null): void => {
       if (area) outlines.push(CommanUtil.shapeToPointArr(area.shape));
     };
-    if (mainFrame) addArea(mainFrame.area);
-    for (const module of plan.modules) {
+    if (mainFrame && ownModules.includes(mainFrame)) addArea(mainFrame.area);
+    for (const module of ownModules) {
       if (!registParts[module.id] || module === mainFrame) continue;
       if (isPart(module, PartCode.FRAME)) addArea(module.area);
       else {

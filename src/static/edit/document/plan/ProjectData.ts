@@ -412,6 +412,12 @@ export class ProjectData extends record(PlanEntryData, {
     return PartUtil.retrieveModules(this);
   }
 
+  /** Those that the plan is about: a line of an order may have just some of them. */
+  get ownModules(): Module[] {
+    const { hosts, modules } = this;
+    return hosts.length ? modules.filter((module) => hosts.includes(module)) : modules;
+  }
+
   get mainFrame(): PartFrameData | null {
     return PartUtil.retrieveMainFrame(this);
   }

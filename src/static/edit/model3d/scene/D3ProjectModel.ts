@@ -148,7 +148,7 @@ export class D3ProjectModel extends D3Container {
     const bent = arcInfo ? new BentFrame(arcInfo, length) : null;
     const info: FrameInfo = { frameID: id, main, bent, layout, length, height, sideBars: [] };
     this.frameInfos.set(id, info);
-    if (main) this.mainFrameInfo = info;
+    if (main || !this.mainFrameInfo) this.mainFrameInfo = info; // a line of an order may lack the main frame
   }
 
   private bentFrameOf({ frameID }: D3Container): BentFrame | null {
