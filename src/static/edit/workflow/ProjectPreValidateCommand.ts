@@ -12,6 +12,7 @@ import { SapwoodListLoadDataCommand } from '@edit/server/materials/SapwoodListLo
 import { SectionBomListLoadDataCommand } from '@edit/server/materials/SectionBomListLoadDataCommand';
 import { TechnicsListLoadDataCommand } from '@edit/server/materials/TechnicsListLoadDataCommand';
 import { QuotationBudgetLoadDataCommand } from '@edit/server/quotation/QuotationBudgetLoadDataCommand';
+import { QuotationLimitLoadDataCommand } from '@edit/server/quotation/QuotationLimitLoadDataCommand';
 import { QuotationPriceLoadDataCommand } from '@edit/server/quotation/QuotationPriceLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { LostDesignsLoadCommand } from './LostDesignsLoadCommand';
@@ -26,9 +27,6 @@ type Load = DWCommand & { readonly success: boolean };
  * next one keeps what the user has added to it.
  */
 export class ProjectPreValidateCommand extends DWCommand {
-  /** Loads the limits of a plan. Start-up fills it; left out, they are skipped. */
-  static createLimitLoader: ((plan: ProjectData) => Load) | null = null;
-
   /** By the id of the series. */
   readonly sectionListLoaders = new Map<string, Load>();
   readonly sapwoodListLoaders = new Map<string, Load>();
@@ -66,7 +64,7 @@ export class ProjectPreValidateCommand extends DWCommand {
     };
     const series = new Set(project.frames.map(({ bom }) => bom).filter((bom) => bom !== null));
     const missing = [...series].filter((bom) => !bom.sectionsSetted || bom.sections?.some(isLacking));
-    this.limitLoader = ProjectPreValidateCommand.createLimitLoader?.(project) ?? null;
+    this.limitLoader = new QuotationLimitLoadDataCommand(project);
     this.priceLoader = new QuotationPriceLoadDataCommand(project);
     this.budgetLoader = new QuotationBudgetLoadDataCommand(project);
 

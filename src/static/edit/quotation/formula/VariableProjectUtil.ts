@@ -10,6 +10,7 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Memo } from '@edit/framework/records/Memo';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { ProjectExportBudgetCommand } from '../budget/ProjectExportBudgetCommand';
 import { VariableUtil } from './VariableUtil';
 
 const { float } = MathUtil;
@@ -120,8 +121,6 @@ export class VariableProjectUtil extends NoInstance {
     return casingOf(plan)?.gussetOccupyBottom ?? 0;
   }
 
-  /** The bars that the cut list of a calculated plan would have. Start-up fills it in. */
-  static listBars: (plan: ProjectData) => readonly Bar[] = () => [];
   private static readonly bars = new Memo<ProjectData, readonly Bar[]>();
   /** The cut list that is being made: its own formulas go by the bars that are drawn. */
   private static drawn: CutList | null = null;
@@ -146,10 +145,11 @@ export class VariableProjectUtil extends NoInstance {
     );
   }
 
+  /** Those that the cut list of a calculated plan would have. */
   private static findBars(plan: ProjectData): readonly Bar[] {
     const current = VariableUtil.valueCurrent();
     try {
-      return VariableProjectUtil.listBars(plan);
+      return ProjectExportBudgetCommand.listBars(plan);
     } finally {
       VariableUtil.applyCurrent(current);
     }
