@@ -51,6 +51,20 @@ test('whoever leaves the library goes on with the line of the open plan', () => 
   expect(config.order.recID).toBe('4');
 });
 
+test('how many are wanted follows undo and redo', async () => {
+  const { config, logics, presenter } = openSession({ runMode: 'cvn' });
+  const panel = showPanel<Panels['orderMain']>(OrderMainPanel);
+  config.order.data = new OrderData({ order_id: '1', extend_order_goods: [{ rec_id: '3', goods_num: 1 }] });
+  panel.setData(config.order.data, true);
+  logics.orderMain.selectRec(config.order.data.goodsList[0]!);
+  logics.property.changeCount(3);
+  await expect.element(page.getByText('X3/')).toBeVisible();
+  presenter.undo();
+  await expect.element(page.getByText('X1/')).toBeVisible();
+  presenter.redo();
+  await expect.element(page.getByText('X3/')).toBeVisible();
+});
+
 test.each([
   [1024, '展开订单'],
   [1280, '收起订单'],

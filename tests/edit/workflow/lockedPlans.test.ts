@@ -47,6 +47,8 @@ async function expectLocked(session: Session, reason: string): Promise<void> {
     () => logics.navigator.navigate(scheme!),
     () => presenter.execute(new FrameAddCommand(scheme!, plan.frames[0]!, 2)),
     () => presenter.execute(new FrameDelCommand(plan.frames[0]!)),
+    () => logics.price.addPriceItem(),
+    () => logics.price.displayDiscount(true, 's4'),
     () => logics.project.save(),
   ];
   for (const attempt of tries) attempt();

@@ -115,6 +115,7 @@ export class PriceLogic extends PriceSums {
   /** @param state "s2" sets the discount of a line, "s4" that of all */
   displayDiscount(visible: boolean, state = 's1', line: PriceItemData | null = null): void {
     const { discount } = this.views;
+    if (visible && this.logics.project.refusesEdits()) return;
     discount?.setVisible(visible);
     if (visible) discount?.setData(line, state);
   }
@@ -122,6 +123,7 @@ export class PriceLogic extends PriceSums {
   /** @param state "add" or "edit" */
   displayPriceItemERP(visible: boolean, state = 'add', line: PriceItemData | null = null): void {
     const { priceItemERP } = this.views;
+    if (visible && this.logics.project.refusesEdits()) return;
     priceItemERP?.setVisible(visible);
     if (visible && line) priceItemERP?.setData(line, state);
   }
@@ -194,7 +196,7 @@ export class PriceLogic extends PriceSums {
 
   removePriceItems(lines: readonly PriceItemData[]): void {
     const sheet = this.plan?.price;
-    if (!sheet || !lines.length) return;
+    if (!sheet || !lines.length || this.logics.project.refusesEdits()) return;
     this.delPriceItem(lines);
     this.calcTotalPrice(sheet);
     this.calcTotalAmount(sheet);
