@@ -57,7 +57,7 @@ describe('printed sheets', () => {
     ] as const;
     const items = lines.map(([label, univalent, count, amount]) => ({ label, univalent, count, amount }));
     const more = { priceJSON: base64(JSON.stringify({ items })), sys_name: 'LA70', pro_name: '平开窗' };
-    const { datas } = await owner.call('platform userplan/create', planFields('新建方案112016', more));
+    const { datas } = await owner.call('platform userplan/create', planFields('新建方案112016-2', more));
     const [, text] = await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`);
     const rows = text.match(/<tr>.*?<\/tr>/gs)!.map((row) =>
       row

@@ -53,8 +53,8 @@ const casingsOf = (window: SheetWindow): string =>
 
 const productOf = ({ plan }: SheetWindow): string => [plan.sys_name, plan.pro_name].filter(Boolean).join(' ');
 
-/** The editor's own, for a plan that nobody has named: "新建方案" and the minute. */
-const GENERATED = /^新建方案\d{4,8}$/;
+/** The editor's own, for a plan that nobody has named: "新建方案" and the minute, then the number of a part that was split off. */
+const GENERATED = /^新建方案\d{4,8}(-\d+)?$/;
 const isNamed = (window: SheetWindow): boolean => !GENERATED.test(window.name) || !productOf(window);
 
 const windowHead = (window: SheetWindow, i: number): Html =>
