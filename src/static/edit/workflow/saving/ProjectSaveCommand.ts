@@ -73,21 +73,23 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
     // The user reads which of them are missing.
     if (logics.property.checkOrderOptions(project).length) return this.giveUp();
+    const release = tip ? logics.design.holdLoading('方案保存中，请稍后...') : null;
+    try {
+      await this.checkAndSend();
+    } finally {
+      release?.();
+    }
+  }
+
+  private async checkAndSend(): Promise<void> {
+    const { options, project } = this;
     const { validate } = PLAN_UPDATES;
-    if (project.needValidate && validate) await runLoads([validate(project, tip)]);
+    if (project.needValidate && validate) await runLoads([validate(project, options.tip)]);
     await this.bringPrice();
     const price = this.priceSheet();
-    if (price === undefined) {
-      const isLost = sheetLoads(project).length > 0;
-      CVAlert.show('提示：', isLost ? '报价单没有加载成功，请稍后重新保存！' : '报价数据未生成，请重新数据验证！');
-      return;
-    }
-    if (tip) logics.design.displayLoading(true, '方案保存中，请稍后...');
-    try {
-      await this.send(price);
-    } finally {
-      if (tip) logics.design.displayLoading(false);
-    }
+    if (price !== undefined) return this.send(price);
+    const isLost = sheetLoads(project).length > 0;
+    CVAlert.show('提示：', isLost ? '报价单没有加载成功，请稍后重新保存！' : '报价数据未生成，请重新数据验证！');
   }
 
   /** A plan that was checked before it was opened may be without its sheet, or have one that is no longer true. */
