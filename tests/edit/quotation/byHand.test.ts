@@ -13,7 +13,6 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
-import { runLoads } from '@edit/server/runLoads';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import { run as edit } from '@tests/fixtures/edits';
@@ -21,7 +20,7 @@ import { addLeaf, stickScheme } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import { buildDemoStore } from '../../../backend/demo/DemoStore';
-import { productLoads } from '../server/productLoads';
+import { chooseProduct } from '../server/productLoads';
 import { partOf, WINDOW } from './demoWindow';
 
 const server = EditorServer.forTests();
@@ -186,10 +185,8 @@ test.each<[string, () => void, Sheet]>([
     },
   ],
 ])('%s', async (_name, draw, sheet) => {
-  const { config } = await server.start();
-  const product = config.product.list.get('1101')!;
-  await runLoads(productLoads(product));
-  [config.brand.data, config.bom.data, config.product.data] = [product.brand, product.bom, product];
+  await server.start();
+  await chooseProduct('1101');
   draw();
   const plan = DWConfig.instance.project.data!;
   await run(new ProjectValidateCommand(plan, false));

@@ -1,8 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { LeafType } from '@edit/codes/LeafType';
 import { PartCode } from '@edit/codes/PartCode';
 import { PartUtil } from '@edit/document/parts/PartUtil';
-import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -10,27 +9,12 @@ import { isLettering } from '@edit/planview/Figure';
 import { PlanformStage } from '@edit/planview/PlanformStage';
 import { PlanformUpdateCommand } from '@edit/planview/PlanformUpdateCommand';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
-import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
-import { runLoads } from '@edit/server/runLoads';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
-import { productLoads } from '../server/productLoads';
-import { DEMO_WINDOWS, type DemoWindow } from './demoWindows';
+import { drawWindow } from '@tests/fixtures/soldWindows';
+import { DEMO_WINDOWS } from './demoWindows';
 
 const server = EditorServer.forTests();
-
-async function draw({ draw: design, product: id }: DemoWindow): Promise<ProjectData> {
-  const { config, logics } = await server.start();
-  const product = config.product.list.get(id)!;
-  await runLoads(productLoads(product));
-  [config.brand.data, config.bom.data, config.product.data] = [product.brand, product.bom, product];
-  vi.spyOn(logics.pocket, 'screenshot').mockReturnValue(null); // needs a canvas
-  design();
-  const plan = config.project.data!;
-  await run(new ProjectValidateCommand(plan, false));
-  await run(new ProjectExportBudgetCommand(plan));
-  return plan;
-}
 
 type Length = readonly [partID: string, length: number];
 
@@ -44,7 +28,8 @@ function modelOf({ code, id, layout, parts = [] }: JsonMap): Length[] {
 }
 
 test.each(DEMO_WINDOWS.map((window) => [window.name, window] as const))('%s', async (_name, window) => {
-  const plan = await draw(window);
+  const plan = await drawWindow(server, window);
+  await run(new ProjectExportBudgetCommand(plan));
   const { accessLensInView, accessNumsInView, fillsInView, sectionsInView } = plan.budget!;
   const { amount, itemsInView } = plan.price!;
   expect(itemsInView.map(({ count, label, univalent }) => [label, univalent, count])).toEqual(window.lines);

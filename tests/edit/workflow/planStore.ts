@@ -3,12 +3,11 @@ import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData'
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { runLoads } from '@edit/server/runLoads';
 import { Drawing, rectangle } from '@tests/fixtures/drawing';
 import type { EditorServer } from '@tests/fixtures/editorServer';
 import { planValues } from '@tests/fixtures/edits';
 import { base64, type Fields, planFields } from '../../backend/client';
-import { productLoads } from '../server/productLoads';
+import { chooseProduct } from '../server/productLoads';
 
 /** Stores a plan file as a save does. @returns its id */
 export async function storePlan(server: EditorServer, file: object, more: Fields = {}): Promise<string> {
@@ -29,9 +28,7 @@ export function storeOpenPlan(server: EditorServer, more: Fields = {}): Promise<
 /** A window with a fixed light and a sash that opens, drawn in a session and stored with its order options. */
 export async function storeWindow(server: EditorServer): Promise<{ id: string; file: JsonMap }> {
   const { config, logics } = await server.start();
-  const product = config.product.list.get('1101')!;
-  await runLoads(productLoads(product));
-  [config.brand.data, config.bom.data, config.product.data] = [product.brand, product.bom, product];
+  const product = await chooseProduct('1101');
   const plan = config.project.data!;
   const drawing = new Drawing(plan, product);
   const frame = drawing.frame(rectangle(1500, 1200));
