@@ -86,6 +86,7 @@ describe('a stored plan', () => {
     plan.price = new PriceData({ price: 1867.4, amount: 1867.4, items: [{ price: 1917.4, amount: 1917.4 }, rebate] });
     await LocalPlanUtil.keep(plan);
     const [kept] = await LocalPlanUtil.list();
+    await LocalPlanUtil.remove(kept!.id);
     logics.project.open(kept!.file, { local: true });
     await until(() => expect(config.project.data).not.toBe(plan));
     await until(() => expect(config.project.data!.mainFrame?.orderOptions?.length).toBeGreaterThan(0));
