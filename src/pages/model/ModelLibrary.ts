@@ -1,6 +1,6 @@
 import { appConfig } from '@phone/comm/appConfig';
 import { openDesign } from '@phone/comm/designWeb';
-import { httpPost } from '@phone/comm/plusHttp';
+import { httpPost, isSuccess } from '@phone/comm/plusHttp';
 import { readData, saveData, toast, treeFindPath } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';
 
@@ -60,6 +60,8 @@ export class ModelLibrary {
   produces: readonly WindowModelRecord[] = [];
   /** The card that shows its buttons. */
   curId = '';
+  /** What the last question got no answer to. */
+  lacks: 'windows' | 'brands' | null = null;
   private storeId = '';
   /** Ids of brand, series and product; the last ones may be missing. */
   private way: readonly string[] = [];
@@ -72,8 +74,15 @@ export class ModelLibrary {
 
   private async ask<T>(what: 'windows' | 'brands', path: string, fields: object): Promise<T | null> {
     const question = ++this.asked[what];
+    this.lacks = null;
     const reply = await httpPost(`${readData('erpHost') ?? ''}api/${path}`, { ...fields, type: this.type });
-    return question === this.asked[what] ? ((reply?.data.datas as T) ?? null) : null;
+    if (question !== this.asked[what]) return null;
+    if (!reply || !isSuccess(reply.data)) this.lacks = what;
+    return (reply?.data.datas as T) ?? null;
+  }
+
+  retry(): Promise<void> {
+    return this.lacks === 'brands' ? this.handleClick(this.activeName) : this.loadData();
   }
 
   async handleClick(name: Kind): Promise<void> {

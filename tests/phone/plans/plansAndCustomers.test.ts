@@ -165,6 +165,15 @@ describe('the library of models', () => {
     expect(JSON.parse(readData('curProduce')!)).toMatchObject({ id: model.produces[0]!.id });
   });
 
+  test.each(['brands/search', 'window_library/secondlist'])('%s can be asked for again', async (match) => {
+    await control(backend, 'faults', { match, action: 'code400', text: '系统繁忙', times: 1 });
+    const model = new ModelLibrary();
+    await model.handleClick('channel');
+    expect([model.lacks === null, model.produces.length]).toEqual([false, 0]);
+    await model.retry();
+    expect([model.lacks, model.produces.length > 0]).toEqual([null, true]);
+  });
+
   test('brands, series and products with the same id are told apart', async () => {
     const model = new ModelLibrary();
     model.setTree = formatTree([
