@@ -14,22 +14,44 @@ const RUNS = 5;
 const PLAN = 5001;
 
 interface Load {
-  readonly time: number; // until the plan is drawn, in ms
+  readonly time: number; // until the plan can be worked on, in ms
   readonly requests: number;
   readonly bytes: number;
 }
 
-/** Looking for a button from outside takes up to half a second of the slow processor, which no user's page spends. */
+/**
+ * Tells when no veil is left and the window is drawn. Looking from outside takes up to half a second of the slow
+ * processor, which no user's page spends.
+ */
 function tellWhenShown(): void {
+  const { prototype } = HTMLCanvasElement;
+  const get = prototype.getContext as (...args: unknown[]) => unknown;
+  prototype.getContext = function (this: object, kind: string, options?: object) {
+    return get.call(this, kind, { ...options, preserveDrawingBuffer: true }); // can be read at any time
+  } as never;
+
+  const small = new OffscreenCanvas(32, 16).getContext('2d', { willReadFrequently: true })!;
   const timer = setInterval(() => {
-    if (!document.body?.textContent.includes('验算通过')) return;
+    const canvas = document.querySelector<HTMLCanvasElement>('.edit canvas');
+    if (!canvas || document.querySelector('.page-loading')) return;
+    small.drawImage(canvas, 0, 0, 32, 16);
+    // Glass is blue, an empty canvas grey.
+    const { data } = small.getImageData(8, 4, 16, 8);
+    if (data.filter((red, i) => i % 4 === 0 && data[i + 2]! - red > 5).length < 20) return;
     clearInterval(timer);
     requestAnimationFrame(() => setTimeout(() => console.log('shown'))); // painted
   }, 20);
 }
 
-/** Opens a plan in the editor, as somebody who is signed in. @param visits how often before, with the same storage */
-async function load(browser: Browser, url: string, key: string, visits: number): Promise<Load> {
+interface Case {
+  readonly name: string;
+  /** How often the plan was opened before, with the same storage. */
+  readonly visits: number;
+  readonly isSlow: boolean;
+}
+
+/** Opens a plan in the editor, as somebody who is signed in. */
+async function load(browser: Browser, url: string, key: string, { isSlow, visits }: Case): Promise<Load> {
   const context = await browser.newContext({ viewport: SCREEN, hasTouch: true, isMobile: true, locale: 'zh-CN' });
   await context.addInitScript((session) => localStorage.setItem('key', session), key);
   await context.addInitScript(tellWhenShown);
@@ -38,9 +60,11 @@ async function load(browser: Browser, url: string, key: string, visits: number):
       const page = await context.newPage();
       const devtools = await context.newCDPSession(page);
       await devtools.send('Network.enable');
-      await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-      const slow = { offline: false, latency: LATENCY, downloadThroughput: SPEED, uploadThroughput: SPEED };
-      await devtools.send('Network.emulateNetworkConditions', slow);
+      if (isSlow) {
+        await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+        const slow = { offline: false, latency: LATENCY, downloadThroughput: SPEED, uploadThroughput: SPEED };
+        await devtools.send('Network.emulateNetworkConditions', slow);
+      }
       let [requests, bytes] = [0, 0];
       devtools.on('Network.requestWillBeSent', () => requests++);
       devtools.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength));
@@ -63,18 +87,18 @@ const site = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist
 const browser = await chromium.launch({ executablePath: findChromium() ?? undefined, args: chromiumArgs });
 try {
   const { key } = await new Client(site.url).signIn('demo');
-  for (const [name, visits] of [
-    ['first', 0],
-    ['next', 1],
-  ] as const) {
+  const slow = `with a processor ${SLOWER} times slower, 1.6 Mbit/s and ${LATENCY} ms`;
+  const cases: readonly Case[] = [
+    { name: `first load, ${slow}`, visits: 0, isSlow: true },
+    { name: `next load, ${slow}`, visits: 1, isSlow: true },
+    { name: 'first load, as fast as it goes', visits: 0, isSlow: false },
+  ];
+  for (const each of cases) {
     const loads: Load[] = [];
-    for (let i = 0; i < RUNS; i++) loads.push(await load(browser, site.url, key, visits));
+    for (let i = 0; i < RUNS; i++) loads.push(await load(browser, site.url, key, each));
     const { requests, bytes } = loads[0]!;
-    const time = median(loads.map((each) => each.time));
-    console.log(
-      `A plan's ${name} load, with a processor ${SLOWER} times slower, 1.6 Mbit/s and ${LATENCY} ms: ` +
-        `${(time / 1000).toFixed(1)} s, ${requests} requests, ${(bytes / 1000).toFixed(0)} kB`,
-    );
+    const seconds = (median(loads.map(({ time }) => time)) / 1000).toFixed(1);
+    console.log(`A plan's ${each.name}: ${seconds} s, ${requests} requests, ${(bytes / 1000).toFixed(0)} kB`);
   }
 } finally {
   await browser.close();

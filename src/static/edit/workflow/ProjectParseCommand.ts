@@ -35,8 +35,8 @@ import { SchemeOnlineUtil } from './SchemeOnlineUtil';
 
 const { PASSED, LIMIT_WARING, LIMIT_FAILED } = ValidateStateConsts;
 
-/** Requests at once. */
-const PARALLEL = 5;
+/** Loads at once. The browser itself keeps to some six requests. */
+const PARALLEL = 12;
 /** The platform's category for windows. */
 const WINDOW = '20';
 
@@ -87,10 +87,14 @@ export class ProjectParseCommand extends DWCommand {
     const { config, inOrder, project, resources } = this;
     const order = inOrder ? new OrderLoadDataCommand(project.orderID) : null;
     if (inOrder) config.order.recID = project.recID;
-    await this.load([...(order ? [order] : []), ...productLoads(resources)]);
+    const options = project.orderOptionURL ? new ProjectRelativeJsonLoadData(project, 'orderOption') : null;
+    const assets = [...schemeLoads(project, resources), ...(options ? [options] : [])];
+    // The plan names all of these, so that none waits for another.
+    await this.load([...(order ? [order] : []), ...productLoads(resources), ...assets]);
     // The plan belongs to an order that didn't come, too: a save asks for it again.
     if (order?.lost) config.order.orderID = project.orderID;
-    await this.loadAssets();
+    if (assets.length) this.takeState();
+    this.takeSheets(options);
     await this.load(materialLoads(project));
     if (!this.complete) markLacking(project); // what is missing isn't gone for that, and comes with the validation
     if (!this.setMain()) return;
@@ -115,13 +119,14 @@ export class ProjectParseCommand extends DWCommand {
     this.complete &&= loads.every(({ failed, success }) => !failed && success !== false);
   }
 
-  private async loadAssets(): Promise<void> {
-    const { config, inOrder, project, resources } = this;
-    const options = project.orderOptionURL ? new ProjectRelativeJsonLoadData(project, 'orderOption') : null;
-    const loads = [...(options ? [options] : []), ...schemeLoads(project, resources)];
-    await this.load(loads);
-    const { check_type: state } = config.order.rec;
-    if (loads.length && inOrder && state) project.passValidate = Number(state);
+  /** The order knows how the plan was checked. */
+  private takeState(): void {
+    const { check_type: state } = this.config.order.rec;
+    if (this.inOrder && state) this.project.passValidate = Number(state);
+  }
+
+  private takeSheets(options: ProjectRelativeJsonLoadData | null): void {
+    const { config, project } = this;
     // The stored sheet is that of the stored plan, also when it comes later.
     if (project.priceURL) project.priceOutdated = false;
     if (project.price && config.dealer.data?.storeID) project.needPrice = false;

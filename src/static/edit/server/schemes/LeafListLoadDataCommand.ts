@@ -55,35 +55,27 @@ export class LeafListLoadDataCommand extends CatalogLoadCommand<SchemeLeafData, 
     super(LEAFS, { scope, loadOption, publishType, uses: [], fills: [] });
   }
 
-  /** One load after the other: each builds on those before it. A failed one is reported, and the others go on. */
+  /** All side by side; templates are built in their order once the materials are there. A failed load is reported. */
   protected override async complete({
     records,
     fresh,
   }: Arrival<SchemeLeafData, WantedLeafs>): Promise<readonly Command[]> {
-    const done: LoadDataCommand[] = [];
-    const load = async (...loads: LoadDataCommand[]): Promise<boolean> => {
-      await runLoads(loads, 1);
-      done.push(...loads);
-      return loads.every(({ lost }) => !lost);
-    };
-    await load(...missingHardware(records));
     // Leaves that were there already have their templates.
     const isNew = ({ leaf }: { leaf: SchemeLeafData }): boolean => fresh.includes(leaf);
     const uses = this.query.uses.filter(isNew);
-    if (uses.length) {
-      const transfers = new TransferLoadDataCommand(uses);
-      await load(transfers);
-      if (!transfers.success) markLacking(...uses.map(({ leaf }) => leaf)); // also after a refusal
-    }
-
-    for (const { fans, held, create, build } of FILLS) {
+    const transfers = uses.length ? new TransferLoadDataCommand(uses) : null;
+    const kinds = FILLS.map(({ build, create, fans, held }) => {
       const fills = this.query.fills.filter(({ fill, fan }) => fill && fans.includes(fan.type));
       const ids = [...new Set(fills.flatMap((fill) => FillBuilder.optionsOf(fill)))];
-      if (!ids.length) continue;
       const missing = idsToLoad(ids, (id) => held(this.config).get(id));
-      const isKnown = !missing.length || (await load(create(missing, this.query)));
-      for (const fill of fills.filter(isNew)) build(fill, isKnown);
-    }
+      return { build, fills: ids.length ? fills : [], load: missing.length ? create(missing, this.query) : null };
+    });
+    const done = [...missingHardware(records), transfers, ...kinds.map(({ load }) => load)].filter(
+      (load) => load !== null,
+    );
+    await runLoads(done);
+    if (transfers && !transfers.success) markLacking(...uses.map(({ leaf }) => leaf)); // also after a refusal
+    for (const { build, fills, load } of kinds) for (const fill of fills.filter(isNew)) build(fill, !load?.lost);
     this.reportEmpty(this.query.fills.filter(isNew));
     if (done.some(({ success }) => !success)) markRefused(...fresh);
     if (fresh.length) this.renewParts();
