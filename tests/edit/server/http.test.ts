@@ -187,12 +187,12 @@ test('equal questions under way are sent once, equal changes each time', async (
 test('a question that is asked early answers the next equal one, well or not, and no other', async () => {
   const url = `${STORE}api/userplan/getone`;
   answer = () => json({ n: asked.length });
-  HttpUtils.askEarly(url, { id: 1 });
+  void HttpUtils.askEarly(url, { id: 1 });
   expect(await post(url, { id: 2 })).toEqual({ n: 2 });
   expect(await post(url, { id: 1 })).toEqual({ n: 1 });
   expect(await post(url, { id: 1 })).toEqual({ n: 3 });
   answer = () => new Response('', { status: 500 });
-  HttpUtils.askEarly(url, { id: 1 });
+  void HttpUtils.askEarly(url, { id: 1 });
   await expect(post(url, { id: 1 })).rejects.toThrow();
   expect(asked.length).toBe(4);
 });

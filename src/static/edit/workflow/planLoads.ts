@@ -13,7 +13,6 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { idsToLoad } from '@edit/server/lacking';
 import { GlassListLoadDataCommand } from '@edit/server/materials/GlassListLoadDataCommand';
 import { MaterialListLoadDataCommand } from '@edit/server/materials/MaterialListLoadDataCommand';
-import { MaterialLoadBitmapCommand } from '@edit/server/materials/MaterialLoadBitmapCommand';
 import { MetalListLoadDataCommand } from '@edit/server/materials/MetalListLoadDataCommand';
 import { MetalPackListLoadDataCommand } from '@edit/server/materials/MetalPackListLoadDataCommand';
 import { SapwoodCornerListLoadDataCommand } from '@edit/server/materials/SapwoodCornerListLoadDataCommand';
@@ -87,8 +86,18 @@ export function schemeLoads(plan: ProjectData, resources: JsonMap): Command[] {
     ...when(missing(idsOf(frame), held.frames), (ids) => new FrameListLoadDataCommand(ids, ANY_PUBLISHED)),
     ...when(missing(idsOf(leaf), held.leafs), (ids) => new LeafListLoadDataCommand(ids, false, ANY_PUBLISHED)),
     ...when(missing(idsOf(stick), held.sticks), (ids) => new StickListLoadDataCommand(ids, ANY_PUBLISHED)),
+    ...when(
+      bareBars(plan)
+        .filter(({ code }) => code !== PartCode.SECTION_CORNER)
+        .map(({ sapwoodID }) => sapwoodID),
+      (ids) => new SapwoodListLoadDataCommand(ids),
+    ),
   ];
 }
+
+/** Those whose edge material isn't there. */
+const bareBars = (plan: ProjectData) =>
+  plan.partsOf(PartUtil.SECTIONS).filter(({ sapwood, sapwoodID }) => sapwoodID && !sapwood);
 
 export function materialLoads(plan: ProjectData): Command[] {
   const { metals, packs, glasses } = DWConfig.instance.profile;
@@ -102,10 +111,8 @@ export function materialLoads(plan: ProjectData): Command[] {
     const { metalMainID, metals: content } = packs.get(id) ?? {};
     return [metalMainID, ...(content ?? []).map((item) => item.id)];
   });
-  const bars = plan.partsOf(PartUtil.SECTIONS);
-  const bare = bars.filter(({ sapwood, sapwoodID }) => sapwoodID && !sapwood);
   // Which colours a corner post shows depends on its edge material, which only the whole list of its series has.
-  const posts = new Set(bare.map((bar) => (isPart(bar, PartCode.SECTION_CORNER) ? bar.bom : null)));
+  const posts = new Set(bareBars(plan).map((bar) => (isPart(bar, PartCode.SECTION_CORNER) ? bar.bom : null)));
   const sashBars = plan.partsOf(PartCode.STICK_FAN).filter(({ scheme }) => !scheme);
   return [
     // Their designs come with the series, which offers none in the editor.
@@ -113,7 +120,6 @@ export function materialLoads(plan: ProjectData): Command[] {
       series ? [new StickFanListLoadDataCommand(series)] : [],
     ),
     ...when(colours.missing, (ids) => new MaterialListLoadDataCommand(ids)),
-    ...MaterialLoadBitmapCommand.forMissing(colours.materials),
     ...when([...unresolved(sections), ...unresolved(accessLens)], (ids) => new SectionListLoadDataCommand(null, ids)),
     ...when(
       missing(uniqueIDs([...unresolved(accessNums), ...items, ...inPacks]), metals),
@@ -125,10 +131,6 @@ export function materialLoads(plan: ProjectData): Command[] {
       (ids) => new GlassListLoadDataCommand(null, ids),
     ),
     ...when(ProjectUtil.retrieveProjectTechnics(plan), (ids) => new TechnicsListLoadDataCommand(ids)),
-    ...when(
-      bare.filter(({ code }) => code !== PartCode.SECTION_CORNER).map(({ sapwoodID }) => sapwoodID),
-      (ids) => new SapwoodListLoadDataCommand(ids),
-    ),
     ...[...posts].flatMap((series) => (series ? [new SapwoodCornerListLoadDataCommand(series)] : [])),
   ];
 }

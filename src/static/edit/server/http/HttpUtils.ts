@@ -96,7 +96,7 @@ export class HttpUtils extends NoInstance {
   }
 
   /** Asks before somebody does: the next equal question within a moment gets this answer, whatever it is. */
-  static askEarly(url: string, vars: Fields, { timeoutSec = 18, cache }: GetOptions = {}): void {
+  static askEarly(url: string, vars: Fields, { timeoutSec = 18, cache }: GetOptions = {}): Promise<unknown> {
     const answer = new Promise<unknown>((resolve, reject) =>
       HttpUtils.post(url, vars, ({ result }) => resolve(result), reject, { timeoutSec, cache }),
     );
@@ -105,6 +105,7 @@ export class HttpUtils extends NoInstance {
     const forget = (): void => void (early.get(key) === answer && early.delete(key));
     const wait = (): void => void setTimeout(forget, PATIENCE);
     answer.then(wait, wait);
+    return answer;
   }
 
   private static takeEarly(url: string, fields: Fields): Promise<unknown> | undefined {

@@ -82,7 +82,7 @@ export class LoadDataCommand extends DWCommand {
     vars: Fields,
     { method = 'post', timeoutSec = 18, cache = false, shared = cache }: LoadOptions = {},
   ): void {
-    if (this.early) return HttpUtils.askEarly(url, { key: this.config.key ?? '', ...vars }, { timeoutSec, cache });
+    if (this.early) return void HttpUtils.askEarly(url, { key: this.config.key ?? '', ...vars }, { timeoutSec, cache });
     this.accepted = false;
     this.lost = true; // until it comes
     this.url = url;

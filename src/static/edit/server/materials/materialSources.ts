@@ -18,6 +18,7 @@ import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { idsToLoad } from '../lacking';
+import { SERIES_LISTS } from '../PLAN_QUESTIONS';
 import type { Arrival, CatalogSource } from '../products/CatalogLoadCommand';
 import { ALL, given, type ID, isList, type Scope, UNLIMITED, uniqueIDs, when, within } from '../requestIDs';
 import { FillLoadBitmapCommand } from './FillLoadBitmapCommand';
@@ -253,8 +254,8 @@ export const MATERIALS: CatalogSource<MaterialData, readonly ID[]> = {
 
 /** Colours of a series say which face they are for. */
 export const SERIES_MATERIALS: CatalogSource<MaterialData, BomData> = {
-  path: 'syscolor/syslist',
-  fields: ({ id }) => ({ pageSize: COLOURS, sys_id: id }),
+  path: SERIES_LISTS.colours.path,
+  fields: ({ id }) => SERIES_LISTS.colours.fields(id),
   build: ({ type, is_default, color_id, ...raw }) => new MaterialData({ ...raw, id: color_id }),
   holder: colours,
   assign: ({ query: series, records, raws }) => {

@@ -9,6 +9,7 @@ import { BrandType } from '@edit/codes/BrandType';
 import { parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { SectionListLoadDataCommand } from '../materials/SectionListLoadDataCommand';
+import { SERIES_LISTS } from '../PLAN_QUESTIONS';
 import { ALL, isList, type Scope, UNLIMITED, uniqueIDs, within } from '../requestIDs';
 import { BomLoadDetailCommand } from './BomLoadDetailCommand';
 import type { CatalogSource } from './CatalogLoadCommand';
@@ -143,8 +144,8 @@ export type OptionOwner = BomData | SchemeCornerData;
 const isSeries = (owner: OptionOwner): owner is BomData => owner instanceof BomData;
 
 export const ORDER_OPTIONS: CatalogSource<TemplateOrderOptionData, OptionOwner> = {
-  path: 'order_options/list',
-  fields: ({ id }) => ({ pageSize: ALL, sys_id: id }),
+  path: SERIES_LISTS.orderOptions.path,
+  fields: ({ id }) => SERIES_LISTS.orderOptions.fields(id),
   build: (raw) => new TemplateOrderOptionData({ ...raw, originate: 1 }),
   holder: () => DWConfig.instance.order.foptions,
   held: 'replaced',
@@ -183,8 +184,8 @@ function casingNumbers(option: TemplateOrderOptionData | undefined): string[] {
 // --- packing ---
 
 export const PACKS: CatalogSource<PackData, BomData> = {
-  path: 'package/list',
-  fields: ({ id }) => ({ pageSize: UNLIMITED, sys_id: id }),
+  path: SERIES_LISTS.packs.path,
+  fields: ({ id }) => SERIES_LISTS.packs.fields(id),
   build: (raw) => new PackData(raw),
   assign: ({ query: series, records }) => {
     series.packs = records.length ? records : null;
@@ -193,7 +194,8 @@ export const PACKS: CatalogSource<PackData, BomData> = {
 
 export const CORNER_PACKS: CatalogSource<PackData, BomData> = {
   ...PACKS,
-  path: 'systurn/packageList',
+  path: SERIES_LISTS.cornerPacks.path,
+  fields: ({ id }) => SERIES_LISTS.cornerPacks.fields(id),
   assign: ({ query: series, records }) => {
     series.cornerPacks = records.length ? records : null;
     if (!records.length) series.packsSetted = true;

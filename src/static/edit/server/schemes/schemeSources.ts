@@ -18,6 +18,7 @@ import { idsToLoad, isLacking } from '../lacking';
 import { MetalListLoadDataCommand } from '../materials/MetalListLoadDataCommand';
 import { MetalPackListLoadDataCommand } from '../materials/MetalPackListLoadDataCommand';
 import { SectionListLoadDataCommand } from '../materials/SectionListLoadDataCommand';
+import { DESIGN_LISTS, SERIES_LISTS } from '../PLAN_QUESTIONS';
 import type { CatalogSource } from '../products/CatalogLoadCommand';
 import { isList, type Scope, uniqueIDs, when, within } from '../requestIDs';
 import { OrderOptionListLoadDataCommand } from './OrderOptionListLoadDataCommand';
@@ -52,7 +53,7 @@ export function missingHardware(designs: readonly SchemePartData[]): LoadDataCom
 }
 
 export const FRAMES: CatalogSource<SchemeFrameData, WantedSchemes> = {
-  path: 'frameinfo/alllist',
+  path: DESIGN_LISTS.frame,
   fields: schemeFields,
   build: (raw) => SchemeBuilder.frame(raw),
   holder: () => schemes().frames,
@@ -66,7 +67,7 @@ export const FRAMES: CatalogSource<SchemeFrameData, WantedSchemes> = {
 };
 
 export const STICKS: CatalogSource<SchemeStickData, WantedSchemes> = {
-  path: 'stickinfo/alllist',
+  path: DESIGN_LISTS.stick,
   fields: schemeFields,
   build: (raw) => SchemeBuilder.stick(raw),
   holder: () => schemes().sticks,
@@ -95,8 +96,11 @@ export interface WantedCorners {
 }
 
 export const CORNERS: CatalogSource<SchemeBomCornerData, WantedCorners> = {
-  path: 'systurn/alllist',
-  fields: ({ series, useType }) => ({ sys_id: series.id, ...(useType !== 3 && { is_use: useType }) }),
+  path: SERIES_LISTS.corners.path,
+  fields: ({ series, useType }) => ({
+    ...SERIES_LISTS.corners.fields(series.id),
+    ...(useType !== 3 && { is_use: useType }),
+  }),
   build: (raw) => SchemeBuilder.corner(raw),
   holder: () => schemes().bomCorners,
   assign: ({ query: { series }, records }) => {
@@ -138,7 +142,7 @@ export interface WantedLeafs extends WantedSchemes {
 }
 
 export const LEAFS: CatalogSource<SchemeLeafData, WantedLeafs> = {
-  path: 'leafall/leafallinfo',
+  path: DESIGN_LISTS.leaf,
   fields: schemeFields,
   bare: true,
   seconds: 30,
