@@ -16,7 +16,9 @@ test('a plan is drawn from few bytes, and nothing is asked twice', async () => {
     );
   });
   page.on('response', async (response) => {
-    if (response.url().endsWith('.js')) scripts.push(Number(response.headers()['content-length']));
+    // Once the editor runs and loads its catalog, dialogs may follow.
+    const runs = asked.some((question) => question.startsWith('/api/brands/list'));
+    if (response.url().endsWith('.js') && !runs) scripts.push(Number(response.headers()['content-length']));
   });
   await page.addInitScript((session) => localStorage.setItem('key', session), key);
   await page.goto(`${siteAddress()}${EDITOR}?store_id=125&plan_id=5001#/home`);

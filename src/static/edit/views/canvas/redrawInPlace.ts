@@ -8,6 +8,7 @@ import {
   type GraphicsPipe,
   Polygon,
   type Renderer,
+  RendererType,
   type StrokeStyle,
   Texture,
 } from 'pixi.js';
@@ -41,6 +42,7 @@ interface Gathered {
  * corners as before gets its new ones written over the old instead: the others are left alone.
  */
 export function redrawInPlace(renderer: Renderer): void {
+  if (renderer.type === RendererType.CANVAS) return; // draws all anew, and gathers nothing
   const pipe = renderer.renderPipes.graphics as GraphicsPipe;
   const gather = pipe.validateRenderable;
   pipe.validateRenderable = (graphics) => {
