@@ -1,7 +1,9 @@
-import { describe, expect, test, vi } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
+import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
@@ -128,19 +130,25 @@ describe('a window', () => {
     expect([plan.saveSuccess, lines.length, String(lines[1]!.plan_id)]).toEqual([true, 2, plan.id]);
   });
 
-  test('opened for one of its frames is pictured and stored whole as a copy', async () => {
-    const { logics, plan } = await openWindow();
-    const [frame] = plan.modules;
-    Object.assign(plan, { hasHostIDs: true, hostIDs: [frame!.id] });
-    frame!.disabled = true;
-    const pictured = vi.spyOn(logics.sketch, 'updateThumb').mockImplementation(async () => {
-      expect([plan.hostIDs, frame!.disabled]).toEqual([[], false]);
-    });
+  test('opened for one of its frames is checked, priced and stored whole as a copy', async () => {
+    const { plan, presenter } = await openWindow();
+    const frame = plan.frames[0]!;
+    presenter.execute(new FrameAddCommand(frame.product!.frames![0]!, frame, 2));
+    presenter.execute(new LeafAllAddCommand(null, [plan.frames[1]!.area!]));
+    Object.assign(plan, { hasHostIDs: true, hostIDs: [frame.id] });
+    ProjectUtil.calculateSize(plan);
+    await run(new ProjectSaveCommand(plan));
+    const { holeWidth: width, price } = plan;
+
     await server.spoil({ match: 'userplan/create', action: 'code400' });
     await run(new ProjectSaveCommand(plan, { saveAs: true }));
     await server.spoil();
-    expect(pictured).toHaveBeenCalled();
-    expect(plan.hostIDs).toEqual([frame!.id]);
+    expect([plan.hostIDs, plan.holeWidth, plan.price]).toEqual([[frame.id], width, price]);
+
+    await run(new ProjectSaveCommand(plan, { saveAs: true }));
+    const { datas } = await server.call('platform userplan/getone', { id: plan.id });
+    const { plan_l, price: all } = datas as JsonMap;
+    expect([width, price!.amount, Number(plan_l), Number(all)]).toEqual([1500, 1917.4, 2500, 2925.64]);
   });
 
   test('whose only frame was deleted isn’t saved with those of other lines', async () => {

@@ -7,6 +7,7 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Failures } from '@edit/framework/messages/Failures';
+import { assign } from '@edit/framework/records/assign';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
@@ -62,12 +63,40 @@ export class ProjectSaveCommand extends LoadDataCommand {
     this.options = { saveAs, tip, split, openFolder };
   }
 
-  override async processExecute(): Promise<void> {
-    const { logics, project } = this;
-    const { saveAs, tip } = this.options;
+  override processExecute(): Promise<void> {
+    const { options, project } = this;
     project.saveSuccess = false;
+    return options.saveAs && project.hasHostIDs ? this.storeWhole() : this.store();
+  }
+
+  /** A copy has no hosts: its size, check, price and pictures are those of all frames. */
+  private async storeWhole(): Promise<void> {
+    const { project } = this;
+    const { hostIDs, price, priceForStore, totalPrice } = project;
+    this.setHosts([]);
+    try {
+      await this.store();
+    } finally {
+      if (!project.saveSuccess) {
+        this.setHosts(hostIDs);
+        assign(project, { hasHostIDs: true, price, priceForStore, totalPrice });
+      }
+    }
+  }
+
+  private setHosts(hostIDs: readonly string[]): void {
+    const { logics, project } = this;
+    assign(project, { hostIDs, hasHostIDs: hostIDs.length > 0 });
+    logics.part.partDisable(project.hosts);
+    ProjectUtil.calculateSize(project);
+    logics.project.invalidateValidate();
+  }
+
+  private async store(): Promise<void> {
+    const { logics, project } = this;
+    const { tip } = this.options;
     // Without a host the line of its order would be about all frames of the plan.
-    if (!saveAs && project.hasHostIDs && !project.hostIDs.length && project.modules.length) {
+    if (project.hasHostIDs && !project.hostIDs.length && project.modules.length) {
       CVAlert.show('提示：', '当前子订单的框已被删除，请添加新框后再保存！');
       return;
     }
@@ -117,9 +146,9 @@ export class ProjectSaveCommand extends LoadDataCommand {
     project.version = config.version.version;
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
     this.edits = logics.project.edits;
-    const pictures = await this.asStored(() => this.takePictures());
+    const pictures = await this.takePictures();
     if (!(await this.bringPhotos())) return this.processFault();
-    this.fields = this.asStored(() => planFields(project, config, pictures, price, this.options.saveAs));
+    this.fields = planFields(project, config, pictures, price, this.options.saveAs);
     this.adding = !(this.fields.editid ?? this.fields.planid);
     await new Promise<void>((resolve) => {
       this.settle = resolve;
@@ -151,23 +180,6 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const timeoutSec = isStore ? PATIENCE.store : PATIENCE.platform;
     this.processChange(address, wish, { about: project, timeoutSec });
     LocalPlanUtil.update(project);
-  }
-
-  /** A copy is about the whole plan: it has no hosts, and its pictures show every frame alike. */
-  private asStored<T>(write: () => T): T {
-    const { logics, project } = this;
-    if (!this.options.saveAs) return write();
-    const { hasHostIDs, hostIDs } = project;
-    project.hasHostIDs = false;
-    project.hostIDs = [];
-    logics.part.partDisable(null);
-    try {
-      return write();
-    } finally {
-      project.hasHostIDs = hasHostIDs;
-      project.hostIDs = hostIDs;
-      logics.part.partDisable(project.hosts);
-    }
   }
 
   /** They show the plan as it is now. */
