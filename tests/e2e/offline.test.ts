@@ -62,6 +62,9 @@ test(
       if (i) await openMenu(page, '新建');
       await designer.choose('框梃', '矩形框');
       await designer.type(WIDTH, 1500 + 100 * i);
+      await designer.choose('框梃', '拱形框');
+      await button(page, '右方').waitFor(); // dialogs for drawing are there, too
+      await page.keyboard.press('Escape');
       await page.getByRole('tab', { name: '照片' }).click();
       await page.locator('input[type=file]').setInputFiles({ name: 'a.png', mimeType: 'image/png', buffer: PHOTO });
       await page.getByText('照片将随方案一起上传').waitFor();

@@ -1,9 +1,10 @@
-import type { PanelName } from '@edit/framework/registries/ReferViews';
 import { quietMoment } from '@edit/framework/utils/quietMoment';
 import { PANELS } from './PANELS';
 
-/** What saving, ordering and another plan take. */
-const NEEDED: readonly PanelName[] = [
+type Name = keyof typeof PANELS;
+
+/** What saving, ordering and another plan take comes before what drawing on takes. */
+const FIRST: readonly Name[] = [
   'project',
   'myProject',
   'customer',
@@ -14,11 +15,16 @@ const NEEDED: readonly PanelName[] = [
   'orderManager',
 ];
 
-/** Fetches what nobody who has drawn something may lack, before the connection drops. */
+/** As large as all others together. */
+const LARGE: Name = 'desinger3D';
+
+/** Fetches what nobody who draws may lack, before the connection drops. */
 export async function loadAhead(): Promise<void> {
-  for (const name of NEEDED) {
+  for (const name of new Set([...FIRST, ...(Object.keys(PANELS) as Name[])])) {
+    const panel = PANELS[name] as (() => Promise<unknown>) | { load?(): Promise<unknown> };
+    const load = typeof panel === 'function' ? panel : panel.load;
+    if (!load || name === LARGE) continue;
     await quietMoment();
-    const panel = PANELS[name] as (() => Promise<unknown>) | { load(): Promise<unknown> };
-    await (typeof panel === 'function' ? panel() : panel.load()).catch(() => {}); // the user is told when they open it
+    await load().catch(() => {}); // the user is told when they open it
   }
 }
