@@ -1,3 +1,5 @@
+import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
@@ -85,6 +87,44 @@ test('one that was begun for an order joins it once', async () => {
     await run(new ProjectSaveCommand(config.project.data!));
   }
   expect([(await linesOf(order)).length, (await LocalPlanUtil.list()).length]).toEqual([length + 1, 0]);
+});
+
+test('a copy whose answer got lost is one plan under its own name, and leaves the plan that it was made from alone', async () => {
+  const { config, logics, ...session } = await server.start({ plan_id: (await storeWindow(server)).id });
+  const count = await listed();
+  const plan = config.project.data!;
+  const own = pick(plan, 'id', 'label', 'user');
+  const buyer = config.customer.data!.projectAddress;
+  await loseAnswer('userplan/create');
+  logics.project.saveAs();
+  assign(plan, { label: '副本', user: '林晓' }); // as the plan panel does
+  config.customer.data!.projectAddress = '湖畔路8号';
+  logics.project.submit();
+  await until(() => expect(session.alerts.at(-1)?.msg).toContain('方案没有保存成功'));
+  await until(() => expect(session.presenter.executing).toBe(false));
+  expect([pick(plan, 'id', 'label', 'user'), config.customer.data!.projectAddress]).toEqual([own, buyer]);
+
+  session.alerts.at(-1)!.buttons![0]!.callback!();
+  await until(async () => expect(await LocalPlanUtil.list()).toHaveLength(1));
+  const copy = (await reopen()).config.project.data!;
+  expect(copy).toMatchObject({ id: '', label: '副本', user: '林晓' });
+  await run(new ProjectSaveCommand(copy));
+  expect([await listed(), (await LocalPlanUtil.list()).length]).toEqual([count + 1, 0]);
+  const names = [own.id, copy.id].map(
+    async (id) => ((await server.call('platform userplan/getone', { id })).datas as JsonMap).planname,
+  );
+  expect(await Promise.all(names)).toEqual([own.label, '副本']);
+});
+
+test('a plan that the server has isn’t offered to this device', async () => {
+  const { alerts, config, logics } = await server.start({ plan_id: (await storeWindow(server)).id });
+  logics.project.offerToKeep();
+  await loseAnswer('userplan/create');
+  await run(new ProjectSaveCommand(config.project.data!));
+  expect(alerts.map(({ buttons }) => buttons?.length ?? 0)).toEqual([0]);
+  logics.project.invalidateSave();
+  logics.project.offerToKeep();
+  expect(alerts.at(-1)!.msg).toContain('是否要保存方案到本地');
 });
 
 test('plans that an earlier version has kept are found, also when the cache is cleared', async () => {

@@ -3,6 +3,7 @@ import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
 import { Network } from '@edit/framework/session/Network';
 import { Changes } from '@edit/server/http/Changes';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
@@ -17,11 +18,14 @@ export abstract class PlanKeeping extends PlanMarks {
   private kept = -1;
   private keeping = Promise.resolve(true);
 
-  /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
+  /**
+   * The connection is gone, and the server doesn't have everything. It may come and go: what was asked about once is
+   * asked about again when it has changed.
+   */
   offerToKeep(): void {
     const { data: plan, edits, offered } = this;
     const isKnown = offered?.plan === plan && offered?.edits === edits;
-    if (plan && !plan.empty && !isKnown) this.askToKeep();
+    if (this.hasUnsavedWork && !isKnown) this.askToKeep();
   }
 
   /**
@@ -90,11 +94,37 @@ export abstract class PlanKeeping extends PlanMarks {
     return this.keeping;
   }
 
+  /**
+   * What a button does that offers this device once a save has failed; null where nothing would get lost.
+   * @param isCopy a copy was to be saved, under the names that the plan has now
+   */
+  wayToKeep(isCopy: boolean): (() => void) | null {
+    const { data: plan } = this;
+    if (!plan || !(isCopy || this.hasUnsavedWork)) return null;
+    const name = isCopy ? this.namesOf(plan) : null;
+    return () => {
+      if (name) this.becomeCopy(plan, name);
+      this.saveLocal(undefined, true);
+    };
+  }
+
+  /** What the plan panel writes: how the plan is called, whom it is for, where it lies. @returns writes that again */
+  protected namesOf(plan: ProjectData): () => void {
+    const { customer } = this.config;
+    const names = pick(plan, 'label', 'user', 'tel', 'parentId', 'planType');
+    const buyer = customer.data?.clone() ?? null;
+    return () => {
+      assign(plan, names);
+      customer.data = buyer;
+    };
+  }
+
   /** What the plan was made from stays as it is, on the server or on this device. */
-  protected becomeCopy(plan: ProjectData): void {
+  protected becomeCopy(plan: ProjectData, name: () => void): void {
+    if (!plan.id) Changes.resume(plan, []); // else what was to make a new plan was to make this copy
     assign(plan, { id: '', localId: '', clerkID: '', yun3d_id: '', edit_time: '', placing: null });
-    Changes.resume(plan, []);
     this.logics.project.resetOrder(false);
+    name();
   }
 
   /** @param then also after a save that has failed */

@@ -25,6 +25,8 @@ const FOLDER = 1;
 export abstract class PlanSaving extends PlanKeeping {
   /** What the user was leaving the plan for when they chose to save it first; none for a new plan. */
   private next: (() => void) | null = null;
+  /** Gives the plan its own names again, in place of those for a copy of it. */
+  private nameAsBefore = (): void => {};
   /** Shows the panel in which a plan gets its name. */
   abstract displayView(show: boolean, state?: string | null): void;
 
@@ -44,9 +46,13 @@ export abstract class PlanSaving extends PlanKeeping {
   /** Stores a copy under another name. */
   saveAs(): void {
     const { order } = this.config;
-    if (!this.data || this.data.empty) return void CVPrompt.show('方案数据为空！');
+    const { data: plan } = this;
+    if (!plan || plan.empty) return void CVPrompt.show('方案数据为空！');
     if (!order.placable && !order.recID) return void CVPrompt.show('请先保存当前方案！');
-    this.confirmUnfilled(() => this.askName('saveAs'));
+    this.confirmUnfilled(() => {
+      this.nameAsBefore = this.namesOf(plan);
+      this.askName('saveAs');
+    });
   }
 
   /** Saves what has changed, and leaves the editor. */
@@ -76,7 +82,8 @@ export abstract class PlanSaving extends PlanKeeping {
     if (saveType === 'create')
       this.saveThen(plan, {}, () => plan.saveSuccess && this.goOn()); // else it stays
     else if (saveType === 'save') this.saveThen(plan, { openFolder });
-    else if (saveType === 'saveAs') this.saveThen(plan, { saveAs: true });
+    else if (saveType === 'saveAs')
+      this.saveThen(plan, { saveAs: true }, () => plan.saveSuccess || this.nameAsBefore());
     else if (saveType === 'publish')
       this.saveThen(plan, {}, () => void (plan.saveSuccess && CVPrompt.show('方案已保存，请再次点击“发布”！')));
     else if (saveType === 'finish') this.saveThen(plan);
@@ -93,15 +100,17 @@ export abstract class PlanSaving extends PlanKeeping {
   /** As `submit`, on this device. The panel stays open for who would rather not. */
   private submitHere(plan: ProjectData): void {
     const { saveType } = this.config.project;
-    const copy = (): void => this.becomeCopy(plan);
+    const isCopy = saveType === 'saveAs';
+    const name = this.namesOf(plan);
     this.askToKeep(
       () => {
         this.displayView(false);
         if (saveType === 'create') this.goOn();
         if (saveType === 'finish') this.execute(new ExitDWCommand(false));
       },
-      saveType === 'saveAs' ? copy : undefined,
+      isCopy ? () => this.becomeCopy(plan, name) : undefined,
     );
+    if (isCopy) this.nameAsBefore();
   }
 
   // --- leaving the plan ---

@@ -308,8 +308,13 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   /** Without what was sent: nobody reads a whole plan. */
   override processFault(): void {
-    const keep = { label: '保存到本地', callback: () => this.logics.project.saveLocal(undefined, true) };
-    const buttons = this.plan === this.project ? [keep, { label: '取消', callback: null }] : [];
+    const keep = this.plan === this.project ? this.logics.project.wayToKeep(this.options.saveAs) : null;
+    const buttons = keep
+      ? [
+          { label: '保存到本地', callback: keep },
+          { label: '取消', callback: null },
+        ]
+      : [];
     CVAlert.show('301：', '方案没有保存成功！不能连接服务器，请检查网络是否连通！', null, ...buttons);
   }
 
