@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import { PartCode } from '@edit/codes/PartCode';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
@@ -58,7 +59,7 @@ const canvasBench = {
     for (const part of plan.parts.toArray()) PartUtil.createView(part, false);
     // Texts are placed around all that is drawn.
     const { project, text } = ReferLogics.instance;
-    text.addGlasses(plan.partsOf(PartCode.GLASS).map((glass) => text.createGlass(glass)));
+    PartTextUtil.add(...plan.partsOf(PartCode.GLASS).map((glass) => PartTextUtil.createGlass(glass)));
     text.updatePos();
     project.updateDesign();
     stage.scaler.scaleTo(stage.scaler.minScale);

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartGauzeData } from '@edit/document/fills/PartGauzeData';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
@@ -69,7 +70,7 @@ test('a make-up chosen for all leaves the panes of glass that has it already', (
 
 test('one pane can differ, and the name on the glass says so', () => {
   const [glass] = glasses;
-  const name = session.logics.text.getGlasses(glass!)!;
+  const name = PartTextUtil.getGlasses(glass!)!;
   expect(name.label).toBe('5+12A+5');
   expectRoundTrip(new GlassChangeCommand(glass!.layers![1]!, pane('413')));
   expect([panesOf(glass!), name.label]).toEqual([['411', '413'], '5+12A+5Low-E']);

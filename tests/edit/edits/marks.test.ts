@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import { PartCode } from '@edit/codes/PartCode';
 import { PartImageData } from '@edit/document/parts/PartImageData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -98,9 +99,9 @@ describe('texts', () => {
     const { area } = addFirstFrame();
     const leaf = addLeaf(area!, '左内开');
     leaf.planeRemark = '主卧';
-    const text = session.logics.text.createLeaf(leaf)!;
+    const text = PartTextUtil.createLeaf(leaf)!;
     for (const old of plan.leafTexts.toArray()) plan.leafTexts.delete(old.id);
-    session.logics.text.addLeaf(text);
+    PartTextUtil.add(text);
     expectRoundTrip(new TextChangeCommand('leaf', text, '次卧'));
     expect([text.label, leaf.planeRemark]).toEqual(['次卧', '次卧']);
     expectRoundTrip(new TextLeafDelCommand(text));

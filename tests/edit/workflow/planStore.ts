@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
@@ -41,7 +42,7 @@ export async function storeWindow(server: EditorServer): Promise<{ id: string; f
     if (metal.type === 2) metal.metalPackUpdateTime = updateTime;
   }
   const glasses = plan.parts.find('code', 'glass') as readonly PartGlassData[];
-  logics.text.addGlasses(glasses.map((glass) => logics.text.createGlass(glass)));
+  PartTextUtil.add(...glasses.map((glass) => PartTextUtil.createGlass(glass)));
   plan.version = config.version.version;
   logics.project.updateDesign();
   logics.pocket.update();

@@ -15,7 +15,6 @@ import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { JsonMap, VO } from '@edit/framework/records/VO';
-import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
 import type { MatrixLike } from '@edit/geometry/plane/Matrix';
 
@@ -74,7 +73,6 @@ export class PlanSurroundings {
 
   private parseGlassText(addLabels: boolean): void {
     const { plan } = this;
-    const { text } = ReferLogics.instance;
     // The text follows the glass; what counts is where the user has put it.
     const read = (entry: JsonMap): PartTextGlassData | null =>
       entry.label || entry.glassID ? new PartTextGlassData(entry) : null;
@@ -84,13 +82,12 @@ export class PlanSurroundings {
     const others = plan
       .partsOf(PartCode.GLASS)
       .filter(({ id, fan }) => !known.has(id) && fan && !fan.fillRails?.length);
-    text.addGlasses(others.map((glass) => PartTextUtil.createGlass(glass)));
+    PartTextUtil.add(...others.map((glass) => PartTextUtil.createGlass(glass)));
   }
 
   /** Plans that don't have them get one for each piece of a divided fill. */
   private parseFillRailText(): void {
     const { plan } = this;
-    const { text } = ReferLogics.instance;
     this.fill(plan.fillRailTexts, 'fillRailTexts', (entry) => new PartTextFillRailData(entry));
     const known = new Set(plan.fillRailTexts.toArray().map(({ fillRailID }) => fillRailID));
     const glazed: number[] = [FanType.GLASS, FanType.BRIGHT];
@@ -98,7 +95,7 @@ export class PlanSurroundings {
       .partsOf(PartCode.FAN)
       .filter(({ type }) => glazed.includes(type))
       .flatMap(({ fillRails }) => fillRails ?? []);
-    text.addFillRails(rails.filter(({ id }) => !known.has(id)).map((rail) => PartTextUtil.createFillRail(rail)));
+    PartTextUtil.add(...rails.filter(({ id }) => !known.has(id)).map((rail) => PartTextUtil.createFillRail(rail)));
   }
 
   private parseMetalText(): void {
@@ -112,13 +109,9 @@ export class PlanSurroundings {
   /** Plans from before there were such labels get one for each post. */
   private parseCornerText(): void {
     const { plan, resources } = this;
-    const { text } = ReferLogics.instance;
     this.fill(plan.cornerTexts, 'cornerTexts', (entry) => new PartTextCornerData(entry));
     if ('cornerTexts' in resources) return;
-    for (const corner of plan.corners) {
-      const label = PartTextUtil.createCorner(corner);
-      if (label) text.addCorner(label);
-    }
+    PartTextUtil.add(...plan.corners.map((corner) => PartTextUtil.createCorner(corner)));
   }
 
   private parseWalls(): void {

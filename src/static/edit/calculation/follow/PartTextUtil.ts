@@ -14,11 +14,34 @@ import { PartTextFillRailData } from '@edit/document/texts/PartTextFillRailData'
 import { PartTextGlassData } from '@edit/document/texts/PartTextGlassData';
 import { PartTextLeafData } from '@edit/document/texts/PartTextLeafData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { assign } from '@edit/framework/records/assign';
 import { TextPlaceUtil } from './TextPlaceUtil';
 
-/** Makes the texts beside parts, and finds those of the open plan. A new one isn't in the plan yet. */
+type PartText = PartTextCornerData | PartTextFillRailData | PartTextGlassData | PartTextLeafData;
+
+/** Where the open plan has texts like this one. */
+function listOf(text: PartText): KeyedCollection<PartText> | undefined {
+  const plan = OpenPlan.data;
+  const lists: Readonly<Record<string, object | undefined>> = {
+    cornerText: plan?.cornerTexts,
+    fillRailText: plan?.fillRailTexts,
+    glassText: plan?.glassTexts,
+    leafText: plan?.leafTexts,
+  };
+  return lists[text.code] as KeyedCollection<PartText> | undefined;
+}
+
+/** The texts beside the parts of the open plan: makes them in their places, enters and finds them. */
 export class PartTextUtil extends NoInstance {
+  static add(...texts: readonly (PartText | null)[]): void {
+    for (const text of texts) if (text) listOf(text)?.set(text.id, text);
+  }
+
+  static remove(...texts: readonly (PartText | null)[]): void {
+    for (const text of texts) if (text) listOf(text)?.delete(text.id);
+  }
+
   // --- remarks of opening leaves ---
 
   /** None for a fixed light, nor without a remark. */
@@ -26,7 +49,9 @@ export class PartTextUtil extends NoInstance {
     if (leaf.type !== LeafType.ACTIVE) return null;
     if (!leaf.planeRemark) leaf.planeRemark = (leaf.template as TemplateLeafData | null)?.planeRemark ?? '';
     if (!leaf.planeRemark) return null;
-    return assign(new PartTextLeafData({ type: 'leaf', label: leaf.planeRemark }), { leaf });
+    const text = assign(new PartTextLeafData({ type: 'leaf', label: leaf.planeRemark }), { leaf });
+    if (leaf.area) TextPlaceUtil.placeLeaf(text, leaf.area.bounds);
+    return text;
   }
 
   static getLeaf(leaf: PartLeafData): PartTextLeafData | null {
@@ -36,11 +61,9 @@ export class PartTextUtil extends NoInstance {
   // --- names of glass and screens ---
 
   static createGlass(glass: PartFillData): PartTextGlassData {
-    return assign(new PartTextGlassData({ type: 'glass' }), { glass });
-  }
-
-  static createYarn(yarn: PartFillData): PartTextGlassData {
-    return assign(new PartTextGlassData({ type: 'yarn' }), { glass: yarn });
+    const text = assign(new PartTextGlassData({ type: 'glass' }), { glass });
+    TextPlaceUtil.placeGlass(text);
+    return text;
   }
 
   static getGlasses(fill: PartFillData): PartTextGlassData | null {
@@ -52,10 +75,6 @@ export class PartTextUtil extends NoInstance {
     const types: number[] = [FanType.BRIGHT, FanType.GLASS];
     const fans = childrenOf(leaf, PartCode.FAN).filter((fan) => types.includes(fan.type));
     return fans.flatMap((fan) => childrenOf(fan, PartCode.GLASS));
-  }
-
-  static getFanYarns(leaf: PartLeafData): PartFillData[] {
-    return childrenOf(leaf, PartCode.FAN).flatMap((fan) => childrenOf(fan, PartCode.YARN));
   }
 
   // --- labels of the pieces of a divided fill ---

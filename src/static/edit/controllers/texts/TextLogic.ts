@@ -1,14 +1,6 @@
-import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
-import type { PartCornerData } from '@edit/document/corners/PartCornerData';
-import type { PartFillData } from '@edit/document/fills/PartFillData';
-import type { PartGlassData } from '@edit/document/fills/PartGlassData';
-import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import type { FillRail } from '@edit/document/rails/FillRail';
-import type { PartTextCornerData } from '@edit/document/texts/PartTextCornerData';
 import { PartTextData } from '@edit/document/texts/PartTextData';
-import type { PartTextFillRailData } from '@edit/document/texts/PartTextFillRailData';
 import { PartTextGlassData } from '@edit/document/texts/PartTextGlassData';
 import type { PartTextLeafData } from '@edit/document/texts/PartTextLeafData';
 import { TextData } from '@edit/document/texts/TextData';
@@ -46,8 +38,8 @@ interface DraggedView extends PointLike {
 }
 
 /**
- * Texts beside the parts: remarks of leaves, names of glass, labels of corner posts. Here their records are made, found
- * and placed; the sketch follows the plan's lists by itself.
+ * Texts on the sketch, which follows the plan's lists of them: what the user types, and what stands beside the parts, see
+ * `PartTextUtil`.
  */
 export class TextLogic extends DWLogic {
   private readonly drawing = new Refresh(RefreshStage.PARTS, () => {
@@ -74,119 +66,6 @@ export class TextLogic extends DWLogic {
     const { plan } = this;
     if (!plan) return;
     TextPlaceUtil.placeAll(plan);
-    this.update();
-  }
-
-  // --- remarks of opening leaves ---
-
-  /** None for a fixed light, nor without a remark. The text isn't in the plan yet. */
-  createLeaf(leaf: PartLeafData): PartTextLeafData | null {
-    return PartTextUtil.createLeaf(leaf);
-  }
-
-  getLeaf(leaf: PartLeafData): PartTextLeafData | null {
-    return PartTextUtil.getLeaf(leaf);
-  }
-
-  /** @param bounds of the leaf; none for a text that has its place */
-  addLeaf(text: PartTextLeafData, bounds: RectangleLike | null = null): void {
-    if (bounds) TextPlaceUtil.placeLeaf(text, bounds);
-    this.plan?.leafTexts.set(text.id, text);
-    this.update();
-  }
-
-  removeLeaf(text: PartTextLeafData): void {
-    this.plan?.leafTexts.delete(text.id);
-    this.update();
-  }
-
-  // --- names of glass and screens ---
-
-  createGlass(glass: PartFillData): PartTextGlassData {
-    return PartTextUtil.createGlass(glass);
-  }
-
-  createYarn(yarn: PartFillData): PartTextGlassData {
-    return PartTextUtil.createYarn(yarn);
-  }
-
-  getGlasses(fill: PartFillData): PartTextGlassData | null {
-    return PartTextUtil.getGlasses(fill);
-  }
-
-  /** New texts go to the middle of their fill. */
-  addGlasses(texts: readonly PartTextGlassData[]): void {
-    for (const text of texts) {
-      if (!text.x && !text.y) TextPlaceUtil.placeGlass(text);
-      this.plan?.glassTexts.set(text.id, text);
-    }
-    this.update();
-  }
-
-  removeGlasses(texts: readonly PartTextGlassData[]): void {
-    for (const { id } of texts) this.plan?.glassTexts.delete(id);
-    this.update();
-  }
-
-  /** The glasses of the leaf's fixed and glazed sashes. */
-  getFanGlasses(leaf: PartLeafData): PartGlassData[] {
-    return PartTextUtil.getFanGlasses(leaf);
-  }
-
-  getFanYarns(leaf: PartLeafData): PartFillData[] {
-    return PartTextUtil.getFanYarns(leaf);
-  }
-
-  // --- labels of the pieces of a divided fill ---
-
-  createFillRail(fillRail: FillRail): PartTextFillRailData {
-    return PartTextUtil.createFillRail(fillRail);
-  }
-
-  getFillRails(fillRails: readonly FillRail[]): PartTextFillRailData[] {
-    return PartTextUtil.getFillRails(fillRails);
-  }
-
-  addFillRails(texts: readonly PartTextFillRailData[]): void {
-    for (const text of texts) this.plan?.fillRailTexts.set(text.id, text);
-    this.update();
-  }
-
-  removeFillRails(texts: readonly PartTextFillRailData[]): void {
-    for (const { id } of texts) this.plan?.fillRailTexts.delete(id);
-    this.update();
-  }
-
-  // --- labels of corner posts ---
-
-  /** At the right or lower end of the post; none for a post without ends. */
-  createCorner(corner: PartCornerData): PartTextCornerData | null {
-    return PartTextUtil.createCorner(corner);
-  }
-
-  getCorner(corner: PartCornerData): PartTextCornerData | null {
-    return PartTextUtil.getCorner(corner);
-  }
-
-  addCorner(text: PartTextCornerData): void {
-    this.plan?.cornerTexts.set(text.id, text);
-    this.update();
-  }
-
-  removeCorner(text: PartTextCornerData): void {
-    this.plan?.cornerTexts.delete(text.id);
-    this.update();
-  }
-
-  /** Puts the label back onto the line of its post; along it the label stays where it is. */
-  moveCorner(text: PartTextCornerData): void {
-    TextPlaceUtil.seatCorner(text);
-    this.update();
-  }
-
-  /** Draws the labels of pieces of a divided fill again. @param recentre puts them back to the middle */
-  drawFillRails(rails: readonly FillRail[], recentre = false): void {
-    if (recentre) for (const text of this.getFillRails(rails)) TextPlaceUtil.placeFillRail(text);
     this.update();
   }
 

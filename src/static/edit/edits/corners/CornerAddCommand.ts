@@ -1,4 +1,5 @@
 import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
+import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
 import { ColorData } from '@edit/catalog/materials/ColorData';
 import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
 import { asPart, childrenOf, isPart, type Module } from '@edit/codes/kinds';
@@ -54,8 +55,7 @@ export class CornerAddCommand extends DWCommand {
     if (!free) DockUtil.join(selectedPart!, pos, corner);
     PartUtil.registData(corner);
     if (plan.hasHostIDs && !plan.hostIDs.length) plan.hostIDs = [corner.id];
-    const label = PartTextUtil.createCorner(corner);
-    if (label) logics.text.addCorner(label);
+    PartTextUtil.add(PartTextUtil.createCorner(corner));
     logics.project.updateDesign();
     logics.property.reset();
     logics.select.select(false, corner);
@@ -100,12 +100,11 @@ export class CornerAddCommand extends DWCommand {
   }
 
   private straighten(post: PartCornerData): void {
-    const { text } = this.logics;
     post.lock = LOCKED;
     post.angle = STRAIGHT;
     CornerPlacement.seat(post);
     const label = PartTextUtil.getCorner(post);
-    if (label) text.moveCorner(label);
+    if (label) TextPlaceUtil.seatCorner(label);
   }
 
   private lay(corner: PartCornerData, ...ends: [PointLike, PointLike]): void {

@@ -17,8 +17,7 @@ export class CornerDelCommand extends DWCommand {
     const { corner, logics } = this;
     const plan = this.plan!;
     const { edge } = corner;
-    const label = PartTextUtil.getCorner(corner);
-    if (label) logics.text.removeCorner(label);
+    PartTextUtil.remove(PartTextUtil.getCorner(corner));
     const upright = corner.shape === CornerPlacement.UPRIGHT;
     for (const side of upright ? [DockUtil.LEFT, DockUtil.RIGHT] : [DockUtil.TOP, DockUtil.BOTTOM])
       DockUtil.join(corner, side, null);

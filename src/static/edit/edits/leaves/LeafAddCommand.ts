@@ -58,11 +58,8 @@ export class LeafAddCommand extends DWCommand {
   }
 
   private addTexts(leaf: PartLeafData): void {
-    const { text } = this.logics;
-    const remark = PartTextUtil.createLeaf(leaf);
-    if (remark) text.addLeaf(remark, this.area.bounds);
     const named = PartTextUtil.getFanGlasses(leaf).filter((glass) => GlassUtil.isNamedBySeries(glass));
-    text.addGlasses(named.map((glass) => PartTextUtil.createGlass(glass)));
+    PartTextUtil.add(PartTextUtil.createLeaf(leaf), ...named.map((glass) => PartTextUtil.createGlass(glass)));
   }
 
   /** Moves the mullions around the leaf across their edges, to where the series wants them beside one that opens. */

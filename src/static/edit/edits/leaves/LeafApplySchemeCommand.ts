@@ -73,7 +73,6 @@ export class LeafApplySchemeCommand extends DWCommand {
 
   /** Names stay where the user has put them, as far as the series still shows them. */
   private moveTexts(old: readonly PartFanData[], fans: readonly PartFanData[]): void {
-    const { text } = this.logics;
     const heirOf = (fan: PartFanData): PartFanData | undefined => fans.find((each) => isSamePlace(each, fan));
     for (const fan of old) {
       const fill = PartUtil.retrieveFillInFan(fan);
@@ -81,16 +80,16 @@ export class LeafApplySchemeCommand extends DWCommand {
       if (!name) continue;
       const heir = PartUtil.retrieveFillInFan(heirOf(fan) ?? null);
       if (heir?.code === fill.code && NAMED.includes(heir.bom?.glassNameVisible ?? 0)) name.glass = heir;
-      else text.removeGlasses([name]);
+      else PartTextUtil.remove(name);
     }
     const unnamed = PartTextUtil.getFanGlasses(this.part).filter(
       (glass) => NAMED.includes(glass.bom?.glassNameVisible ?? 0) && !PartTextUtil.getGlasses(glass),
     );
-    text.addGlasses(unnamed.map((glass) => PartTextUtil.createGlass(glass)));
+    PartTextUtil.add(...unnamed.map((glass) => PartTextUtil.createGlass(glass)));
     for (const label of PartTextUtil.getFillRails(old.flatMap(({ fillRails }) => fillRails ?? []))) {
       const heir = label.fan && heirOf(label.fan);
       if (heir?.fillRails?.length) label.fan = heir;
-      else text.removeFillRails([label]);
+      else PartTextUtil.remove(label);
     }
   }
 }

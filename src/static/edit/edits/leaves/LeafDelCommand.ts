@@ -37,12 +37,11 @@ export class LeafDelCommand extends DWCommand {
   }
 
   private removeTexts(fans: readonly PartFanData[]): void {
-    const { text } = this.logics;
-    const remark = PartTextUtil.getLeaf(this.leaf);
-    if (remark) text.removeLeaf(remark);
     const fills = fans.flatMap((fan) => childrenOf(fan, PartUtil.FILLS));
-    const names = fills.map((fill) => PartTextUtil.getGlasses(fill));
-    text.removeGlasses(names.filter((name) => name !== null));
-    text.removeFillRails(PartTextUtil.getFillRails(fans.flatMap((fan) => fan.fillRails ?? [])));
+    PartTextUtil.remove(
+      PartTextUtil.getLeaf(this.leaf),
+      ...fills.map((fill) => PartTextUtil.getGlasses(fill)),
+      ...PartTextUtil.getFillRails(fans.flatMap((fan) => fan.fillRails ?? [])),
+    );
   }
 }

@@ -47,9 +47,9 @@ export class FanAddRailCommand extends DWCommand {
 
     // Each piece has a name of its own now.
     const names = fan.leaf ? PartTextUtil.getFanGlasses(fan.leaf).map((glass) => PartTextUtil.getGlasses(glass)) : [];
-    logics.text.removeGlasses(names.filter((name) => name !== null));
-    if (isPart(fill, PartCode.GLASS))
-      logics.text.addFillRails(fillRails.map((each) => PartTextUtil.createFillRail(each)));
+    PartTextUtil.remove(...names);
+    if (isPart(fill, PartCode.GLASS)) PartTextUtil.add(...fillRails.map((each) => PartTextUtil.createFillRail(each)));
+    logics.text.update();
     logics.select.disselect();
   }
 

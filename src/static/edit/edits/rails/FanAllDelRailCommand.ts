@@ -24,7 +24,8 @@ export class FanAllDelRailCommand extends DWCommand {
     // Glass in one piece is named as a whole again.
     const glasses = PartTextUtil.getFanGlasses(leaf).filter((glass) => divided.some((fan) => fan === glass.fan));
     const named = glasses.filter((glass) => GlassUtil.isNamedBySeries(glass) && !PartTextUtil.getGlasses(glass));
-    logics.text.addGlasses(named.map((glass) => PartTextUtil.createGlass(glass)));
+    PartTextUtil.add(...named.map((glass) => PartTextUtil.createGlass(glass)));
+    logics.text.update();
     logics.sketch.updateParts(leaf);
     if (divided.length) logics.rail.updateProperty();
   }

@@ -11,7 +11,8 @@ export class FanDelRailCommand extends DWCommand {
 
   override processExecute(): void {
     const { fan, logics } = this;
-    if (fan.fillRails) logics.text.removeFillRails(PartTextUtil.getFillRails(fan.fillRails));
+    PartTextUtil.remove(...PartTextUtil.getFillRails(fan.fillRails ?? []));
+    logics.text.update();
     assign(fan, { rail: null, strutRails: null, fillRails: null });
     fan.fillRuler.offset = 0;
     fan.fillRuler.visible = true;

@@ -26,6 +26,6 @@ export abstract class FillRailChangeCommand extends OfferedChangeCommand {
   protected draw(rails: readonly FillRail[]): void {
     if (!rails.length) return;
     this.logics.sketch.updateParts(...rails);
-    this.logics.text.drawFillRails(rails);
+    this.logics.text.update();
   }
 }

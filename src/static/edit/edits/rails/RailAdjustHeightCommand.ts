@@ -1,3 +1,5 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
+import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RailHeightUtil } from './RailHeightUtil';
@@ -29,6 +31,7 @@ export class RailAdjustHeightCommand extends DWCommand {
       });
     }
     const fills = [this.origin, ...this.targets].flatMap(({ fillRails }) => fillRails ?? []);
-    this.logics.text.drawFillRails(fills, true); // else their names would stand in others
+    for (const text of PartTextUtil.getFillRails(fills)) TextPlaceUtil.placeFillRail(text); // else they would stand in others
+    this.logics.text.update();
   }
 }

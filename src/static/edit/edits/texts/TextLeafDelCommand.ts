@@ -1,3 +1,4 @@
+import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import type { PartTextLeafData } from '@edit/document/texts/PartTextLeafData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
@@ -10,6 +11,7 @@ export class TextLeafDelCommand extends DWCommand {
   override processExecute(): void {
     const { data, logics } = this;
     logics.select.leave(data);
-    logics.text.removeLeaf(data);
+    PartTextUtil.remove(data);
+    logics.text.update();
   }
 }

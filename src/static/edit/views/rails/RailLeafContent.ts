@@ -72,8 +72,7 @@ export class RailLeafContent extends LeafContent {
 
   update(): void {
     for (const fan of this.fans) (fan.view as PartFanView2D | null)?.update();
-    const rails = this.fans.flatMap(({ fillRails }) => fillRails ?? []);
-    if (rails.length) this.logics.text.drawFillRails(rails);
+    if (this.fans.some(({ fillRails }) => fillRails?.length)) this.logics.text.update();
   }
 
   /** The whole content can be pressed. */
