@@ -136,7 +136,7 @@ export const PLANS: readonly PlanDefinition[] = [
     name: '阳台四扇推拉窗',
     customer: '802',
     day: '2026-11-30',
-    state: 1,
+    state: 3, // its panels together are larger than 3.5 m²
     design: single(SLIDER, 3200, 1500, '四扇推拉带纱', { colours: [GREY, GREY] }),
   },
   {

@@ -2,14 +2,12 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
 import { PartCode } from '@edit/codes/PartCode';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Flashvars } from '@edit/framework/session/flashvars';
-import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
-import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { makeDemoPlans } from '@tests/fixtures/demoPlans';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import { planValues } from '@tests/fixtures/edits';
@@ -76,20 +74,21 @@ async function open(boot: Partial<Flashvars>): Promise<ProjectData> {
   return config.project.data!;
 }
 
-/** Where parts stand and how they are cut. */
-const layouts = ({ parts }: JsonMap): unknown[] => (parts as JsonMap[]).map(({ id, layout }) => [id, layout]);
+/** What parts are made of, where they stand and how they are cut; answers to the order's questions have new ids. */
+const partsOf = ({ parts }: JsonMap): JsonMap[] =>
+  (parts as JsonMap[]).map(({ bordure: _casing, hangingFeet: _feet, ...part }) => part);
 
-test.each(PLANS)('$name opens as it was stored and is calculated the same', async ({ id, state }) => {
+test.each(PLANS)('$name opens as it was stored, and a check finds the same', async ({ id, state }) => {
   const plan = await open({ plan_id: id });
   const valid = state !== 0 && state !== 2;
   expect(plan).toMatchObject({ id, passValidate: valid ? state : 0, needSave: !valid });
   const { areas, edges, vertexes, ...file } = stored(id);
   expect(planValues()).toMatchObject({ areas, edges, vertexes });
-  if (!valid) return;
-  await run(new ProjectPreValidateCommand(plan));
-  await run(new ProjectVaildateSapwoodCommand(plan));
-  await run(new ProjectCalculateCommand(plan));
-  expect(layouts(planValues())).toEqual(layouts(file));
+  if (state === 0) return;
+  await run(new ProjectValidateCommand(plan, false));
+  expect(plan.passValidate).toBe(state);
+  expect(partsOf(planValues())).toEqual(partsOf(file));
+  if (valid) expect(plan.price!.amount).toBe(read(`prices/${id}.json`).amount);
 });
 
 test.each(MODELS)('$name of the window library opens as a new plan', async ({ id }) => {

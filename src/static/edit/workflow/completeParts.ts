@@ -51,7 +51,7 @@ function getPartOrderOption(plan: ProjectData, partID: string): OrderOptionData[
 }
 
 /** A post that shows one colour has it on both faces. */
-function matchColours({ colors, colorType }: PartCornerData): void {
+export function matchColours({ colors, colorType }: PartCornerData): void {
   if (colorType === 'B') colors.aID = colors.bID;
   if (colorType === 'A') colors.bID = colors.aID;
 }
