@@ -4,6 +4,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
+import { tellOfKeptPlans } from '@edit/shell/leaving/tellOfKeptPlans';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
@@ -146,4 +147,19 @@ test('plans that an earlier version has kept are found, also when the cache is c
   expect(session.config.project.data).toMatchObject({ label: '旧方案', localId: 'a1', needSave: true });
   expect(StorageUtil.local.getItem('local')).toBeNull();
   await LocalPlanUtil.remove('a1');
+});
+
+test('of those, plans that the server has as they are leave the device', async () => {
+  const { file, id } = await storeWindow(server);
+  const { planname: label } = (await server.call('platform userplan/getone', { id })).datas as JsonMap;
+  const { alerts } = await server.start();
+  const entries = [file, { ...file, sillHeight: 300 }].map((design, i) => ({
+    key: `kept${i}`,
+    data: Base64Util.encode(JSON.stringify({ ...design, label, customername: '林晓', localId: `kept${i}` })),
+  }));
+  StorageUtil.local.setItem('local', JSON.stringify(entries));
+  await tellOfKeptPlans();
+  expect((await LocalPlanUtil.list()).map((plan) => plan.id)).toEqual(['kept1']);
+  expect(alerts.at(-1)!.msg).toContain('有 1 个方案保存在本地');
+  await LocalPlanUtil.remove('kept1');
 });

@@ -1,12 +1,25 @@
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { runLoads } from '@edit/server/runLoads';
+import type { KeptPlan } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { StoredPlanFindCommand } from '@edit/workflow/StoredPlanFindCommand';
 
 /** Says that plans on this device wait for a server, now that there is one. */
 export async function tellOfKeptPlans(): Promise<void> {
-  const { length } = (await LocalPlanUtil.list()).filter(({ isWanted }) => isWanted);
+  let length = 0;
+  for (const plan of await LocalPlanUtil.list()) if (plan.isWanted && !(await dropStored(plan))) length++;
   if (!length) return;
   const show = { label: '查看', callback: () => ReferLogics.instance.menu.open() };
   const question = `有 ${length} 个方案保存在本地，打开并保存后才会上传到服务器。`;
   CVAlert.show('提示', question, null, show, { label: '取消', callback: null });
+}
+
+/** Only earlier versions have kept plans without what the server says of them. */
+async function dropStored({ file, id }: KeptPlan): Promise<boolean> {
+  if (file.record) return false;
+  const find = new StoredPlanFindCommand(file);
+  await runLoads([find]);
+  if (find.isStored) await LocalPlanUtil.remove(id);
+  return find.isStored;
 }

@@ -1,0 +1,42 @@
+import { type JsonMap, parseMap } from '@edit/framework/records/VO';
+import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
+import type { Reply } from '@edit/server/http/Reply';
+
+/**
+ * Asks whether the server has a plan exactly as a file says. On a slow connection earlier versions kept plans on the
+ * device also when they had just been saved, without their ids: saved once more they would be there twice.
+ */
+export class StoredPlanFindCommand extends LoadDataCommand {
+  isStored = false;
+  /** Plans of that name that weren't looked at yet. */
+  private ids: string[] | null = null;
+
+  constructor(private readonly file: JsonMap) {
+    super({ revokable: false });
+  }
+
+  override processExecute(): void {
+    this.processCall('userplan/list', { planname: String(this.file.label) });
+  }
+
+  override processResult({ datas }: Reply): void {
+    const answer = parseMap(datas) ?? {};
+    if (this.ids) this.isStored = this.isSame(parseMap(answer.jsondata));
+    else this.ids = ((answer.list ?? []) as readonly JsonMap[]).map(({ id }) => String(id));
+    const id = this.isStored ? undefined : this.ids.shift();
+    if (id) this.processCall('userplan/getone', { id });
+    else this.commandEnd();
+  }
+
+  /** The file has more than the design: what lists show of the plan. */
+  private isSame(design: JsonMap | null): boolean {
+    if (!design?.parts) return false;
+    return Object.entries(design).every(([key, value]) => JSON.stringify(value) === JSON.stringify(this.file[key]));
+  }
+
+  // Without an answer the plan stays on the device.
+  override processError(): void {}
+  override processFault(): void {}
+  override processEmpty(): void {}
+  override processParse(): void {}
+}
