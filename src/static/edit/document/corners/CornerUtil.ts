@@ -28,6 +28,15 @@ export class CornerUtil extends NoInstance {
     return CalculateUtil.getPartChainList(corner)[1]?.product ?? null;
   }
 
+  /** Its stored form. One that shows a single colour is opened with it on both faces, and stored like that already. */
+  static write(corner: PartCornerData): JsonMap {
+    const raw = corner.toJSONObject();
+    const { colorType } = corner;
+    const { aID, bID, ...others } = raw.colors as JsonMap;
+    if (colorType === 'A') return { ...raw, colors: { aID, bID: aID, ...others } };
+    return colorType === 'B' ? { ...raw, colors: { aID: bID, bID, ...others } } : raw;
+  }
+
   /** Describes the post in what orders say of their modules. */
   static exportInfo(corner: PartCornerData, target: JsonMap): void {
     const plan = corner.home?.plan ?? OpenPlan.data;

@@ -95,7 +95,10 @@ export abstract class PlanExport extends PlanOutlines {
     if (hosts.length) json.hosts = hosts.join(',');
     for (const key of ['vertexes', 'edges', 'areas'] as const)
       json[key] = oneOrMany([...raws(plan[key].toArray()), ...(plan.unread[key] ?? [])]);
-    json.parts = [...raws(plan.parts.toArray().filter((part) => !isDropped(part))), ...(plan.unread.parts ?? [])];
+    const parts = plan.parts.toArray().filter((part) => !isDropped(part));
+    const write = (part: PartData): JsonMap =>
+      isPart(part, PartCode.CORNER) ? CornerUtil.write(part) : part.toJSONObject();
+    json.parts = [...parts.map(write), ...(plan.unread.parts ?? [])];
     json.rulerH = plan.rulerH.toJSONObject();
     json.rulerV = plan.rulerV.toJSONObject();
     PlanExport.collectResources(json, plan);
