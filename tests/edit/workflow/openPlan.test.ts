@@ -1,6 +1,9 @@
 import { beforeAll, describe, expect, test, vi } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
 import { NoticeLogic } from '@edit/controllers/panels/NoticeLogic';
 import { PriceData } from '@edit/document/plan/PriceData';
+import { FanAddRailCommand } from '@edit/edits/rails/FanAddRailCommand';
+import { GlassTextVisibleChangeCommand } from '@edit/edits/texts/GlassTextVisibleChangeCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
@@ -13,6 +16,8 @@ import { planValues } from '@tests/fixtures/edits';
 import { STORED_PLANS, storedPlan } from '@tests/fixtures/plans';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
+import { buildDemoStore } from '../../../backend/demo/DemoStore';
+import { drawingOf } from '../../../backend/state/planFiles';
 import { base64 } from '../../backend/client';
 import { answersOf, storeOpenPlan, storePlan, storeWindow } from './planStore';
 
@@ -161,6 +166,16 @@ describe('what surrounds the design', () => {
     expect((await surround({ glassTexts: [] })).config.project.data!.glassTexts.length).toBe(0);
   });
 
+  test('names that were hidden between rails stay so', async () => {
+    const { config } = await open();
+    const [fan] = config.project.data!.partsOf(PartCode.FAN);
+    await run(new FanAddRailCommand(fan!, config.rails[0]!));
+    await run(new GlassTextVisibleChangeCommand(false));
+    const { project } = (await open(await storeOpenPlan(server))).config;
+    const names = project.data!.fillRailTexts.toArray();
+    expect(names.map(({ visible }) => visible)).toEqual(fan!.fillRails!.map(() => false));
+  });
+
   test('measured walls keep their outline, and one that doesn’t close is left out with a notice', async () => {
     const corners = [0, 1200].flatMap((x) => (x ? [1500, 0] : [0, 1500]).map((y) => ({ x, y })));
     const wall = corners.map((corner, i) => [corner, corners[(i + 1) % 4]]);
@@ -255,6 +270,14 @@ describe('when something is missing', () => {
     expect([alerts.map((alert) => alert.msg), config.project.data!.id]).toEqual([[msg], '']);
   });
 });
+
+test.each(buildDemoStore().plans.map(({ id: demo, scheme }) => [demo, scheme] as const))(
+  'demo plan %s is drawn as it was stored, so that its published model stays true',
+  async (demo, scheme) => {
+    await open(demo);
+    expect(drawingOf(planValues())).toBe(drawingOf(JSON.parse(scheme)));
+  },
+);
 
 test('of a partial plan the other frames are dimmed', async () => {
   const corner = { ...storedPlan('corner'), resources: MADE_WITH };

@@ -196,6 +196,9 @@ export abstract class PlanExport extends PlanOutlines {
     );
     resources.planformLeafTexts = stored(plan.planformLeafTexts, labelled);
     resources.cornerTexts = stored(plan.cornerTexts);
+    // Each piece of a divided fill gets a name when the plan is opened. These were hidden or moved.
+    const pieces = stored(plan.fillRailTexts, ({ fillRail }) => fillRail);
+    if (pieces.length) resources.fillRailTexts = pieces;
     resources.frameWalls = [plan.frameWall.toJSONObject()];
     resources.planformInText = plan.planformInText;
     resources.planformOutText = plan.planformOutText;
