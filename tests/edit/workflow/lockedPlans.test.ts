@@ -81,6 +81,7 @@ test('the plan of somebody else’s order is told to be theirs when it is opened
 
   buttons![0]!.callback!();
   session.config.project.data!.label = '副本';
+  session.config.customer.data!.projectAddress = '东岸路8号';
   session.logics.project.submit();
   await settled(session);
   const copy = session.config.project.data!;
@@ -90,6 +91,7 @@ test('the plan of somebody else’s order is told to be theirs when it is opened
     true,
     true,
   ]);
+  expect((await ask('userplan/getone', { id: copy.id })).project_address).toBe('东岸路8号');
 });
 
 test('a colleague’s plan is ordered as a copy, which the editor goes on with', async () => {

@@ -42,7 +42,7 @@ export function planFields(
   price: JsonMap | null,
   saveAs: boolean,
 ): Fields {
-  const { customer, intentionID, isPlacable, store } = situationOf(config);
+  const { customer, intentionID, isPlacable, store } = situationOf(config, saveAs);
   const file = plan.toJSONObject();
   const text = encode(file);
   const name = plan.user || (isPlacable ? customer.label : '');
@@ -97,8 +97,10 @@ export function sheetOf(plan: ProjectData, sheet: PriceData): JsonMap {
   return sheet.toJSONObject();
 }
 
-function situationOf({ customer, order, store }: DWConfig) {
-  return { customer: customer.data!, store: store.data, isPlacable: order.placable, intentionID: order.intentionID };
+/** A copy isn't in the order that is open: it says itself whom it is for. */
+function situationOf({ customer, order, store }: DWConfig, saveAs: boolean) {
+  const isPlacable = order.placable || saveAs;
+  return { customer: customer.data!, store: store.data, isPlacable, intentionID: order.intentionID };
 }
 
 function platformFields({ id, sourcetype }: ProjectData, isNew: boolean): Fields {
