@@ -110,6 +110,7 @@ export class OrderLines {
   /** Takes over what has changed in a line's plan, or binds the line to another one. */
   update(member: Member, fields: Fields): Record<string, unknown> {
     const { line, order } = this.changeable(member, fields.id('rec_id'));
+    if (line.is_del === '1') throw new Refusal(`子订单 ${line.goods_sn} 已被删除`);
     const { clock, db, plans } = this.parts;
     return db.transaction(() => {
       const wanted = plans.find(member, fields.id('planid') || String(line.plan_id));

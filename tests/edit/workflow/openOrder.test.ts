@@ -73,3 +73,21 @@ test('what was typed for a line comes back with the plan that this device has ke
   await run(new ProjectSaveCommand(config.project.data!));
   expect(await figures()).toEqual(['7669.60', 3, 1]);
 });
+
+test.each(['delete_goods', 'delete'])(
+  'a plan whose order somebody else has changed (%s) stands by itself',
+  async (call) => {
+    const { alerts, config, logics } = session;
+    const { order } = config;
+    await server.call(`platform orders/${call}`, { id: call === 'delete' ? order.orderID : order.recID });
+    logics.property.changeCount(3);
+    await run(new ProjectSaveCommand(config.project.data!));
+    const { count, needSave } = config.project.data!;
+    expect([alerts.at(-1)!.msg, count, needSave, order.placable]).toEqual([
+      expect.stringMatching(/方案已保存，但它在订单 D\d+ 中已被删除/),
+      3,
+      false,
+      true,
+    ]);
+  },
+);

@@ -7,6 +7,7 @@ import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '../LocalPlanUtil';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
+import { LinesFindCommand } from './LinesFindCommand';
 import { OrderAddGoodsCommand } from './OrderAddGoodsCommand';
 import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 import { OrderUpdateCommand } from './OrderUpdateCommand';
@@ -98,14 +99,28 @@ export class OrderFollowPlanCommand extends DWCommand {
     const isKnown = await this.bringLine();
     const updates = [new OrderUpdateCommand(), ...(this.config.order.recID ? [new OrderUpdateGoodsCommand()] : [])];
     if (isKnown) await runLoads(updates, 1);
-    const { logics, views } = this;
+    const { config, logics, views } = this;
     if (isKnown && updates.every(({ success }) => success)) {
       views.orderMain?.setData(this.config.order.data);
+      return true;
+    }
+    if (isKnown && (await this.isGone())) {
+      CVAlert.show('提示', `方案已保存，但它在订单 ${config.order.data?.order_sn} 中已被删除！`);
+      logics.project.resetOrder(false);
       return true;
     }
     logics.project.invalidateSave();
     CVAlert.show('提示', '方案已保存，但订单没有更新，请重新保存！');
     return false;
+  }
+
+  /** Whether somebody has taken the plan's line out of the order, or deleted the whole. */
+  private async isGone(): Promise<boolean> {
+    const { orderID: orderid, recID: rec_id } = this.config.order;
+    if (!rec_id) return false;
+    const find = new LinesFindCommand([{ orderid, rec_id }]);
+    await runLoads([find]);
+    return find.gone;
   }
 
   /** An order that was placed or opened while the network failed hasn't come yet, and its line would be written anew. */
