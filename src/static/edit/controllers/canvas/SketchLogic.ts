@@ -50,7 +50,6 @@ export class SketchLogic extends DWLogic {
   willDelay = false;
   private readonly site = new SiteDrawing();
   private readonly design = new DesignDrawing();
-  private readonly middle = new Point();
   /** Where lifted views belong. */
   private readonly indices = new WeakMap<object, { home: CanvasLayer; index: number }>();
   private readonly drawing = new Refresh<Piece | Drawn>(RefreshStage.PARTS, (pieces) => this.draw(pieces));
@@ -321,17 +320,6 @@ export class SketchLogic extends DWLogic {
     const [right, bottom] = [Math.max(...boxes.map((box) => box.right)), Math.max(...boxes.map((box) => box.bottom))];
     const spare = this.plan!.areaEmpty ? SPARE : 0;
     return new Rectangle(left - spare, top - spare, right - left + spare, bottom - top + spare);
-  }
-
-  /** The middle of the sketch. The point is shared: copy it to keep it. */
-  sketchCenter(): Point {
-    return this.middle.copyFrom({ x: DesignConsts.HALF_SKETCH_W, y: DesignConsts.HALF_SKETCH_H });
-  }
-
-  /** What the user sees in the middle of the window, in the same shared point. */
-  viewportCenter(): Point {
-    const { scaler } = this.views;
-    return scaler ? this.middle.copyFrom({ x: scaler.cenX, y: scaler.cenY }) : this.sketchCenter();
   }
 
   /** How far a design moves when it comes onto the sketch. It stays where it was drawn. */

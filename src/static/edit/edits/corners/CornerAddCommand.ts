@@ -13,6 +13,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { assign } from '@edit/framework/records/assign';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { DockUtil } from '../frames/DockUtil';
 import { CornerPlacement } from './CornerPlacement';
@@ -84,7 +85,7 @@ export class CornerAddCommand extends DWCommand {
   private placeFree(corner: PartCornerData, plan: ProjectData): [PointLike, PointLike] {
     const others = plan.corners.filter(({ isFree }) => isFree);
     assign(corner, { isFree: true, index: others.length, main: !others.length });
-    return CornerPlacement.free(plan, corner.shape, corner.thickness, this.logics.sketch.sketchCenter());
+    return CornerPlacement.free(plan, corner.shape, corner.thickness, DesignConsts.SKETCH_CENTER);
   }
 
   private placeBeside(corner: PartCornerData, part: Module): [PointLike, PointLike] {

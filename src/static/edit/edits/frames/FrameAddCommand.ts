@@ -13,6 +13,7 @@ import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { Geom2DUtil } from '@edit/geometry/plane/Geom2DUtil';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
@@ -131,7 +132,7 @@ export class FrameAddCommand extends DWCommand {
 
   private placeFirst(): Placement {
     const { runMode, yun } = this.config;
-    const center = this.logics.sketch.sketchCenter().clone();
+    const center = DesignConsts.SKETCH_CENTER;
     if (runMode !== RunMode.CVN) return { center, width: FIRST_SIZE, height: FIRST_SIZE };
     this.frame!.arcInfo = ElevationArcUtil.measured(yun.length);
     return { center, width: yun.length, height: yun.height };

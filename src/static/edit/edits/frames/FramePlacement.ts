@@ -4,14 +4,14 @@ import type { AreaData } from '@edit/document/graph/AreaData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
-import { Point } from '@edit/geometry/plane/Point';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { DockUtil } from './DockUtil';
 
 /** Where a frame of a preset shape goes, in mm on the sketch. */
 export interface Placement {
-  center: Point;
+  center: PointLike;
   width: number;
   height: number;
 }

@@ -18,6 +18,6 @@ export class ChangeShortCutFontCommand extends SettingChangeCommand {
     const { fonts } = this.config;
     fonts[this.fontKey] = this.size;
     this.keep({ fonts: { ...fonts } });
-    this.logics.project.invalidateSave();
+    this.logics.project.invalidateSave(); // a save draws the plan's pictures with it
   }
 }

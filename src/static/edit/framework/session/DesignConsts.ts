@@ -11,6 +11,7 @@ export class DesignConsts {
   static readonly SKETCH_H = 20000;
   static readonly HALF_SKETCH_W = 10000;
   static readonly HALF_SKETCH_H = 10000;
+  static readonly SKETCH_CENTER = { x: 10000, y: 10000 } as const;
 
   /** Widths that bars are drawn with, whatever their profile. */
   static readonly THICKNESS_SECTION_FRAME = 50;
