@@ -68,6 +68,16 @@ test.each<[number, number, ...string[][]]>([
   expect(path).toEqual(sides.flat());
 });
 
+// The middle of the second one lies 40 mm above its inner corner.
+test.each([
+  ['of a whole pane', [0, 0, 800, 0, 800, 1000, 0, 1000], '100,0'],
+  ['beside an inner corner', [0, 0, 800, 0, 800, 1000, 440, 1000, 440, 540, 0, 540], '30,0'],
+])('the strokes %s stay in the glass', (_where, sides, tip) => {
+  const shapePoints = sides.flatMap((x, i) => (i % 2 ? [] : [new Point(x, sides[i + 1])]));
+  vi.spyOn(PartUtil, 'retrieveFillInFan').mockReturnValue({ shapePoints } as never);
+  expect(draw(FanOpenMode.BRIGHT).path[1]).toBe(tip);
+});
+
 test.each([
   ['to the right', FanOpenMode.SLIDE_LEFT, ['300,500', '500,500'], 500],
   ['to the left', FanOpenMode.SLIDE_RIGHT, ['500,500', '300,500'], 300],
