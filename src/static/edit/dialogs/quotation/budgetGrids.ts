@@ -19,46 +19,46 @@ export interface BudgetRow {
 export interface BudgetGrid {
   readonly label: string;
   readonly columns: readonly Column<BudgetRow>[];
-  /** What its columns need, in px. */
-  readonly width: number;
+  /** What its columns need, as a sum for CSS. */
+  readonly width: string;
   readonly rows: readonly BudgetRow[];
 }
 
-/** With the width 0 a column takes what the others leave, and at least that of a name. */
-type Cell<T> = readonly [label: string, width: number, value: (line: T) => string | number | undefined];
+/** Room for its texts in px, without the gap beside them. With 0 a column takes what the others leave, and at least a name. */
+type Cell<T> = readonly [label: string, room: number, value: (line: T) => string | number | undefined];
 
-const NAME = 120;
+const NAME = 96;
 /** In columns with this label stand pictures. */
 export const PICTURE = '图示';
 /** A number is read by its last digit. */
 const NUMBERS = /长度|数量|切角|层|宽度|高度|面积/;
 
-const ORIGIN: Cell<BudgetItemData> = ['来源', 104, ({ originateLabel }) => originateLabel];
+const ORIGIN: Cell<BudgetItemData> = ['来源', 76, ({ originateLabel }) => originateLabel];
 const PLACE: readonly Cell<BudgetItemData>[] = [
-  ['归属', 60, ({ belongBale }) => belongBale],
-  ['模块', 72, ({ bale }) => bale],
+  ['归属', 32, ({ belongBale }) => belongBale],
+  ['模块', 40, ({ bale }) => bale],
 ];
 /** What stands on no side of its sash. */
 const NOWHERE = '-1';
-const POSITION: Cell<{ position: string }> = ['位置', 60, ({ position }) => (position === NOWHERE ? '' : position)];
-const IMAGE: Cell<object> = [PICTURE, 64, () => ''];
+const POSITION: Cell<{ position: string }> = ['位置', 36, ({ position }) => (position === NOWHERE ? '' : position)];
+const IMAGE: Cell<object> = [PICTURE, 40, () => ''];
 
 const LENGTHS: readonly Cell<BudgetAccessLenData>[] = [
-  ['最终长度', 90, ({ finalSize }) => finalSize],
-  ['数量', 56, ({ count }) => count],
-  ['切角', 90, ({ cut }) => cut],
+  ['最终长度', 62, ({ finalSize }) => finalSize],
+  ['数量', 32, ({ count }) => count],
+  ['切角', 68, ({ cut }) => cut],
 ];
 
 const BARS: readonly Cell<BudgetSectionData>[] = [
   ORIGIN,
   ...PLACE,
   POSITION,
-  ['构件', 90, ({ partName }) => partName],
+  ['构件', 60, ({ partName }) => partName],
   IMAGE,
-  ['型材编号', 110, ({ number, profile }) => number + (profile?.group ? '(组)' : '')],
+  ['型材编号', 82, ({ number, profile }) => number + (profile?.group ? '(组)' : '')],
   ['型材名称', 0, ({ label }) => label],
-  ['颜色', 140, ({ color }) => color],
-  ['单位', 56, ({ unit }) => unit],
+  ['颜色', 104, ({ color }) => color],
+  ['单位', 32, ({ unit }) => unit],
   ...LENGTHS,
 ];
 
@@ -66,12 +66,12 @@ const LONG: readonly Cell<BudgetAccessLenData>[] = [
   ORIGIN,
   ...PLACE,
   POSITION,
-  ['构件', 100, ({ partName }) => partName],
+  ['构件', 76, ({ partName }) => partName],
   IMAGE,
-  ['辅料编号', 110, ({ number }) => number],
+  ['辅料编号', 82, ({ number }) => number],
   ['辅料名称', 0, ({ label }) => label],
-  ['单位', 56, ({ unit }) => unit],
-  ['原始长度', 90, ({ originSize }) => originSize],
+  ['单位', 32, ({ unit }) => unit],
+  ['原始长度', 62, ({ originSize }) => originSize],
   ...LENGTHS,
 ];
 
@@ -79,34 +79,34 @@ const PIECES: readonly Cell<BudgetAccessNumData>[] = [
   ORIGIN,
   ...PLACE,
   POSITION,
-  ['室内/外', 80, ({ orient }) => ['室内', '室外'][orient]],
+  ['室内/外', 56, ({ orient }) => ['室内', '室外'][orient]],
   IMAGE,
-  ['编号', 140, ({ number }) => number],
+  ['编号', 116, ({ number }) => number],
   ['名称', 0, ({ label }) => label],
-  ['单位', 64, ({ unit }) => unit],
-  ['原始数量', 90, ({ originNum }) => originNum],
-  ['最终数量', 90, ({ finalNum }) => finalNum],
+  ['单位', 40, ({ unit }) => unit],
+  ['原始数量', 66, ({ originNum }) => originNum],
+  ['最终数量', 66, ({ finalNum }) => finalNum],
 ];
 
 const TYPES: Readonly<Record<number, string>> = { [ProfileType.FILL_GLASS]: '玻璃', [ProfileType.FILL_YARN]: '纱网' };
 export const IRREGULAR = '是否异形';
 
 const PANES: readonly Cell<BudgetFillData>[] = [
-  ['归属', 72, ({ belongBale }) => belongBale],
-  ['模块', 72, ({ bale }) => bale],
-  ['类型', 60, ({ type }) => TYPES[type]],
+  ['归属', 48, ({ belongBale }) => belongBale],
+  ['模块', 48, ({ bale }) => bale],
+  ['类型', 36, ({ type }) => TYPES[type]],
   ['玻璃方案', 0, ({ schemeLabel }) => schemeLabel],
-  [IRREGULAR, 80, ({ isIrregular }) => (isIrregular === 1 ? '是' : '否')],
-  ['方案编号', 80, ({ schemeNumber }) => schemeNumber],
-  ['层数', 50, ({ numLayers }) => numLayers],
-  ['第几层', 64, ({ layerIndex }) => layerIndex],
+  [IRREGULAR, 62, ({ isIrregular }) => (isIrregular === 1 ? '是' : '否')],
+  ['方案编号', 62, ({ schemeNumber }) => schemeNumber],
+  ['层数', 32, ({ numLayers }) => numLayers],
+  ['第几层', 46, ({ layerIndex }) => layerIndex],
   IMAGE,
-  ['玻纱编号', 78, ({ number }) => number],
-  ['玻纱名称', 78, ({ label }) => label],
-  ['最终宽度(mm)', 114, ({ finalWidth }) => finalWidth],
-  ['最终高度(mm)', 114, ({ finalHeight }) => finalHeight],
-  ['最终面积(㎡)', 110, ({ finalAcreage }) => finalAcreage],
-  ['数量', 70, ({ count }) => count],
+  ['玻纱编号', 62, ({ number }) => number],
+  ['玻纱名称', 62, ({ label }) => label],
+  ['最终宽度(mm)', 90, ({ finalWidth }) => finalWidth],
+  ['最终高度(mm)', 90, ({ finalHeight }) => finalHeight],
+  ['最终面积(㎡)', 86, ({ finalAcreage }) => finalAcreage],
+  ['数量', 46, ({ count }) => count],
 ];
 
 function grid<T extends BudgetItemData & { profile: { image?: unknown; source?: unknown } | null }>(
@@ -116,13 +116,13 @@ function grid<T extends BudgetItemData & { profile: { image?: unknown; source?: 
 ): BudgetGrid {
   return {
     label,
-    columns: cells.map(([key, width]) => ({
+    columns: cells.map(([key, room]) => ({
       key,
       label: key,
-      width: width ? `${width}px` : undefined,
+      width: room ? `calc(${room}px + 2 * var(--gap))` : undefined,
       align: NUMBERS.test(key) ? 'right' : undefined,
     })),
-    width: cells.reduce((sum, [, width]) => sum + (width || NAME), 0),
+    width: `${cells.reduce((sum, [, room]) => sum + (room || NAME), 0)}px + ${2 * cells.length} * var(--gap)`,
     rows: lines.map((line) => ({
       id: line.id,
       picture: [line.profile?.image, line.profile?.source].find(
