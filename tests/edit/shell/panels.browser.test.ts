@@ -37,6 +37,19 @@ test('an alert calls back, and one that its callback shows stays', async () => {
   expect(calls).toEqual([[0]]);
 });
 
+test('a message waits until the question before it is answered', async () => {
+  const panel = showPanel<Panels['cvalert']>(CVAlertView);
+  const answers: string[] = [];
+  const buttons = ['覆盖', '保留'].map((label) => ({ label, callback: () => void answers.push(label) }));
+  panel.setContent({ title: '报价', msg: '是否覆盖已有报价？', buttons });
+  for (const msg of ['材料加载失败', '网络不可用']) panel.setContent({ title: '提示', msg, buttons: [] });
+  await button('保留').click();
+  await expect.element(page.getByText('网络不可用')).toBeVisible();
+  await button('确定').click();
+  await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument();
+  expect(answers).toEqual(['保留']);
+});
+
 test('notices are listed, and come back when there are new ones', async () => {
   const panel = showPanel<Panels['notice']>(NoticeQueue);
   const row = (type: NoticeRow['type'], label: string, message: string): NoticeRow => ({
