@@ -69,6 +69,7 @@ export class PlanMarks extends DWLogic {
     } else this.mark({ needValidate: false, ...(pass > -1 && { passValidate: pass }) });
     const { quick } = this.config.menu;
     if (quick && this.data) quick.enabled = ![0, 2].includes(this.data.passValidate) || this.data.emptyParts;
+    this.logics.toolBar.updateState();
   }
 
   /** Sizes are stale, and with them all that is made from them. */
