@@ -23,6 +23,8 @@ const server = EditorServer.forTests();
 /** The window costs 1917.40; half of it was agreed on. */
 const [WHOLE, AGREED] = [1917.4, 958.7];
 
+const QUESTION = '数据已修改，是否覆盖已有报价？';
+
 let stored: string;
 beforeAll(async () => {
   const { config, logics } = await server.start();
@@ -36,10 +38,10 @@ beforeAll(async () => {
 });
 
 /** Its file doesn't come. */
-async function loseSheet(): Promise<void> {
+async function loseSheet(action = 'drop'): Promise<void> {
   const { datas } = await server.call('platform userplan/getone', { id: stored });
   const file = new URL((datas as { pricejson_file: string }).pricejson_file).pathname.slice(1);
-  await server.spoil({ match: file, action: 'drop' });
+  await server.spoil({ match: file, action });
 }
 
 async function open(): Promise<Session & { plan: ProjectData; settled: () => Promise<unknown> }> {
@@ -66,26 +68,50 @@ test.each<[string, (session: Session) => void]>([
   expect([plan.price!.amount, plan.needCalculate]).toEqual([WHOLE, false]);
 });
 
-test.each<[string, (session: Session & { plan: ProjectData }) => void]>([
+test('a stored price sheet that can’t be read is replaced when the user wants it', async () => {
+  await loseSheet('empty');
+  const { alerts, logics, plan, settled } = await open();
+  const check = async (): Promise<unknown[]> => {
+    logics.project.invalidateDesign();
+    logics.toolBar.validate();
+    await settled();
+    return [plan.passValidate, plan.price, alerts.splice(0).length];
+  };
+  expect(await check(), 'nobody has answered').toEqual([0, null, 1]);
+  await loseSheet('html');
+  expect(await check(), 'a proxy has, and it may come later').toEqual([0, null, 0]);
+  await loseSheet('empty');
+  logics.toolBar.validate();
+  await settled();
+  alerts[0]!.buttons[0]!.callback!();
+  await until(() => expect([plan.passValidate, plan.price?.amount]).toEqual([1, WHOLE]));
+});
+
+test.each<[string, (session: Session & { plan: ProjectData }) => void, string[]]>([
   [
     'the check',
     ({ logics }) => {
       logics.project.invalidateDesign();
       logics.toolBar.validate();
     },
+    [QUESTION],
   ],
-  ['the price panel', ({ logics }) => logics.price.displayView(true)],
+  // It was agreed on for the plan as it is.
+  ['the price panel', ({ logics }) => logics.price.displayView(true), []],
+  ['3D', ({ logics }) => logics.design.switchMode('preview'), []],
   [
     'a save after a sash was hidden',
     ({ logics, plan }) => {
       edit(new PartVisibleChangeCommand(partOf(PartCode.LEAF, 1), false));
       logics.project.save();
     },
+    [QUESTION],
   ],
-])('a stored price sheet that has not come is waited for by %s', async (_who, work) => {
+])('a stored price sheet that has not come is waited for by %s', async (_who, work, questions) => {
   await loseSheet();
   const session = await open();
-  const { alerts, plan, prompts, settled } = session;
+  const { alerts, logics, plan, prompts, settled } = session;
+  vi.spyOn(logics.d3Preview, 'preview').mockReturnValue();
   expect([plan.price, alerts]).toEqual([null, []]);
   work(session);
   await settled();
@@ -93,9 +119,9 @@ test.each<[string, (session: Session & { plan: ProjectData }) => void]>([
   await server.spoil();
   alerts.length = 0;
   work(session);
-  await until(() => expect(alerts[0]?.msg).toContain('是否覆盖已有报价？'));
-  expect(plan.price!.amount).toBe(AGREED);
-  alerts[0]!.buttons![1]!.callback!();
+  await until(() => expect(questions.length ? alerts.length : !plan.needCalculate).toBeTruthy());
+  expect([plan.price!.amount, ...alerts.map(({ msg }) => msg.split('\n')[0])]).toEqual([AGREED, ...questions]);
+  alerts[0]?.buttons[1]!.callback!();
   await settled();
   expect(plan.price!.amount).toBe(AGREED);
 });

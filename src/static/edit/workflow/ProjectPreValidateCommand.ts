@@ -4,6 +4,7 @@ import type { Command } from '@edit/framework/commands/Command';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ParallelQueue } from '@edit/framework/commands/ParallelQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { isLacking } from '@edit/server/lacking';
 import { MetalListLoadDataCommand } from '@edit/server/materials/MetalListLoadDataCommand';
@@ -11,6 +12,7 @@ import { SapwoodCornerListLoadDataCommand } from '@edit/server/materials/Sapwood
 import { SapwoodListLoadDataCommand } from '@edit/server/materials/SapwoodListLoadDataCommand';
 import { SectionBomListLoadDataCommand } from '@edit/server/materials/SectionBomListLoadDataCommand';
 import { TechnicsListLoadDataCommand } from '@edit/server/materials/TechnicsListLoadDataCommand';
+import type { ProjectRelativeJsonLoadData } from '@edit/server/plans/ProjectRelativeJsonLoadData';
 import { QuotationBudgetLoadDataCommand } from '@edit/server/quotation/QuotationBudgetLoadDataCommand';
 import { QuotationLimitLoadDataCommand } from '@edit/server/quotation/QuotationLimitLoadDataCommand';
 import { QuotationPriceLoadDataCommand } from '@edit/server/quotation/QuotationPriceLoadDataCommand';
@@ -57,7 +59,8 @@ export class ProjectPreValidateCommand extends DWCommand {
     const sheets = sheetLoads(project);
     const first = [...(designs.available ? [designs] : []), ...sheets];
     if (first.length) await runLoads(first);
-    if (!this.executing || !designs.success || sheets.some(({ lost }) => lost)) return;
+    if (!this.executing || !designs.success) return;
+    if (sheets.some(({ lost }) => lost)) return this.offerNewSheets(sheets);
     const step = (text: string, ...loads: (Command | null)[]): void => {
       if (show) queue.push(new LoadingDisplayCommand(true, text));
       for (const load of loads) if (load) queue.push(load);
@@ -91,6 +94,21 @@ export class ProjectPreValidateCommand extends DWCommand {
       queue.execute();
     });
     this.checkAvailable();
+  }
+
+  /** A sheet that can't be read won't get better by waiting, but what was agreed in it goes only if the user wants it. */
+  private offerNewSheets(sheets: readonly ProjectRelativeJsonLoadData[]): void {
+    const { logics, project } = this;
+    const lost = sheets.filter((sheet) => sheet.lost);
+    if (project !== this.plan || lost.some(({ damaged }) => !damaged)) return;
+    const renew = (): void => {
+      if (project !== this.plan) return;
+      for (const sheet of lost) sheet.giveUp();
+      logics.project.invalidateDesign();
+      logics.toolBar.validate();
+    };
+    const msg = '已保存的报价单无法读取。重新报价后，其中的折扣和手动添加的项目将丢失，是否重新报价？';
+    CVAlert.show('报价', msg, null, { label: '重新报价', callback: renew }, { label: '取消', callback: null });
   }
 
   checkAvailable(): void {

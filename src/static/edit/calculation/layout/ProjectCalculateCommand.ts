@@ -177,8 +177,10 @@ export class ProjectCalculateCommand extends DWCommand {
 
   changePrice(): void {
     const { project } = this;
-    if (!this.price) this.changePacka();
-    else if (project.price?.modified && !this.config.permission) {
+    const isAgreed = project.price?.modified && !this.config.permission;
+    // The design is the one that the sheet was agreed for: a plan that was just opened is only worked out again.
+    if (!this.price || (isAgreed && !project.priceOutdated)) this.changePacka();
+    else if (isAgreed) {
       const change = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).change ?? '';
       this.ask('报价', `数据已修改，是否覆盖已有报价？\n${change}`, this.priceSubmit, this.keepPrice);
     } else this.priceSubmit();

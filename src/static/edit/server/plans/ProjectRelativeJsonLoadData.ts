@@ -4,7 +4,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { DataUtil } from '@edit/framework/utils/DataUtil';
-import { loadFile } from '../http/loadFile';
+import { requestFile } from '../http/loadFile';
 
 type FileKind = 'price' | 'priceForStore' | 'orderOption';
 
@@ -23,6 +23,8 @@ export class ProjectRelativeJsonLoadData extends DWCommand {
   success = false;
   /** Whether the server may still have it. */
   lost = false;
+  /** Whether it has come, but can't be read. */
+  damaged = false;
 
   constructor(
     private readonly target: ProjectData,
@@ -33,11 +35,20 @@ export class ProjectRelativeJsonLoadData extends DWCommand {
 
   override async processExecute(): Promise<void> {
     const { target: plan, kind } = this;
-    const file = await loadFile(plan[ADDRESSES[kind]]);
-    this.lost = file === null;
-    if (!file) return void CVPrompt.show(kind === 'orderOption' ? '订单选项加载失败！' : '报价单加载失败！');
-    if (kind === 'orderOption') plan.orderOptions = DataUtil.resolveArr(null, file, OrderOptionData) ?? [];
-    else plan[kind] = new PriceData(file);
+    const outcome = await requestFile(plan[ADDRESSES[kind]]);
+    const file = typeof outcome === 'object' ? outcome.file : null;
+    const isSheet = kind !== 'orderOption';
+    // A sheet without its list of lines would count as one that comes to nothing.
+    this.damaged = outcome === 'damaged' || (isSheet && file !== null && !('items' in file));
+    this.lost = outcome === 'lost' || this.damaged;
+    if (!file || this.damaged) return void CVPrompt.show(isSheet ? '报价单加载失败！' : '订单选项加载失败！');
+    if (isSheet) plan[kind] = new PriceData(file);
+    else plan.orderOptions = DataUtil.resolveArr(null, file, OrderOptionData) ?? [];
     this.success = true;
+  }
+
+  /** The plan goes on without it; the next save stores another one. */
+  giveUp(): void {
+    this.target[ADDRESSES[this.kind]] = '';
   }
 }
