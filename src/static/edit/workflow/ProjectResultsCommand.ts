@@ -2,6 +2,7 @@ import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalcula
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { painted } from '@edit/framework/utils/painted';
 import { runLoads } from '@edit/server/runLoads';
 import { PLAN_UPDATES } from './PLAN_UPDATES';
 import { ProjectPreValidateCommand } from './ProjectPreValidateCommand';
@@ -35,6 +36,7 @@ export class ProjectResultsCommand extends DWCommand {
     const { design } = this.logics;
     if (tip) design.displayLoading(true);
     try {
+      if (tip) await painted();
       const load = new ProjectPreValidateCommand(project);
       await runLoads([load]);
       // What was edited meanwhile has to be checked.

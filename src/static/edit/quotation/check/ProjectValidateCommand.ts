@@ -19,6 +19,7 @@ import { NoticeData } from '@edit/framework/messages/NoticeData';
 import { assign } from '@edit/framework/records/assign';
 import { Memo } from '@edit/framework/records/Memo';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { painted } from '@edit/framework/utils/painted';
 import type { OptionOwner } from '@edit/server/products/seriesSources';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderOptionListLoadDataCommand } from '@edit/server/schemes/OrderOptionListLoadDataCommand';
@@ -73,6 +74,7 @@ export class ProjectValidateCommand extends DWCommand {
     if (logics.property.checkOrderOptions(project).length) return this.stop();
     this.begin();
     try {
+      if (this.tip) await painted();
       const isUnasked = project.modules.some((module) => !module.orderOptions?.length && ownerOf(module));
       if ((project.needOOValidate || isUnasked) && !(await this.preOrderOptions())) return this.stop();
       if (project.emptyParts) return this.failEmpty();

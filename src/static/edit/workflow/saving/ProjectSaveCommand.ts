@@ -10,6 +10,7 @@ import { Failures } from '@edit/framework/messages/Failures';
 import { assign } from '@edit/framework/records/assign';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { painted } from '@edit/framework/utils/painted';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
@@ -104,6 +105,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (logics.property.checkOrderOptions(project).length) return this.giveUp();
     const release = tip ? logics.design.holdLoading('方案保存中，请稍后...') : null;
     try {
+      if (tip) await painted(); // checks and pictures take their time
       await this.checkAndSend();
     } finally {
       release?.();
