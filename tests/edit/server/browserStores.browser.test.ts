@@ -33,3 +33,10 @@ test('a picture is fetched once, and the same picture comes back', async () => {
   expect(loaded[1]).toBe(loaded[0]);
   await expect(ImageCache.load(`${url}x`)).rejects.toThrow();
 });
+
+test('an element gets the copy at once, and the address itself of a picture that can’t be copied', async () => {
+  const canvas = document.createElement('canvas');
+  const url = URL.createObjectURL(await new Promise<Blob>((resolve) => canvas.toBlob((blob) => resolve(blob!))));
+  expect(await ImageCache.addressOf(url)).toMatch(/^data:image\/png/);
+  expect(await ImageCache.addressOf(`${url}x`)).toBe(`${url}x`);
+});

@@ -16,11 +16,17 @@ export class ImageCache extends NoInstance {
     return loader((await ImageCache.find(url)) ?? (await ImageCache.fetch(url)));
   }
 
-  /** For elements of the page: the copy that is kept; else the picture's own address, and a copy for the next time. */
+  /**
+   * For elements of the page: the copy that is kept, also when it is made only now. An element that got the picture's own
+   * address meanwhile would fetch it a second time. A server may keep its pictures from being copied, but not from being shown.
+   */
   static async addressOf(url: string): Promise<string> {
-    const kept = await ImageCache.find(url);
-    if (!kept) ImageCache.fetch(url).catch((error: unknown) => Logger.log(error));
-    return kept ?? url;
+    try {
+      return (await ImageCache.find(url)) ?? (await ImageCache.fetch(url));
+    } catch (error) {
+      Logger.log(error);
+      return url;
+    }
   }
 
   /** At its natural size; an empty canvas without a picture. */
