@@ -36,7 +36,8 @@ export class ProjectPreValidateCommand extends DWCommand {
   limitLoader: Load | null = null;
   priceLoader: Load | null = null;
   budgetLoader: Load | null = null;
-  readonly queue = new ParallelQueue();
+  /** All side by side: none needs another's answer. */
+  readonly queue = Object.assign(new ParallelQueue(), { limit: 20 });
   private vital: readonly Load[] = [];
   private complete = false;
 
@@ -88,11 +89,11 @@ export class ProjectPreValidateCommand extends DWCommand {
     step('加载限制数据...', this.limitLoader);
     step('加载报价数据...', this.priceLoader);
     step('加载算料数据...', this.budgetLoader);
-    if (show) queue.push(new LoadingDisplayCommand(false));
     await new Promise<void>((resolve) => {
       queue.addEventListener(QueueEvent.QUEUE_END, () => resolve());
       queue.execute();
     });
+    if (show) await runLoads([new LoadingDisplayCommand(false)]);
     this.checkAvailable();
   }
 

@@ -86,18 +86,22 @@ export function schemeLoads(plan: ProjectData, resources: JsonMap): Command[] {
     ...when(missing(idsOf(frame), held.frames), (ids) => new FrameListLoadDataCommand(ids, ANY_PUBLISHED)),
     ...when(missing(idsOf(leaf), held.leafs), (ids) => new LeafListLoadDataCommand(ids, false, ANY_PUBLISHED)),
     ...when(missing(idsOf(stick), held.sticks), (ids) => new StickListLoadDataCommand(ids, ANY_PUBLISHED)),
-    ...when(
-      bareBars(plan)
-        .filter(({ code }) => code !== PartCode.SECTION_CORNER)
-        .map(({ sapwoodID }) => sapwoodID),
-      (ids) => new SapwoodListLoadDataCommand(ids),
-    ),
+    ...edgeLoads(plan),
   ];
 }
 
 /** Those whose edge material isn't there. */
 const bareBars = (plan: ProjectData) =>
   plan.partsOf(PartUtil.SECTIONS).filter(({ sapwood, sapwoodID }) => sapwoodID && !sapwood);
+
+/** Their ids stand in the plan, so that they come with the designs; the check asks again for what got lost. */
+const edgeLoads = (plan: ProjectData): Command[] =>
+  when(
+    bareBars(plan)
+      .filter(({ code }) => code !== PartCode.SECTION_CORNER)
+      .map(({ sapwoodID }) => sapwoodID),
+    (ids) => new SapwoodListLoadDataCommand(ids),
+  );
 
 export function materialLoads(plan: ProjectData): Command[] {
   const { metals, packs, glasses } = DWConfig.instance.profile;
@@ -131,6 +135,7 @@ export function materialLoads(plan: ProjectData): Command[] {
       (ids) => new GlassListLoadDataCommand(null, ids),
     ),
     ...when(ProjectUtil.retrieveProjectTechnics(plan), (ids) => new TechnicsListLoadDataCommand(ids)),
+    ...edgeLoads(plan),
     ...[...posts].flatMap((series) => (series ? [new SapwoodCornerListLoadDataCommand(series)] : [])),
   ];
 }
