@@ -44,9 +44,9 @@ export class PlanMarks extends DWLogic {
   /** Marks what an edit has made out of date. One of a locked plan is taken back. */
   markWritten(writes: readonly Write[]): void {
     const reach = this.data ? reachOf(this.data, writes) : EditReach.NONE;
-    const lock = reach === EditReach.NONE ? '' : ProjectUtil.retrieveLock();
-    if (lock) throw new RefusedError(lock);
     if (reach === EditReach.NONE) return;
+    const lock = ProjectUtil.retrieveLock();
+    if (lock) throw new RefusedError(lock);
     const markStale = (): void => {
       if (reach === EditReach.DESIGN) this.invalidateValidate();
       if (reach === EditReach.LAYOUT) this.invalidateCalculate();
