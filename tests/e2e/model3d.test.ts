@@ -113,6 +113,16 @@ test('its sashes open, its parts come apart, and it stands in a photo', async ()
   await press('恢复');
   expect(await comparePictures(page, shut, await look())).toBeLessThan(0.001);
 
+  // Whoever has turned the view and got lost starts anew.
+  await page.mouse.move(600, 300);
+  await page.mouse.down();
+  await page.mouse.move(700, 340, { steps: 4 });
+  await page.mouse.up();
+  const turned = await look();
+  expect(await comparePictures(page, shut, turned)).toBeGreaterThan(0.01);
+  await press('重置模型');
+  expect(await comparePictures(page, shut, await look())).toBeLessThan(0.001);
+
   await page.locator('.view input[type=file]').setInputFiles(PHOTO);
   let placed = shut;
   await expect
