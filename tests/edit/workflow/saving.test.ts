@@ -7,6 +7,7 @@ import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
+import { subOrders } from '@edit/workflow/orders/subOrders';
 import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
@@ -139,6 +140,7 @@ describe('a window', () => {
     ProjectUtil.calculateSize(plan);
     await run(new ProjectSaveCommand(plan));
     const { holeWidth: width, price } = plan;
+    expect(subOrders(plan)).toBeNull(); // the other frame has no price here
 
     await server.spoil({ match: 'userplan/create', action: 'code400' });
     await run(new ProjectSaveCommand(plan, { saveAs: true }));

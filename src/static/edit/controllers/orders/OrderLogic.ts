@@ -33,7 +33,7 @@ export class OrderLogic extends DWLogic {
       return;
     }
     this.displayView(true);
-    if (config.setting.autoSplit !== ASK_SPLIT || plan.modules.length < 2) return;
+    if (config.setting.autoSplit !== ASK_SPLIT || plan.ownModules.length < 2) return;
     const buttons = [
       { label: '是', callback: () => this.settingSplitT(true) },
       { label: '否', callback: () => this.settingSplitT(false) },

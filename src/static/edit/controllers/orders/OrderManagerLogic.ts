@@ -88,7 +88,7 @@ export class OrderManagerLogic extends DWLogic {
     const hindrance = OrderSteps.hindrance(plan, config);
     if (hindrance) return this.switchState('failure', hindrance);
     const { autoSplit } = config.setting;
-    if (plan.modules.length > 1 && autoSplit === ASK_SPLIT) this.switchState('split', '拆分后一个框一个子订单');
+    if (plan.ownModules.length > 1 && autoSplit === ASK_SPLIT) this.switchState('split', '拆分后一个框一个子订单');
     else this.submitOrder(autoSplit === SPLIT);
   }
 

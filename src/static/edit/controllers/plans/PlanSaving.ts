@@ -156,7 +156,7 @@ export abstract class PlanSaving extends PlanKeeping {
     }
     if (config.order.placable) return this.askName('create');
     // It becomes a line of the open order; the panel asks about several frames.
-    const several = plan.modules.length > 1;
+    const several = plan.ownModules.length > 1;
     this.showResult(several ? 's0' : 's1', !go);
     if (!several) this.saveIntoOrder(plan, false, next);
   }
@@ -176,7 +176,7 @@ export abstract class PlanSaving extends PlanKeeping {
       isStorePlan: config.project.planType === RunMode.ERP,
       isChanged: plan?.needSave ?? false,
       isEmpty: plan?.empty ?? true,
-      modules: plan?.modules.length ?? 0,
+      modules: plan?.ownModules.length ?? 0,
       splitSetting: config.setting.autoSplit,
     };
   }
@@ -226,7 +226,7 @@ export abstract class PlanSaving extends PlanKeeping {
   addToOrder(split: boolean): void {
     const plan = this.data;
     if (!plan) return;
-    if (plan.modules.length < 2) this.showResult('s1', false);
+    if (plan.ownModules.length < 2) this.showResult('s1', false);
     this.saveIntoOrder(plan, split, () => this.next?.());
   }
 

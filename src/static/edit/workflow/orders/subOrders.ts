@@ -16,11 +16,11 @@ const SPECIAL = 2;
  * @returns null for a plan that is a single line anyway
  */
 export function subOrders(plan: ProjectData, withShape = false): string | null {
-  if (plan.modules.length < 2) return null;
+  if (plan.ownModules.length < 2) return null;
   const fills = (plan.budget as { fills?: readonly { hostID?: string; process?: { image?: unknown } | null }[] } | null)
     ?.fills;
   const processed = new Set((fills ?? []).filter(({ process }) => process?.image).map(({ hostID }) => hostID));
-  const orders = plan.modules.map((module) => {
+  const orders = plan.ownModules.map((module) => {
     const record: JsonMap = { items: module.id };
     const frame = isPart(module, PartCode.FRAME) ? module : null;
     if (frame) FrameInfoUtil.exportInfo(frame, record);
