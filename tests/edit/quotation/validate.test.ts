@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { QuotationLimitData } from '@edit/catalog/quotation/QuotationLimitData';
 import { PartCode } from '@edit/codes/PartCode';
+import type { PartGauzeData } from '@edit/document/fills/PartGauzeData';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
@@ -198,6 +199,12 @@ test.each([
   const { validate } = await open();
   partOf(code, -1).setProperty(link, undefined);
   expect((await validate()).slice(0, 3)).toEqual([2, expect.any(String), LOOSE]);
+});
+
+test('a security mesh that the shop no longer has fails the plan', async () => {
+  const { validate } = await open(design('5007'));
+  partOf<PartGauzeData>(PartCode.GAUZE).profileID = '999';
+  expect(await validate()).toEqual([2, FAILED, 'error ID：999的防盗网已被停用，请重新选择！']);
 });
 
 test('an opening without a leaf counts where the shop wants it filled', async () => {

@@ -38,6 +38,9 @@ export class ProjectCheckDatasOutdatedOutdated extends OutdatedDatasCommand {
       if (scheme && isLacking(scheme)) this.fail(leaf, `${label}的方案数据没有加载完整，请重新验证！`, '扇方案');
       else if (hasBareTransfer(scheme)) this.fail(leaf, `${label}的转换框方案已删除，请更换扇方案！`, '扇方案');
     }
+    for (const gauze of this.plan!.partsOf(PartCode.GAUZE))
+      if (gauze.profileID && !gauze.profile)
+        this.fail(gauze, `ID：${gauze.profileID}的防盗网已被停用，请重新选择！`, '防盗网');
     for (const part of this.plan!.parts.toArray())
       if (isLoose(part, this.plan!)) this.fail(part, '在方案中的关联已丢失，不能制作，请删除后重新添加！', '方案');
       // The shop has made this piece of the design anew; limits and prices hang on it.
