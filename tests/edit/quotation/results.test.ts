@@ -68,6 +68,22 @@ test.each<[string, (session: Session) => void]>([
   expect([plan.price!.amount, plan.needCalculate]).toEqual([WHOLE, false]);
 });
 
+test.each(['frameinfo/alllist', 'leafall/leafallinfo', 'materiel_packet/getmall'])(
+  'what the shop has taken away (%s) isn’t missing in a new price: the plan has to be checked',
+  async (call) => {
+    await server.spoil({ match: `erp ${call}`, action: 'code400' });
+    const { plan, prompts } = await open();
+    plan.price!.modified = false;
+    await run(new ProjectResultsCommand(plan));
+    await server.spoil();
+    expect([plan.price!.amount, plan.needValidate, prompts.at(-1)]).toEqual([
+      AGREED,
+      true,
+      '建库数据有更新，请点击数据验证并保存！',
+    ]);
+  },
+);
+
 test('a stored price sheet that can’t be read is replaced when the user wants it', async () => {
   await loseSheet('empty');
   const { alerts, logics, plan, settled } = await open();

@@ -2,6 +2,7 @@ import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalcula
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { painted } from '@edit/framework/utils/painted';
 import { runLoads } from '@edit/server/runLoads';
 import { PLAN_UPDATES } from './PLAN_UPDATES';
@@ -41,10 +42,24 @@ export class ProjectResultsCommand extends DWCommand {
       await runLoads([load]);
       // What was edited meanwhile has to be checked.
       if (!load.success || project !== this.plan || project.needValidate) return;
+      if (this.isOutdated()) return;
       await runLoads([new ProjectCalculateCommand(project)]);
       if (load.limitLoader?.success) PLAN_UPDATES.checkLimits?.(project);
     } finally {
       if (tip) design.displayLoading(false);
     }
+  }
+
+  /**
+   * What the shop has taken away since the plan was checked would be missing in its price. The next check names it; until
+   * then the plan keeps what it has.
+   */
+  private isOutdated(): boolean {
+    const check = PLAN_UPDATES.checkDatas?.();
+    check?.execute();
+    if (!check?.outdated) return false;
+    this.logics.project.invalidateValidate();
+    CVPrompt.show('建库数据有更新，请点击数据验证并保存！');
+    return true;
   }
 }
