@@ -33,7 +33,7 @@ export function onBack(guard: BackGuard): void {
 
 /**
  * The back key closes what lies over the page, not the page.
- * @param isTyped whether a text would get lost with it, so that the user is asked
+ * @param isTyped whether a text would get lost with it, so that the user is asked, by the browser before a reload
  */
 export function closeOnBack(isOpen: Ref<boolean>, isTyped: () => boolean = () => false): void {
   const page = usePage();
@@ -43,11 +43,19 @@ export function closeOnBack(isOpen: Ref<boolean>, isTyped: () => boolean = () =>
     if (isSure) isOpen.value = false;
     return false;
   }
+  const unload = (event: Event): void => void (isTyped() && event.preventDefault());
   watch(
     isOpen,
     (open) => {
       end?.();
-      end = open ? phone.pages.guard(page, close) : undefined;
+      end = undefined;
+      if (!open) return;
+      const free = phone.pages.guard(page, close);
+      window.addEventListener('beforeunload', unload);
+      end = () => {
+        free();
+        window.removeEventListener('beforeunload', unload);
+      };
     },
     { immediate: true },
   );

@@ -31,11 +31,13 @@ export class BrowserHistory implements PageHistory {
       const pages = read();
       if (!pages.length) return this.openAddress(stack, entry);
       const steps = stack.opened.length - pages.length;
-      if (steps > 0 && stack.isGuarded) {
-        this.queue(() => this.go(steps)); // to where the user still is
+      const isSame = steps === 0 && pages.at(-1)!.id === stack.top!.id;
+      if (steps >= 0 && !isSame && stack.isGuarded) {
+        // To where the user still is. An address has led there from a page of the same depth.
+        if (steps) this.queue(() => this.go(steps));
+        else this.push(stack.opened);
         return void stack.leave();
       }
-      const isSame = pages.length === stack.opened.length && pages.at(-1)!.id === stack.top!.id;
       if (isSame)
         window.history.back(); // an entry that a frame of a closed page has left behind
       else stack.restore(pages);

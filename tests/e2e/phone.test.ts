@@ -144,6 +144,21 @@ test('an address from outside has the app show no pages of others', async () => 
   }
 });
 
+test('a page that an address has opened keeps what is typed when the user goes back', async () => {
+  const { page } = await signIn('demo');
+  await button(page, '顾客管理').waitFor();
+  await page.evaluate(() => (location.hash = '#/pages/customKX/customKX'));
+  await button(page, '新增').click();
+  await page.locator('.van-popup input').first().fill('林晓');
+  await page.goBack();
+  await page.getByText('当前内容未提交，是否退出?').waitFor();
+  await button(page, '确认').click();
+  await button(page, '新增').click(); // the page is still there
+  await page.goBack();
+  await page.goBack();
+  await button(page, '顾客管理').waitFor();
+});
+
 test('the first screen loads little', async () => {
   const { page } = await openPage('/', UPRIGHT);
   await page.getByPlaceholder('请输入密码').waitFor();

@@ -129,6 +129,7 @@ test('the back key closes a form, and asks before a typed text is lost', async (
   const page = device.pages.top;
   const { vm } = await mountPage(FormModal, { title: '顾客', submit: vi.fn() }, { default: () => h('input') });
   const isOpen = (): boolean => device.pages.isGuarded;
+  const reloads = (): boolean => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
   const open = async (text: string): Promise<void> => {
     vm.show();
     await until(() => expect(isOpen()).toBe(true));
@@ -140,9 +141,9 @@ test('the back key closes a form, and asks before a typed text is lost', async (
   expect([isOpen(), device.questions]).toEqual([false, []]);
   device.agrees = false;
   await open('林晓');
-  expect([isOpen(), device.questions.length]).toEqual([true, 1]);
+  expect([isOpen(), device.questions.length, reloads()]).toEqual([true, 1, false]);
   device.agrees = true;
   await device.pages.leave();
   await vm.$nextTick();
-  expect([isOpen(), device.questions.length, device.pages.top === page]).toEqual([false, 2, true]);
+  expect([isOpen(), device.questions.length, device.pages.top === page, reloads()]).toEqual([false, 2, true, true]);
 });
