@@ -117,15 +117,14 @@ test('a copy whose answer got lost is one plan under its own name, and leaves th
   expect(await Promise.all(names)).toEqual([own.label, '副本']);
 });
 
-test('a plan that the server has isn’t offered to this device', async () => {
+test('a save that has failed offers this device only where something would get lost', async () => {
   const { alerts, config, logics } = await server.start({ plan_id: (await storeWindow(server)).id });
-  logics.project.offerToKeep();
-  await loseAnswer('userplan/create');
-  await run(new ProjectSaveCommand(config.project.data!));
-  expect(alerts.map(({ buttons }) => buttons?.length ?? 0)).toEqual([0]);
-  logics.project.invalidateSave();
-  logics.project.offerToKeep();
-  expect(alerts.at(-1)!.msg).toContain('是否要保存方案到本地');
+  for (const isChanged of [false, true]) {
+    if (isChanged) logics.project.invalidateSave();
+    await loseAnswer('userplan/create');
+    await run(new ProjectSaveCommand(config.project.data!));
+  }
+  expect(alerts.map(({ buttons }) => buttons?.length ?? 0)).toEqual([0, 2]);
 });
 
 test('plans that an earlier version has kept are found, also when the cache is cleared', async () => {

@@ -18,14 +18,11 @@ export abstract class PlanKeeping extends PlanMarks {
   private kept = -1;
   private keeping = Promise.resolve(true);
 
-  /**
-   * The connection is gone, and the server doesn't have everything. It may come and go: what was asked about once is
-   * asked about again when it has changed.
-   */
+  /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
   offerToKeep(): void {
     const { data: plan, edits, offered } = this;
     const isKnown = offered?.plan === plan && offered?.edits === edits;
-    if (this.hasUnsavedWork && !isKnown) this.askToKeep();
+    if (plan && !plan.empty && !isKnown) this.askToKeep();
   }
 
   /**
