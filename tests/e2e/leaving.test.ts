@@ -83,6 +83,20 @@ test(
   },
 );
 
+test('a drawing outlives a page that crashes', async () => {
+  const designer = await Designer.open();
+  const { page } = designer;
+  await designer.start('平开窗');
+  await designer.choose('框梃', '矩形框');
+  await page.waitForTimeout(2500); // the user rests
+  const crash = page.waitForEvent('crash');
+  void page.goto('chrome://crash').catch(() => {});
+  await crash;
+  const next = await page.context().newPage();
+  await next.goto(`${siteAddress()}${EDITOR}?store_id=125#/home`);
+  await next.getByText('上次没有保存，是否恢复？').waitFor();
+});
+
 test('an address with the key of somebody else asks before it changes who is signed in', async () => {
   const { page } = await openEditor('#/welcomePage');
   await button(page, '门窗定制').waitFor();

@@ -1,4 +1,9 @@
+import { EventBus } from '@edit/framework/messages/EventBus';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
+
+/** Between the last edit and its copy on the device, in ms. */
+const REST = 1500;
 
 /** The page is on its way out, and the device has all that was unsaved. */
 let isKept = false;
@@ -9,12 +14,27 @@ let isKept = false;
  * is hidden.
  */
 export function guardPage(page: EventTarget = window): void {
-  const keep = (): void => void ReferLogics.instance?.project.keepUnsaved();
   page.addEventListener('beforeunload', (event) => {
-    if (!isKept && ReferLogics.instance?.project.hasUnsavedWork) event.preventDefault();
+    if (isKept || !ReferLogics.instance?.project.hasUnsavedWork) return;
+    keep(); // while the user reads the question
+    event.preventDefault();
   });
   page.addEventListener('visibilitychange', () => document.hidden && keep()); // of the document, on its way up
   page.addEventListener('pagehide', keep);
+}
+
+const keep = (): void => void ReferLogics.instance?.project.keepUnsaved();
+
+/**
+ * Keeps the drawing whenever the user rests. A page that crashes has no time for it, and one that goes not always enough
+ * for a large one.
+ */
+export function keepAtRest(): void {
+  let timer = 0;
+  EventBus.on('updateBtn', () => {
+    clearTimeout(timer);
+    timer = window.setTimeout(() => DWPresenter.instance.executing || keep(), REST); // the end of a command is heard again
+  });
 }
 
 /** What was unsaved is offered again afterwards. */
