@@ -80,6 +80,11 @@ export class BaseDetailModel {
     return this.photos.map((name) => photoAddress(this.order.store_id, name));
   }
 
+  /** A plan that an order uses tells that line's id, too. */
+  idOf(entry: Entry): string {
+    return this.type === 'plan' ? (entry as PlanRecord).id : (entry as OrderGoodsLine).rec_id;
+  }
+
   /** The lines that can be copied. */
   get liveLines(): OrderGoodsLine[] {
     return this.type === 'plan' ? [] : ((this.info?.entries ?? []) as OrderGoodsLine[]).filter(isLive);
@@ -128,7 +133,7 @@ export class BaseDetailModel {
     this.deleted = gone?.extend_order_goods ?? [];
     this.photos = record.extend_order_common?.house_imgarr ?? [];
     // What is ticked may be gone.
-    const ids = new Set((this.info?.entries ?? []).filter(isLive).map((entry) => (entry as PlanRecord).id));
+    const ids = new Set((this.info?.entries ?? []).filter(isLive).map((entry) => this.idOf(entry)));
     this.selected = this.selected.filter((id) => ids.has(id));
     const lines = new Set(this.liveLines.map(({ rec_id }) => rec_id));
     this.copied = this.copied.filter((id) => lines.has(id));

@@ -65,8 +65,7 @@ async function open(type: string, id = '7001'): Promise<BaseDetailModel> {
   await model.onLoad();
   return model;
 }
-const ids = (model: BaseDetailModel): string =>
-  model.info!.entries.map((entry) => (entry as OrderGoodsLine).rec_id ?? (entry as { id: string }).id).join();
+const ids = (model: BaseDetailModel): string => model.info!.entries.map((entry) => model.idOf(entry)).join();
 
 test('a store’s order shows the lines that were taken out after the others', async () => {
   const model = await open('order_center');
@@ -202,7 +201,10 @@ test('plans: the group is there, and what is gone can’t be ordered', async () 
   expect([ids(model), model.disabled, model.startBatch()]).toEqual(['5001,5002', false, false]);
   model.selected = ['5001', '5002'];
   // Some servers go on listing it.
-  const group = [{ id: '5001' }, { id: '5002', plan_num: 4, is_del: '1' }];
+  const group = [
+    { id: '5001', rec_id: '29' },
+    { id: '5002', plan_num: 4, is_del: '1' },
+  ];
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: group });
   await model.onDel({ id: '5002' });
   expect([ids(model), model.selected, model.startBatch()]).toEqual(['5001,5002', ['5001'], true]);
