@@ -1,6 +1,7 @@
 import type { NavigatorLogic } from '@edit/controllers/panels/NavigatorLogic';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { ReferViewUtil } from '@edit/framework/registries/ReferViewUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import Navigator from '@edit/shell/panels/Navigator.vue';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
@@ -37,6 +38,12 @@ test('one click adds, two mean something else for mullions and fixed lights', as
   await item('竖梃').click();
   expect([log, marked()]).toEqual([[], ['竖梃']]);
   await expect.poll(() => log.splice(0)).toEqual(['navigate 竖梃']);
+  // A stroke on the canvas doesn't wait until no second click can come.
+  const canvas = document.body.appendChild((ReferViewUtil.canvas = document.createElement('canvas')));
+  await item('横梃').click();
+  canvas.dispatchEvent(new Event('pointerdown'));
+  canvas.remove();
+  expect(log.splice(0)).toEqual(['navigate 横梃']);
   await item('竖梃').dblClick();
   await item('固定亮').dblClick();
   await new Promise((resolve) => setTimeout(resolve, 400));
