@@ -5,6 +5,8 @@ import type { OrderCounts } from './records';
 /** How many orders the tabs of a list hold. The answer to the last question counts; a refusal changes nothing. */
 export class StateCounts {
   values: OrderCounts = {};
+  /** No answer came: `retry` asks again. */
+  private isMissing = false;
   private asked = 0;
 
   /** @param tellsRefusal most lists do without counts in silence */
@@ -16,9 +18,15 @@ export class StateCounts {
   async load(): Promise<void> {
     const question = ++this.asked;
     const reply = await this.ask();
-    if (question !== this.asked || !reply) return;
+    if (question !== this.asked) return;
+    this.isMissing = !reply;
+    if (!reply) return;
     if (isSuccess(reply.data)) this.values = reply.data.datas ?? {};
     else if (this.tellsRefusal) toast(errorOf(reply.data));
+  }
+
+  retry(): void {
+    if (this.isMissing) void this.load();
   }
 
   of(key: string | number): number {

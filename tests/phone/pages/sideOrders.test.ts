@@ -70,6 +70,14 @@ test('a search looks everywhere, and the next tab forgets it', async () => {
   const common = { currentPage: 1, order_state: 'all_pre', key: 'k' };
   expect(sent('fnn=list')).toEqual([{ ...common, buyer_name: '周' }, common]);
   expect(sent('fnn=getnum')[0]).toEqual({ is_pre_order: '1', clerk_id: 'c1', key: 'k' });
+
+  // Counts that never came are asked for again, once the network is back.
+  const asked = sent('fnn=getnum').length;
+  orders.counts.retry();
+  replies['fnn=getnum'] = new Error('no network');
+  await orders.counts.load();
+  orders.counts.retry();
+  await until(() => expect(sent('fnn=getnum')).toHaveLength(asked + 2));
 });
 
 const open = async (from: string, layout: 'landscape' | 'portrait' = 'landscape'): Promise<OrderDetailModel> => {
