@@ -30,9 +30,9 @@ export class SideOrders {
     const { askCounts, ...others } = wishes;
     this.list = new PagedList<OrderRecord>({ ...others, omitsEmpty: true, isSilent: true });
     this.counts = new StateCounts(async () => {
-      if (!askCounts) return null;
       const store = useStore();
-      await store.needMember();
+      await store.needMember(); // the rows ask, too, who may change them
+      if (!askCounts) return null;
       const clerk_id = shouldToLimitOrderList(store.currentUser);
       return askCounts(clerk_id ? { clerk_id } : {});
     });

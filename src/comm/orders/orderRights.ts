@@ -7,9 +7,9 @@ export type OrderAction = 'forward' | 'back' | 'edit' | 'cancel' | 'delete';
 
 interface Rule extends Partial<Record<OrderAction, string>> {
   /** Which of the two records of the signed-in person says that they manage the store… */
-  readonly manager?: 'currentStore' | 'currentUser';
-  /** …and which one their id. Without the two everybody may. */
-  readonly creator?: 'currentStore' | 'currentUser';
+  readonly manager: 'currentStore' | 'currentUser';
+  /** …and which one their id. */
+  readonly creator: 'currentStore' | 'currentUser';
 }
 
 /** What each place offers, by the states of an order in which it does, and to whom. Buttons and requests ask here. */
@@ -20,11 +20,11 @@ const RULES = {
   detail: { edit: '0123', delete: '0123', ...who('currentStore', 'currentUser') },
   line: { edit: '0123', delete: '0123', ...who('currentUser', 'currentUser') },
   // Screens on their side
-  rows: { forward: '123', back: '234' },
-  intentionRows: { forward: '1' },
+  rows: { forward: '123', back: '234', ...who('currentUser', 'currentUser') },
+  intentionRows: { forward: '1', ...who('currentUser', 'currentUser') },
   page: { forward: '123', edit: '0123456', cancel: '23', delete: '01456', ...who('currentUser', 'currentUser') },
   /** Opened from a list that only shows. */
-  closedPage: { forward: '1' },
+  closedPage: { forward: '1', ...who('currentUser', 'currentUser') },
 } satisfies Record<string, Rule>;
 
 export type OrderPlace = keyof typeof RULES;
@@ -45,8 +45,7 @@ export function isOffered(place: OrderPlace, action: OrderAction, state: Figure 
 
 /** Whether the signed-in person is one who may change the order. @param creatorID of whoever looks after it */
 export function isEntitled(place: OrderPlace, creatorID: string | undefined): boolean {
-  const { manager, creator } = RULES[place] as Rule;
-  if (!manager || !creator) return true;
+  const { manager, creator } = RULES[place];
   const store = useStore();
   return isManager(store[manager]) || isSameID(store[creator].clerk_id, creatorID);
 }

@@ -99,10 +99,14 @@ export class OrderDetailModel {
     return this.layout === 'landscape' && isOffered(place, 'forward', this.orderDetailInfo?.order_state);
   }
 
+  /** Clerks only look at the orders of others. */
+  get mayChange(): boolean {
+    return isEntitled('page', this.orderDetailInfo?.add_userid);
+  }
+
   /** What belongs to others has no mark that takes it away. */
   get mayRemove(): boolean {
-    const isShown = this.canEdit || this.layout === 'portrait';
-    return isShown && isEntitled('page', this.orderDetailInfo?.add_userid);
+    return (this.canEdit || this.layout === 'portrait') && this.mayChange;
   }
 
   /** Lines and photos stay once the order has gone on. */

@@ -45,13 +45,15 @@ test.each<[string, OrderPlace, object, object, boolean]>([
   ['the manager', 'detail', { is_clerk: '1' }, {}, true],
   ['the creator', 'detail', {}, { clerk_id: 'c1' }, true],
   ['who only seems to be the creator', 'detail', { clerk_id: 'c1' }, {}, false],
-  ['nobody known', 'rows', {}, {}, true],
+  ['nobody known', 'intentionRows', {}, {}, false],
+  ['the creator', 'rows', {}, { is_clerk: '2', clerk_id: 'c1' }, true],
+  ['another clerk', 'closedPage', {}, { is_clerk: '2', clerk_id: 'c2' }, false],
   ['another clerk', 'page', {}, { is_clerk: '2', clerk_id: 'c2' }, false],
 ])('%s on the place "%s"', (_who, place, currentStore, currentUser, isAllowed) => {
   Object.assign(useStore(), { currentStore, currentUser });
   expect(mayChange(place, 'forward', { order_state: '1', add_userid: 'c1' })).toBe(place !== 'detail' && isAllowed);
   expect(mayChange(place, 'delete', { order_state: '1', add_userid: 'c1' })).toBe(
-    isAllowed && !['card', 'rows'].includes(place),
+    isAllowed && !['card', 'rows', 'intentionRows', 'closedPage'].includes(place),
   );
 });
 
