@@ -1,6 +1,7 @@
 import { pageOf } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { OrderRow, Orders } from '../state/Orders';
+import type { StoredRecord } from '../state/readers';
 import { type Call, change, type Endpoint, type Endpoints } from './Endpoint';
 import { PLAN_LIMIT } from './shared';
 
@@ -64,16 +65,24 @@ function createIntention({ backend, fields, member }: Call, files: readonly Buff
 
 const readFiles = ({ fields }: Call): Promise<Buffer[]> => fields.files();
 
+/** State of a plan whose check has found something that can't be made. */
+const FAILED = 2;
+
 /** One order for several plans. */
 function orderPlans({ backend, fields, member }: Call): string {
   const ids = fields.list('id');
   if (ids.length === 0) throw new Refusal('请选择要下单的方案');
   const { orders, plans } = backend;
+  const chosen = ids.map((id) => plans.find(member, id));
+  // Nobody can make it, and it has no price.
+  const failed = chosen
+    .map(({ record }) => JSON.parse(record) as StoredRecord)
+    .find(({ check_type }) => Number(check_type) === FAILED);
+  if (failed) throw new Refusal(`方案“${failed.planname}”验算未通过，请修改后再下单`);
   // The goods go to the customer.
   const order = orders.create(member, fields, { reciver_street_s: fields.text('addr_info') });
   const order_type = fields.id('order_type') || '21';
-  for (const id of ids)
-    orders.lines.add(member, order, orders.lines.orFreshCopy(member, plans.find(member, id)), { order_type });
+  for (const plan of chosen) orders.lines.add(member, order, orders.lines.orFreshCopy(member, plan), { order_type });
   return String(order.order_id);
 }
 

@@ -25,8 +25,8 @@ const listed = async (client: Client, fields: Fields = {}): Promise<any[]> =>
   (await orders(client, 'list', { currentPage: 1, ...fields })).datas.list;
 const open = async (id: string, client = owner) => (await orders(client, 'getone', { id })).datas;
 
-const savePlan = async (client: Client, name: string): Promise<string> =>
-  (await client.call('platform userplan/create', planFields(name))).datas.planid;
+const savePlan = async (client: Client, name: string, more: Fields = {}): Promise<string> =>
+  (await client.call('platform userplan/create', planFields(name, more))).datas.planid;
 
 const INTENTION = {
   buyer_name: '周雅琴',
@@ -82,6 +82,14 @@ test('photos come and go by their own names only', async () => {
     expect((await orders(owner, 'imgdelete', { orderid: id, filename })).code).toBe(400);
   expect((await orders(owner, 'imgdelete', { orderid: id, filename: names[0]! })).code).toBe(200);
   expect((await open(id)).extend_order_common.house_imgarr).toHaveLength(1);
+});
+
+test('a window that has failed its check isn’t ordered, whatever comes with it', async () => {
+  const [before] = await listed(owner);
+  const plans = [await savePlan(owner, '客厅'), await savePlan(owner, '次卧', { check_type: 2 })];
+  const { code, datas } = await orders(owner, 'batchOrder', { ...INTENTION, id: plans.join(), order_type: '1' });
+  expect([code, datas.error]).toEqual([400, '方案“次卧”验算未通过，请修改后再下单']);
+  expect((await listed(owner))[0]).toEqual(before);
 });
 
 test('three plans in one order, with their figures and sums', async () => {
