@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { LeafType } from '@edit/codes/LeafType';
 import { PartCode } from '@edit/codes/PartCode';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { FanAllAddRailCommand } from '@edit/edits/rails/FanAllAddRailCommand';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
@@ -9,9 +11,15 @@ import { isLettering } from '@edit/planview/Figure';
 import { PlanformStage } from '@edit/planview/PlanformStage';
 import { PlanformUpdateCommand } from '@edit/planview/PlanformUpdateCommand';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { ProjectCountChangeCommand } from '@edit/workflow/ProjectCountChangeCommand';
+import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { designPlan } from '@tests/fixtures/designPlan';
+import { run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import { drawWindow } from '@tests/fixtures/soldWindows';
+import { chooseProduct } from '../server/productLoads';
 import { DEMO_WINDOWS } from './demoWindows';
 
 const server = EditorServer.forTests();
@@ -26,6 +34,44 @@ function modelOf({ code, id, layout, parts = [] }: JsonMap): Length[] {
   const straight = isArc ? ArcMathUtil.calcArc2(length, arcHeight).arcLength : length;
   return [[id as string, MathUtil.float(straight, 1)], ...below];
 }
+
+/** What is made and paid of a plan that has passed. */
+async function figuresOf(plan: ProjectData): Promise<unknown> {
+  await run(new ProjectExportBudgetCommand(plan));
+  const { accessLensInView, accessNumsInView, fillsInView, sectionsInView } = plan.budget!;
+  return {
+    state: [plan.passValidate, plan.count, plan.price!.amount],
+    bars: [...sectionsInView, ...accessLensInView].map(({ finalSize, partID }) => [partID, finalSize]),
+    fills: fillsInView.map(({ finalHeight, finalWidth, partID }) => [partID, finalWidth, finalHeight]),
+    pieces: accessNumsInView.map(({ finalNum, profileID }) => [profileID, finalNum]),
+    model: modelOf(plan.model as unknown as JsonMap),
+  };
+}
+
+test('a bay with an arch, rails and posts, wanted three times, is made the same once its plan was opened again', async () => {
+  const { config } = await server.start();
+  await chooseProduct('1101');
+  const light = { axis: 'x', parts: [[700, '固定亮'] as const, [800, '左内开带纱'] as const] } as const;
+  const frames = [
+    { width: 1200, height: 1700, scheme: '拱形框', opening: '异形固定亮' },
+    { width: 900, height: 1700, opening: '右内开' },
+    { width: 1500, height: 1700, opening: light },
+  ];
+  designPlan({ product: '1101', post: '90°转角', colours: ['33', '32'], frames });
+  const plan = config.project.data!;
+  const rails = config.rails.find(({ label }) => label === '三等分')!;
+  for (const fan of plan.partsOf(PartCode.FAN).slice(1, 3)) edit(new FanAllAddRailCommand(fan, rails, 99));
+  edit(new ProjectCountChangeCommand(3));
+  await run(new ProjectSaveCommand(plan, { tip: false }));
+  const figures = await figuresOf(plan);
+  expect(figures).toMatchObject({ state: [1, 3, expect.any(Number)] });
+
+  const opened = (await server.start({ plan_id: plan.id })).config.project.data!;
+  await run(new ProjectResultsCommand(opened));
+  expect(await figuresOf(opened)).toEqual(figures);
+  await run(new ProjectValidateCommand(opened, false));
+  expect(await figuresOf(opened)).toEqual(figures);
+});
 
 test.each(DEMO_WINDOWS.map((window) => [window.name, window] as const))('%s', async (_name, window) => {
   const plan = await drawWindow(server, window);
