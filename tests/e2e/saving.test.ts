@@ -112,6 +112,10 @@ test(
     const editor = page.frames()[1]!;
     await button(editor, '验算通过').waitFor();
     await editor.waitForFunction(() => !document.querySelector('.page-loading'));
+    await button(editor, '展开订单').click();
+    await editor.getByText('下单选项').click();
+    await editor.getByLabel('安装位置').fill('主卧');
+    await editor.getByLabel('安装位置').press('Tab');
 
     await control('faults', { match: '*', action: 'drop' });
     await editor.evaluate(() => {

@@ -46,7 +46,7 @@ export abstract class PlanKeeping extends PlanMarks {
     const plan = this.data;
     if (!plan) return;
     if (wasTried) return void this.keep(plan, then);
-    this.saveThen(plan, { tip: false }, () => {
+    this.saveThen(plan, { tip: false, orKeep: true }, () => {
       if (!plan.saveSuccess) return void this.keep(plan, then);
       CVAlert.show('提示', '方案保存成功！');
       then();

@@ -39,6 +39,8 @@ export interface SaveOptions {
   readonly split?: boolean;
   /** Opens a new plan again from its folder. */
   readonly openFolder?: boolean;
+  /** This device keeps the plan when the server can't be reached: nobody has to be asked for that. */
+  readonly orKeep?: boolean;
 }
 
 /**
@@ -46,7 +48,8 @@ export interface SaveOptions {
  * whether that went well.
  */
 export class ProjectSaveCommand extends LoadDataCommand {
-  readonly options: Required<SaveOptions>;
+  readonly options: Required<Omit<SaveOptions, 'orKeep'>>;
+  private readonly orKeep: boolean;
   /** The server makes a new plan of it. */
   private adding = false;
   /** As the server gets them. */
@@ -58,10 +61,11 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   constructor(
     readonly project: ProjectData,
-    { saveAs = false, tip = true, split = false, openFolder = false }: SaveOptions = {},
+    { saveAs = false, tip = true, split = false, openFolder = false, orKeep = false }: SaveOptions = {},
   ) {
     super({ revokable: false });
     this.options = { saveAs, tip, split, openFolder };
+    this.orKeep = orKeep;
   }
 
   override processExecute(): Promise<void> {
@@ -310,6 +314,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   /** Without what was sent: nobody reads a whole plan. */
   override processFault(): void {
+    if (this.orKeep) return;
     const keep = this.plan === this.project ? this.logics.project.wayToKeep(this.options.saveAs) : null;
     const buttons = keep
       ? [
