@@ -45,6 +45,7 @@ test('a photo behind a frame is clicked along its edge; everywhere else the fram
   place(9500, 9500);
   session.config.project.data!.images.set(photo.id, photo);
   expect(click({ data: fan }, 9510, 9800)).toEqual([photo]);
+  expect(click({ data: fan }, 9496, 9800)).toEqual([photo]); // aimed at the line
   expect(click({ data: fan }, 9700, 9800)).toEqual([fan]);
   expect(click({ data: fan }, 9490, 9800)).toEqual([fan]);
   expect(click({ data: bar }, 9510, 9800)).toEqual([bar]);

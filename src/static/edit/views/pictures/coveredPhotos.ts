@@ -19,13 +19,18 @@ export function coveredPhotos({ frames, images }: ProjectData): Map<PartImageDat
   return new Map(outlines.filter(([, corners]) => corners.length && corners.every(isCovered)));
 }
 
-/** The one that is clicked: inside of its outline, no further from it than the reach, in mm. */
+/**
+ * The one that is clicked along its outline. Who aims at the line may also miss it by a little on the outside.
+ * @param reach from the line inwards, in mm; outwards it is a third
+ */
 export function findCoveredPhoto(plan: ProjectData, at: PointLike, reach: number): PartImageData | null {
-  const isHit = (corners: readonly PointLike[]): boolean =>
-    Polygon2DUtil.nexusPoint(new Polygon2D(corners), at) >= 0 &&
-    corners.some((from, i) => {
+  const isHit = (corners: readonly PointLike[]): boolean => {
+    const isInside = Polygon2DUtil.nexusPoint(new Polygon2D(corners), at) >= 0;
+    return corners.some((from, i) => {
       const to = corners[(i + 1) % corners.length]!;
-      return Point2DUtil.distance(Segment2DUtil.nearest(from, to, at), at) < reach;
+      const distance = Point2DUtil.distance(Segment2DUtil.nearest(from, to, at), at);
+      return distance < (isInside ? reach : reach / 3);
     });
+  };
   return [...coveredPhotos(plan)].findLast(([, corners]) => isHit(corners))?.[0] ?? null;
 }
