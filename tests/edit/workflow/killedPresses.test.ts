@@ -47,6 +47,8 @@ test('a press that dies with the back end, or whose answer gets lost, makes one 
   for (let i = 0; i < PRESSES; i++) {
     const name = `第${i}次`;
     const isOrder = i % 4 > 1;
+    // An order got through just before the end, and the editor had no server left to open its copy of the plan from.
+    if (config.project.data!.empty) config.project.data = plan;
     logics.project.resetOrder();
     Object.assign(plan, isOrder ? { saveSuccess: true } : { id: '' });
     plan.label = name;
