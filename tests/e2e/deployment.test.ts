@@ -58,6 +58,9 @@ async function deploy(): Promise<void> {
 test('a design that was begun before a new version is saved after it', { timeout: 120_000 }, async () => {
   const { key } = await new Client(store).signIn('demo');
   const { page } = await openPage(`${store}static/edit/index.html?key=${key}&store_id=125&plan_id=5001#/home`);
+  // A phone that is always busy fetches nothing ahead.
+  await page.addInitScript(() => Object.assign(window, { requestIdleCallback: () => 0 }));
+  await page.reload();
   await button(page, '验算通过').waitFor();
   const { page: phone } = await openPage(store, { width: 390, height: 844 });
   await signInPhone(phone);
@@ -99,7 +102,7 @@ test(
     const { page } = await openPage(app, { width: 1180, height: 820, userAgent: IPHONE });
     await signInPhone(page);
     await button(page, '门窗定制').click();
-    const frame = page.frameLocator('iframe');
+    const frame = page.frameLocator('#screen iframe');
     const press = (name: string): Promise<void> => button(frame, name).click();
     const choose = async (entry: string): Promise<void> => {
       await press('文件');

@@ -1,7 +1,9 @@
+import { boxIn } from '@edit/views/canvas/boxIn';
 import { openCanvas } from '@tests/fixtures/canvas';
 import { addLeaf } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import type { Point } from '@tests/fixtures/pointer';
+import type { Container } from 'pixi.js';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 
@@ -13,6 +15,9 @@ test('a click on the handles of a frame changes neither the selection nor the fr
   await settle();
   const { contentScale, contentX, contentY } = stage.scaler;
   const { left, right, top } = frame.bounds!;
+  const { grips } = stage.sketch.frameDrager as unknown as { grips: Container };
+  const cross = grips.children.find(({ cursor }) => cursor === 'move')!;
+  const mover = boxIn(stage.sketch, cross, cross.getLocalBounds());
   const click = vi.fn();
   stage.container.on('click', click);
   const steps = presenter.queue.undoHistoryLength;
@@ -20,7 +25,7 @@ test('a click on the handles of a frame changes neither the selection nor the fr
   for (const [x, y] of [
     [right - 80, (top + frame.bounds!.bottom) / 2],
     [left, top],
-    [left - 110, top - 110],
+    [mover.x + mover.width / 2, mover.y + mover.height / 2],
     [left + 500, top + 500],
   ] as const) {
     const at: Point = [x * contentScale + contentX, y * contentScale + contentY];
