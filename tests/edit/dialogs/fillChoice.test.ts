@@ -50,6 +50,26 @@ test('a pane and the processing are changed in one step; what is as it was is no
   expect(steps()).toBe(before + 1);
 });
 
+test('a make-up for all openings leaves the panes of those that had it', async () => {
+  start('左内开');
+  const [first, other] = plan.partsOf(PartCode.GLASS);
+  choice.setData(other!);
+  const pane = another();
+  choice.choose(pane);
+  choice.submit();
+  await until(() => expect(other!.layers![0]!.profile).toBe(pane));
+  const panes = other!.layers!.map(({ profileID }) => profileID);
+  const makeUp = choice.scheme!;
+  choice.setData(first!);
+  choice.changeScheme(choice.schemes.find((scheme) => scheme !== makeUp)!);
+  choice.useAll = true;
+  choice.changeScheme(makeUp);
+  choice.submit();
+  await new Promise((resolve) => setTimeout(resolve, 50)); // panes are changed once what they need has come
+  expect(first!.glass).toBe(makeUp);
+  expect(other!.layers!.map(({ profileID }) => profileID)).toEqual(panes);
+});
+
 test('processing is looked for by its type and a part of its name', () => {
   start('左内开');
   choice.setData(plan.partsOf(PartCode.GLASS)[0]!, -1);

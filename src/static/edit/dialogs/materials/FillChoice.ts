@@ -46,6 +46,8 @@ export class FillChoice {
   place = 0;
   /** For all openings at once; it stays as it was for the next part. */
   useAll = false;
+  /** All openings have just got the make-up: those that had it already keep their panes, unless others are chosen. */
+  private isSpread = false;
   /** The processing that is looked for. */
   type = ALL;
   keyword = '';
@@ -56,6 +58,7 @@ export class FillChoice {
   /** @param layerIndex of the pane to begin with, -1 for the processing; by default the first one */
   setData(part: object | null, layerIndex = 1): void {
     this.part = part as FillChoice['part'];
+    this.isSpread = false;
     this.tabs = this.createTabs();
     this.type = ALL;
     this.open(this.tabs.findIndex(({ index }) => index === layerIndex));
@@ -174,8 +177,10 @@ export class FillChoice {
     const { glass } = ReferLogics.instance;
     const { part } = this;
     if (scheme === this.scheme) return;
-    if (isPart(part, PartCode.GLASS)) glass.changeGlassScheme(part, scheme, this.useAll);
-    else if (isRail(part) && part.fan?.leaf) glass.changeFillRailGlassScheme(part, scheme);
+    if (isPart(part, PartCode.GLASS)) {
+      this.isSpread = this.useAll;
+      glass.changeGlassScheme(part, scheme, this.useAll);
+    } else if (isRail(part) && part.fan?.leaf) glass.changeFillRailGlassScheme(part, scheme);
   }
 
   submit(): void {
@@ -203,7 +208,9 @@ export class FillChoice {
     const { glass } = ReferLogics.instance;
     const { part, rail } = this;
     const useAll = this.useAll && !rail;
-    const wanted = this.tabs.filter(({ chosen, present }) => chosen && (useAll || chosen !== present));
+    const wanted = this.tabs.filter(
+      ({ chosen, present }) => chosen && ((useAll && !this.isSpread) || chosen !== present),
+    );
     if (!wanted.length) return;
     const leaf = rail?.fan?.leaf;
     if (isPart(part, PartCode.GLASS)) {
