@@ -60,6 +60,18 @@ describe('a stored plan', () => {
     await server.spoil();
   });
 
+  test('can be worked on while the catalog still asks what its product offers, and what needs that waits', async () => {
+    await server.spoil({ match: 'erp transferinfo/alllist', action: 'delay', ms: 400 });
+    const { config, logics, presenter, prompts } = await open();
+    const plan = config.project.data!;
+    expect([presenter.executing, logics.navigator.isComing, config.product.data!.brights]).toEqual([false, true, []]);
+    logics.leaf.delLeaf(plan.partsOf('leaf')[0]);
+    logics.toolBar.addleafbrights();
+    await until(() => expect([plan.partsOf('leaf').length, logics.navigator.isComing]).toEqual([2, false]));
+    expect(prompts).not.toContain('当前产品没有固定亮');
+    await server.spoil();
+  });
+
   test.each(STORED_PLANS)(
     'and one that was written by hand stays the same from the first opening on: %s',
     async (name) => {

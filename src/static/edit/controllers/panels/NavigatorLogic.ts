@@ -37,6 +37,13 @@ export class NavigatorLogic extends DWLogic {
   private partType: string | null = null;
   /** Whose models are listed. */
   private modelsOf: ProductData | null = null;
+  /** Designs on their way while the user draws. */
+  private coming: { readonly product: ProductData; readonly work: Promise<void> } | null = null;
+
+  /** Whether it isn't known yet what the product offers. */
+  get isComing(): boolean {
+    return this.coming !== null && this.coming.product === this.config.product.data;
+  }
 
   /**
    * Shows the open tab with what there is now.
@@ -59,7 +66,7 @@ export class NavigatorLogic extends DWLogic {
   }
 
   private load(type: string): void {
-    if (type !== LIBRARY) return this.loadProductDetail(this.config.product.data, type);
+    if (type !== LIBRARY) return this.isComing ? undefined : this.loadProductDetail(this.config.product.data, type);
     const { modeling, product } = this.config;
     this.logics.modeling.checkBSPSelect();
     if (this.modelsOf !== product.data) assign(modeling, { list: [], page: 1 });
@@ -75,13 +82,30 @@ export class NavigatorLogic extends DWLogic {
 
   /**
    * Loads the product's designs for a tab, each list once.
-   * @param queued false loads them beside the commands that run, unseen by the user
+   * @param queued false lets the user go on; the catalog shows the designs once they have come
    */
   loadProductDetail(product: ProductData | null, type: string = FRAME, queued = true): void {
     const loads = product ? missing(product, type) : [];
-    if (!loads.length) return;
-    const steps = queued ? [new LoadingDisplayCommand(true), ...loads, new LoadingDisplayCommand(false)] : loads;
-    for (const step of steps) this.execute(step, queued);
+    if (!product || !loads.length) return;
+    if (!queued) return void this.loadBeside(product, loads);
+    for (const step of [new LoadingDisplayCommand(true), ...loads, new LoadingDisplayCommand(false)])
+      this.execute(step);
+  }
+
+  private async loadBeside(product: ProductData, loads: readonly Command[]): Promise<void> {
+    const coming = (this.coming = { product, work: runLoads(loads) });
+    await coming.work;
+    if (this.coming !== coming) return;
+    this.coming = null;
+    const { navigator } = this.views;
+    navigator?.updateData(navigator.selectedItem.type);
+  }
+
+  /** For what takes designs of the product by itself: goes on once they have come, before the user's eyes. */
+  whenOffered(go: () => void): void {
+    if (!this.isComing) return go();
+    const release = this.logics.design.holdLoading('加载产品数据...');
+    void this.coming!.work.then(release).then(this.forPlan(go));
   }
 
   /** After something was added: nothing is highlighted any more, and nothing waits to be added. */

@@ -139,9 +139,11 @@ export class ToolBarLogic extends DWLogic {
 
   /** Fills what is still open with the product's fixed light first. */
   addleafbrights(): void {
-    if (this.config.product.data?.brights.length) this.logics.leaf.addbright();
-    else CVPrompt.show('当前产品没有固定亮');
-    this.validateInternal();
+    this.logics.navigator.whenOffered(() => {
+      if (this.config.product.data?.brights.length) this.logics.leaf.addbright();
+      else CVPrompt.show('当前产品没有固定亮');
+      this.validateInternal();
+    });
   }
 
   validateInternal(): void {
