@@ -7,9 +7,9 @@ import { phone } from '@phone/platform/Phone';
  */
 export function showPictures(images: string[], startPosition = 0, className = ''): void {
   const { pages } = phone;
-  const onClose = pages.guard(pages.top!, () => {
+  const onClose = pages.guard(pages.top!, (isAway) => {
     view.close();
-    return false;
+    return isAway;
   });
   const view = showImagePreview({
     images,

@@ -38,10 +38,10 @@ export function onBack(guard: BackGuard): void {
 export function closeOnBack(isOpen: Ref<boolean>, isTyped: () => boolean = () => false): void {
   const page = usePage();
   let end: (() => void) | undefined;
-  async function close(): Promise<boolean> {
+  async function close(isAway: boolean): Promise<boolean> {
     const isSure = !isTyped() || (await phone.ask({ title: '提示', content: '当前内容未提交，是否退出?' }));
     if (isSure) isOpen.value = false;
-    return false;
+    return isAway && isSure;
   }
   const unload = (event: Event): void => void (isTyped() && event.preventDefault());
   watch(

@@ -29,12 +29,12 @@ export class BrowserHistory implements PageHistory {
     window.addEventListener('popstate', () => {
       if (this.arrive) return this.arrive();
       const pages = read();
-      if (!pages.length) return this.openAddress(stack, entry);
+      if (!pages.length) return void this.follow(stack, entry);
       const steps = stack.opened.length - pages.length;
       const isSame = steps === 0 && pages.at(-1)!.id === stack.top!.id;
       if (steps >= 0 && !isSame && stack.isGuarded) {
         // To where the user still is. An address has led there from a page of the same depth.
-        if (steps) this.queue(() => this.go(steps));
+        if (steps) this.queue(() => this.go(steps, true));
         else this.push(stack.opened);
         return void stack.leave();
       }
@@ -64,13 +64,25 @@ export class BrowserHistory implements PageHistory {
     });
   }
 
-  private async go(steps: number): Promise<void> {
+  /** @param isOurs the page takes the step, not a frame in it */
+  private async go(steps: number, isOurs = false): Promise<void> {
     await new Promise<void>((resolve) => {
       this.arrive = resolve;
-      setTimeout(resolve, PATIENCE);
+      if (!isOurs) setTimeout(resolve, PATIENCE);
       window.history.go(steps);
     });
     this.arrive = null;
+  }
+
+  /** An address came while pages are open. Browsers can't be kept from it, but the user can go back to what it would close. */
+  private async follow(stack: PageStack, entry: string): Promise<void> {
+    if (stack.isGuarded) {
+      this.queue(() => this.go(-1, true));
+      if (!(await stack.leave(true))) return;
+      this.queue(() => this.go(1, true));
+      await this.last;
+    }
+    this.openAddress(stack, entry);
   }
 
   /** Somebody has typed or followed an address. */

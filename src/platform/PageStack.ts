@@ -19,8 +19,11 @@ export interface PageHistory {
   back(steps: number, pages: readonly OpenPage[]): void;
 }
 
-/** Hears first that the user wants back. True lets them. */
-export type BackGuard = () => boolean | Promise<boolean>;
+/**
+ * Hears first that the user wants back. True lets them.
+ * @param isAway an address leads elsewhere, from all pages
+ */
+export type BackGuard = (isAway: boolean) => boolean | Promise<boolean>;
 
 const trim = (route: string): string => route.replace(/^\//, '');
 
@@ -94,17 +97,22 @@ export class PageStack {
     return this.guardsOf(this.top).length > 0;
   }
 
-  /** The user wants back. Who calls `back` has no doubts. */
-  async leave(): Promise<void> {
+  /**
+   * The user wants back. Who calls `back` has no doubts.
+   * @param isAway an address leads them elsewhere, which closes the pages
+   * @returns whether nothing has held them
+   */
+  async leave(isAway = false): Promise<boolean> {
     const { top } = this;
-    if (!top || this.isLeaving) return;
+    if (!top || this.isLeaving) return false;
     this.isLeaving = true;
     try {
-      for (const ask of [...this.guardsOf(top)].reverse()) if (!(await ask())) return;
+      for (const ask of [...this.guardsOf(top)].reverse()) if (!(await ask(isAway))) return false;
     } finally {
       this.isLeaving = false;
     }
-    this.close(top);
+    if (!isAway) this.close(top);
+    return true;
   }
 
   /** Nothing where the user has left the page already: what they see now stays. */

@@ -65,4 +65,8 @@ test('who wants back first closes what lies over the page, and may be asked', as
   answer(true);
   await left;
   expect([routes(pages), pages.isGuarded]).toEqual([['pages/a'], false]);
+
+  // An address that came closes the pages by itself.
+  pages.guard(pages.top!, (isAway) => isAway);
+  expect([await pages.leave(), await pages.leave(true), routes(pages)]).toEqual([false, true, ['pages/a']]);
 });
