@@ -84,22 +84,34 @@ export class PagedList<T extends object> {
     return this.next();
   }
 
-  /**
-   * Shows what a change has made of the rows. All pages that are there are asked for again, and stay until they have come,
-   * so that the list stands where it stood.
-   */
+  /** Shows what a change has made of the rows. All pages that are there come again, so that the list stands where it stood. */
   async refresh(): Promise<void> {
+    if (await this.exchange(Math.max(1, this.page))) await this.reload();
+  }
+
+  /** Looks for news, from the top. Where none come, the rows stay. */
+  async renew(): Promise<void> {
+    if (!this.rows.length) return this.reload();
+    const failed = await this.exchange(1);
+    if (!failed) return;
+    this.isLoading = false;
+    const refused = failed.find((reply) => reply !== null);
+    if (refused && !this.wishes.isSilent) toast(errorOf(refused.data));
+  }
+
+  /** The first pages anew. The rows stay until all have come, else the answers are given back. */
+  private async exchange(count: number): Promise<Awaited<Result>[] | null> {
     const start = ++this.start;
     this.isLoading = true;
     this.isFailed = false;
-    const count = Math.max(1, this.page);
     const replies = await Promise.all(Array.from({ length: count }, (_none, i) => this.askPage(i + 1)));
-    if (start !== this.start) return;
+    if (start !== this.start) return null;
     const pages = replies.flatMap((reply) => pageOf(reply) ?? []);
-    if (pages.length < count) return this.reload();
+    if (pages.length < count) return replies;
     this.isLoading = false;
     this.rows = markRaw([]);
     for (const [i, page] of pages.entries()) this.add(page, i + 1);
+    return null;
   }
 
   /** Another tab looks for everything again. */

@@ -1,17 +1,24 @@
-import { rectangle, rounded } from './outlines';
+import { rounded } from './outlines';
 import { colour, Painter, type Point } from './Painter';
 
-/** The brand's mark: a window whose lower panes stand in the water. */
+/** The brand's mark, which is the product's own: a window whose right half opens. */
 export function brandPicture(size = 160): Uint8Array {
   const painter = new Painter(size, size);
-  const unit = size / 16;
-  const at = (x: number, y: number): Point => [x * unit, y * unit];
-  painter.fill([rounded(0, 0, size, size, unit * 3)], colour('#196ad2'));
-  const white = colour('#ffffff');
-  const frame = rectangle(3.5 * unit, 3 * unit, 12.5 * unit, 13 * unit);
-  const wave = Array.from({ length: 37 }, (_, i): Point => at(3.5 + i / 4, 9.2 + 0.55 * Math.sin(i / 3)));
-  painter.fill([[...wave, at(12.5, 13), at(3.5, 13)]], colour('#9cc7f5'));
-  painter.stroke([frame], white, { width: unit * 0.9, closed: true });
-  painter.stroke([[at(8, 3), at(8, 13)]], white, { width: unit * 0.7 });
+  const unit = size / 40;
+  const draw = (points: readonly Point[], closed = false): void =>
+    painter.stroke([points.map(([x, y]): Point => [x * unit, y * unit])], colour('#196ad2'), {
+      width: 2.6 * unit,
+      closed,
+    });
+  draw(rounded(2.3, 2.3, 37.7, 37.7, 3), true);
+  draw([
+    [15, 2.3],
+    [15, 37.7],
+  ]);
+  draw([
+    [15.6, 3],
+    [37, 20],
+    [15.6, 37],
+  ]);
   return painter.png();
 }

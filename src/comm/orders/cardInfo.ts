@@ -18,6 +18,9 @@ export type InfoRow = readonly [label: string, value: string, mark?: string, end
 
 interface CardInfo {
   readonly title: string;
+  /** What it amounts to. */
+  readonly figures?: string;
+  readonly picture?: string;
   readonly rows: readonly InfoRow[];
 }
 
@@ -68,13 +71,14 @@ export const orderOf = ({ order_sn, same_level_projects: group }: PlanRecord): s
 export function describePlan(plan: PlanRecord): CardInfo {
   return {
     title: plan.file_name ?? '',
+    figures: figuresOfProject(plan),
+    picture: plan.plan_img,
     rows: [
-      personRow('顾客信息:', plan.customername, plan.customertel),
-      ['工程地址:', plan.project_address ?? ''],
-      ['所属订单:', orderOf(plan)],
-      ['订单备注:', plan.order_remark ?? ''],
-      ['', figuresOfProject(plan)],
-      madeBy('创建人:', plan.user_name, plan.create_time),
+      personRow('顾客信息', plan.customername, plan.customertel),
+      ['工程地址', plan.project_address ?? ''],
+      ['所属订单', orderOf(plan)],
+      ['订单备注', plan.order_remark ?? ''],
+      madeBy('创建人', plan.user_name, plan.create_time),
     ],
   };
 }
@@ -97,12 +101,12 @@ export function describeOrder(order: OrderRecord & FactoryOrder, isFactory = fal
   return {
     title: order.order_sn,
     rows: [
-      personRow('顾客信息:', order.buyer_name, order.buyer_phone),
-      ['工程地址:', streetOf(order)],
-      ['订单备注:', common?.order_message ?? ''],
-      ['订单驳回信息:', order.reject_message ?? ''],
-      ...(isFactory ? [['门店订单编号:', order.yunorder_sn ?? ''] as const] : []),
-      madeBy('创建人:', order.add_username, order.add_time),
+      personRow('顾客信息', order.buyer_name, order.buyer_phone),
+      ['工程地址', streetOf(order)],
+      ['订单备注', common?.order_message ?? ''],
+      ['订单驳回信息', order.reject_message ?? ''],
+      ...(isFactory ? [['门店订单编号', order.yunorder_sn ?? ''] as const] : []),
+      madeBy('创建人', order.add_username, order.add_time),
     ],
   };
 }

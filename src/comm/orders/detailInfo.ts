@@ -19,6 +19,8 @@ export type Entry = PlanRecord | OrderGoodsLine;
 export interface DetailInfo {
   readonly id: string;
   readonly planname: string;
+  /** What a project amounts to. */
+  readonly figures?: string;
   readonly customername: string;
   readonly customertel: string;
   readonly project_address: string;
@@ -37,13 +39,9 @@ export function infoOfPlan(plan: PlanRecord): DetailInfo {
     id,
     planname: (group?.length && plan.file_name) || planname,
     ...known,
+    figures: figuresOfProject(plan),
     entries: group?.length ? group : [plan],
-    rows: [
-      ...customerRows(known),
-      ['所属订单：', orderOf(plan)],
-      ['', figuresOfProject(plan)],
-      madeBy('创建人：', plan.user_name, plan.create_time),
-    ],
+    rows: [...customerRows(known), ['所属订单', orderOf(plan)], madeBy('创建人', plan.user_name, plan.create_time)],
   };
 }
 
@@ -64,9 +62,9 @@ export function infoOfOrder(order: OrderRecord & FactoryOrder, type: RecordKind)
     vr_url: order.vr_url || order.extend_userplan?.find(({ vr_url }) => vr_url)?.vr_url,
     rows: [
       ...customerRows(known),
-      ['驳回信息：', common?.reject_order_message ?? ''],
-      ...(type === 'order_factory' ? [['门店订单编号：', order.yunorder_sn ?? ''] as const] : []),
-      madeBy('创建人：', order.add_username, order.add_time),
+      ['驳回信息', common?.reject_order_message ?? ''],
+      ...(type === 'order_factory' ? [['门店订单编号', order.yunorder_sn ?? ''] as const] : []),
+      madeBy('创建人', order.add_username, order.add_time),
     ],
   };
 }
@@ -74,9 +72,9 @@ export function infoOfOrder(order: OrderRecord & FactoryOrder, type: RecordKind)
 type Known = Pick<DetailInfo, 'customername' | 'customertel' | 'project_address' | 'order_remark'>;
 
 const customerRows = ({ customername, customertel, project_address, order_remark }: Known): InfoRow[] => [
-  personRow('顾客信息：', customername, customertel),
-  ['工程地址：', project_address],
-  ['订单备注：', order_remark],
+  personRow('顾客信息', customername, customertel),
+  ['工程地址', project_address],
+  ['订单备注', order_remark],
 ];
 
 /** An entry as the detail draws it, with the price of all its windows. */
@@ -122,16 +120,16 @@ const FACTORY_REVIEW: Readonly<Record<string, string>> = { 1: '未审核', 2: '�
 export function rowsOfEntry(view: EntryView, type: RecordKind): InfoRow[] {
   const isReviewed = type === 'order_center' || type === 'order_factory';
   return [
-    ['安装位置:', view.install ?? ''],
-    ['品牌:', view.brand_name ?? ''],
-    ['系列:', view.sys_name ?? ''],
-    ['产品:', view.pro_name ?? ''],
-    ['颜色:', view.color_name ?? ''],
-    ['备注:', view.rec_remark ?? ''],
+    ['安装位置', view.install ?? ''],
+    ['品牌', view.brand_name ?? ''],
+    ['系列', view.sys_name ?? ''],
+    ['产品', view.pro_name ?? ''],
+    ['颜色', view.color_name ?? ''],
+    ['备注', view.rec_remark ?? ''],
     ...(isReviewed
       ? [
-          ['顾客审核:', CUSTOMER_REVIEW[String(view.check_state)] ?? ''] as const,
-          ['工厂审核:', FACTORY_REVIEW[String(view.factory_audit)] ?? ''] as const,
+          ['顾客审核', CUSTOMER_REVIEW[String(view.check_state)] ?? ''] as const,
+          ['工厂审核', FACTORY_REVIEW[String(view.factory_audit)] ?? ''] as const,
         ]
       : []),
   ];
@@ -139,6 +137,6 @@ export function rowsOfEntry(view: EntryView, type: RecordKind): InfoRow[] {
 
 /** Who has worked on an entry. */
 export const makersOfEntry = (view: EntryView): InfoRow[] => [
-  madeBy('创建人:', view.user_name, view.create_time),
-  madeBy('修改人:', view.edit_name, view.edit_time),
+  madeBy('创建人', view.user_name, view.create_time),
+  madeBy('修改人', view.edit_name, view.edit_time),
 ];

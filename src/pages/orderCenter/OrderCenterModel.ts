@@ -60,6 +60,12 @@ export class OrderCenterModel {
     void this.counts.load();
   }
 
+  /** Looks for news. */
+  renew(): Promise<void> {
+    void this.counts.load();
+    return this.list.renew();
+  }
+
   /** Shows what has changed, in its place. */
   private refresh(): void {
     void this.list.refresh();

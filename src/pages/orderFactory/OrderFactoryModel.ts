@@ -40,6 +40,11 @@ export class OrderFactoryModel {
     void this.counts.load();
   }
 
+  renew(): Promise<void> {
+    void this.counts.load();
+    return this.list.renew();
+  }
+
   search(fields: SearchFields): void {
     void this.list.find(toOrderSearch(fields, false));
   }

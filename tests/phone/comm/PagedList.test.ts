@@ -84,6 +84,21 @@ test('after a change the list stands where it stood', async () => {
   expect([ids(list), asked[6]!.fields.currentPage]).toEqual(['', 1]);
 });
 
+test('a list that is pulled down begins anew, and loses nothing where no answer comes', async () => {
+  const list = create();
+  void list.reload();
+  await asked[0]!.answer(page('ab', 3));
+  void list.next();
+  await asked[1]!.answer(page('cd', 3));
+  void list.renew();
+  await asked[2]!.answer(null);
+  expect([ids(list), list.isLoading, list.isFailed]).toEqual(['abcd', false, false]);
+  void list.renew();
+  await asked[3]!.answer(page('na', 3));
+  void list.next();
+  expect([ids(list), asked.slice(2).map(({ fields }) => fields.currentPage)]).toEqual(['na', [1, 1, 2]]);
+});
+
 test('a reply to an earlier tab is dropped', async () => {
   const list = create();
   void list.reload();

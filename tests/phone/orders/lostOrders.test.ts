@@ -92,7 +92,7 @@ test('a plan in an order says so, and isn’t deleted', async () => {
   await owner.call('platform orders/batchOrder', { id: planid, buyer_name: '周雅琴', buyer_phone: '13000000101' });
   const [{ order_sn }] = await orders();
   const [plan] = (await askPlans('list', { type: 'simple' }))!.data.datas.list;
-  expect(describePlan(plan).rows).toContainEqual(['所属订单:', order_sn]);
+  expect(describePlan(plan).rows).toContainEqual(['所属订单', order_sn]);
   const sent = phone.requests.length;
   expect([refusesDeletion(plan), phone.toasts.at(-1), phone.requests.length]).toEqual([
     true,

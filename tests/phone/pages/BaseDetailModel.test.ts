@@ -208,7 +208,7 @@ test('plans: the group is there, and what is gone can’t be ordered', async () 
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: group });
   await model.onDel({ id: '5002' });
   expect([ids(model), model.selected, model.startBatch()]).toEqual(['5001,5002', ['5001'], true]);
-  expect(model.info!.rows).toContainEqual(['', '0樘/0平方']);
+  expect(model.info!.figures).toBe('0樘/0平方');
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: undefined });
   await model.reload();
   expect(ids(model)).toBe('5001');
