@@ -52,7 +52,10 @@ async function measure(page: Page, parts: number): Promise<number> {
   await page.evaluate(() => window.canvasBench.edit(20));
   const edit = await page.evaluate(() => window.canvasBench.edit(41));
   const undo = await page.evaluate(() => window.canvasBench.undo(41));
-  console.log(`${parts} parts: editing one frame ${ms(edit)}, its undo ${ms(undo)}`);
+  const rest = await page.evaluate(() => window.canvasBench.rest(21));
+  console.log(
+    `${parts} parts: editing one frame ${ms(edit)}, its undo ${ms(undo)}, placing all texts once that rests ${ms(rest)}`,
+  );
   return edit;
 }
 

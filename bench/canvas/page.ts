@@ -147,6 +147,11 @@ const canvasBench = {
     return { ours: of('ours'), plain: of('plain'), ratio: of('ratio'), renderer: of('renderer') };
   },
 
+  /** All texts are placed anew, as when the zoom or the design comes to rest. */
+  rest(times: number): number {
+    return median(Array.from({ length: times }, () => time(() => stage.sketch.updateTexts())));
+  },
+
   /** MB in use, after the renderer has let go of what wasn't shown for a while. */
   memory(): number {
     const { gc } = stage.app.renderer;

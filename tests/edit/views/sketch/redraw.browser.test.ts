@@ -47,6 +47,7 @@ test('500 parts: an edit costs what it changes, and drawing all anew a few times
   expect(all).toBeLessThan(4);
   expect(one).toBeLessThan(0.6);
 
+  await settle(); // texts, too
   const partly = drawnLines(stage.sketch).sort();
   logics.project.updateDesign();
   app.renderer.render({ container: app.stage });

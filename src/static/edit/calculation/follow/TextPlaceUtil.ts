@@ -1,5 +1,7 @@
-import { childrenOf } from '@edit/codes/kinds';
+import { childrenOf, type Module } from '@edit/codes/kinds';
+import type { PartData } from '@edit/document/parts/PartData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
+import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
 import { RailUtil } from '@edit/document/rails/RailUtil';
@@ -19,15 +21,36 @@ const REMARK_HEIGHT = 0.3;
 /** So does the name of a pane between rails: halfway down stands the figure of its height, which it would cover. */
 const PANE_NAME_HEIGHT = 0.2;
 
+/** Where texts belong in frames that are as they were. */
+const homes = new ModuleMemo((_host: Module) => new Map<object, PointLike>());
+
+/** Puts a text to its place, which `place` has to find only after a change of the frame. */
+function seat(text: PointLike, { host }: PartData, place: () => void): void {
+  const known = host && homes.get(host);
+  const home = known?.get(text);
+  if (home) {
+    text.x = home.x;
+    text.y = home.y;
+  } else {
+    place();
+    known?.set(text, { x: text.x, y: text.y });
+  }
+}
+
 /** Where the texts beside the parts stand. */
 export class TextPlaceUtil extends NoInstance {
   /** Puts all texts of leaves and fills back to their places, wherever the user has moved them. */
   static placeAll(plan: ProjectData): void {
     // Texts change no outline, so that each is worked out once.
     Memo.within(() => {
-      for (const text of plan.leafTexts.toArray())
-        if (text.leaf?.area) TextPlaceUtil.placeLeaf(text, text.leaf.area.bounds);
-      for (const text of plan.glassTexts.toArray()) if (text.glass?.area) TextPlaceUtil.placeGlass(text);
+      for (const text of plan.leafTexts.toArray()) {
+        const { leaf } = text;
+        if (leaf) seat(text, leaf, () => leaf.area && TextPlaceUtil.placeLeaf(text, leaf.area.bounds));
+      }
+      for (const text of plan.glassTexts.toArray()) {
+        const { glass } = text;
+        if (glass) seat(text, glass, () => glass.area && TextPlaceUtil.placeGlass(text));
+      }
       for (const text of plan.fillRailTexts.toArray()) TextPlaceUtil.placeFillRail(text);
     });
   }

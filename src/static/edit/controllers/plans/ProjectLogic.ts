@@ -47,7 +47,7 @@ export class ProjectLogic extends PlanSaving {
     if (this.data) DesignFollowUtil.update(this.data, { jointLabels: setting.hasRigupText, ...following });
     sketch.updateAll();
     frame.showAngleLabels();
-    text.update();
+    text.updateChanged();
     ruler.updateRulers();
     planform.update();
   }

@@ -1,4 +1,5 @@
 import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
+import { PlanWatch } from '@edit/controllers/canvas/PlanWatch';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { PartTextData } from '@edit/document/texts/PartTextData';
 import { PartTextGlassData } from '@edit/document/texts/PartTextGlassData';
@@ -42,11 +43,12 @@ interface DraggedView extends PointLike {
  * `PartTextUtil`.
  */
 export class TextLogic extends DWLogic {
-  private readonly drawing = new Refresh(RefreshStage.PARTS, () => {
-    const { sketch } = this.views;
-    if (!sketch || !this.plan) return;
-    showTexts(this.plan, sketch.text);
-    sketch.updateTexts();
+  private readonly watch = new PlanWatch();
+  private readonly drawing = new Refresh<'changes'>(RefreshStage.PARTS, ({ size }) => {
+    const { plan, views } = this;
+    if (!views.sketch || !plan) return;
+    showTexts(plan, views.sketch.text, this.watch.look(plan, !size));
+    views.sketch.updateTexts();
   });
 
   private edited: {
@@ -59,6 +61,13 @@ export class TextLogic extends DWLogic {
 
   update(): void {
     this.drawing.ask();
+  }
+
+  /** After edits of parts. Texts in frames that are as they were are left alone. */
+  updateChanged(): void {
+    // Whatever a command writes is known; others may have changed what no record tells.
+    if (Refresh.inCommand) this.drawing.ask('changes');
+    else this.drawing.ask();
   }
 
   /** Puts all texts of leaves and fills back to their places, after sizes have changed. */

@@ -1,9 +1,10 @@
 import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
-import { childrenOf, isPart } from '@edit/codes/kinds';
+import { childrenOf, isPart, type Module } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { showViews } from '@edit/controllers/canvas/showViews';
 import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { PartFillData } from '@edit/document/fills/PartFillData';
+import type { PartData } from '@edit/document/parts/PartData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { RailUtil } from '@edit/document/rails/RailUtil';
 import type { PartTextCornerData } from '@edit/document/texts/PartTextCornerData';
@@ -27,6 +28,11 @@ interface Text {
   fontSize?: number;
   /** What is meant by a press on it, if not the text. */
   subject?: object;
+  // The part that it belongs to.
+  readonly corner?: PartData | null;
+  readonly glass?: PartData | null;
+  readonly leaf?: PartData | null;
+  readonly fan?: PartData | null;
 }
 
 /** What the canvas draws of a text; the user can move it within its bounds. */
@@ -57,8 +63,22 @@ const BELOW = 150;
 /** The series doesn't name its glass. */
 const UNNAMED = 1;
 
-/** Lets the layers of texts follow the plan's lists. */
-export function showTexts(plan: ProjectData, layers: TextLayers): void {
+/**
+ * Lets the layers of texts follow the plan's lists.
+ * @param modules frames and corner posts that have changed: texts in others are as they were, unless they have moved
+ */
+export function showTexts(plan: ProjectData, layers: TextLayers, modules: readonly Module[] = plan.modules): void {
+  const changed = modules.length < plan.modules.length ? new Set(modules) : null;
+  const show = <T extends Text>(layer: CanvasLayer, texts: readonly T[], ...how: How<T>): void => {
+    const isKept = ({ corner, fan, glass, leaf, view, visible = true, x, y }: T): boolean => {
+      const drawn = view as TextView | null;
+      if (!changed || !drawn || drawn.x !== x || drawn.y !== y || drawn.alpha !== alphaOf(visible)) return false;
+      const host = (glass ?? leaf ?? fan ?? corner)?.host;
+      return host != null && !changed.has(host);
+    };
+    for (const text of texts) if (!isKept(text)) showText(text, ...how);
+    showViews(layer, texts);
+  };
   const texts = plan.texts.toArray().filter(({ label }) => label);
   show(layers.text, texts, 'PartText', (_text: PartTextData) => null, label);
   const remarks = plan.leafTexts.toArray().filter((text) => text.label && text.leaf);
@@ -76,24 +96,24 @@ export function showTexts(plan: ProjectData, layers: TextLayers): void {
   show(layers.fillRaillText, pieces, 'GlassLabelView', pieceBounds, pieceName);
 }
 
-function show<T extends Text>(
-  layer: CanvasLayer,
-  texts: readonly T[],
+type How<T extends Text> = [
   viewName: TextViewName,
   boundsOf: (text: T) => Rectangle | null,
   contentOf?: (text: T) => string,
-  ...look: [color?: number, size?: number]
-): void {
-  for (const text of texts) {
-    const view = (text.view ??= createView(viewName)) as TextView | null;
-    if (!view) return;
-    const { fontSize, x, y, visible = true } = text;
-    if (fontSize) view.fontSize = fontSize;
-    assign(view, { data: text.subject ?? text, x, y, alpha: visible ? 1 : PALE, h5bounds: boundsOf(text) });
-    if (contentOf) view.draw?.(contentOf(text), ...look);
-  }
-  showViews(layer, texts);
+  color?: number,
+  size?: number,
+];
+
+function showText<T extends Text>(text: T, ...[viewName, boundsOf, contentOf, ...look]: How<T>): void {
+  const view = (text.view ??= createView(viewName)) as TextView | null;
+  if (!view) return;
+  const { fontSize, subject = text, x, y, visible = true } = text;
+  if (fontSize) view.fontSize = fontSize;
+  assign(view, { data: subject, x, y, alpha: alphaOf(visible), h5bounds: boundsOf(text) });
+  if (contentOf) view.draw?.(contentOf(text), ...look);
 }
+
+const alphaOf = (visible: boolean): number => (visible ? 1 : PALE);
 
 const label = (text: { label: string }): string => text.label;
 

@@ -106,9 +106,17 @@ export class Ruler extends DWSprite implements MovableText {
     return this.chosen || this.typing;
   }
 
+  /** It goes on making way as before, until texts are placed again. */
   protected seatLabel(x: number, y: number): void {
+    const { moved } = this;
     this.home.set(x, y);
-    this.layerText.position.set(x, y);
+    this.layerText.position.set(x + moved.x, y + moved.y);
+  }
+
+  /** For one that makes way for nobody. */
+  stayHome(): void {
+    const { moved, renderable } = this;
+    if (!renderable || moved.x || moved.y) this.makeWay({ x: 0, y: 0 });
   }
 
   get moved(): PointLike {

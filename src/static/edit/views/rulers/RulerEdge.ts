@@ -27,6 +27,7 @@ export class RulerEdge extends Ruler {
   /** Its ends are marked: mullions stand there, whose base lines can be chosen. */
   baselabel = false;
   private span: EdgeSpan | null = null;
+  private stretch = '';
   /** How far the label has made way for others, in mm. */
   private aside = 0;
 
@@ -38,6 +39,7 @@ export class RulerEdge extends Ruler {
   /** Takes up what is measured; `update` draws it. */
   measure(span: EdgeSpan): void {
     this.span = span;
+    this.stretch = '';
     this.h5line = span.line;
     this.direct = span.axis === 'x' ? -1 : 1;
     this.color = RULER_INK;
@@ -49,6 +51,13 @@ export class RulerEdge extends Ruler {
 
   get vb(): PointLike | null {
     return this.span?.vb ?? null;
+  }
+
+  /** What it measures, whatever its place beside that. */
+  get extent(): string {
+    const { axis, va, vb } = this;
+    const [a, b] = [Math.round(va?.[axis] ?? NaN), Math.round(vb?.[axis] ?? NaN)];
+    return (this.stretch ||= `${axis}${Math.min(a, b)},${Math.max(a, b)}`);
   }
 
   get axis(): Axis {

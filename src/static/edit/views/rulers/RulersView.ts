@@ -22,12 +22,6 @@ import { RulerMetal } from './RulerMetal';
 import { RulerOutline } from './RulerOutline';
 import { RulerPlaces } from './RulerPlaces';
 
-/** The stretch that it measures. */
-function extentOf({ axis, va, vb }: RulerEdge): string {
-  const [a, b] = [Math.round(va?.[axis] ?? NaN), Math.round(vb?.[axis] ?? NaN)];
-  return `${axis}${Math.min(a, b)},${Math.max(a, b)}`;
-}
-
 /** An item with the frame or corner post that it belongs to. */
 const hostsOf = (item: object | null | undefined): object[] =>
   item ? [item, (item as { host?: object | null }).host ?? item] : [];
@@ -128,14 +122,14 @@ export class RulersView extends DWSprite {
     const told = new Set<string>();
     const inner: Ruler[] = [];
     for (const ruler of this.rulers)
-      if (isInside(ruler)) inner.push(ruler);
-      else {
-        if (!ruler.renderable) ruler.makeWay(ruler.moved);
-        placer.take(ruler, ruler);
-        if (ruler instanceof RulerEdge && ruler.visible && ruler.data?.visible) told.add(extentOf(ruler));
+      if (isInside(ruler)) {
+        if (placer.reaches(ruler.place)) inner.push(ruler);
+      } else {
+        ruler.stayHome();
+        if (placer.reaches(ruler.place)) placer.take(ruler, ruler);
+        if (ruler instanceof RulerEdge && ruler.visible && ruler.data?.visible) told.add(ruler.extent);
       }
-    const isTold = (ruler: Ruler): boolean =>
-      ruler instanceof RulerEdge && told.has(extentOf(ruler)) && !isChosen(ruler);
+    const isTold = (ruler: Ruler): boolean => ruler instanceof RulerEdge && told.has(ruler.extent) && !isChosen(ruler);
     for (const ruler of inner)
       if (isTold(ruler)) ruler.makeWay(null);
       else placer.take(ruler, ruler, false);

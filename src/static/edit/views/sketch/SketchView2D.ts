@@ -9,7 +9,6 @@ import type { SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
-import { CTLabel } from '../canvas/CTLabel';
 import { DWSprite } from '../canvas/DWSprite';
 import { H5Sprite } from '../canvas/H5Sprite';
 import type { Surface } from '../canvas/Surface';
@@ -20,7 +19,6 @@ import { Side } from '../handles/Side';
 import { SideDrager } from '../handles/SideDrager';
 import { VertexContainer } from '../handles/VertexContainer';
 import { VertexView2D } from '../handles/VertexView2D';
-import { coveredPhotos } from '../pictures/coveredPhotos';
 import { ImageTransformBox } from '../pictures/ImageTransformBox';
 import { ImageView2D } from '../pictures/ImageView2D';
 import { RulerEdge } from '../rulers/RulerEdge';
@@ -28,7 +26,6 @@ import { RulerMetal } from '../rulers/RulerMetal';
 import { BaleItem } from '../texts/BaleItem';
 import { BaleView2D } from '../texts/BaleView2D';
 import type { SideLabel } from '../texts/keepClear';
-import type { MovableText } from '../texts/MovableText';
 import { TextView2D } from '../texts/TextView2D';
 import { WallView2D } from '../walls/WallView2D';
 import { AssistView2D } from './AssistView2D';
@@ -38,14 +35,11 @@ import { LabelLayer } from './LabelLayer';
 import { Sight } from './Sight';
 import { type PictureOptions, SketchCamera } from './SketchCamera';
 import { SketchPartsLayer } from './SketchPartsLayer';
-import { TextPlacer } from './TextPlacer';
+import { SketchTexts } from './SketchTexts';
 import { ZoomLayer } from './ZoomLayer';
 
 /** Handles grow with a smaller zoom up to this factor. */
 const LARGEST = 7;
-const PHOTO = 0x667284;
-/** With more parts that have numbers, texts are placed once the zoom rests. */
-const MANY = 40;
 /** Room for rulers, and for panels that cover the edge of the window, in mm. */
 const BESIDE = 3000;
 
@@ -79,8 +73,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   private scaled = 1;
   private _limitedInverseScale = 1;
   private readonly sight = new Sight(this);
-  /** Whether texts are to be placed before the next painting. */
-  private unplaced = false;
+  private readonly texts = new SketchTexts(this);
 
   constructor() {
     super();
@@ -189,52 +182,23 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   /** For texts that have got another size. */
   layOutLabels(): void {
     for (const layer of [this.asist.rulers, this.frameWall, this.wall]) layer.inverseScale = this.limitedInverseScale;
-    this.placeTexts();
+    this.texts.place();
   }
 
   /** Texts make way for what is drawn, and for those that rank above them, when it is next painted. */
   updateTexts(): void {
-    this.unplaced = true;
+    this.texts.ask();
     this.onViewUpdate(); // asks for that
   }
 
   private prepare(renderer: Renderer): void {
     const isOther = this.sight.look(renderer);
-    if (!renderer.renderTarget.renderingToScreen) return;
-    this.unplaced ||= isOther;
-    if (this.unplaced && !(CTLabel.zooming && this.bale.children.length > MANY)) this.placeTexts();
-  }
-
-  private placeTexts(): void {
-    this.unplaced = false;
-    this.outlinePhotos();
-    const { asist, bale, frameWall, glassHole, groupContainer, hangingFeet, parts, text, vertices, wall } = this;
-    // While a plan is being opened its names are known before there is anything to write them on.
-    const isDrawn = asist.rulers.rulers.length > 0;
-    for (const layer of [text.cornerTexts, text.glassText, text.fillRaillText, text.leafText]) layer.visible = isDrawn;
-    for (const { children } of [...parts.children, frameWall, wall, hangingFeet, text.cornerTexts])
-      for (const label of children as unknown as Partial<SideLabel>[]) label.keepClear?.();
-    const placer = new TextPlacer(this);
-    for (const view of parts.held) placer.takeModule(view as unknown as Parameters<TextPlacer['takeModule']>[0]);
-    const drawing = [frameWall, wall, glassHole, vertices, groupContainer];
-    for (const layer of [...drawing, hangingFeet, text.cornerTexts, text.text]) placer.take(layer);
-    if (asist.visible) asist.rulers.placeTexts(placer);
-    const { angulerText, fillRaillText, glassCancleText, glassText, leafText } = text;
-    for (const layer of [glassCancleText, leafText, glassText, fillRaillText, angulerText, bale])
-      for (const label of layer.children as unknown as (MovableText & Container)[]) placer.place(label);
-    this.frameDrager.placeMover((box) => placer.hasRoom(box));
-  }
-
-  private outlinePhotos(): void {
-    const { imageTrans, photoEdges, plan } = this;
-    photoEdges.clear();
-    for (const [{ view }, corners] of plan ? coveredPhotos(plan) : [])
-      if (view !== imageTrans.target) photoEdges.trace([...corners, corners[0]!], { color: PHOTO, dashed: true });
+    if (renderer.renderTarget.renderingToScreen) this.texts.prepare(isOther);
   }
 
   /** The zoom has come to rest. */
   rest(): void {
-    if (this.unplaced) this.updateTexts();
+    this.texts.rest();
   }
 
   get limitedInverseScale(): number {

@@ -1,8 +1,10 @@
 import { type Container, type GraphicsPath, Matrix, Polygon, type ShapePrimitive, Sprite } from 'pixi.js';
 import type { Module } from '@edit/codes/kinds';
+import { boundsOf } from '@edit/document/plan/moduleBounds';
 import { BoxIndex } from '@edit/geometry/plane/BoxIndex';
 import { LineIndex } from '@edit/geometry/plane/LineIndex';
-import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import type { PointLike } from '@edit/geometry/plane/Point';
+import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { boxIn } from '../canvas/boxIn';
 import { CTTextField } from '../canvas/CTTextField';
 import { Surface } from '../canvas/Surface';
@@ -16,6 +18,8 @@ const FAINT = 0.3;
 const AIR = 0.15;
 /** Owns the lines of the design. */
 const DRAWING = 0;
+
+type Box = Pick<RectangleLike, 'left' | 'top' | 'right' | 'bottom'>;
 
 /** What can't be covered. */
 interface Shown {
@@ -33,8 +37,36 @@ export class TextPlacer {
   /** Those of frames and corner posts, each by itself. */
   private readonly modules: LineIndex[] = [];
 
-  /** @param sketch in whose coordinates all is compared */
-  constructor(private readonly sketch: Container) {}
+  private readonly places: readonly Box[] | null;
+
+  /**
+   * @param sketch in whose coordinates all is compared
+   * @param places to look at, by default the whole sketch
+   * @param around so far beside them, too
+   */
+  constructor(
+    private readonly sketch: Container,
+    places: readonly Box[] | null = null,
+    around = 0,
+  ) {
+    this.places =
+      places?.map(({ left, top, right, bottom }) => ({
+        left: left - around,
+        top: top - around,
+        right: right + around,
+        bottom: bottom + around,
+      })) ?? null;
+  }
+
+  /** Whether this lies where the placer looks. */
+  concerns({ x, y }: PointLike): boolean {
+    return this.reaches({ left: x, top: y, right: x, bottom: y });
+  }
+
+  reaches(box: Box | null): boolean {
+    const { places } = this;
+    return !places || (box !== null && places.some((place) => isNear(place, box)));
+  }
 
   /**
    * What stays as it is: lines, pictures and texts.
@@ -54,7 +86,7 @@ export class TextPlacer {
 
   /** The same for the view of a frame or corner post: most are as they were the last time. */
   takeModule(view: Surface & { readonly data: Module | null }): void {
-    if (!isSeen(view)) return;
+    if (!isSeen(view) || (this.places && !this.reaches(view.data && boundsOf(view.data)))) return;
     const time = view.data?.home?.plan.changes.of(view.data) ?? -1;
     let shown = view.insight as (Shown & { readonly time: number }) | null;
     if (shown?.time !== time) {
@@ -122,6 +154,9 @@ export class TextPlacer {
     return !this.isCrossed(around, text.onDrawing ? DRAWING : text.uid) && (text.suits?.(box) ?? true);
   }
 }
+
+const isNear = (a: Box, b: Box): boolean =>
+  a.left <= b.right && b.left <= a.right && a.top <= b.bottom && b.top <= a.bottom;
 
 const isSeen = ({ alpha, culled, visible }: Container): boolean => visible && !culled && alpha > FAINT;
 
