@@ -11,7 +11,7 @@ test.each([
 
 const line = { label: ' 安装 ', univalent: '12.5', count: '2.1234', price: '26.54' };
 test.each([
-  [{}, { label: '安装', univalent: 12.5, count: 2.12, price: 26.54 }],
+  [{}, { label: '安装', univalent: 12.5, count: 2.1234, price: 26.54 }],
   [
     { univalent: '', count: ' ', price: '-5' },
     { label: '安装', univalent: null, count: null, price: -5 },
@@ -22,10 +22,6 @@ test.each([
   [{ count: '.5' }, '请输入有效的数量！'],
   [{ price: '' }, '请输入有效的金额！'],
 ])('an entry with %o', (change, values) => expect(readEntry({ ...line, ...change })).toEqual(values));
-
-test('a quantity from the catalog keeps its digits when only the name changes', () => {
-  expect(readEntry({ ...line, count: '0.4312' }, 0.4312)).toMatchObject({ count: 0.4312 });
-});
 
 test('the amount follows from unit price and quantity', () => {
   expect([amountOf({ ...line, count: '3' }), amountOf({ ...line, count: '' })]).toEqual(['37.5', '0']);

@@ -16,11 +16,8 @@ export const firstNumber = (text: string): string => /\d+\.?\d*/.exec(text)?.[0]
 export const amountOf = ({ univalent, count }: PriceEntry): string =>
   String(MathUtil.float(Number(univalent) * Number(count), 2));
 
-/**
- * The values of an entry, or what is wrong with it.
- * @param formerCount catalogs count to four digits, and a quantity that nobody has changed stays that exact
- */
-export function readEntry(entry: PriceEntry, formerCount = NaN): PriceValues | string {
+/** The values of an entry, or what is wrong with it. */
+export function readEntry(entry: PriceEntry): PriceValues | string {
   const label = entry.label.trim();
   const [univalent, count, price] = [entry.univalent, entry.count, entry.price].map((text) => text.trim()) as [
     string,
@@ -31,13 +28,9 @@ export function readEntry(entry: PriceEntry, formerCount = NaN): PriceValues | s
   if (!/^(\d+(\.\d{1,2})?)?$/.test(univalent)) return '请输入有效的单价！';
   if (!/^(\d+(\.\d{1,4})?)?$/.test(count)) return '请输入有效的数量！';
   if (!/^-?\d+(\.\d{1,2})?$/.test(price)) return '请输入有效的金额！';
-  const value = (text: string): number | null => (text ? MathUtil.float(Number(text), 2) : null);
-  return {
-    label,
-    univalent: value(univalent),
-    price: MathUtil.float(Number(price), 2),
-    count: count && Number(count) === formerCount ? formerCount : value(count),
-  };
+  const value = (text: string): number | null => (text ? Number(text) : null);
+  // All digits of the quantity count in the amount, so the line keeps them.
+  return { label, univalent: value(univalent), price: Number(price), count: value(count) };
 }
 
 /** A discount is a share of the price, with two decimals. Null for anything else. */
