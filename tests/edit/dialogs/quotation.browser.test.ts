@@ -1,10 +1,11 @@
+import BudgetPanel from '@edit/dialogs/quotation/BudgetPanel.vue';
 import DiscountPanel from '@edit/dialogs/quotation/DiscountPanel.vue';
 import PriceItemPanelERP from '@edit/dialogs/quotation/PriceItemPanelERP.vue';
 import PricePanel from '@edit/dialogs/quotation/PricePanel.vue';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
-import { showPage } from '@tests/fixtures/showPanel';
-import { expect, test } from 'vitest';
+import { showPage, showPanel } from '@tests/fixtures/showPanel';
+import { expect, onTestFinished, test } from 'vitest';
 import { commands, page, userEvent } from 'vitest/browser';
 import { h } from 'vue';
 import { addFormulas } from '../quotation/addFormulas';
@@ -71,4 +72,17 @@ test('the price sheet: a line of one’s own, discounts, rounding', async () => 
   expect(plan.price!.itemsInView).toHaveLength(5);
   await button('确认').click();
   await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
+});
+
+test.each([
+  [844, 390],
+  [1024, 768],
+  [1920, 1080],
+])('a screen of %i × %i shows every column of the material lists', async (width, height) => {
+  onTestFinished(() => page.viewport(1280, 800));
+  await page.viewport(width, height);
+  showPanel<Panels['budget']>(BudgetPanel).setVisible(true);
+  await expect.element(page.getByRole('columnheader', { name: '最终面积' })).toBeVisible();
+  const isCut = ({ clientWidth, scrollWidth }: Element): boolean => scrollWidth > clientWidth;
+  expect([...document.querySelectorAll('th, .content')].filter(isCut)).toEqual([]);
 });

@@ -24,19 +24,25 @@ export interface BudgetGrid {
   readonly rows: readonly BudgetRow[];
 }
 
-/** Room for its texts in px, without the gap beside them. With 0 a column takes what the others leave, and at least a name. */
+/**
+ * Room for its texts in px where they are 14 px high, without the gap beside them. With 0 a column takes what the others
+ * leave, and at least a name.
+ */
 type Cell<T> = readonly [label: string, room: number, value: (line: T) => string | number | undefined];
 
-const NAME = 96;
+const NAME = 64;
+const TEXT = 14;
+/** Beside the texts of the first and of the last column. */
+const SIDE = 'var(--gap) + var(--edge)';
 /** In columns with this label stand pictures. */
 export const PICTURE = '图示';
 /** A number is read by its last digit. */
 const NUMBERS = /长度|数量|切角|层|宽度|高度|面积/;
 
-const ORIGIN: Cell<BudgetItemData> = ['来源', 76, ({ originateLabel }) => originateLabel];
+const ORIGIN: Cell<BudgetItemData> = ['来源', 57, ({ originateLabel }) => originateLabel];
 const PLACE: readonly Cell<BudgetItemData>[] = [
-  ['归属', 32, ({ belongBale }) => belongBale],
-  ['模块', 40, ({ bale }) => bale],
+  ['归属', 28, ({ belongBale }) => belongBale],
+  ['模块', 36, ({ bale }) => bale],
 ];
 /** What stands on no side of its sash. */
 const NOWHERE = '-1';
@@ -44,21 +50,21 @@ const POSITION: Cell<{ position: string }> = ['位置', 36, ({ position }) => (p
 const IMAGE: Cell<object> = [PICTURE, 40, () => ''];
 
 const LENGTHS: readonly Cell<BudgetAccessLenData>[] = [
-  ['最终长度', 62, ({ finalSize }) => finalSize],
-  ['数量', 32, ({ count }) => count],
-  ['切角', 68, ({ cut }) => cut],
+  ['最终长度', 57, ({ finalSize }) => finalSize],
+  ['数量', 28, ({ count }) => count],
+  ['切角', 62, ({ cut }) => cut],
 ];
 
 const BARS: readonly Cell<BudgetSectionData>[] = [
   ORIGIN,
   ...PLACE,
   POSITION,
-  ['构件', 60, ({ partName }) => partName],
+  ['构件', 57, ({ partName }) => partName],
   IMAGE,
   ['型材编号', 82, ({ number, profile }) => number + (profile?.group ? '(组)' : '')],
   ['型材名称', 0, ({ label }) => label],
-  ['颜色', 104, ({ color }) => color],
-  ['单位', 32, ({ unit }) => unit],
+  ['颜色', 92, ({ color }) => color],
+  ['单位', 28, ({ unit }) => unit],
   ...LENGTHS,
 ];
 
@@ -66,12 +72,12 @@ const LONG: readonly Cell<BudgetAccessLenData>[] = [
   ORIGIN,
   ...PLACE,
   POSITION,
-  ['构件', 76, ({ partName }) => partName],
+  ['构件', 57, ({ partName }) => partName],
   IMAGE,
   ['辅料编号', 82, ({ number }) => number],
   ['辅料名称', 0, ({ label }) => label],
-  ['单位', 32, ({ unit }) => unit],
-  ['原始长度', 62, ({ originSize }) => originSize],
+  ['单位', 28, ({ unit }) => unit],
+  ['原始长度', 57, ({ originSize }) => originSize],
   ...LENGTHS,
 ];
 
@@ -84,29 +90,29 @@ const PIECES: readonly Cell<BudgetAccessNumData>[] = [
   ['编号', 116, ({ number }) => number],
   ['名称', 0, ({ label }) => label],
   ['单位', 40, ({ unit }) => unit],
-  ['原始数量', 66, ({ originNum }) => originNum],
-  ['最终数量', 66, ({ finalNum }) => finalNum],
+  ['原始数量', 57, ({ originNum }) => originNum],
+  ['最终数量', 57, ({ finalNum }) => finalNum],
 ];
 
 const TYPES: Readonly<Record<number, string>> = { [ProfileType.FILL_GLASS]: '玻璃', [ProfileType.FILL_YARN]: '纱网' };
 export const IRREGULAR = '是否异形';
 
 const PANES: readonly Cell<BudgetFillData>[] = [
-  ['归属', 48, ({ belongBale }) => belongBale],
-  ['模块', 48, ({ bale }) => bale],
-  ['类型', 36, ({ type }) => TYPES[type]],
+  ['归属', 28, ({ belongBale }) => belongBale],
+  ['模块', 32, ({ bale }) => bale],
+  ['类型', 28, ({ type }) => TYPES[type]],
   ['玻璃方案', 0, ({ schemeLabel }) => schemeLabel],
-  [IRREGULAR, 62, ({ isIrregular }) => (isIrregular === 1 ? '是' : '否')],
-  ['方案编号', 62, ({ schemeNumber }) => schemeNumber],
-  ['层数', 32, ({ numLayers }) => numLayers],
-  ['第几层', 46, ({ layerIndex }) => layerIndex],
+  [IRREGULAR, 57, ({ isIrregular }) => (isIrregular === 1 ? '是' : '否')],
+  ['方案编号', 57, ({ schemeNumber }) => schemeNumber],
+  ['层数', 28, ({ numLayers }) => numLayers],
+  ['第几层', 42, ({ layerIndex }) => layerIndex],
   IMAGE,
-  ['玻纱编号', 62, ({ number }) => number],
-  ['玻纱名称', 62, ({ label }) => label],
-  ['最终宽度(mm)', 90, ({ finalWidth }) => finalWidth],
-  ['最终高度(mm)', 90, ({ finalHeight }) => finalHeight],
-  ['最终面积(㎡)', 86, ({ finalAcreage }) => finalAcreage],
-  ['数量', 46, ({ count }) => count],
+  ['玻纱编号', 57, ({ number }) => number],
+  ['玻纱名称', 0, ({ label }) => label],
+  ['最终宽度(mm)', 57, ({ finalWidth }) => finalWidth],
+  ['最终高度(mm)', 57, ({ finalHeight }) => finalHeight],
+  ['最终面积(㎡)', 57, ({ finalAcreage }) => finalAcreage],
+  ['数量', 28, ({ count }) => count],
 ];
 
 function grid<T extends BudgetItemData & { profile: { image?: unknown; source?: unknown } | null }>(
@@ -116,13 +122,13 @@ function grid<T extends BudgetItemData & { profile: { image?: unknown; source?: 
 ): BudgetGrid {
   return {
     label,
-    columns: cells.map(([key, room]) => ({
+    columns: cells.map(([key, room], i) => ({
       key,
-      label: key,
-      width: room ? `calc(${room}px + 2 * var(--gap))` : undefined,
+      label: key.replace('(', '\n('), // a unit stands below
+      width: room ? `calc(${room / TEXT}em + ${i % (cells.length - 1) ? '2 * var(--gap)' : SIDE})` : undefined,
       align: NUMBERS.test(key) ? 'right' : undefined,
     })),
-    width: `${cells.reduce((sum, [, room]) => sum + (room || NAME), 0)}px + ${2 * cells.length} * var(--gap)`,
+    width: `${cells.reduce((sum, [, room]) => sum + (room || NAME), 0) / TEXT}em + ${2 * cells.length - 4} * var(--gap) + 2 * (${SIDE})`,
     rows: lines.map((line) => ({
       id: line.id,
       picture: [line.profile?.image, line.profile?.source].find(
