@@ -54,3 +54,9 @@ const CHOICES = {
 export function stateChoices(mode: 'manager' | 'bind', runMode: string): readonly OrderStateChoice[] {
   return CHOICES[mode][runMode === RunMode.ERP ? RunMode.ERP : RunMode.CVN];
 }
+
+/** With equal decimals, so that prices can be compared. What is no number stays as it came. */
+export function priceText(price: unknown): string {
+  const text = String(price ?? '');
+  return text && Number.isFinite(Number(text)) ? Number(text).toFixed(2) : text;
+}
