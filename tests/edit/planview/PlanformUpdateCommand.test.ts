@@ -148,6 +148,9 @@ test('names of narrow sashes stand apart, and no line runs through a text', () =
   const opening = { axis: 'x', parts: [0, 1, 2].map(() => [560, '左内开带纱'] as const) } as const;
   designPlan({ product: HINGED, frames: [{ width: 1680, height: 1500, opening }] });
   texts();
+  for (const name of plan().planformLeafTexts.toArray())
+    Object.assign(name, { moved: true, offsetX: 700, offsetY: 900 });
+  texts();
   const written = [stage.rulers, stage.texts].flatMap((layer) => layer.flatten().filter(isLettering));
   const boxes = written.map((text) => new Polygon2D(cornersOf(text, 0.2)));
   const clashes = boxes.filter((box, i) => boxes.slice(i + 1).some((other) => Polygon2DUtil.nexus(box, other)));
@@ -158,7 +161,7 @@ test('names of narrow sashes stand apart, and no line runs through a text', () =
       boxes.some((box) => Polygon2DUtil.nexusPoint(box, Point.interpolate(a!, b!, share)) > 0),
     ),
   );
-  expect([lines.length > 3, through]).toEqual([true, []]);
+  expect([lines.length > 1, through]).toEqual([true, []]);
 });
 
 test('a window that is seen from outside is mirrored, and the sides change places', () => {

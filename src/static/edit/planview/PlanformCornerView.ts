@@ -4,6 +4,7 @@ import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Figure } from './Figure';
 import { PlanformText } from './PlanformText';
 import type { TakenSpace } from './TakenSpace';
+import type { TextLayer } from './TextLayer';
 
 /** A corner post: the wedge between two frames that turn, or a piece that runs on straight. */
 export class PlanformCornerView extends Figure {
@@ -14,15 +15,15 @@ export class PlanformCornerView extends Figure {
   }
 
   /** Names the angle, unless everybody sees it; inside the turn. */
-  drawAngle(taken: TakenSpace): Figure | null {
+  drawAngle(texts: TextLayer, taken: TakenSpace): void {
     const { angle, layout } = this.corner;
     const { oc, ol, or, rect } = layout.bound2d!;
-    if (rect || angle % 90 === 0) return null;
+    if (rect || angle % 90 === 0) return;
     const outer = Point2DUtil.interpolate(ol, or, 0.5);
     // Beyond the pivot, twice as far away as the wedge is deep.
-    const text = new Figure().moveTo({ x: 3 * oc.x - 2 * outer.x, y: 3 * oc.y - 2 * outer.y });
-    text.letter({ text: `${angle}°`, at: { x: 0, y: 0 }, size: 14 * PlanformText.SCALE, color: PlanformText.INK });
+    const text = texts.add(new Figure()).moveTo({ x: 3 * oc.x - 2 * outer.x, y: 3 * oc.y - 2 * outer.y });
+    const size = PlanformText.SIZE * texts.pixel;
+    text.letter({ text: `${angle}°`, at: { x: 0, y: 0 }, size, color: PlanformText.INK });
     taken.settle(text, Point2DUtil.angle(outer, oc), true);
-    return text;
   }
 }

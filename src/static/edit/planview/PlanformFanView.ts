@@ -17,11 +17,9 @@ const TRACKS = 160;
 /** How far sashes are drawn open, in degrees. */
 const SWING = 20;
 const FOLD = 30;
-/** Between the crossing lines of an insect screen, and the ellipses of a security mesh. */
+/** Between the crossing lines of an insect screen, and the loops of a security mesh. */
 const CELL = 100;
-const MESH = 200;
 const GLASS: Look = { width: 5, color: INK, fill: 0xffffff };
-const OUTLINE: Look = { width: 5, color: INK };
 const THIN: Look = { width: 2, color: INK };
 const DASHED: Look = { ...THIN, dash: [50, 30] };
 /** A pushed sash of a bent frame is that much wider or narrower, since it stands on another radius. */
@@ -129,7 +127,6 @@ export class PlanformFanView extends Figure {
       return this.seatInPlace();
     }
     if (isFolding(mode) && hinge) return this.drawFolding(hinge);
-    if (fan.type === FanType.GAUZE && mode > 200 && mode < 300) this.drawMesh(this, box, OUTLINE, this.band);
     this.drawTilt(box);
     if (mode === OPEN_PUSH_DOWN_IN || mode === OPEN_PUSH_DOWN_OUT) return this.drawPushed(mode);
     return hinge ? this.drawSwung(hinge) : this.seatInPlace(box.top);
@@ -230,14 +227,14 @@ export class PlanformFanView extends Figure {
     const { band, fan } = this;
     if (fan.type === FanType.YARN) {
       if (SCREENED.includes(fan.planformMode) || !fan.planformMode) this.drawHatch(this, shut, band);
-    } else if (fan.type === FanType.GAUZE) this.drawMesh(this, shut, OUTLINE, band);
+    } else if (fan.type === FanType.GAUZE) this.drawMesh(this, shut, band);
     else this.polygon(band.traceBox(shut), GLASS);
   }
 
   private fillOpen(leaf: Figure, panel: Rectangle): void {
     const { type } = this.fan;
     if (type === FanType.YARN) this.drawHatch(leaf, panel);
-    else if (type === FanType.GAUZE) this.drawMesh(leaf, panel, THIN);
+    else if (type === FanType.GAUZE) this.drawMesh(leaf, panel);
     else leaf.rectangle(panel, GLASS);
   }
 
@@ -262,15 +259,17 @@ export class PlanformFanView extends Figure {
     }
   }
 
-  /** Loops of a security mesh. */
-  private drawMesh(target: Figure, box: Rectangle, look: Look, band: PlanformBand | null = null): void {
-    const step = GraphicsUtil.spacing(box.width, MESH);
-    for (let x = box.left; x + CELL < box.right; x += step) {
-      const loop = Array.from({ length: 24 }, (_, i) => {
-        const angle = (i * Math.PI) / 12;
-        return { x: x + CELL / 2 + CELL * Math.cos(angle), y: box.top + box.height * Math.sin(angle) };
+  /** A row of loops, each as wide as its share of the sash. */
+  private drawMesh(target: Figure, box: Rectangle, band: PlanformBand | null = null): void {
+    target.polygon(band?.traceBox(box) ?? boxCorners(box), GLASS);
+    const count = Math.max(1, Math.round(box.width / GraphicsUtil.spacing(box.width, CELL)));
+    const [wide, high] = [box.width / count / 2, box.height / 2];
+    for (let i = 0; i < count; i++) {
+      const loop = Array.from({ length: 24 }, (_, step) => {
+        const angle = (step * Math.PI) / 12;
+        return { x: box.left + wide * (2 * i + 1 + Math.cos(angle)), y: box.top + high * (1 + Math.sin(angle)) };
       });
-      target.polygon(band?.trace(loop, true) ?? loop, look);
+      target.polygon(band?.trace(loop, true) ?? loop, THIN);
     }
   }
 }

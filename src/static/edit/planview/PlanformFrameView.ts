@@ -16,13 +16,14 @@ import { type FrameEntry, type LeafEntry, PlanformLayoutUtil } from './PlanformL
 import { PlanformStickView } from './PlanformStickView';
 import { PlanformText } from './PlanformText';
 import type { TakenSpace } from './TakenSpace';
+import type { TextLayer } from './TextLayer';
 
 const { PLANFORM_FILL_COLOR, PLANFORM_FRAME_HEIGHT: DEPTH, PLANFORM_LINE_COLOR: INK } = DesignConsts;
 const JAMB = 0.3 * DEPTH;
 /** Folding panels leave room between the two stacks. */
 const FOLDED = 0.9;
-/** From a frame's drawing to its leaves' names: beyond its ruler, or two of them in a run of frames. */
-const BEYOND = { alone: 250, joined: 500 };
+/** Between a frame and its leaves' names, in px of the picture. */
+const BESIDE = 3;
 
 /** A frame as seen from above, in coordinates of its band: its ends, mullions and the sashes that open. */
 export class PlanformFrameView extends Figure {
@@ -66,7 +67,7 @@ export class PlanformFrameView extends Figure {
   makeRoom(text: PlanformText): void {
     const { rotation, side, x, y } = this;
     const place = Point2DUtil.rotate({ x: text.x - x, y: text.y - y }, -rotation);
-    if (text.visible) this.named = Math.max(this.named, side * place.y + text.height / 2);
+    if (text.visible) this.named = Math.max(this.named, side * place.y + text.room.height / 2);
   }
 
   private drawBand(): void {
@@ -96,29 +97,32 @@ export class PlanformFrameView extends Figure {
     }
   }
 
-  /** Names of the leaves that open, in the layer of texts. Each stands alone. */
-  drawLeafTexts(plan: ProjectData, texts: Figure, taken: TakenSpace, bold: boolean): PlanformText[] {
-    const { frame, left, reach, side } = this;
-    const height = side * (reach + (frame.rigupLeft || frame.rigupRight ? BEYOND.joined : BEYOND.alone));
-    const placed: PlanformText[] = [];
+  /** Names of the leaves that open, in the layer of texts: each right at its leaf, on the side without sizes. @returns those further away */
+  drawLeafTexts(plan: ProjectData, texts: TextLayer, taken: TakenSpace, bold: boolean): PlanformText[] {
+    const { frame, left } = this;
+    const way = -this.side;
+    const size = PlanformText.SIZE * texts.pixel;
+    const far: PlanformText[] = [];
     for (const { maxX, minX, part } of this.entry.leafs) {
       const x = (minX! + maxX!) / 2 - left;
-      const foot = this.band.place({ x, y: -DEPTH / 2 });
+      const foot = this.band.place({ x, y: way > 0 ? 0 : -DEPTH });
       const record = recordOf(plan, part);
       const anchor = this.matrix.apply(foot);
       record.anchorX = anchor.x;
       record.anchorY = anchor.y;
       record.rotation = frame.layout.bound2d!.rotation;
-      const text = texts.add(
-        new PlanformText(record, { size: 14, bold, rotation: this.rotation, color: PlanformText.INK }),
-      );
-      if (!record.moved) text.moveTo(this.matrix.apply({ x: foot.x, y: height }));
-      taken.settle(text, this.rotation + (side * Math.PI) / 2);
+      const look = { size, bold, rotation: this.rotation, color: PlanformText.INK };
+      const text = texts.add(new PlanformText(record, look));
+      const away = BESIDE * texts.pixel + text.room.height / 2;
+      if (!record.moved) text.moveTo(this.matrix.apply({ x: foot.x, y: foot.y + way * away }));
+      taken.settle(text, this.rotation + (way * Math.PI) / 2, true);
       record.offsetX = text.x - anchor.x;
       record.offsetY = text.y - anchor.y;
-      placed.push(text);
+      // In line with its leaf it needs no line to it.
+      const aside = Point2DUtil.rotate({ x: text.x - anchor.x, y: text.y - anchor.y }, -this.rotation).x;
+      if (Math.abs(aside) > (maxX! - minX!) / 2) far.push(text);
     }
-    return placed;
+    return far;
   }
 }
 

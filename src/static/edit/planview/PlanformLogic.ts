@@ -1,11 +1,13 @@
 import type { Module } from '@edit/codes/kinds';
 import type { PartData } from '@edit/document/parts/PartData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { PlanformRulerData } from '@edit/document/rulers/PlanformRulerData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { Failures } from '@edit/framework/messages/Failures';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { BitmapUtil } from '@edit/views/canvas/BitmapUtil';
 import type { Figure } from './Figure';
@@ -15,12 +17,15 @@ import { PlanformFrameView } from './PlanformFrameView';
 import { PlanformRulerOffsetCommand } from './PlanformRulerOffsetCommand';
 import { PlanformMetalText } from './PlanformMetalText';
 import { PlanformStage } from './PlanformStage';
+import { PlanformText } from './PlanformText';
 import { PlanformUpdateCommand } from './PlanformUpdateCommand';
 
-/** Pixels of the picture for each mm. */
+/** Pixels of a stored picture for each mm, and the least and most of one that is looked at. */
 const SCALE = 0.3;
-/** Names of the two sides of the wall, in px. */
-const ROOM_TEXT = 35;
+const LEAST = 0.03;
+const MOST = 0.4;
+/** So many steps find the scale at which a drawing fills an area, since its texts don't shrink with it. */
+const STEPS = 3;
 /** Where the drawing is shown, in px; it leaves a margin, and grows no larger than so. */
 const AREA = { width: 640, height: 445 };
 const MARGIN = { x: 80, y: 60 };
@@ -59,8 +64,9 @@ export class PlanformLogic extends DWLogic {
   }
 
   /**
-   * The address of a picture for who looks at the view or insists; none without a screen. A plan with a picture of the
-   * user's own has that. Who insists gets a red line for an empty one, since a save keeps the old picture without another.
+   * The address of a picture, to be looked at in the view's area, or to be stored for who insists; none without a screen.
+   * A plan with a picture of the user's own has that. Who insists gets a red line for an empty one, since a save keeps the
+   * old picture without another.
    */
   screenshot(force = false): string | null {
     const { plan } = this;
@@ -69,9 +75,8 @@ export class PlanformLogic extends DWLogic {
     const paper = createPaper();
     if (!paper) return null;
     try {
-      new PlanformUpdateCommand(this.game, plan.hostIDs).execute();
-      for (const view of this.game.container.children) view.visible = !this.only || partOf(view) === this.only;
-      this.arrange();
+      if (force) this.draw(plan, SCALE, PlanformUpdateCommand.PIXEL);
+      else this.drawInArea(plan);
       this.fit();
       const picture = paintFigure(this.game.content, paper);
       return picture ?? (force ? BitmapUtil.getBase64Image(250, 10, 0xff0000) : null);
@@ -90,15 +95,38 @@ export class PlanformLogic extends DWLogic {
     this.logics.project.invalidateSave();
   }
 
-  /** Scales the drawing to the picture, with the names of the two sides of the wall at its left. */
-  private arrange(): void {
+  /** As large as the area allows, with texts in the size that is read best. */
+  private drawInArea(plan: ProjectData): void {
+    const { area, game } = this;
+    let scale = MOST;
+    for (let step = 0; step <= STEPS; step++) {
+      this.draw(plan, scale, 1 / scale);
+      const [whole, drawing] = [game.content.bounds, game.container.bounds];
+      if (!whole || !drawing) return;
+      const fitting = (['width', 'height'] as const).map((side) => {
+        const texts = whole[side] - scale * drawing[side];
+        return (area[side] - texts) / drawing[side];
+      });
+      scale = MathUtil.clamp(Math.min(...fitting), LEAST, MOST);
+    }
+  }
+
+  /** @param pixel of the picture for its texts, in mm */
+  private draw(plan: ProjectData, scale: number, pixel: number): void {
+    new PlanformUpdateCommand(this.game, plan.hostIDs, pixel).execute();
+    for (const view of this.game.container.children) view.visible = !this.only || partOf(view) === this.only;
+    this.arrange(scale, PlanformText.SIZE * pixel * scale);
+  }
+
+  /** Scales the drawing to the picture, with the names of the two sides of the wall at its left. @param size of these */
+  private arrange(scale: number, size: number): void {
     const { allView, labelRoomIn, labelRoomOut, lineShape, main } = this.game;
     main.moveTo({ x: 0, y: 0 });
-    main.scaleX = main.scaleY = SCALE;
+    main.scaleX = main.scaleY = scale;
     const { left = 0, top = 0 } = main.bounds ?? {};
-    main.moveTo({ x: -left * SCALE, y: -top * SCALE });
+    main.moveTo({ x: -left * scale, y: -top * scale });
     for (const label of [labelRoomIn, labelRoomOut]) {
-      label.fontSize = ROOM_TEXT;
+      label.fontSize = size;
       label.update();
     }
     const middle = main.matrix.apply(allView.matrix.apply({ x: 0, y: -DesignConsts.PLANFORM_FRAME_HEIGHT / 2 })).y;

@@ -9,18 +9,20 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import { Figure, sizeOfText } from './Figure';
+import { Figure } from './Figure';
 import type { PlanformFanView } from './PlanformFanView';
 import type { PlanformFrameView } from './PlanformFrameView';
 import { PlanformMetalText } from './PlanformMetalText';
 import { PlanformText } from './PlanformText';
 import type { TakenSpace } from './TakenSpace';
+import type { TextLayer } from './TextLayer';
 
-const SIZE = 10;
+/** In px of the picture. Quieter than sizes and openings. */
+const LOOK = { size: 12, color: 0x4a5666 };
 /** From the sash to the text of a mark, whose tip touches the sash. */
 const AWAY = 70;
-/** Between a text and the face of the frame. */
-const GAP = 20;
+/** Between a text and the face of the frame, in px. */
+const GAP = 3;
 /** Item that stands for no hardware. */
 const NONE = '000';
 /** Of a sliding sash: the side whose hardware is written toward the left. */
@@ -56,7 +58,7 @@ export function drawMetals(
   plan: ProjectData,
   view: PlanformFanView,
   frame: PlanformFrameView,
-  texts: Figure,
+  texts: TextLayer,
   taken: TakenSpace,
   names: MetalNames,
 ): PlanformText[] {
@@ -70,8 +72,10 @@ export function drawMetals(
     record.anchorY = anchor.y;
     record.orient = isIn ? 1 : -1;
     record.enabled = true;
-    const text = texts.add(new PlanformMetalText(record, { size: SIZE, bold: true, rotation: frame.rotation }));
-    placeBeside(text, record, mark, view, frame, group);
+    const { color, size } = LOOK;
+    const look = { color, size: size * texts.pixel, rotation: frame.rotation };
+    const text = texts.add(new PlanformMetalText(record, look));
+    placeBeside(text, mark, view, frame, group, GAP * texts.pixel);
     taken.settle(text, frame.rotation + (record.orient * Math.PI) / 2, true);
     frame.makeRoom(text);
     return text;
@@ -80,19 +84,20 @@ export function drawMetals(
 
 /** The text begins where the mark ends and runs on away from the sash, at least to beyond the frame. */
 function placeBeside(
-  text: PlanformText,
-  { label, orient }: PartMetalTextData,
+  text: PlanformMetalText,
   mark: Figure,
   { fan }: PlanformFanView,
   frame: PlanformFrameView,
   { index }: Group,
+  gap: number,
 ): void {
-  const { height, width } = sizeOfText(label, SIZE * PlanformText.SCALE);
+  const { orient } = text.record;
+  const { height, width } = text.room;
   const [tip, end] = [0, AWAY].map((y) => mark.locate({ x: 0, y }, frame)) as [PointLike, PointLike];
   // An open sash comes nearer toward one end of the text.
   const slope = Math.abs((end.x - tip.x) / (end.y - tip.y));
   const face = frame.band.place({ x: end.x, y: orient > 0 ? 0 : -DesignConsts.PLANFORM_FRAME_HEIGHT }).y;
-  const away = Math.max(orient * end.y + (width * slope) / 2, orient * face + GAP) + height / 2;
+  const away = Math.max(orient * end.y + (width * slope) / 2, orient * face + gap) + height / 2;
   const slides = FanOpenMode.SLIDES_JUDGE[fan.openMode];
   const along = slides ? (index === RIGHT_SIDE ? -width / 2 : width / 2) : 0;
   text.moveTo(frame.matrix.apply({ x: end.x + along, y: orient * away }));

@@ -5,19 +5,24 @@ import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Figure, sizeOfText } from './Figure';
 import { PlanformText } from './PlanformText';
 
-const SIZE = 14 * PlanformText.SCALE;
-/** From what is measured to the end of the ruler, and to its line. */
-export const REACH = 160;
-const LINE = REACH / 2;
+/** From what is measured to the end of the ruler, in px of the picture. Its line runs half-way. */
+export const REACH = 24;
+/** Of its arrows, and between its text and its line, in px. */
+const TIP = { length: 4, width: 1.5 };
+const AIR = 3;
 
 /** A size between two places, drawn on the left of the way from one to the other: for a frame, outside. */
 export class PlanformRuler extends Figure {
-  /** @param value what it reads, in mm */
+  /**
+   * @param value what it reads, in mm
+   * @param pixel of the picture, in mm
+   */
   constructor(
     private readonly data: PlanformRulerData,
     start: PointLike,
     end: PointLike,
     value: number,
+    private readonly pixel: number,
   ) {
     super();
     data.anchorX = start.x;
@@ -34,14 +39,16 @@ export class PlanformRuler extends Figure {
   }
 
   private draw(length: number, label: string): void {
-    const look = { width: 4, color: PlanformText.INK };
-    const { width } = sizeOfText(label, SIZE);
-    const gap = (length - width) / 2 - 20;
+    const { pixel } = this;
+    const look = { width: pixel / 2, color: PlanformText.INK };
+    const size = PlanformText.SIZE * pixel;
+    const [reach, line] = [REACH * pixel, (REACH / 2) * pixel];
+    const gap = (length - sizeOfText(label, size).width) / 2 - AIR * pixel;
     for (const x of [0, length])
       this.line(
         [
           { x, y: 0 },
-          { x, y: -REACH },
+          { x, y: -reach },
         ],
         look,
       );
@@ -51,20 +58,20 @@ export class PlanformRuler extends Figure {
     ] as const) {
       this.line(
         [
-          { x: tip, y: -LINE },
-          { x: tip + way * Math.max(gap, 0), y: -LINE },
+          { x: tip, y: -line },
+          { x: tip + way * Math.max(gap, 0), y: -line },
         ],
         look,
       );
       this.line(
         [
-          { x: tip + way * 30, y: -LINE - 10 },
-          { x: tip, y: -LINE },
-          { x: tip + way * 30, y: -LINE + 10 },
+          { x: tip + way * TIP.length * pixel, y: -line - TIP.width * pixel },
+          { x: tip, y: -line },
+          { x: tip + way * TIP.length * pixel, y: -line + TIP.width * pixel },
         ],
         look,
       );
     }
-    this.letter({ text: label, at: { x: length / 2, y: -LINE }, size: SIZE, color: PlanformText.INK });
+    this.letter({ text: label, at: { x: length / 2, y: -line }, size, color: PlanformText.INK });
   }
 }

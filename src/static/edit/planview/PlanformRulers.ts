@@ -9,9 +9,9 @@ import { PlanformRulerData } from '@edit/document/rulers/PlanformRulerData';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import type { Figure } from './Figure';
 import type { PlanformFrameView } from './PlanformFrameView';
 import { PlanformRuler, REACH } from './PlanformRuler';
+import type { TextLayer } from './TextLayer';
 
 const { AB, A, B } = CornerAcreageType;
 const isFrame = (part: Module | null): part is PartFrameData => isPart(part, PartCode.FRAME);
@@ -64,7 +64,7 @@ export class PlanformRulers {
   constructor(
     private readonly plan: ProjectData,
     private readonly views: ReadonlyMap<PartFrameData, PlanformFrameView>,
-    private readonly rulers: Figure,
+    private readonly rulers: TextLayer,
   ) {}
 
   /** @param withRuns not for a picture of single frames */
@@ -85,7 +85,14 @@ export class PlanformRulers {
     const counts = near && ([A, AB].includes(near.acreageType) || isStraight(near));
     const run = this.runFrom(view);
     const value = run.value + (counts ? before.value : 0);
-    this.place(this.plan.outerPlanformRulers, view, -before.drawn, run.drawn, run.reach + REACH, value);
+    this.place(
+      this.plan.outerPlanformRulers,
+      view,
+      -before.drawn,
+      run.drawn,
+      run.reach + REACH * this.rulers.pixel,
+      value,
+    );
   }
 
   /** From a frame to the right, up to and with the first post that turns. */
@@ -128,6 +135,6 @@ export class PlanformRulers {
     // A ruler stands on the left of its way.
     const way = side < 0 ? [from, to] : [to, from];
     const [start, end] = way.map((x) => view.matrix.apply({ x, y: side * reach }));
-    this.rulers.add(new PlanformRuler(record, start!, end!, value));
+    this.rulers.add(new PlanformRuler(record, start!, end!, value, this.rulers.pixel));
   }
 }

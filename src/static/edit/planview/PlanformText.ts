@@ -4,46 +4,44 @@ import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Figure, type Lettering, sizeOfText } from './Figure';
 import { freeStretches } from './freeStretches';
 
-/** A label that the plan keeps a record of, with a line to what it names. One that was cleared shows nothing. */
+const LEADER = { width: 1, color: 0x8a94a3 };
+/** Who stands closer to what it names needs no line to it, in letters. */
+const NEAR = 3;
+
+/** A label that the plan keeps a record of. One that was cleared shows nothing. */
 export class PlanformText extends Figure {
-  /** Sizes are in px of a picture at about this scale. */
-  static readonly SCALE = 1 / 0.12;
   static readonly INK = 0x333333;
+  /** In px of the picture. */
+  static readonly SIZE = 14;
   /** Stands for no text, since records without one aren't stored. */
   static readonly BLANK = 'null';
 
-  private readonly look: Omit<Lettering, 'text' | 'at'>;
-
-  /** @param look its size in px of a picture */
   constructor(
     readonly record: PlanformTextData,
-    look: Omit<Lettering, 'text' | 'at'>,
+    private readonly look: Omit<Lettering, 'text' | 'at'>,
   ) {
     super();
-    this.look = { ...look, size: look.size * PlanformText.SCALE };
     const { label } = record;
     this.moveTo(record);
     this.visible = Boolean(label) && label !== PlanformText.BLANK;
-    this.letter({ ...this.look, text: label, at: { x: 0, y: 0 } });
+    this.letter({ ...look, text: label, at: { x: 0, y: 0 } });
   }
 
-  get height(): number {
-    return sizeOfText(this.record.label, this.look.size).height;
+  /** Of its text, as it is read. */
+  get room(): { readonly width: number; readonly height: number } {
+    return sizeOfText(this.record.label, this.look.size);
   }
 
-  /** A line from the text's border to what it names. @param texts that it leaves out */
+  /** A line from the text's border to what it names, if that is far away. @param texts that it leaves out */
   drawLine(lines: Figure, texts: readonly (readonly PointLike[])[]): void {
-    const { look, record, x, y } = this;
+    const { look, record, room, x, y } = this;
     const anchor = { x: record.anchorX, y: record.anchorY };
-    const { height, width } = sizeOfText(record.label, look.size);
     const way = Point2DUtil.rotate({ x: anchor.x - x, y: anchor.y - y }, -(look.rotation ?? 0));
-    const border = Math.min(width / 2 / Math.abs(way.x), height / 2 / Math.abs(way.y));
+    const border = Math.min(room.width / 2 / Math.abs(way.x), room.height / 2 / Math.abs(way.y));
     if (!this.visible || !(border < 1)) return;
     const start = Point2DUtil.interpolate(anchor, this, border);
+    if (Point2DUtil.distance(start, anchor) < NEAR * look.size) return;
     for (const [from, to] of freeStretches(start, anchor, texts))
-      lines.line([Point2DUtil.interpolate(anchor, start, from), Point2DUtil.interpolate(anchor, start, to)], {
-        width: 1,
-        color: 0xff0000,
-      });
+      lines.line([Point2DUtil.interpolate(anchor, start, from), Point2DUtil.interpolate(anchor, start, to)], LEADER);
   }
 }

@@ -18,10 +18,17 @@ const AIR = 0.3;
 
 /** Draws the open plan as seen from above. */
 export class PlanformUpdateCommand extends DWCommand {
-  /** @param hostIDs frames and posts that the picture is made for; left out, it shows the whole plan with its runs */
+  /** Of the pictures that are stored. */
+  static readonly PIXEL = 1 / 0.12;
+
+  /**
+   * @param hostIDs frames and posts that the picture is made for; left out, it shows the whole plan with its runs
+   * @param pixel of the picture, in mm: texts are sized by it
+   */
   constructor(
     private readonly stage: PlanformStage,
     private readonly hostIDs: readonly string[] = [],
+    private readonly pixel = PlanformUpdateCommand.PIXEL,
   ) {
     super({ revokable: false });
   }
@@ -29,6 +36,7 @@ export class PlanformUpdateCommand extends DWCommand {
   override processExecute(): void {
     const { plan, stage } = this;
     stage.clear();
+    stage.pixel = this.pixel;
     if (!plan?.mainFrame) return;
     const isMirrored = plan.mainFrame.product?.angle === 2;
     stage.allView.scaleY = isMirrored ? -1 : 1;
@@ -66,8 +74,9 @@ export class PlanformUpdateCommand extends DWCommand {
   ): void {
     const { hostIDs, stage } = this;
     const { planformFontBold, TopViewImgMetalName } = this.config.setting;
-    const taken = new TakenSpace();
-    for (const shape of stage.container.flatten()) if ('points' in shape && shape.closed) taken.take(shape.points);
+    const taken = new TakenSpace(this.pixel);
+    for (const shape of stage.container.flatten())
+      if ('points' in shape && shape.points.length > 2) taken.take(shape.points);
     const frames = [...views.values()];
     for (const { strip } of frames) taken.take(strip);
     const texts = frames.flatMap((view) => {
@@ -77,10 +86,7 @@ export class PlanformUpdateCommand extends DWCommand {
     new PlanformRulers(plan, views, stage.rulers).draw(!hostIDs.length);
     for (const ruler of stage.rulers.children)
       taken.take(boxCorners(ruler.bounds!).map((corner) => ruler.matrix.apply(corner)));
-    for (const corner of corners) {
-      const angle = corner.drawAngle(taken);
-      if (angle) stage.texts.add(angle);
-    }
+    for (const corner of corners) corner.drawAngle(stage.texts, taken);
     for (const view of frames)
       if (view.frame.bom?.planformLeafNames ?? true)
         texts.push(...view.drawLeafTexts(plan, stage.texts, taken, planformFontBold));

@@ -5,8 +5,8 @@ import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { cornersOf, type Figure, isLettering } from './Figure';
 
-/** How far a text moves at once that lies on something else, in mm. */
-const STEP = 100;
+/** How far a text moves at once that lies on something else, in px of the picture. */
+const STEP = 6;
 /** Left free on each side of a text, in letters: else two names read as one. */
 const AIR = 0.5;
 
@@ -18,6 +18,12 @@ interface Place {
 /** Where texts can't stand, in coordinates of the whole drawing. */
 export class TakenSpace {
   private readonly places: Place[] = [];
+  private readonly step: number;
+
+  /** @param pixel of the picture, in mm */
+  constructor(pixel: number) {
+    this.step = STEP * pixel;
+  }
 
   take(points: readonly PointLike[]): void {
     this.places.push(placeOf(points));
@@ -33,8 +39,8 @@ export class TakenSpace {
     const moves = (distance: number) => (aside ? around(distance) : [[distance, 0] as const]);
     for (let distance = 0; ; distance++)
       for (const [away, along] of moves(distance)) {
-        const way = Point2DUtil.offset(start, angle, away * STEP);
-        text.moveTo(Point2DUtil.offset(way, angle + Math.PI / 2, along * STEP));
+        const way = Point2DUtil.offset(start, angle, away * this.step);
+        text.moveTo(Point2DUtil.offset(way, angle + Math.PI / 2, along * this.step));
         if (!this.isTaken(placeOf(lettersOf(text, AIR)))) return this.take(lettersOf(text));
       }
   }

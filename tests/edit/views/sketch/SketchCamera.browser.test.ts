@@ -30,6 +30,7 @@ async function decode(source: string): Promise<[width: number, height: number]> 
 }
 
 beforeEach(async () => {
+  vi.restoreAllMocks();
   canvas = await openCanvas();
   designPlan(PLANS.find(({ design }) => design.post)!.design);
   canvas.logics.select.disselect();
@@ -99,6 +100,19 @@ test('a selected mullion leaves no grip in the picture', async () => {
   logics.select.select(false, config.project.data!.partsOf(PartCode.SECTION_STICK)[0]!);
   await canvas.settle();
   expect((await take()) === plain).toBe(true);
+});
+
+test('each frame tells how high its handle sits', () => {
+  const seen = watchPictures();
+  canvas.logics.sketch.screenshot();
+  expect(seen[0]!.filter((text) => text === '750')).toHaveLength(2);
+});
+
+test('a picture to be looked at fits its place', async () => {
+  const before = look();
+  const [width, height] = await decode((await canvas.logics.sketch.pictureFor(700, 240))!);
+  expect(look()).toEqual(before);
+  expect([width <= 701, height <= 241, Math.max(width / 700, height / 240) > 0.98]).toEqual([true, true, true]);
 });
 
 test('what the user has hidden is in no picture', () => {

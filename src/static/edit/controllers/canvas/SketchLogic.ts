@@ -370,6 +370,13 @@ export class SketchLogic extends DWLogic {
     return this.picture({ maxWidth, maxHeight, rulers: showAssist, margin });
   }
 
+  /** The drawing as the canvas shows it, as large as it fits an area of the page: in its colours, with texts to read. */
+  async pictureFor(width: number, height: number): Promise<string | null> {
+    const hosts = this.plan?.hosts ?? [];
+    const area = { maxWidth: width, maxHeight: height, rulers: true, margin: MARGIN };
+    return this.picture({ ...area, asSeen: true, ...(hosts.length && { hosts }) })?.img ?? null;
+  }
+
   /** A picture of some frames or corner posts only. */
   screenshotHosts(hosts: readonly Module[], maxWidth = 2048, maxHeight = 1024, showAssist = true): Screenshot | null {
     return this.picture({ hosts, maxWidth, maxHeight, rulers: showAssist, margin: MARGIN });
@@ -388,7 +395,7 @@ export class SketchLogic extends DWLogic {
     const { imageTrans } = view;
     const held = imageTrans.target;
     const show = (picture: boolean): void => {
-      config.screenShotMode = picture;
+      config.screenShotMode = picture && !options.asSeen;
       for (const item of selected) item.selected = !picture;
       this.draw(new Set(['parts']));
       logics.ruler.updateRulersShotcut(picture, options.hosts);

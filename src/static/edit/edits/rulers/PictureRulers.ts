@@ -2,8 +2,8 @@ import type { RulerData } from '@edit/document/rulers/RulerData';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 
-/** Rulers that are compared with one another. */
-type Group = 'frames' | 'hardware' | 'leaves';
+/** Rulers that are compared with one another: those around frames, or the heights of a kind in one frame. */
+type Group = 'frames' | `${'hardware' | 'leaves'} ${string}`;
 
 interface Drawn {
   readonly h5line?: Vector2D | null;

@@ -48,6 +48,7 @@ function addFrame(rulers: PictureRulers, frame: PartFrameData): void {
     perLeaf: false,
     onlyVisible: true,
   }))
-    for (const ruler of [rulerOffset, rulerOffsetGround]) rulers.addOnce(ruler, 'hardware', 'y');
-  for (const leaf of PartUtil.retrieveLeafsInFrame(frame)) rulers.addOnce(leaf.rulerOffsetFanBottom, 'leaves', 'y');
+    for (const ruler of [rulerOffset, rulerOffsetGround]) rulers.addOnce(ruler, `hardware ${frame.id}`, 'y');
+  for (const leaf of PartUtil.retrieveLeafsInFrame(frame))
+    rulers.addOnce(leaf.rulerOffsetFanBottom, `leaves ${frame.id}`, 'y');
 }

@@ -21,6 +21,10 @@ const DENSITY = 0.5;
 const SHORTEST = 500;
 /** Texts are so much larger for each m of the hole that the design is for. */
 const GROWTH = 20;
+/** No text is smaller than this, as a share of the dimensions: a workshop reads them all. */
+const LEAST = 0.6;
+/** Of texts that are only looked at, beside those of the canvas, which are pressed: more of them have room. */
+const SMALLER = 0.8;
 /** Around frames that are pictured without the others, in mm. */
 const ROOM = 230;
 
@@ -35,6 +39,8 @@ export interface PictureOptions {
   readonly rulers: boolean;
   /** Around all that is shown, in mm. */
   readonly margin: number;
+  /** As on the canvas: with its sizes of texts, and just as large as fits. */
+  readonly asSeen?: boolean;
 }
 
 /** Pixels of the picture for a mm. A long thin one gets longer than the most, so that it can be read. */
@@ -68,7 +74,7 @@ export class SketchCamera {
     this.undo.push(() => (target[key] = old));
   }
 
-  private take({ hosts, margin, maxHeight, maxWidth, rulers }: PictureOptions): Screenshot {
+  private take({ asSeen, hosts, margin, maxHeight, maxWidth, rulers }: PictureOptions): Screenshot {
     const { sketch } = this;
     const { asist, edgeView, glassHole, groupContainer, imageTrans, photoEdges, tempo, vertices } = sketch;
     const { target } = imageTrans;
@@ -84,13 +90,20 @@ export class SketchCamera {
       this.hideOthers(new Set(hosts));
       this.standOnSill(hosts);
     }
-    this.sizeTexts();
-    const box = this.measure(hosts, margin);
-    this.set(sketch, 'inverseScale', 1 / pictureDensity(box.width, box.height, maxWidth, maxHeight));
-    sketch.layOutLabels();
-    // The labels take up another room now.
-    const { height, width, x, y } = this.measure(hosts, margin);
-    const factor = pictureDensity(width, height, maxWidth, maxHeight);
+    if (!asSeen) this.sizeTexts();
+    const densityOf = ({ height, width }: Rectangle): number =>
+      asSeen
+        ? Math.min(DENSITY, maxWidth / width, maxHeight / height)
+        : pictureDensity(width, height, maxWidth, maxHeight);
+    let box = this.measure(hosts, margin);
+    // The labels take up another room at each scale.
+    for (let i = 0; i < (asSeen ? 3 : 1); i++) {
+      this.set(sketch, 'inverseScale', (asSeen ? SMALLER : 1) / densityOf(box));
+      sketch.layOutLabels();
+      box = this.measure(hosts, margin);
+    }
+    const { height, width, x, y } = box;
+    const factor = densityOf(box);
     const matrix = new Matrix().translate(-x, -y).scale(factor, factor);
     const clip = new Rectangle(0, 0, factor * width, factor * height);
     const img = BitmapUtil.createThumb(
@@ -180,8 +193,10 @@ export class SketchCamera {
       sizeBale: [bale],
       sizeGlass: [text.glassText],
     };
+    const sizeOf = (name: keyof FontSizes): number =>
+      MathUtil.clamp(fonts[name] + growth, fonts[name], 2 * fonts[name]);
     for (const [name, containers] of Object.entries(layers) as [keyof FontSizes, Container[]][]) {
-      const size = MathUtil.clamp(fonts[name] + growth, fonts[name], 2 * fonts[name]);
+      const size = Math.max(sizeOf(name), LEAST * sizeOf('sizeRuler'));
       for (const field of containers.flatMap((layer) => findIn(layer, isField))) this.set(field, 'size', size);
     }
   }
