@@ -14,6 +14,14 @@ export interface Stroke {
   readonly dash?: readonly [number, number];
 }
 
+/** Draws shapes and lines. */
+export interface Pen {
+  /** Fills closed outlines; those that run the other way round are holes. */
+  fill(outlines: readonly (readonly Point[])[], paint: Colour): void;
+  /** Draws lines as one shape, so that crossings of a translucent stroke don't show. */
+  stroke(lines: readonly (readonly Point[])[], paint: Colour, stroke: Stroke): void;
+}
+
 export function colour(hex: string, opacity = 1): Colour {
   const value = parseInt(hex.slice(1), 16);
   return [value >> 16, (value >> 8) & 255, value & 255, opacity];
@@ -23,7 +31,7 @@ export function colour(hex: string, opacity = 1): Colour {
  * A small picture drawn with smooth edges, y down, transparent at first. A pixel takes as much of a shape's colour as
  * the shape covers of it, so a line of even width centred between two pixels comes out sharp.
  */
-export class Painter {
+export class Painter implements Pen {
   /** Colour channels and opacity from 0 to 1, not multiplied. */
   private readonly pixels: Float32Array;
 
@@ -34,12 +42,10 @@ export class Painter {
     this.pixels = new Float32Array(width * height * 4);
   }
 
-  /** Fills closed outlines; those that run the other way round are holes. */
   fill(outlines: readonly (readonly Point[])[], paint: Paint): void {
     new Coverage(outlines, this.width, this.height).each((pixel, amount) => this.blend(pixel, amount, paint));
   }
 
-  /** Draws lines as one shape, so that crossings of a translucent stroke don't show. */
   stroke(lines: readonly (readonly Point[])[], paint: Paint, stroke: Stroke): void {
     const total = new Float32Array(this.width * this.height);
     for (const [from, to] of lines.flatMap((line) => pieces(line, stroke)))

@@ -1,7 +1,7 @@
 import { COLOURS, MESHES } from '../definitions/materials';
 import { arcOver, boundsOf, inset } from './outlines';
 import type { Point } from './Painter';
-import { type Pane, windowPicture } from './windowPicture';
+import { type Pane, type WindowDrawing, windowPicture, windowVector } from './windowPicture';
 
 /** What the picture needs of a plan file. One entry stands where others have a list. */
 export interface PlanFile {
@@ -61,8 +61,8 @@ const BAR = 0.036;
 export const isShown = ({ hosts }: Pick<PlanFile, 'hosts'>, id: unknown): boolean =>
   !hosts || hosts.split(',').includes(String(id));
 
-/** The drawing of a plan as a small picture, as lists of plans show it. */
-export function planPicture({ areas, edges, hosts, parts, vertexes }: PlanFile, size: number): Uint8Array {
+/** What a plan's picture shows of its drawing. */
+function windowOf({ areas, edges, hosts, parts, vertexes }: PlanFile): WindowDrawing {
   const places = new Map(vertexes.map(({ id, x, z }) => [id, [x, z] as Point]));
   const sides = new Map(edges.map((edge) => [edge.id, edge]));
   const pointsOf = (id: string): Point[] => {
@@ -132,24 +132,31 @@ export function planPicture({ areas, edges, hosts, parts, vertexes }: PlanFile, 
         ...(fillOf(sash)?.cancle && { isEmpty: true }),
       };
     });
-  return windowPicture(
-    {
-      frames: [...posts.map(({ outline }) => outline), ...outlines],
-      colours: [...posts.map(({ part }) => part), ...shown].map(({ colors }) => LOOKS.get(colors?.aID)),
-      panes: [...panes, ...empty.map(({ id }): Pane => ({ outline: inset(frames.get(id)!, widthAt), isEmpty: true }))],
-    },
-    size,
-  );
+  return {
+    frames: [...posts.map(({ outline }) => outline), ...outlines],
+    colours: [...posts.map(({ part }) => part), ...shown].map(({ colors }) => LOOKS.get(colors?.aID)),
+    panes: [...panes, ...empty.map(({ id }): Pane => ({ outline: inset(frames.get(id)!, widthAt), isEmpty: true }))],
+  };
 }
 
+/** The drawing of a plan as a small picture, as lists of plans show it. */
+export const planPicture = (drawing: PlanFile, size: number): Uint8Array => windowPicture(windowOf(drawing), size);
+
 /** None without a frame, and for a drawing from elsewhere that lacks what a picture needs. */
-export function drawPlan(drawing: PlanFile, size: number): Uint8Array | null {
+function drawn<T>(drawing: PlanFile, draw: (window: WindowDrawing) => T): T | null {
   try {
-    return drawing.parts.some(({ code }) => code === 'frame') ? planPicture(drawing, size) : null;
+    return drawing.parts.some(({ code }) => code === 'frame') ? draw(windowOf(drawing)) : null;
   } catch {
     return null;
   }
 }
+
+export const drawPlan = (drawing: PlanFile, size: number): Uint8Array | null =>
+  drawn(drawing, (window) => windowPicture(window, size));
+
+/** For paper, see `windowVector`. */
+export const drawPlanForPrint = (drawing: PlanFile, size: number): string | null =>
+  drawn(drawing, (window) => windowVector(window, size));
 
 /** Whether a point lies on the way between two others, within a mm. */
 function isOn([x, y]: Point, [x1, y1]: Point, [x2, y2]: Point): boolean {

@@ -1,5 +1,6 @@
 import { boundsOf, points, rectangle, type Bounds } from './outlines';
-import { colour, type Colour, Painter, type Point } from './Painter';
+import { colour, type Colour, Painter, type Pen, type Point } from './Painter';
+import { VectorPainter } from './VectorPainter';
 
 /** A window or door as seen from indoors, in any unit, y down. */
 export interface WindowDrawing {
@@ -39,6 +40,18 @@ const DARK = 380;
  */
 export function windowPicture(drawing: WindowDrawing, size = 120): Uint8Array {
   const painter = new Painter(size, size);
+  drawWindow(drawing, painter, size);
+  return painter.png();
+}
+
+/** The same as an SVG without empty margins, sharp on paper. @param size of its longer side, twice as it is shown */
+export function windowVector(drawing: WindowDrawing, size: number): string {
+  const painter = new VectorPainter();
+  drawWindow(drawing, painter, size);
+  return painter.svg();
+}
+
+function drawWindow(drawing: WindowDrawing, painter: Pen, size: number): void {
   const fit = fitting(boundsOf(drawing.frames.flat()), size);
   const panes = drawing.panes.map((pane) => ({ ...pane, outline: sharpen(pane.outline.map(fit)) }));
   const frames = drawing.frames.map((frame) => sharpen(frame.map(fit)));
@@ -60,7 +73,6 @@ export function windowPicture(drawing: WindowDrawing, size = 120): Uint8Array {
   }
   const light = frames.filter((_, i) => !isDark(looks[i]!));
   painter.stroke([...light, ...panes.map(({ outline }) => outline)], LINE, { width: 2, closed: true });
-  return painter.png();
 }
 
 /** Scales to the picture and centres there. */
@@ -86,7 +98,7 @@ function sharpen(outline: readonly Point[]): Point[] {
   });
 }
 
-function drawOpening(painter: Painter, outline: readonly Point[], mode: number): void {
+function drawOpening(painter: Pen, outline: readonly Point[], mode: number): void {
   const { left, top, right, bottom } = boundsOf(outline);
   const x = (left + right) / 2;
   const middle = (top + bottom) / 2;
@@ -124,7 +136,7 @@ function drawOpening(painter: Painter, outline: readonly Point[], mode: number):
   }
 }
 
-function drawRail(painter: Painter, outline: readonly Point[], share: number, look: Colour): void {
+function drawRail(painter: Pen, outline: readonly Point[], share: number, look: Colour): void {
   const { bottom, top } = boundsOf(outline);
   const y = odd(bottom - (bottom - top) * share);
   // Where the outline crosses its middle: an arched pane is narrower up there.
@@ -139,7 +151,7 @@ function drawRail(painter: Painter, outline: readonly Point[], share: number, lo
 }
 
 /** A screen shows in the lower part of its opening, so that the opening symbol stays readable; meshes run through. */
-function drawCover(painter: Painter, outline: readonly Point[], cover: NonNullable<Pane['cover']>): void {
+function drawCover(painter: Pen, outline: readonly Point[], cover: NonNullable<Pane['cover']>): void {
   const { left, top, right, bottom } = boundsOf(outline);
   const lines: Point[][] = [];
   const gap = cover === 'screen' ? 6 : 12;

@@ -1,7 +1,7 @@
 import type { Call } from '../../endpoints/Endpoint';
 import { Refusal } from '../../http/Refusal';
 import type { StoredRecord } from '../../state/readers';
-import { drawPlan, isShown, type PlanFile } from '../../demo/painter/planPicture';
+import { drawPlanForPrint, isShown, type PlanFile } from '../../demo/painter/planPicture';
 
 export interface PriceLine {
   readonly label?: string;
@@ -62,8 +62,8 @@ export interface Sheet {
   readonly windows: readonly SheetWindow[];
 }
 
-/** In pixels: sharp on paper at a third of its width. */
-const PICTURE = 560;
+/** Of the longer side, twice as it is shown on the screen. */
+const PICTURE = 400;
 
 type Line = Readonly<Record<string, any>>;
 
@@ -111,8 +111,8 @@ const sizesOf = ({ goods_acreage, goods_h, goods_l, goods_w }: Line): StoredReco
 
 /** A drawing from elsewhere may lack what a picture needs; then the plan's own thumbnail serves. */
 function draw(drawing: PlanFile): string | undefined {
-  const picture = drawPlan(drawing, PICTURE);
-  return picture ? `data:image/png;base64,${Buffer.from(picture).toString('base64')}` : undefined;
+  const picture = drawPlanForPrint(drawing, PICTURE);
+  return picture ? `data:image/svg+xml;base64,${Buffer.from(picture).toString('base64')}` : undefined;
 }
 
 function readPlan(call: Call, id: string): Sheet {

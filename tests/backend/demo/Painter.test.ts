@@ -6,7 +6,7 @@ import { expect, test } from 'vitest';
 import { frameOutline } from '../../../backend/demo/painter/catalogPictures';
 import { boundsOf, points, rectangle } from '../../../backend/demo/painter/outlines';
 import { colour, Painter, type Point } from '../../../backend/demo/painter/Painter';
-import { type Pane, windowPicture } from '../../../backend/demo/painter/windowPicture';
+import { type Pane, windowPicture, windowVector } from '../../../backend/demo/painter/windowPicture';
 
 /** Red, green, blue and alpha of every pixel, read back from the file. */
 function pixelsOf(png: Uint8Array): number[] {
@@ -66,6 +66,15 @@ test('a window shows its rails, and no glass where it is not ordered', () => {
   const white = [255, 255, 255];
   expect(middle({})).not.toEqual(white);
   expect([middle({ rails: [0.5] }), middle({ isEmpty: true })]).toEqual([white, white]);
+});
+
+test('for paper, a window is as large as it is drawn, in lines', () => {
+  const wide = windowVector(
+    { frames: [rectangle(0, 0, 300, 100)], panes: [{ outline: rectangle(10, 10, 290, 90) }] },
+    400,
+  );
+  const [, width, height] = /width="(\d+)" height="(\d+)"/.exec(wide)!.map(Number);
+  expect([width! > 380 && width! <= 400, Math.abs(width! / height! - 3) < 0.1]).toEqual([true, true]);
 });
 
 /** Which corners of its box an outline has. */

@@ -53,13 +53,10 @@ describe('reports to print', () => {
   // Nothing answers there.
   beforeEach(() => void vi.spyOn(HTMLIFrameElement.prototype, 'src', 'set').mockImplementation(() => {}));
 
-  test('fill the window at its width', () => {
-    Object.assign(window, { innerWidth: 710, innerHeight: 600 });
+  test('stand alone over the page, until one goes back', () => {
     PrintViewer.pop('http://report.example/1');
     PrintViewer.pop('http://report.example/2');
-    const frames = document.querySelectorAll('iframe');
-    expect(frames).toHaveLength(1);
-    expect(frames[0]!.style).toMatchObject({ width: '1420px', height: '1199px', transform: 'scale(0.5)' });
+    expect(document.querySelectorAll('iframe')).toHaveLength(1);
     document.querySelector<HTMLElement>('.print-viewer button')!.click();
     expect(document.querySelector('.print-viewer')).toBeNull();
   });

@@ -1,9 +1,6 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 
-/** Reports are laid out for this width, in px. */
-const WIDTH = 1420;
-
-/** Shows a report over the page. */
+/** Shows a report over the page. It is laid out for the window as it is, so that it can be read on small ones, too. */
 export class PrintViewer extends NoInstance {
   private static view: HTMLElement | null = null;
 
@@ -19,12 +16,8 @@ export class PrintViewer extends NoInstance {
     back.addEventListener('click', () => PrintViewer.hide());
 
     const frame = document.createElement('iframe');
-    const scale = window.innerWidth / WIDTH;
-    frame.style.width = `${WIDTH}px`;
-    frame.style.height = `${window.innerHeight / scale - 1}px`;
-    frame.style.transform = `scale(${scale})`;
     frame.src = url;
-    view.append(frame, back);
+    view.append(back, frame);
     document.body.append(view);
     PrintViewer.view = view;
   }
