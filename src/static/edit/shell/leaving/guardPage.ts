@@ -1,9 +1,11 @@
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 
-/** Between the last edit and its copy on the device, in ms. */
-const REST = 1500;
+/** Between the last edit and its copy on the device, in ms: 3 for each part, since large plans take longer to copy. */
+const REST = { least: 300, most: 1500 };
+const restAfter = (parts: number): number => Math.min(Math.max(REST.least, 3 * parts), REST.most);
 
 /** The page is on its way out, and the device has all that was unsaved. */
 let isKept = false;
@@ -33,7 +35,8 @@ export function keepAtRest(): void {
   let timer = 0;
   EventBus.on('updateBtn', () => {
     clearTimeout(timer);
-    timer = window.setTimeout(() => DWPresenter.instance.executing || keep(), REST); // the end of a command is heard again
+    const copy = (): void => void (DWPresenter.instance.executing || keep()); // the end of a command is heard again
+    timer = window.setTimeout(copy, restAfter(DWConfig.instance.project.data?.parts.length ?? 0));
   });
 }
 
