@@ -1,4 +1,6 @@
 import type { Placing } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { assign } from '@edit/framework/records/assign';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
@@ -33,9 +35,26 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
       if (!Network.isLost) await runLoads([order]);
       if (order.lost || Network.isLost) this.config.order.orderID = id; // a save asks for it again
     }
+    this.leaveClosedOrder();
     const { rec } = this.config.order;
     if (rec.rec_id === String(known.rec_id ?? '')) assign(rec, parseMap(known.line) ?? {});
     this.logics.project.invalidateSave(); // no server has it like this
     if (LocalPlanUtil.isWanted(this.data!)) this.logics.project.giveUp(); // but this device has
+  }
+
+  /** Since the plan was kept, its order may have been placed: then it takes neither a change nor another plan. */
+  private leaveClosedOrder(): void {
+    const { config, logics } = this;
+    const lock = ProjectUtil.retrieveLock();
+    const { data, recID } = config.order;
+    if (!lock || !data?.id) return;
+    const reason = `订单 ${data.order_sn} 的状态已变化：${lock}。`;
+    if (recID) {
+      const copy = { label: '另存', callback: () => logics.project.saveAs() };
+      const question = `${reason}本地的修改不能存入订单，是否另存为新方案？`;
+      return void CVAlert.show('提示', question, null, copy, { label: '取消', callback: null });
+    }
+    logics.project.resetOrder();
+    CVAlert.show('提示', `${reason}此方案不能再加入订单，可以单独保存。`);
   }
 }
