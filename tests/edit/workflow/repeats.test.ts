@@ -1,6 +1,7 @@
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
@@ -104,6 +105,23 @@ test.each([
   await logics.order.submitOrder(DETAILS);
   await settled();
   expect(await total('orders/list')).toBe(count + 3);
+});
+
+test('who reloads the page of an order that gets no answer, and orders again, has one', async () => {
+  const count = await total('orders/list');
+  const { id } = plan;
+  await loseAnswer('orders/addo');
+  await session.logics.order.submitOrder(DETAILS);
+  await settled();
+  const sent = StorageUtil.local.getItem('lastingCalls')!;
+  session = await server.start({ plan_id: id });
+  StorageUtil.local.setItem('lastingCalls', sent);
+  const { config, logics } = session;
+  Object.assign(config.customer.data!, { label: '林晓', tel: '13000000155' });
+  await logics.order.submitOrder({ ...DETAILS, num: 2 });
+  await settled();
+  expect(await total('orders/list')).toBe(count + 1);
+  expect((await orderOf(config.order.orderID)).extend_order_goods).toMatchObject([{ goods_num: 2 }]);
 });
 
 test('who has deleted the order of a lost answer gets a new one', async () => {

@@ -1,5 +1,6 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
+import { LastingCalls } from './LastingCalls';
 import { type Fields, toPairs } from './request';
 
 export interface Change {
@@ -26,27 +27,30 @@ export class Changes extends NoInstance {
   /**
    * @param about the record that it is about; none where a second press is another wish
    * @param isRepeat whether the wish still is that of a call without an answer
+   * @param lasts also that of a page that is gone; the wish names its record then
    */
   static begin(
     url: string,
     wish: Fields,
     about: object | null = null,
     isRepeat: (sent: Fields) => boolean = () => true,
+    lasts = false,
   ): Change {
     const calls = about && (Changes.open.get(about) ?? new Map<string, Fields>());
     const call = nameOf(url, wish);
-    const last = calls?.get(call);
+    const last = calls?.get(call) ?? (lasts ? LastingCalls.get(call) : undefined);
     const known = last && isRepeat(last) ? last : undefined;
     const fields = known
       ? { ...known, ...('key' in wish && { key: wish.key }) }
       : { ...wish, request_id: UUIDUtil.createUID() };
     if (about && calls) Changes.open.set(about, calls.set(call, fields));
+    if (lasts) LastingCalls.set(call, keyless(fields));
     return { fields, isRepeat: known !== undefined, isOutdated: known !== undefined && !isSame(known, wish) };
   }
 
   /** Calls about a record that have no answer, for whoever keeps it longer than the page. */
   static unanswered(about: object): readonly UnansweredCall[] {
-    return [...(Changes.open.get(about) ?? [])].map(([call, { key, ...fields }]) => [call, fields]);
+    return [...(Changes.open.get(about) ?? [])].map(([call, fields]) => [call, keyless(fields)]);
   }
 
   /** The record is there again. */
@@ -57,12 +61,15 @@ export class Changes extends NoInstance {
   /** The server has done it, or has refused to. */
   static end(url: string, wish: Fields, about: object | null = null): void {
     if (about) Changes.open.get(about)?.delete(nameOf(url, wish));
+    LastingCalls.set(nameOf(url, wish), null);
   }
 }
 
 /** The same for what does the same with the same records of the server. */
 const nameOf = (url: string, wish: Fields): string => [url, ...TARGET.map((name) => wish[name] ?? '')].join(' ');
 const TARGET = ['app', 'fnn', 'id', 'planid', 'editid', 'orderid', 'rec_id'];
+
+const keyless = ({ key, ...fields }: Fields): Fields => fields;
 
 const isSame = (known: Fields, wish: Fields): boolean => textOf(known) === textOf(wish);
 

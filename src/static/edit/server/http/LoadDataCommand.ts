@@ -25,6 +25,8 @@ export interface LoadOptions extends Pick<PostOptions, 'timeoutSec' | 'cache' | 
 export interface ChangeOptions extends Pick<PostOptions, 'timeoutSec'> {
   /** The record that it is about; without one a second press is another wish. */
   about?: object | null;
+  /** A reload mustn't make a second one of it: see `LastingCalls`. */
+  lasts?: boolean;
 }
 
 /** Marks that a reply came well, but couldn't be worked with. */
@@ -103,8 +105,8 @@ export class LoadDataCommand extends DWCommand {
    * A call for the same record that got no answer goes out again in place of this one, and `change.isOutdated` then tells
    * that something is left to do.
    */
-  protected processChange(url: string, vars: Fields, { about = null, timeoutSec }: ChangeOptions = {}): void {
-    this.change = Changes.begin(url, vars, about, (sent) => this.isRepeat(sent, vars));
+  protected processChange(url: string, vars: Fields, { about = null, lasts, timeoutSec }: ChangeOptions = {}): void {
+    this.change = Changes.begin(url, vars, about, (sent) => this.isRepeat(sent, vars), lasts);
     this.endChange = () => Changes.end(url, vars, about);
     this.processLoad(url, this.change.fields, { timeoutSec });
   }

@@ -77,7 +77,7 @@ export class OrderAddCommand extends OrderCallCommand {
       order_bytype: isStore ? MADE.store : MADE.platform,
       ...(!isStore && { intension_id: config.order.intentionID ?? 'null' }),
     };
-    this.call('addo', this.wish, { about: plan, timeoutSec: isStore ? 90 : 30 });
+    this.call('addo', this.wish, { about: plan, lasts: true, timeoutSec: isStore ? 90 : 30 });
   }
 
   /** The next order of the same plan may be another customer's. */
