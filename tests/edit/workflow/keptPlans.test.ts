@@ -29,7 +29,7 @@ const linesOf = async (id: string): Promise<JsonMap[]> =>
 async function reopen(boot = {}): Promise<Session> {
   const session = await server.start(boot);
   const [kept] = await LocalPlanUtil.list();
-  session.logics.project.openKept(kept!);
+  await session.logics.project.openKept(kept!);
   await settled(session);
   return session;
 }
@@ -90,6 +90,28 @@ test('one that was begun for an order joins it once', async () => {
   expect([(await linesOf(order)).length, (await LocalPlanUtil.list()).length]).toEqual([length + 1, 0]);
 });
 
+test('one whose order was placed meanwhile can still be saved, as a plan of its own', async () => {
+  const session = await server.start({ plan_id: (await storeWindow(server)).id });
+  const { config, logics } = session;
+  const plan = config.project.data!;
+  const fields = { planid: plan.id, saveAs: '1', num: '1', buyer_name: '林晓', buyer_phone: '13000000155' };
+  const { orderid } = (await server.call('platform orders/addo', fields)).datas as JsonMap;
+  const order = String(orderid);
+  plan.id = '';
+  config.order.orderID = order;
+  Network.note(false);
+  logics.project.saveLocal();
+  await until(async () => expect(await LocalPlanUtil.list()).toHaveLength(1));
+  Network.note(true);
+  for (const staten of ['2', '3', '4']) await server.call('platform orders/upedit', { editid: order, staten });
+
+  const later = await reopen();
+  expect(later.alerts.at(-1)!.msg).toContain('可以单独保存');
+  const left = later.config.project.data!;
+  await run(new ProjectSaveCommand(left));
+  expect([left.saveSuccess, (await linesOf(order)).length, (await LocalPlanUtil.list()).length]).toEqual([true, 1, 0]);
+});
+
 test('a copy whose answer got lost is one plan under its own name, and leaves the plan that it was made from alone', async () => {
   const { config, logics, ...session } = await server.start({ plan_id: (await storeWindow(server)).id });
   const count = await listed();
@@ -141,7 +163,7 @@ test('plans that an earlier version has kept are found, also when the cache is c
   StorageUtil.clear();
   const [found, ...others] = await LocalPlanUtil.list();
   expect(others).toEqual([]);
-  session.logics.project.openKept(found!);
+  await session.logics.project.openKept(found!);
   await settled(session);
   expect(session.config.project.data).toMatchObject({ label: '旧方案', localId: 'a1', needSave: true });
   expect(StorageUtil.local.getItem('local')).toBeNull();

@@ -9,6 +9,7 @@ import { readOutline } from '@edit/document/walls/readOutline';
 import { FrameCreateCommand } from '@edit/edits/frames/FrameCreateCommand';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -22,6 +23,8 @@ import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
 import type { KeptPlan } from '@edit/workflow/KeptPlanTable';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { isOpenElsewhere } from '@edit/workflow/openElsewhere';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { ProjectOpenLocalCommand } from '@edit/workflow/ProjectOpenLocalCommand';
 import { PlanSaving } from './PlanSaving';
@@ -140,10 +143,26 @@ export class ProjectLogic extends PlanSaving {
     else this.execute(new ProjectOpenCommand(plan as string | ModelingData));
   }
 
-  /** As this device has it. */
-  openKept({ file }: KeptPlan): void {
-    this.logics.modeling.displayView(false); // a session begins with the library
-    this.open(file, { local: true });
+  /**
+   * Leaves the open plan for one as this device has it. Since it was listed, another window may have changed or saved it.
+   * @param go closes what it was chosen in
+   */
+  async openKept(listed: KeptPlan, go = (): void => {}): Promise<void> {
+    if (await this.isTaken(listed)) return;
+    const kept = (await LocalPlanUtil.list()).find(({ id }) => id === listed.id);
+    if (!kept) return void CVPrompt.show('该方案已不在本地，请重新打开列表！');
+    this.leave(() => {
+      go();
+      this.logics.modeling.displayView(false); // a session begins with the library
+      this.open(kept.file, { local: true });
+    });
+  }
+
+  /** Whether another window works on a plan of this device, which the user then reads. */
+  async isTaken({ id }: KeptPlan): Promise<boolean> {
+    const isTaken = await isOpenElsewhere(id);
+    if (isTaken) CVPrompt.show('该方案已在另一个窗口中打开！');
+    return isTaken;
   }
 
   /** An empty plan has nothing to close, unless an order has said whom it is for. */

@@ -1,0 +1,35 @@
+import { DWConfig } from '@edit/framework/session/DWConfig';
+
+/** For other windows to say that they have a plan open, in ms. */
+const PATIENCE = 120;
+
+/** What the editor's windows say to each other about the plans of this device. */
+type Message = { readonly ask: string } | { readonly open: string };
+
+/** The other windows. Older browsers can't reach them. */
+let others: BroadcastChannel | null = null;
+
+/** From now on this window tells the others whether it has a plan open. */
+export function joinWindows(): void {
+  if (typeof BroadcastChannel === 'undefined') return;
+  others ??= new BroadcastChannel('plans');
+  others.onmessage = ({ data }: MessageEvent<Message>) => {
+    const id = DWConfig.instance?.project.data?.localId;
+    if (id && 'ask' in data && data.ask === id) others!.postMessage({ open: id } satisfies Message);
+  };
+}
+
+/** Saved from two windows, a plan of this device would become two. One that is only hidden has kept its plan, too. */
+export async function isOpenElsewhere(id: string): Promise<boolean> {
+  if (!others) return false;
+  return new Promise((resolve) => {
+    const hear = ({ data }: MessageEvent<Message>): void => void ('open' in data && data.open === id && settle(true));
+    const settle = (isOpen: boolean): void => {
+      others!.removeEventListener('message', hear);
+      resolve(isOpen);
+    };
+    others!.addEventListener('message', hear);
+    others!.postMessage({ ask: id } satisfies Message);
+    setTimeout(() => settle(false), PATIENCE);
+  });
+}
