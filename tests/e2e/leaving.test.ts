@@ -83,18 +83,32 @@ test(
   },
 );
 
-test('a drawing outlives a page that crashes', async () => {
+test('a drawing outlives a page that crashes, and is opened in one window at a time', async () => {
   const designer = await Designer.open();
   const { page } = designer;
   await designer.start('平开窗');
   await designer.choose('框梃', '矩形框');
-  await page.waitForTimeout(2500); // the user rests
+  await page.waitForTimeout(1000); // the user rests
   const crash = page.waitForEvent('crash');
   void page.goto('chrome://crash').catch(() => {});
   await crash;
-  const next = await page.context().newPage();
-  await next.goto(`${siteAddress()}${EDITOR}?store_id=125#/home`);
+  const open = async (): Promise<Page> => {
+    const next = await page.context().newPage();
+    await next.goto(`${siteAddress()}${EDITOR}?store_id=125#/home`);
+    return next;
+  };
+  const next = await open();
   await next.getByText('上次没有保存，是否恢复？').waitFor();
+  await button(next, '是').click();
+  await next.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
+
+  const other = await open();
+  await button(other, '新方案').click();
+  await button(other, '文件').click();
+  await other.getByRole('menuitem', { name: '打开方案' }).click();
+  const here = other.getByRole('row').filter({ hasText: '保存在本地' });
+  await here.getByRole('button', { name: '打开方案' }).click();
+  await other.getByText('该方案已在另一个窗口中打开！').waitFor();
 });
 
 test('an address with the key of somebody else asks before it changes who is signed in', async () => {
