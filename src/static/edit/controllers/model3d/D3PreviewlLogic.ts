@@ -24,6 +24,8 @@ export class D3PreviewlLogic extends DWLogic {
   private states: { node: Object3D; position: Vector3; rotation: Euler }[] = [];
   /** Grows with every model that is asked for: one that was left meanwhile isn't shown. */
   private shown = 0;
+  /** The plan of the model that was shown last. A photo shows its site. */
+  private last: ProjectData | null = null;
   private code: ReturnType<typeof loadCode> | null = null;
 
   /** Sets out for the 3D code and its pictures, while the model may still be worked out. */
@@ -54,6 +56,9 @@ export class D3PreviewlLogic extends DWLogic {
       return;
     }
     if (model.isFillNoBudget && model.bomTips) CVPrompt.show(model.bomTips);
+    // A plan that was saved may have been opened anew since.
+    if (this.last && this.last !== plan && (!plan.id || this.last.id !== plan.id)) this.clearBackground();
+    this.last = plan;
     const { dataOffSetX: x, dataOffSetY: y } = this.config;
     PreviewWalls.add(model, plan, { x, y });
     const run = ++this.shown;
