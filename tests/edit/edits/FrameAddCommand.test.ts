@@ -139,7 +139,9 @@ describe('beside a frame of 2000 by 2000', () => {
     expect([boxOf(frame), frame.position]).toEqual([[11520, 9000, 2000, 2000], '-1']);
     for (let i = 0; i < 3; i++) run(new FrameAddCommand(frameScheme()));
     const drawn = run(new FrameAddCommand(frameScheme(), null, FREE, false, rectangle(8500, 9500, 9500, 10500)));
-    const boxes = session.config.project.data!.frames.map(({ bounds }) => bounds!);
+    for (let i = 0; i < 3; i++) run(new WallAddCommand());
+    const { frames, walls } = session.config.project.data!;
+    const boxes = [...frames, ...walls.toArray()].map(({ bounds }) => bounds!);
     expect(boxes.some((box, i) => boxes.slice(i + 1).some((other) => RectangleUtil.overlap(box, other)))).toBe(false);
     expect(boxOf(drawn.frame!).slice(2)).toEqual([1000, 1000]);
   });

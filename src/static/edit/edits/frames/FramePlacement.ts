@@ -33,15 +33,15 @@ export class FramePlacement extends NoInstance {
   }
 
   /**
-   * What a free frame is moved by so that it covers no frame, post or wall: to the right of them all, or below them where
-   * the sketch ends.
+   * What a free frame or wall is moved by so that it covers no other one and no post: to the right of them all, or below
+   * them where the sketch ends.
    */
-  static clear(frame: Rectangle, plan: ProjectData): Point {
+  static clear(place: Rectangle, plan: ProjectData): Point {
     const taken = [...plan.modules, plan.frameWall, ...plan.walls.toArray()].flatMap((each) => each?.bounds ?? []);
-    if (!taken.some((box) => RectangleUtil.overlap(box, frame))) return new Point(0, 0);
+    if (!taken.some((box) => RectangleUtil.overlap(box, place))) return new Point(0, 0);
     const right = Math.max(...taken.map((box) => box.right)) + FREE_GAP;
-    if (right + frame.width <= DesignConsts.SKETCH_W) return new Point(right - frame.left, 0);
-    return new Point(0, Math.max(...taken.map((box) => box.bottom)) + FREE_GAP - frame.top);
+    if (right + place.width <= DesignConsts.SKETCH_W) return new Point(right - place.left, 0);
+    return new Point(0, Math.max(...taken.map((box) => box.bottom)) + FREE_GAP - place.top);
   }
 
   /**

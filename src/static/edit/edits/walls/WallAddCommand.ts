@@ -7,13 +7,14 @@ import { assign } from '@edit/framework/records/assign';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { UIDUtil } from '@edit/framework/utils/UIDUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
-import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
+import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
+import { FramePlacement } from '../frames/FramePlacement';
 import { WallSideUtil } from './WallSideUtil';
 
 /** In mm. */
 const FREE_SIZE = 1000;
 const THICKNESS = 120;
-/** Walls that are added one after the other don't hide each other. */
+/** From the design to a free wall, at most. */
 const SPREAD = 60;
 
 /** Adds a wall: beside the design, or against one side of a frame. */
@@ -56,15 +57,17 @@ export class WallAddCommand extends DWCommand {
     logics.sketch.fitView(true);
   }
 
-  /** Up and to the left of the leftmost frame. */
+  /** Up and to the left of the leftmost frame, or where it covers nothing. */
   private placeFree(): Sides {
     const bounds = ProjectUtil.retrieveLTArea(this.plan!)?.bounds;
     const anchor: PointLike = bounds
       ? { x: bounds.left, y: bounds.top }
       : { x: DesignConsts.HALF_SKETCH_W, y: DesignConsts.HALF_SKETCH_H };
     const away = SPREAD * Math.random();
-    const [right, bottom] = [anchor.x - away, anchor.y - away];
-    return { left: right - FREE_SIZE, top: bottom - FREE_SIZE, right, bottom };
+    const [left, top] = [anchor.x - away - FREE_SIZE, anchor.y - away - FREE_SIZE];
+    const place = new Rectangle(left, top, FREE_SIZE, FREE_SIZE);
+    const { x, y } = FramePlacement.clear(place, this.plan!);
+    return { left: left + x, top: top + y, right: place.right + x, bottom: place.bottom + y };
   }
 }
 
