@@ -166,7 +166,8 @@ test('what fails is named, and once mended the plan passes', async () => {
   bar.temSection!.defaultID = defaultID;
 
   bar.temSection!.defaultID = '171'; // no edge material has it
-  expect(await validate()).toEqual([...failed, ...Array<string>(2).fill('error 没有找到框扇边材！')]);
+  const reason = expect.stringMatching(/^error 没有找到框扇边材，厂家没有这种型材组合：.+、.+！$/);
+  expect(await validate()).toEqual([...failed, reason, reason]);
   expect(marks(), 'the sashes on both sides').toEqual([
     [2, 1],
     [2, 1],

@@ -165,10 +165,13 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
     else slots(edge, kind)[track] = false;
   }
 
-  private fail(part: PartData, edge: EdgeData | null, kind: number): void {
+  private fail(part: PartFillData | PartSectionData, edge: EdgeData | null, kind: number): void {
     if (part.frame) part.frame.passValidate = ValidateStateConsts.FAILED;
     const place = `${edge?.id} ${kind}`;
-    if (!this.missing.has(place)) this.missing.set(place, { part, reason: MISSING[kind] ?? '没有找到边材' });
+    if (this.missing.has(place)) return;
+    const profiles = edge ? SapwoodUtil.retrieveProfilesByEdge(edge, part.track, kind) : [];
+    const names = [...new Set(profiles.map(({ label }) => label))].join('、');
+    this.missing.set(place, { part, reason: `${MISSING[kind] ?? '没有找到边材'}，厂家没有这种型材组合：${names}` });
   }
 
   private logMissing(part: PartData, edge: EdgeData | null, track: number, kind: number): void {
