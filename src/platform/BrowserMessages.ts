@@ -12,6 +12,8 @@ export class BrowserMessages {
   private message: ToastWrapperInstance | null = null;
   private loading: ToastWrapperInstance | null = null;
   private timer: ReturnType<typeof setTimeout> | undefined;
+  /** How many wait for something. */
+  private waiting = 0;
   private last: Promise<unknown> = Promise.resolve();
 
   constructor() {
@@ -46,6 +48,7 @@ export class BrowserMessages {
 
   /** Most answers come before anybody would read it. */
   showLoading(message: string): void {
+    this.waiting++;
     clearTimeout(this.timer);
     this.timer = setTimeout(() => {
       this.loading ??= showLoadingToast({ message, duration: 0, teleport: PLACE });
@@ -53,6 +56,7 @@ export class BrowserMessages {
   }
 
   hideLoading(): void {
+    if (--this.waiting) return;
     clearTimeout(this.timer);
     this.loading?.close();
     this.loading = null;
