@@ -31,7 +31,7 @@ export class OrderDetailModel {
   /** The last question had no answer that says anything. */
   isFailed = false;
   /** The editor may have changed the order. */
-  needRefresh = false;
+  needRefresh: boolean;
   private asked = 0;
 
   constructor(
@@ -42,6 +42,7 @@ export class OrderDetailModel {
     this.orderId = id;
     this.scene = scene;
     this.from = from;
+    this.needRefresh = phone.pages.top !== page; // after a reload of what lies above
     this.canEdit = layout === 'portrait' ? from !== CLOSED[0] : !CLOSED.includes(from);
   }
 

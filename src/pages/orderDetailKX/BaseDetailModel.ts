@@ -38,7 +38,7 @@ export class BaseDetailModel {
   /** How many lines there were before copies that no answer came for. */
   private linesBefore: number | null = null;
   /** The editor may have changed what is shown. */
-  private isStale = false;
+  private isStale: boolean;
 
   /** What the page was opened from. */
   private readonly list: OpenPage | undefined;
@@ -48,6 +48,7 @@ export class BaseDetailModel {
     this.id = id;
     this.type = type as RecordKind;
     this.list = listBelow(page);
+    this.isStale = phone.pages.top !== page; // after a reload of what lies above
   }
 
   get title(): string {
@@ -99,6 +100,7 @@ export class BaseDetailModel {
 
   onShow(): void {
     if (this.isStale || this.isFailed) void this.reload();
+    if (this.isStale) phone.events.emit('update', { msg: '修改了设计' });
     this.isStale = false;
   }
 

@@ -231,4 +231,11 @@ test('what the editor has changed is there on the way back', async () => {
   model.onShow();
   model.onShow();
   expect(sent('orders&fnn=getone')).toHaveLength(3);
+
+  // The app was started anew while the editor was open.
+  phone.pages.open('pages/index/index');
+  const below = new BaseDetailModel(phone.pages.opened.at(-2)!);
+  phone.pages.back();
+  below.onShow();
+  expect(sent('orders&fnn=getone')).toHaveLength(4);
 });
