@@ -1,5 +1,5 @@
 import type { DemoRecord } from '../DemoStore';
-import { ACCESSORY_SEATS, BEADS, GROOVE, PROFILES, SASH_SEATS } from '../definitions/profiles';
+import { ACCESSORY_SEATS, BEADS, GROOVE, OUTDOORS, PROFILES, SASH_SEATS } from '../definitions/profiles';
 import { membersOf } from './sections';
 import { profilesOf } from './seriesSections';
 import { GLASS } from '../definitions/schemes';
@@ -160,7 +160,8 @@ function insertLine(id: string): number {
 
 function place(partNo: string, id: string, x: number, y: number, more: object = {}): Placement {
   const children = membersOf(id);
-  return { id, partNo, x, y, xs: 1, ys: 1, ro: 0, color: 'A', ...more, ...(children && { children }) };
+  const color = OUTDOORS.includes(id) ? 'B' : 'A';
+  return { id, partNo, x, y, xs: 1, ys: 1, ro: 0, color, ...more, ...(children && { children }) };
 }
 
 /** A bar of the frame, a mullion or a post: the main one at the edge itself, accessories at their own place. */

@@ -13,7 +13,8 @@ import {
 import { MATERIAL_TYPES } from '../definitions/profiles';
 import { packedHandle } from '../painter/handleModel';
 import { hardwarePicture } from '../painter/hardwarePictures';
-import { glassTile, meshTile, paintTile, screenTile, technicsTile, woodTile } from '../painter/textures';
+import { woodGrain } from '../models/woodGrain';
+import { glassTile, meshTile, paintTile, screenTile, technicsTile } from '../painter/textures';
 import type { DemoFiles } from './DemoFiles';
 import { EDIT_TIME } from './schemes';
 
@@ -74,7 +75,7 @@ export function deriveColours(files: DemoFiles): { colours: DemoRecord[]; series
     color_type: type,
     sys_price: price,
     price,
-    color_img: files.picture(`colour/${id}`, () => (dark ? woodTile(light, dark) : paintTile(light))),
+    color_img: files.picture(`colour/${id}`, () => (dark ? woodGrain(light, dark, 4) : paintTile(light))),
   }));
   return {
     colours,

@@ -10,11 +10,15 @@ function valueAt(x: number, y: number, seed: number): number {
   return ((mixed ^ (mixed >>> 16)) >>> 0) / 2 ** 32;
 }
 
-/** Soft random hills, as many across and along as told; they go on without a seam at all sides. */
-function hills(across: number, along: number, seed: number): (x: number, y: number) => number {
+/**
+ * Soft random hills, as many across and along a bar as told; they go on without a seam at all sides.
+ * @param bars so many lie beside each other
+ */
+function hills(onBar: number, along: number, seed: number, bars: number): (x: number, y: number) => number {
+  const across = onBar * bars;
   const ease = (share: number): number => share * share * (3 - 2 * share);
   return (x, y) => {
-    const [u, v] = [(x / GRAIN_SIZE.width) * across, (y / GRAIN_SIZE.height) * along];
+    const [u, v] = [(x / GRAIN_SIZE.width) * onBar, (y / GRAIN_SIZE.height) * along];
     const [left, top] = [Math.floor(u), Math.floor(v)];
     const at = (i: number, j: number): number => valueAt((left + i) % across, (top + j) % along, seed);
     const [s, t] = [ease(u - left), ease(v - top)];
@@ -24,14 +28,18 @@ function hills(across: number, along: number, seed: number): (x: number, y: numb
   };
 }
 
-/** Planed wood with its grain upright, which is along the bar. */
-export function woodGrain(light: string, dark: string): Uint8Array {
+/**
+ * Planed wood with its grain upright, which is along the bar.
+ * @param bars wide: four make a square, as catalogs show it
+ */
+export function woodGrain(light: string, dark: string, bars = 1): Uint8Array {
+  const width = bars * GRAIN_SIZE.width;
   const [from, to] = [colour(light), colour(dark)];
-  const bend = hills(2, 3, 1);
-  const [broad, fine, pores] = [hills(7, 4, 2), hills(34, 7, 3), hills(96, 22, 4)];
-  const painter = new Painter(GRAIN_SIZE.width, GRAIN_SIZE.height);
+  const bend = hills(2, 3, 1, bars);
+  const [broad, fine, pores] = [hills(7, 4, 2, bars), hills(34, 7, 3, bars), hills(96, 22, 4, bars)];
+  const painter = new Painter(width, GRAIN_SIZE.height);
   painter.cover((x, y): Colour => {
-    const shifted = (x + 14 * bend(x, y) + GRAIN_SIZE.width) % GRAIN_SIZE.width;
+    const shifted = (x + 14 * bend(x, y) + width) % width;
     // A dark pore here and there, on streaks within broad bands.
     const pore = Math.max(pores(shifted, y) - 0.72, 0) * 1.6;
     const share = Math.min(0.5 * broad(shifted, y) + 0.32 * fine(shifted, y) + pore, 1) * 0.85;

@@ -81,17 +81,3 @@ export function paintTile(hex: string): Uint8Array {
     }),
   );
 }
-
-/** Wood whose grain runs upright, which is along the bar; it repeats without a seam. */
-export function woodTile(light: string, dark: string): Uint8Array {
-  const [from, to] = [colour(light), colour(dark)];
-  const turn = (2 * Math.PI) / SIZE;
-  return tile((painter) =>
-    painter.cover((x, y) => {
-      const bend = 5 * Math.sin(y * turn) + 2 * Math.sin(2 * y * turn + 1);
-      const rings = 0.5 + 0.5 * Math.sin((x + bend) * turn * 7 + 2 * Math.sin((x + bend) * turn * 2));
-      const pores = 0.5 + 0.5 * Math.sin((x + bend * 0.6) * turn * 31 + Math.sin(y * turn * 3));
-      return mix(from, to, 0.5 * rings ** 3 + 0.2 * pores);
-    }),
-  );
-}

@@ -70,11 +70,17 @@ export class CasingSheet {
   readonly sheet = new Sheet();
   readonly fields: CasingField[] = [];
 
-  /** @param casing with its plates counted */
-  constructor(readonly casing: BordureData) {
+  /**
+   * @param casing with its plates counted
+   * @param lettering how much larger texts are, and the room for them: the whole may be shown small
+   */
+  constructor(
+    readonly casing: BordureData,
+    private readonly lettering = 1,
+  ) {
     const left = this.drawPlates();
     const right = this.drawSection(left);
-    this.sheet.text(this.title, { x: right / 2, y: WALL.height + 90 }, { size: 20 });
+    this.sheet.text(this.title, { x: right / 2, y: WALL.height + 90 * lettering }, { size: 20 * lettering });
   }
 
   /** Kind, material, way of mounting and wrapped sides. */
@@ -89,7 +95,8 @@ export class CasingSheet {
 
   /** A plate that was cut, and a whole one, each with its number. @returns where the section begins */
   private drawPlates(): number {
-    const { bordureTypeOption, gussetHeight, gussetNum, gussetRemainder } = this.casing;
+    const { casing, lettering } = this;
+    const { bordureTypeOption, gussetHeight, gussetNum, gussetRemainder } = casing;
     const faces = bordureTypeOption?.value === POCKET_DOUBLE_CENTER ? 2 : 1;
     const cut = gussetRemainder > 0 ? Math.min(faces, gussetNum) : 0;
     let x = 0;
@@ -112,19 +119,19 @@ export class CasingSheet {
       this.sheet.text(
         String(height),
         { x: x + PLATE / 2, y: top + high / 2 },
-        { size: 18, color: INK.size, angle: -Math.PI / 2 },
+        { size: 18 * lettering, color: INK.size, angle: -Math.PI / 2 },
       );
-      this.sheet.text(`扣板x${count}`, { x: x + PLATE / 2, y: WALL.height + 26 }, { size: 16 });
-      x += PLATE + GAP;
+      this.sheet.text(`扣板x${count}`, { x: x + PLATE / 2, y: WALL.height + 26 * lettering }, { size: 16 * lettering });
+      x += PLATE + GAP * lettering;
     }
     return x ? x + GAP : 0;
   }
 
   private drawSection(left: number): number {
-    const { sheet } = this;
-    const { holeThickness } = this.casing;
-    const layers = casingLayers(this.casing);
-    const heights = heightsOf(layers);
+    const { casing, lettering, sheet } = this;
+    const { holeThickness } = casing;
+    const layers = casingLayers(casing);
+    const heights = heightsOf(layers, LOWEST * lettering);
     const total = heights.reduce((sum, height) => sum + height, 0);
     const top = (WALL.height - total) / 2;
     const edge = left + REACH + WALL.width; // where the opening begins
@@ -166,14 +173,14 @@ export class CasingSheet {
     const wall = edge - WALL.width;
     this.size({ type: TYPE_WALL, depth: holeThickness }, wall - 44, top, total, wall - 8);
     const middle = edge + FRAME / 2;
-    sheet.text('室外', { x: middle, y: top - 34 }, { size: 18 });
-    sheet.text('室内', { x: middle, y: top + total + 34 }, { size: 18 });
-    return edge + FRAME + 110;
+    sheet.text('室外', { x: middle, y: top - 34 * lettering }, { size: 18 * lettering });
+    sheet.text('室内', { x: middle, y: top + total + 34 * lettering }, { size: 18 * lettering });
+    return edge + FRAME + 50 + 60 * lettering;
   }
 
   /** @param from where the section ends that is measured; thin lines lead from there */
   private size(layer: CasingLayer, x: number, y: number, height: number, from: number): void {
-    const { sheet } = this;
+    const { lettering, sheet } = this;
     for (const end of [y, y + height])
       sheet.line(
         [
@@ -197,15 +204,15 @@ export class CasingSheet {
         ],
         { color: INK.size },
       );
-    const place = { x: x + 30, y: y + height / 2 };
+    const place = { x: x + 30 * lettering, y: y + height / 2 };
     const text = String(MathUtil.float(layer.depth, 2));
     sheet.text(
       layer.type === TYPE_WALL ? `墙厚${text}` : text,
-      layer.type === TYPE_WALL ? { ...place, x: x - 40 } : place,
-      { size: 18, color: INK.size },
+      layer.type === TYPE_WALL ? { ...place, x: x - 40 * lettering } : place,
+      { size: 18 * lettering, color: INK.size },
     );
     if ([TYPE_FRAME, TYPE_PLATE, TYPE_WALL].includes(layer.type))
-      this.fields.push({ ...layer, ...place, x: layer.type === TYPE_WALL ? x - 40 : place.x });
+      this.fields.push({ ...layer, ...place, x: layer.type === TYPE_WALL ? x - 40 * lettering : place.x });
   }
 
   private box(x: number, y: number, width: number, height: number, fill: string, color = '#111111'): void {
@@ -221,7 +228,7 @@ export class CasingSheet {
 }
 
 /** To scale, except that thin layers get the room that their number needs. */
-function heightsOf(layers: readonly CasingLayer[]): number[] {
+function heightsOf(layers: readonly CasingLayer[], lowest: number): number[] {
   const total = layers.reduce((sum, { depth }) => sum + depth, 0);
-  return layers.map(({ depth }) => Math.max((depth / total) * WALL.height, LOWEST));
+  return layers.map(({ depth }) => Math.max((depth / total) * WALL.height, lowest));
 }

@@ -1,13 +1,12 @@
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { sizeOfText } from './Figure';
 
 const INK = '#111111';
 const FONT = 'Arial, "Microsoft YaHei", sans-serif';
 /** Around the whole drawing, in px. */
 const MARGIN = 20;
-/** How wide a character is, as a share of the size: enough to leave room for it. */
-const CHARACTER = 0.62;
 const QUARTER = Math.PI / 2;
 
 interface Look {
@@ -96,7 +95,7 @@ export class Sheet {
   ): void {
     const drop = { middle: 0.35, below: 0.85, above: -0.2 }[align] * size;
     this.marks.push({ text, x: place.x, y: place.y, drop, size, angle, color });
-    const half = (text.length * size * CHARACTER) / 2;
+    const half = sizeOfText(text, size).width / 2;
     this.cover([1, -1].map((side) => Point2DUtil.offset(place, angle, side * half)));
     this.cover([1, -1].map((side) => Point2DUtil.offset(place, angle + QUARTER, side * size)));
   }

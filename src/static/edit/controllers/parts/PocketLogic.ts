@@ -81,8 +81,8 @@ export class PocketLogic extends DWLogic {
   }
 
   /** @param bordure by default that of the main frame */
-  drawPocket(bordure = this.bordure): CasingSheet | null {
-    return bordure && CasingUtil.isWrapped(bordure) ? new CasingSheet(this.measure(bordure)) : null;
+  drawPocket(bordure = this.bordure, lettering = 1): CasingSheet | null {
+    return bordure && CasingUtil.isWrapped(bordure) ? new CasingSheet(this.measure(bordure), lettering) : null;
   }
 
   /** A copy with the same options. */

@@ -3,12 +3,10 @@ import {
   AxesHelper,
   BoxGeometry,
   CanvasTexture,
-  CircleGeometry,
   DirectionalLight,
   type Material,
   Matrix4,
   Mesh,
-  MeshBasicMaterial,
   MeshStandardMaterial,
   PerspectiveCamera,
   RepeatWrapping,
@@ -26,6 +24,7 @@ import { Daylight } from '../surfaces/Daylight';
 import { JointShades } from '../surfaces/JointShades';
 import type { D3ProjectModel } from './D3ProjectModel';
 import { D3ViewUtil } from './D3ViewUtil';
+import { FloorShadow } from './FloorShadow';
 import { reachOf } from './framing';
 
 /** The longest side of a model on the stage. */
@@ -65,7 +64,7 @@ export class D3PhotoStage {
   private readonly shades: JointShades;
   private three3D: AxesHelper | null = null;
   private floor: Mesh | null = null;
-  private shadow: Mesh | null = null;
+  private readonly shadow = new FloorShadow(FLOOR_SIZE);
   private model: D3ProjectModel | null = null;
   /** Where the model was put to fill the stage. */
   private fitted = new Matrix4();
@@ -211,7 +210,6 @@ export class D3PhotoStage {
       node.castShadow = ![material].flat().some(({ transparent }) => transparent);
     });
     this.frameModel();
-    this.shadow!.scale.x = 0.62 * D3ViewUtil.getBoxSize(model).x;
     this.redraw();
   }
 
@@ -252,12 +250,6 @@ export class D3PhotoStage {
     const floor = new Mesh(new BoxGeometry(FLOOR_SIZE, 0.01, FLOOR_SIZE), surface);
     floor.receiveShadow = true;
     floor.renderOrder = -2;
-    const dark = new MeshBasicMaterial({
-      map: fade('rgb(40 48 58 / 0.5)', 'rgb(40 48 58 / 0)'),
-      transparent: true,
-      depthWrite: false,
-    });
-    this.shadow = new Mesh(new CircleGeometry(1, 48).rotateX(-Math.PI / 2), dark);
     this.shadow.position.y = 0.01;
     this.shadow.renderOrder = -1;
     floor.add(this.shadow);
@@ -339,6 +331,7 @@ export class D3PhotoStage {
     const { camera, directLight, renderer, scene } = this;
     // Sashes that open and parts that move away stay in the picture. In a photo, nothing may move by itself.
     if (!this.isMoved && this.isFloorShown) this.frameModel();
+    if (this.model && this.isFloorShown) this.shadow.follow(this.model);
     // The light comes from the viewer, over their shoulder.
     directLight.position.set(3, 5, 0).applyQuaternion(camera.quaternion).add(camera.position);
     renderer.render(scene, camera);
