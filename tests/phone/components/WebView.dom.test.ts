@@ -10,7 +10,7 @@ enableAutoUnmount(afterEach);
 
 // Nothing answers there.
 beforeEach(() => void vi.spyOn(HTMLIFrameElement.prototype, 'src', 'set').mockImplementation(() => {}));
-afterEach(() => void vi.restoreAllMocks());
+afterEach(() => void vi.useRealTimers().restoreAllMocks());
 
 const SHOP = 'https://shop.example/';
 
@@ -73,7 +73,13 @@ test('without a network there is a way back, and the page comes with the network
   const isThere = (): boolean => wrapper.find('iframe').exists();
   const reach = vi.spyOn(window, 'fetch');
   vi.spyOn(HTMLIFrameElement.prototype, 'contentWindow', 'get').mockReturnValue({} as Window); // keeps to itself
-  for (const retry of [() => press('重试'), async () => (phone as TestPhone).reconnect()]) {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const ways = [
+    () => press('重试'),
+    async () => (phone as TestPhone).reconnect(),
+    async () => vi.advanceTimersByTimeAsync(5000), // only the server was away
+  ];
+  for (const retry of ways) {
     reach.mockRejectedValue(new Error('no network'));
     await wrapper.find('iframe').trigger('load'); // of the browser's own page
     await vi.waitFor(() => expect(isThere()).toBe(false));
