@@ -1,3 +1,4 @@
+import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { appConfig } from '../appConfig';
 import { isSomebodyElse } from '../customers';
@@ -22,6 +23,9 @@ interface Sending {
   readonly pictures: readonly string[];
   readonly ask: () => Result<ReplyEnvelope>;
 }
+
+/** The last one that was sent, in this page or before the app was closed. */
+const SENT = 'newOrder';
 
 /**
  * Sends new orders. Where no answer comes, an order may have arrived all the same: the form says what the server has of
@@ -57,10 +61,19 @@ export class NewOrder {
     this.isSending = true;
     try {
       const wish = { ...fields, request_id: UUIDUtil.createUID() };
+      this.recall(wish, ask);
       return await this.sendAlone({ wish, pictures, ask: () => ask(wish) });
     } finally {
       this.isSending = false;
     }
+  }
+
+  /** Who closes the app since it waits too long, and fills in the form again, means the same order. */
+  private recall(next: Wish, ask: (wish: Wish) => Result<ReplyEnvelope>): void {
+    const wish = LastingCalls.get(SENT) as Wish | undefined;
+    if (this.lost || !wish || !isSameOrder(wish, next)) return;
+    this.lost = { wish, pictures: [], ask: () => ask(wish) };
+    this.isOpen = true;
   }
 
   private async sendAlone(next: Sending): Promise<ReplyEnvelope | null> {
@@ -72,6 +85,7 @@ export class NewOrder {
     this.notice = '';
     const isRepeat = lost && isSameOrder(lost.wish, next.wish);
     const sending = isRepeat ? lost : next;
+    LastingCalls.set(SENT, sending.wish);
     const reply = await sending.ask();
     if (!reply) {
       this.lost = sending;
@@ -79,6 +93,7 @@ export class NewOrder {
       return null;
     }
     this.lost = null;
+    LastingCalls.set(SENT, null);
     if (!isSuccess(reply.data)) {
       toast(errorOf(reply.data));
       return null;
@@ -106,6 +121,7 @@ export class NewOrder {
   reset(): void {
     this.notice = '';
     this.isOpen = false;
+    if (this.lost) LastingCalls.set(SENT, null);
     this.lost = null;
   }
 

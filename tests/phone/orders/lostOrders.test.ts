@@ -60,11 +60,23 @@ test('several plans are ordered once', async () => {
     { extend_order_common: { order_message: '急' }, extend_order_goods: [{ plan_id: planid }] },
   ]);
 
+  // The app was closed while it waited.
+  Object.assign(form.fields, { customername: '李先生', customertel: '13000000103' });
+  await loseAnswer('orders/batchOrder');
+  expect(await form.submit('客厅', [planid])).toBe(false);
+  const later = new BatchOrder();
+  Object.assign(later.fields, form.fields);
+  expect([await later.submit('客厅', [planid]), later.order.notice]).toEqual([
+    false,
+    expect.stringContaining('李先生'),
+  ]);
+  expect([await later.submit('客厅', [planid]), (await orders()).length]).toEqual([true, 2]);
+
   // Other plans are another order, also when the last one's answer was lost.
   await loseAnswer('orders/batchOrder');
   const other = (await owner.call('platform userplan/create', planFields('主卧'))).datas.planid;
   expect([await form.submit('主卧', [other]), await form.submit('客厅', [planid])]).toEqual([false, true]);
-  expect(await orders()).toHaveLength(3);
+  expect(await orders()).toHaveLength(4);
 });
 
 test('a step that was taken is confirmed when it is taken again, and taken anew later on', async () => {
