@@ -38,7 +38,7 @@ export class OrderBindCommand extends OrderCallCommand {
       ...this.lineFields(plan),
       ...(orders && { sub_orders: orders }),
     };
-    this.call('addgoods', this.wish, { about: plan });
+    this.call('addgoods', this.wish, { about: plan, lasts: true });
   }
 
   protected override isWhole(reply: Reply): boolean {
