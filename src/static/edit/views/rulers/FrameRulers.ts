@@ -22,6 +22,9 @@ const LISTS = {
 const ENTIRE = { x: 'rulerHLv2', y: 'rulerVLv2' } as const;
 const TYPES = { frame: 3, stick: 4, leaf: 8 } as const;
 
+/** Between others a frame has its sizes on its own glass, so many bands from its sides. */
+const FRAME = 1.5;
+
 type Group = keyof typeof TYPES;
 
 /** Draws the rulers on the four sides of a frame: leaves innermost, then mullions, the frame's edges and its size. */
@@ -78,7 +81,7 @@ export class FrameRulers {
 
   /** @returns those that take a typed size, the outermost level first */
   private drawFrameRuler(
-    { axis, bounds }: FrameSpace,
+    { axis, bounds, isJoined }: FrameSpace,
     side: Side,
     levels: readonly (readonly RulerItem[])[],
     group: RulerGroup,
@@ -90,7 +93,8 @@ export class FrameRulers {
       for (const item of level) {
         const record = this.recordOf(axis, group, item);
         const band = item.level + this.used[side];
-        const position = bounds[side] + record.offset + (far ? band + 1 : -band) * DesignConsts.THICKNESS_RULER;
+        const outward = isJoined && !record.offset ? -band - FRAME : band;
+        const position = bounds[side] + record.offset + (far ? outward + 1 : -outward) * DesignConsts.THICKNESS_RULER;
         const span = new EdgeSpan(item.p1, item.p2, axis, position, {
           next: item.p3,
           previous: item.p4,

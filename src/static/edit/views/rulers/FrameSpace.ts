@@ -16,6 +16,8 @@ export class FrameSpace {
   readonly bounds: Rectangle;
   readonly centre: Point;
   private readonly join: 0 | 1 | 2;
+  /** Whether others stand on both sides across the axis, where its sizes would lie on them. */
+  readonly isJoined: boolean;
 
   /** @param frame one that has an area */
   constructor(
@@ -27,6 +29,7 @@ export class FrameSpace {
     this.bounds = frame.bounds!;
     this.centre = RectangleUtil.getCenter(this.bounds);
     this.join = RulerLevels.getRigupType(frame, axis);
+    this.isJoined = !this.join && (axis === 'x' ? frame.rigupTop : frame.rigupLeft) !== null;
   }
 
   /** Whether what lies at a place across the axis is measured below or right of the frame. */

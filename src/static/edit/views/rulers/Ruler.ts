@@ -106,6 +106,11 @@ export class Ruler extends DWSprite implements MovableText {
     return this.chosen || this.typing;
   }
 
+  /** The stretch that it measures along an axis, wherever it stands; empty for others. */
+  get extent(): string {
+    return '';
+  }
+
   /** It goes on making way as before, until texts are placed again. */
   protected seatLabel(x: number, y: number): void {
     const { moved } = this;

@@ -9,12 +9,14 @@ import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { CTTextField } from '../canvas/CTTextField';
+import { H5Shape } from '../canvas/H5Shape';
 import { LABEL_BOX } from '../canvas/LABEL_BOX';
 import { PALE } from '../canvas/PALE';
 import { Drag, type Press } from '../pointer/Drag';
 import { H5MouseEvent } from '../pointer/H5MouseEvent';
 import { type MovableText, toAndFro } from '../texts/MovableText';
 import { Ruler } from './Ruler';
+import { extentOf } from './RulerLevels';
 import { readableAngle } from './RulerShape';
 
 const ARC_INK = 0x212498;
@@ -59,6 +61,8 @@ export class RulerArc extends Ruler {
   readonly assist = new Point();
   arcInfo: ArcSolution | null = null;
   readonly infoTxt = new ArcLabel();
+  /** The line of the height. It may be told elsewhere, but not the radius. */
+  private readonly line = new H5Shape();
   private measured: EdgeArcData | null = null;
 
   constructor() {
@@ -71,6 +75,7 @@ export class RulerArc extends Ruler {
     assign(infoTxt, { ...LABEL_BOX, label: 'arcInfo', size: INFO_SIZE, textColor: ARC_INK, background: true });
     infoTxt.mouseEnabled = true;
     infoTxt.addEventListener(H5MouseEvent.MOUSE_DOWN, this.onMouseDown, this);
+    this.addChildAt(this.line, 0);
     this.addChild(infoTxt);
   }
 
@@ -100,6 +105,27 @@ export class RulerArc extends Ruler {
     return { angle: this.radian, length: Point2DUtil.distance(this.center, this.assist) };
   }
 
+  override get extent(): string {
+    const { assist: a, center: b } = this;
+    if (MathUtil.equal(a.x, b.x, 0)) return extentOf('y', a.y, b.y);
+    return MathUtil.equal(a.y, b.y, 0) ? extentOf('x', a.x, b.x) : '';
+  }
+
+  override get box(): Rectangle {
+    const { minX, minY, width, height } = this.line.context.bounds;
+    return new Rectangle(this.x + minX, this.y + minY, width, height);
+  }
+
+  override get place(): Rectangle {
+    return this.box;
+  }
+
+  override makeWay(by: PointLike | null): void {
+    super.makeWay(by);
+    this.renderable = true;
+    this.line.renderable = by !== null;
+  }
+
   resetArcInfo(): void {
     const edge = this.measured!;
     this.arcInfo = ArcMathUtil.calcArc2(edge.distance, Math.abs(edge.arcHeight));
@@ -111,14 +137,18 @@ export class RulerArc extends Ruler {
     this.clearInternal();
     if (!this.measured?.distance || !this.measured.arcHeight) return;
     this.resetArcInfo();
-    const { center, assist, radian, graphics } = this;
-    graphics.moveTo(assist.x, assist.y).lineTo(center.x, center.y);
+    this.drawHeight(thickness);
+    this.drawLabels(this.measured);
+  }
+
+  private drawHeight(thickness: number): void {
+    const { center, assist, line, radian } = this;
+    line.moveTo(assist.x, assist.y).lineTo(center.x, center.y);
     for (const at of [center, assist]) {
       const [from, to] = [1, -1].map((side) => Point2DUtil.offset(at, radian + QUARTER, (side * thickness) / 2));
-      graphics.moveTo(from!.x, from!.y).lineTo(to!.x, to!.y);
+      line.moveTo(from!.x, from!.y).lineTo(to!.x, to!.y);
     }
-    graphics.hairline(ARC_INK);
-    this.drawLabels(this.measured);
+    line.hairline(ARC_INK);
   }
 
   private drawLabels(edge: EdgeArcData): void {
@@ -157,6 +187,11 @@ export class RulerArc extends Ruler {
     const [width, height] = [infoTxt.width * infoTxt.scale.x, infoTxt.height * infoTxt.scale.y];
     const top = infoTxt.verticalAlign === 'top' ? infoTxt.y : infoTxt.y - height;
     return [...super.labelBoxes, new Rectangle(infoTxt.x - width / 2, top, width, height)];
+  }
+
+  override clearInternal(): void {
+    super.clearInternal();
+    this.line.clear();
   }
 
   override textScale(scale: number): void {

@@ -9,7 +9,7 @@ import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { H5MouseEvent } from '../pointer/H5MouseEvent';
 import type { EdgeSpan } from './EdgeSpan';
 import { Ruler, RULER_INK } from './Ruler';
-import { across, type Axis } from './RulerLevels';
+import { across, type Axis, extentOf } from './RulerLevels';
 import type { RulerShape } from './RulerShape';
 
 /** Half the length of the slash at each end of the dimension line, in mm. */
@@ -53,11 +53,9 @@ export class RulerEdge extends Ruler {
     return this.span?.vb ?? null;
   }
 
-  /** What it measures, whatever its place beside that. */
-  get extent(): string {
+  override get extent(): string {
     const { axis, va, vb } = this;
-    const [a, b] = [Math.round(va?.[axis] ?? NaN), Math.round(vb?.[axis] ?? NaN)];
-    return (this.stretch ||= `${axis}${Math.min(a, b)},${Math.max(a, b)}`);
+    return (this.stretch ||= extentOf(axis, va?.[axis], vb?.[axis]));
   }
 
   get axis(): Axis {

@@ -11,6 +11,10 @@ export type Axis = 'x' | 'y';
 
 export const across = (axis: Axis): Axis => (axis === 'x' ? 'y' : 'x');
 
+/** Alike for all that measure the same stretch of an axis, to the millimetre. */
+export const extentOf = (axis: Axis, from = NaN, to = NaN): string =>
+  [axis, ...[Math.round(from), Math.round(to)].sort((a, b) => a - b)].join();
+
 /** Takes up the stretch between two points on one level of rulers. */
 export interface Stretch {
   readonly p1: PointLike;

@@ -54,7 +54,7 @@ export class RulersView extends DWSprite {
   private zoom = 1;
   /** Called after each round of changes. */
   settled = (): void => {};
-  /** Other texts beside the design that stay where they are. */
+  /** Other texts and handles beside the design that stay where they are. */
   captions = (): readonly Rectangle[] => [];
 
   constructor() {
@@ -104,7 +104,8 @@ export class RulersView extends DWSprite {
 
   /**
    * Sizes beside the design keep their places. Those inside it make way for the drawing, and show only what no ruler
-   * beside it tells; while they are used, or something of their frame or post is selected, they show in any case.
+   * beside it tells, nor another one of the same handle; while they are used, or something of their frame or post is
+   * selected, they show in any case.
    */
   placeTexts(placer: TextPlacer): void {
     const { project, select } = DWConfig.instance;
@@ -129,12 +130,18 @@ export class RulersView extends DWSprite {
         if (placer.reaches(ruler.place)) placer.take(ruler, ruler);
         if (ruler instanceof RulerEdge && ruler.visible && ruler.data?.visible) told.add(ruler.extent);
       }
-    const isTold = (ruler: Ruler): boolean => ruler instanceof RulerEdge && told.has(ruler.extent) && !isChosen(ruler);
-    for (const ruler of inner)
-      if (isTold(ruler)) ruler.makeWay(null);
-      else placer.take(ruler, ruler, false);
-    for (const ruler of inner) if (!isTold(ruler)) placer.place(ruler, isChosen(ruler));
-    for (const ruler of inner) if (ruler instanceof RulerArc && ruler.renderable) placer.place(ruler.infoTxt);
+    const shown: Ruler[] = [];
+    for (const ruler of inner) {
+      const isTold = ruler.alpha < 1 || told.has(ruler.extent) || (ruler instanceof RulerMetal && ruler.isInSash);
+      if (isTold && !isChosen(ruler)) ruler.makeWay(null);
+      else if (ruler.alpha < 1) ruler.stayHome();
+      else {
+        shown.push(ruler);
+        placer.take(ruler, ruler, false);
+      }
+    }
+    for (const ruler of shown) placer.place(ruler, isChosen(ruler));
+    for (const ruler of inner) if (ruler instanceof RulerArc) placer.place(ruler.infoTxt);
   }
 
   /** Whether a ruler already shows the same, at most so far beside a place across its axis. */
