@@ -1,4 +1,5 @@
 import { FanOpenMode } from '@edit/codes/FanOpenMode';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { Point } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -25,6 +26,17 @@ const INWARD: ReadonlySet<number> = new Set([
 /** A hinged sash: lines that meet on the side of the hinges, dashed when it opens inward. */
 export abstract class PartFanOpenView2D extends PartFanView2D {
   protected abstract readonly hinges: readonly Side[];
+
+  protected override get isTold(): boolean {
+    const { leaf, split, track } = this.fan;
+    if (!leaf || track <= 1) return false;
+    const all = PartUtil.retrieveFansByLeaf(leaf, split);
+    return all
+      .slice(0, all.indexOf(this.fan))
+      .some(
+        ({ view, visible }) => visible && view instanceof PartFanOpenView2D && `${view.hinges}` === `${this.hinges}`,
+      );
+  }
 
   protected override drawSymbol(bounds: Rectangle, center: Point): void {
     const { shape } = this;

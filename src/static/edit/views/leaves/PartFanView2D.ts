@@ -51,7 +51,13 @@ export class PartFanView2D extends PartParentVew2D<PartFanData> {
     const { shapeBounds: bounds, shapeCenter: center, openMode } = this.fan;
     if (!bounds || !center) return;
     const corners = [{ x: bounds.left, y: bounds.top }, { x: bounds.right, y: bounds.bottom }, center];
-    this.shape.redraw(corners, [openMode], () => this.drawSymbol(bounds, center));
+    const { isTold } = this;
+    this.shape.redraw(corners, [openMode, isTold], () => isTold || this.drawSymbol(bounds, center));
+  }
+
+  /** Whether one before it shows the same symbol: through the glass it would look as if that were drawn twice. */
+  protected get isTold(): boolean {
+    return false;
   }
 
   /**
