@@ -91,6 +91,7 @@ test('who saw the whole drawing before typing a size sees it whole afterwards', 
     return right * stage.scaler.contentScale + stage.scaler.contentX;
   };
   const panel = 1280 - 296;
+  expect(await type(15000)).toBeLessThan(panel); // the longest, from farther away than the sketch is shown otherwise
   expect(await type(6000)).toBeLessThan(panel);
   stage.scaler.moveBy(400, 0); // who looks at a part of it goes on doing so
   expect(await type(6500)).toBeGreaterThan(panel);

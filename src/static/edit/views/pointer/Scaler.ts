@@ -38,6 +38,8 @@ const STEP_IN = 1.25;
 const STEP_OUT = 0.8;
 /** A drawing is shown at this zoom at most, else small windows would look as large as others. */
 const CLOSEST = 0.5;
+/** A design that needs it is shown from farther away than the whole sketch, by this factor at most. */
+const FARTHEST = 0.2;
 /** What a wheel turns at least in one step; touch pads send many smaller ones. */
 const NOTCH = 50;
 /** A drawing may reach so far below a panel and still be in sight, in pixels. */
@@ -309,14 +311,14 @@ export class Scaler extends DWSprite {
     const { x: left, y: top, width, height } = roomBeside(this.size);
     const fit = (room: number): void => {
       if (clip.width && clip.height) this.aimScale = Math.min(room / clip.width, height / clip.height, CLOSEST);
-      this.aimScale = MathUtil.clamp(this.aimScale, this.minScale, this.maxScale);
+      this.aimScale = MathUtil.clamp(this.aimScale, FARTHEST * this.minScale, this.maxScale);
     };
     fit(width);
     const overhang = this.sillOverhang(clip);
     fit(width - overhang);
     this.aimX = left + (width + overhang) / 2 - x * this.aimScale;
     this.aimY = top + height / 2 - y * this.aimScale;
-    this.restrictXY();
+    if (this.aimScale >= this.minScale) this.restrictXY();
     this.fitted = this.aim;
     this.apply(animate);
   }
@@ -361,7 +363,7 @@ export class Scaler extends DWSprite {
 
   /** Keeps a point of the window in place while the aimed zoom comes into its limits. */
   private restrictScale(px = 0, py = 0, from: ViewPlace = this.applied): void {
-    this.aimScale = MathUtil.clamp(this.aimScale, this.minScale, this.maxScale);
+    this.aimScale = MathUtil.clamp(this.aimScale, Math.min(this.minScale, from.scale), this.maxScale);
     const ratio = this.aimScale / from.scale;
     if (ratio === 1) return;
     this.aimX = px - (px - from.x) * ratio;
@@ -369,12 +371,12 @@ export class Scaler extends DWSprite {
     if (ratio < 1) this.restrictXY();
   }
 
-  /** No margin shows beside the content; a smaller one stands in the middle. */
+  /** No margin shows beside the content; a smaller one stays in the window. */
   private restrictXY(): void {
     const { bottom, left, right, top } = this.shown?.reach ?? new Rectangle(0, 0, this.originWidth, this.originHeight);
     const place = (aim: number, window: number, from: number, to: number): number => {
       const [first, last] = [-from * this.aimScale, window - to * this.aimScale];
-      return last > first ? (first + last) / 2 : MathUtil.clamp(aim, last, first);
+      return MathUtil.clamp(aim, Math.min(first, last), Math.max(first, last));
     };
     this.aimX = place(this.aimX, this.width, left, right);
     this.aimY = place(this.aimY, this.height, top, bottom);
