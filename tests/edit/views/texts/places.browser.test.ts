@@ -7,6 +7,7 @@ import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { BitmapUtil } from '@edit/views/canvas/BitmapUtil';
 import { boxIn } from '@edit/views/canvas/boxIn';
 import type { Ruler } from '@edit/views/rulers/Ruler';
+import { RulerArc } from '@edit/views/rulers/RulerArc';
 import { RulerEdge } from '@edit/views/rulers/RulerEdge';
 import type { PartGlassText } from '@edit/views/texts/PartGlassText';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
@@ -66,6 +67,11 @@ async function show(design: Design): Promise<Canvas> {
   return canvas;
 }
 
+const crossOf = ({ stage }: Canvas): Container => {
+  const { grips } = stage.sketch.frameDrager as unknown as { grips: Container };
+  return grips.children.find(({ cursor }) => cursor === 'move')!;
+};
+
 const paint = ({ stage }: Canvas): void => stage.app.renderer.render({ container: stage.app.stage });
 
 test.each(ALL)('no text covers anything: %s', async (_name, design) => {
@@ -110,6 +116,45 @@ test('a size that is told beside the design shows inside it while its frame is s
   expect(textClashes(stage.sketch)).toEqual([]);
 });
 
+test('a frame between others has its sizes on its own glass', async () => {
+  const canvas = await show(OTHERS['an arch with side lights']!);
+  paint(canvas);
+  const { frames } = canvas.config.project.data!;
+  const arch = frames[1]!;
+  const { left, right } = arch.bounds!;
+  const heights = (canvas.views.assist!.rulers.rulers as readonly Ruler[]).filter(
+    (ruler): ruler is RulerEdge =>
+      ruler instanceof RulerEdge && ruler.renderable && ruler.axis === 'y' && ruler.data?.host === arch,
+  );
+  expect(heights.length).toBeGreaterThan(1);
+  for (const { row } of heights) expect(row > left && row < right, `a line at ${row}`).toBe(true);
+});
+
+test('the height of an arch that a size beside it tells shows with its frame, its radius always', async () => {
+  const canvas = await show(PLANS.find(({ id }) => id === '5003')!.design);
+  const { logics, views } = canvas;
+  const shown = (): boolean[] => {
+    paint(canvas);
+    const arc = (views.assist!.rulers.rulers as readonly Ruler[]).find((ruler) => ruler instanceof RulerArc)!;
+    return [arc.layerText, arc.infoTxt].map(({ renderable }) => arc.renderable && renderable);
+  };
+  expect(shown()).toEqual([false, true]);
+  logics.select.select(false, canvas.config.project.data!.frames[0]!);
+  expect(shown()).toEqual([true, true]);
+});
+
+test('the cross that moves a frame stays in the window when the frame fills it', async () => {
+  const canvas = await show(PLANS[0]!.design);
+  const { config, logics, stage } = canvas;
+  logics.select.select(false, config.project.data!.frames[0]!);
+  for (const zoom of [1.2, 2, 1.5]) {
+    stage.scaler.scaleTo(zoom * stage.scaler.contentScale);
+    paint(canvas);
+    const { left, top, right, bottom } = crossOf(canvas).getBounds();
+    expect([left, top, 1280 - right, 800 - bottom].every((room) => room > -40)).toBe(true);
+  }
+});
+
 test('the name of a glass is dragged from where it is seen', async () => {
   const canvas = await show(PLANS[0]!.design);
   await canvas.settle();
@@ -128,13 +173,12 @@ test('the name of a glass is dragged from where it is seen', async () => {
 test('the cross that moves a frame covers neither sizes nor other frames', async () => {
   const canvas = await show(OTHERS['six frames']!);
   const { config, logics, stage } = canvas;
-  const { asist, frameDrager } = stage.sketch;
+  const { asist } = stage.sketch;
   const { frames } = config.project.data!;
   for (const frame of frames) {
     logics.select.select(false, frame);
     paint(canvas);
-    const { grips } = frameDrager as unknown as { grips: Container };
-    const cross = grips.children.find(({ cursor }) => cursor === 'move')!;
+    const cross = crossOf(canvas);
     const box = boxIn(stage.sketch, cross, cross.getLocalBounds());
     const labels = (asist.rulers.rulers as readonly Ruler[]).flatMap(({ layerText, renderable }) =>
       renderable ? { name: layerText.text, place: boxIn(stage.sketch, layerText, layerText.letters) } : [],

@@ -82,7 +82,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     this.vertices.mouseEnabled = true;
     this.imageTrans.label = 'transform';
     this.asist.rulers.settled = () => this.updateTexts();
-    this.asist.rulers.captions = () => this.frameWall.captions;
+    this.asist.rulers.captions = () => [...this.frameWall.captions, ...this.vertices.dots];
     for (const layer of [this.hangingFeet, this.text.cornerTexts])
       layer.on('childAdded', (label) => (label as unknown as SideLabel).keepClear());
     this.addChild(

@@ -1,4 +1,5 @@
 import { Rectangle } from 'pixi.js';
+import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 
 /** Between a fitted drawing and what stands beside it, in pixels. The height of the sill reaches out on the left. */
 export const GAP = { left: 40, right: 12 };
@@ -17,6 +18,10 @@ export function roomBeside({ width, height }: { width: number; height: number })
   const left = (edge('left')?.right ?? 0) + GAP.left;
   const limit = (edge('right')?.left ?? width) - GAP.right;
   const right = limit - left < NARROW ? width - GAP.right : limit;
-  const bar = height < 500 ? 56 : 84;
-  return new Rectangle(left, bar, right - left, height - 2 * bar);
+  const [top, bottom] = height < 500 ? [56, 72] : [84, 84];
+  return new Rectangle(left, top, right - left, height - top - bottom);
 }
+
+/** Whether a box of the window, in pixels, shows the canvas and no panel that lies over it. */
+export const isUncovered = ({ bottom, left, right, top }: RectangleLike): boolean =>
+  [left, right].every((x) => [top, bottom].every((y) => document.elementFromPoint(x, y) instanceof HTMLCanvasElement));
