@@ -82,8 +82,8 @@ export const HALVES: Readonly<Record<string, readonly [indoor: string, outdoor: 
   111: ['165', '166'],
 };
 
-/** Seen from outdoors alone: posts where frames turn, and the board that sheds the rain. They have the outdoor colour. */
-export const OUTDOORS = ['141', '142', '171'];
+/** Seen from outdoors alone, so they have that colour: the board that sheds the rain. */
+export const OUTDOORS = ['171'];
 
 /**
  * Closed outlines as flat x, y lists, in mm: x grows inward from the start line, y outward from the indoor face.

@@ -7,6 +7,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { Matrix } from '@edit/geometry/plane/Matrix';
 import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { BitmapUtil } from '../canvas/BitmapUtil';
+import { boxIn } from '../canvas/boxIn';
 import { CTTextField } from '../canvas/CTTextField';
 import { H5Sprite } from '../canvas/H5Sprite';
 import { PALE } from '../canvas/PALE';
@@ -127,6 +128,9 @@ export class SketchCamera {
     boxes.push(
       ...labels.flatMap(({ children }) => children.flatMap((view) => H5Sprite.getH5Bounds(view, sketch) ?? [])),
     );
+    // A bent frame says how far it bulges.
+    for (const field of parts.held.filter(({ visible }) => visible).flatMap((view) => findIn(view, isField)))
+      if (field.text && field.visible) boxes.push(boxIn(sketch, field, field.letters));
     const walls = ([...wall.children, ...frameWall.children] as unknown as WallView[]).map(
       ({ left, top, right, realBottom }) => ({ left, top, right, bottom: realBottom }),
     );
