@@ -98,6 +98,27 @@ test.each(['metal/list', 'materiel_packet/getmall', 'glass/list', 'leafsingle_bo
   },
 );
 
+test.each([
+  ['nothing', []],
+  ['erp sysmaterials/list', ['erp sysmaterials/list', 'erp materiel_combine/getJson']],
+  ['erp sysoffer/list', ['erp sysoffer/list']],
+  ['erp materiel_combine/getJson', ['erp materiel_combine/getJson']],
+])('a check finds what was fetched ahead of it, and asks for what failed then: %s', async (match, asked) => {
+  const session = await server.start({ plan_id: id });
+  const { alerts, config, prompts } = session;
+  await until(() => expect(session.logics.navigator.isComing).toBe(false));
+  const plan = config.project.data!;
+  for (const action of ['drop', 'code400']) {
+    await server.spoil({ match, action });
+    await ProjectPreValidateCommand.ahead(plan);
+  }
+  expect([alerts, prompts, config.notices]).toEqual([[], [], []]);
+  await server.spoil();
+  await server.seen();
+  expect((await validate(session)).passValidate).toBe(1);
+  expect([...new Set((await server.seen()).map(({ name }) => name))]).toEqual(asked);
+});
+
 test('leaves without their transfer frames aren’t offered, and come whole when they are asked for again', async () => {
   const { config } = await server.start();
   const product = config.product.list.get('1101')!;

@@ -2,11 +2,21 @@ import type { Command } from '@edit/framework/commands/Command';
 import { ParallelQueue } from '@edit/framework/commands/ParallelQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 
+interface Wishes {
+  /** How many run at once. */
+  readonly limit?: number;
+  /** Nobody waits for them yet: what fails is told to nobody, and asked for again by whoever needs it. */
+  readonly unasked?: boolean;
+}
+
 /** Runs commands beside the presenter's queue, and resolves when the last of them has ended, well or not. */
-export function runLoads(commands: readonly Command[], limit = 6): Promise<void> {
+export function runLoads(commands: readonly Command[], { limit = 6, unasked = false }: Wishes = {}): Promise<void> {
   const queue = new ParallelQueue();
   queue.limit = limit;
-  for (const command of commands) queue.push(command);
+  for (const command of commands) {
+    command.unasked = unasked;
+    queue.push(command);
+  }
   return new Promise((resolve) => {
     queue.addEventListener(QueueEvent.QUEUE_END, () => resolve());
     queue.execute();

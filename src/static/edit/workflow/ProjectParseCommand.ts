@@ -115,7 +115,7 @@ export class ProjectParseCommand extends DWCommand {
 
   /** A load that fails has told the user itself, and the others go on. */
   private async load(loads: readonly (Command & { readonly success?: boolean })[]): Promise<void> {
-    if (loads.length) await runLoads(loads, PARALLEL);
+    if (loads.length) await runLoads(loads, { limit: PARALLEL });
     this.complete &&= loads.every(({ failed, success }) => !failed && success !== false);
   }
 

@@ -54,6 +54,15 @@ export class ProjectPreValidateCommand extends DWCommand {
     return this.complete;
   }
 
+  /** Brings what the next check will ask of the catalog, unseen. What doesn't come is asked for again then. */
+  static ahead(project: ProjectData): Promise<void> {
+    const steps = new ProjectPreValidateCommand(project).createSteps();
+    return runLoads(
+      steps.flatMap(([, loads]) => loads),
+      { unasked: true },
+    );
+  }
+
   override async processExecute(): Promise<void> {
     const { project, queue, show } = this;
     const designs = new LostDesignsLoadCommand(project);
@@ -62,10 +71,21 @@ export class ProjectPreValidateCommand extends DWCommand {
     if (first.length) await runLoads(first);
     if (!this.executing || !designs.success) return;
     if (sheets.some(({ lost }) => lost)) return this.offerNewSheets(sheets);
-    const step = (text: string, ...loads: (Command | null)[]): void => {
+    for (const [text, loads] of this.createSteps()) {
       if (show) queue.push(new LoadingDisplayCommand(true, text));
-      for (const load of loads) if (load) queue.push(load);
-    };
+      for (const load of loads) queue.push(load);
+    }
+    await new Promise<void>((resolve) => {
+      queue.addEventListener(QueueEvent.QUEUE_END, () => resolve());
+      queue.execute();
+    });
+    if (show) await runLoads([new LoadingDisplayCommand(false)]);
+    this.checkAvailable();
+  }
+
+  /** What the catalog has to bring, with what the user reads meanwhile. */
+  private createSteps(): readonly (readonly [text: string, loads: readonly Command[]])[] {
+    const { project } = this;
     const series = new Set(project.frames.map(({ bom }) => bom).filter((bom) => bom !== null));
     const missing = [...series].filter((bom) => !bom.sectionsSetted || bom.sections?.some(isLacking));
     this.limitLoader = new QuotationLimitLoadDataCommand(project);
@@ -79,22 +99,19 @@ export class ProjectPreValidateCommand extends DWCommand {
     this.vital = materials.filter(
       (load) => load instanceof MetalListLoadDataCommand || load instanceof TechnicsListLoadDataCommand,
     );
-    step('加载材料数据...', ...materials);
-    step('加载型材数据...', ...missing.map((bom) => enter(sectionListLoaders, bom, SectionBomListLoadDataCommand)));
+    const sections = missing.map((bom) => enter(sectionListLoaders, bom, SectionBomListLoadDataCommand));
     const sapwoods = [...series].flatMap((bom) => [
       enter(sapwoodListLoaders, bom, SapwoodListLoadDataCommand),
       enter(sapwoodCornerListLoaders, bom, SapwoodCornerListLoadDataCommand),
     ]);
-    step('加载边材数据...', ...sapwoods);
-    step('加载限制数据...', this.limitLoader);
-    step('加载报价数据...', this.priceLoader);
-    step('加载算料数据...', this.budgetLoader);
-    await new Promise<void>((resolve) => {
-      queue.addEventListener(QueueEvent.QUEUE_END, () => resolve());
-      queue.execute();
-    });
-    if (show) await runLoads([new LoadingDisplayCommand(false)]);
-    this.checkAvailable();
+    return [
+      ['加载材料数据...', materials],
+      ['加载型材数据...', sections],
+      ['加载边材数据...', sapwoods],
+      ['加载限制数据...', [this.limitLoader]],
+      ['加载报价数据...', [this.priceLoader]],
+      ['加载算料数据...', [this.budgetLoader]],
+    ];
   }
 
   /** A sheet that can't be read won't get better by waiting, but what was agreed in it goes only if the user wants it. */

@@ -113,6 +113,6 @@ export class OrderMainLogic extends DWLogic {
   }
 
   private run(...commands: Command[]): Promise<void> {
-    return runLoads(commands, 1);
+    return runLoads(commands, { limit: 1 });
   }
 }

@@ -25,6 +25,8 @@ export class Command extends StateMachine {
 
   /** Its place in a queue, see `CommandPriorityConsts`. */
   priority: number = CommandPriorityConsts.NORMAL;
+  /** Nobody waits for it yet, so that nobody is told when it fails. */
+  unasked = false;
   private running = false;
   /** What the last run has failed with. */
   failure: unknown = null;

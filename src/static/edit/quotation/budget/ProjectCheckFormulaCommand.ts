@@ -41,7 +41,7 @@ export class ProjectCheckFormulaCommand extends DWCommand {
       const numbers = missing.get(Number(type));
       return numbers ? [load([...numbers])] : [];
     });
-    void runLoads(loads, 1).then(() => this.commandEnd());
+    void runLoads(loads, { limit: 1 }).then(() => this.commandEnd());
   }
 
   private check(part: PartData, missing: Map<number, Set<string>>): void {

@@ -151,11 +151,11 @@ export class LoadDataCommand extends DWCommand {
     if (datas != null) return datas;
     this.accepted = false;
     this.lost = true;
-    this.processEmpty();
+    if (!this.unasked) this.processEmpty();
     return null;
   }
 
-  // What else a server may answer. After each of these the command has ended.
+  // What else a server may answer, for the user. After each of these the command has ended.
 
   processParse(body: unknown): void {
     const text = typeof body === 'string' ? body : JSON.stringify(body);
@@ -208,19 +208,23 @@ export class LoadDataCommand extends DWCommand {
       const work = this.processResult(reply!);
       if (!work) return;
       await work;
-    } else if (result == null || result === '') this.processEmpty();
+    } else if (!this.unasked) this.tell(result, reply, code);
+    this.commandEnd();
+  }
+
+  private tell(result: unknown, reply: Reply | null, code: string | null): void {
+    if (result == null || result === '') this.processEmpty();
     else if (!reply) this.processParse(result);
     else if (code === '401') this.processHome();
     else if (code === '400') this.processError(reply);
     else this.processDefault(reply);
-    this.commandEnd();
   }
 
   http_faultHandler(failure: unknown): void {
     this.accepted = false;
     try {
       if (failure instanceof HandlingError) Failures.report(failure.cause);
-      else this.processFault(failure);
+      else if (!this.unasked) this.processFault(failure);
       this.commandEnd();
     } catch (error) {
       this.commandFail(error);

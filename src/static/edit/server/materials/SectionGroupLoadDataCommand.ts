@@ -28,7 +28,9 @@ export class SectionGroupLoadDataCommand extends LoadDataCommand {
       if (members) this.sections[id]!.json = members as readonly MemberPlacement[];
     }
     const missing = ids.filter((id) => !answers[id]);
-    if (missing.length) CVAlert.show('提示', `ID为${missing.join()}的组合型材没有找到截面信息！`);
+    if (this.unasked)
+      markLacking(...missing.map((id) => this.sections[id]!)); // whoever asks for them is told
+    else if (missing.length) CVAlert.show('提示', `ID为${missing.join()}的组合型材没有找到截面信息！`);
     this.commandEnd();
   }
 

@@ -21,6 +21,6 @@ export class SectionJsonLoadDataCommand extends DWCommand {
     const isMissing = (section.source && !high) || (section.source_low && !low);
     if (!isMissing) return;
     markLacking(section);
-    this.logics.notice.tip(new NoticeData(section, '型材截面图加载失败！', 'warning', '建库'));
+    if (!this.unasked) this.logics.notice.tip(new NoticeData(section, '型材截面图加载失败！', 'warning', '建库'));
   }
 }

@@ -21,7 +21,7 @@ export abstract class PlanTemplatesLoadCommand extends DWCommand {
 
   override async processExecute(): Promise<void> {
     const loads = this.createLoads();
-    await runLoads(loads);
+    await runLoads(loads, { unasked: this.unasked });
     this.complete = loads.every((load) => load.success);
   }
 }

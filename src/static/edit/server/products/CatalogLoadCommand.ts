@@ -117,7 +117,7 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
   /** Loads what the records need beside them, and answers the commands that did. */
   protected async complete(arrival: Arrival<T, Q>): Promise<readonly Command[]> {
     const commands = this.source.follow?.(arrival) ?? [];
-    const work = runLoads(commands);
+    const work = runLoads(commands, { unasked: this.unasked });
     if (!this.source.onlyPictures) await work;
     return commands;
   }

@@ -62,13 +62,13 @@ export class QuotationBudgetLoadDataCommand extends DWCommand {
     const formulas = templates
       .filter((template) => !template.quotationBudgetsSetted)
       .map((template) => new QuotationBudgetTemplateLoadDataCommand(template));
-    await runLoads(formulas);
+    await runLoads(formulas, { unasked: this.unasked });
 
     // Also for templates that got their formulas before, when their materials have failed to come.
     const { supplied } = QuotationBudgetLoadDataCommand;
     const waiting = templates.filter((template) => template.quotationBudgetsSetted && !supplied.has(template));
     const materials = missingMaterials(waiting);
-    await runLoads(materials);
+    await runLoads(materials, { unasked: this.unasked });
     const hasMaterials = materials.every((load) => load.success);
     if (hasMaterials) for (const template of waiting) supplied.add(template);
     this.complete = hasMaterials && formulas.every((load) => load.success);

@@ -98,7 +98,7 @@ export class OrderFollowPlanCommand extends DWCommand {
   private async updateLine(): Promise<boolean> {
     const isKnown = await this.bringLine();
     const updates = [new OrderUpdateCommand(), ...(this.config.order.recID ? [new OrderUpdateGoodsCommand()] : [])];
-    if (isKnown) await runLoads(updates, 1);
+    if (isKnown) await runLoads(updates, { limit: 1 });
     const { config, logics, views } = this;
     if (isKnown && updates.every(({ success }) => success)) {
       views.orderMain?.setData(this.config.order.data);

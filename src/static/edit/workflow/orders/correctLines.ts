@@ -19,6 +19,6 @@ export async function correctLines(lines: readonly PlacedLine[], wish: Fields, h
       ({ orderid, plan_id: planid, rec_id }) => new OrderUpdateGoodsCommand({ ...line, planid, orderid, rec_id }),
     ),
   ];
-  await runLoads(updates, 1);
+  await runLoads(updates, { limit: 1 });
   return updates.every(({ success }) => success);
 }

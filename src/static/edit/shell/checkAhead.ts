@@ -1,0 +1,29 @@
+import { EventBus } from '@edit/framework/messages/EventBus';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import { Network } from '@edit/framework/session/Network';
+import { quietMoment } from '@edit/framework/utils/quietMoment';
+import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+
+/** Where browsers tell, whether the user pays for every byte. */
+const savesData = (): boolean =>
+  (navigator as { readonly connection?: { readonly saveData?: boolean } }).connection?.saveData === true;
+
+/**
+ * From now on, what the check of a plan needs is fetched once its designs are there, before anybody waits for it: some
+ * fifty requests for the first plan of a series.
+ */
+export async function checkAhead(): Promise<void> {
+  const known = new Set<string>();
+  const follow = async (): Promise<void> => {
+    const { data: plan } = DWConfig.instance.project;
+    if (!plan || DWPresenter.instance.executing || Network.isWeak || savesData()) return;
+    const designs = plan.partsOf('frame', 'stick', 'leaf', 'corner').map(({ schemeID }) => schemeID);
+    if (designs.every((id) => known.has(id))) return;
+    for (const id of designs) known.add(id);
+    await quietMoment();
+    if (plan === DWConfig.instance.project.data) await ProjectPreValidateCommand.ahead(plan);
+  };
+  EventBus.on('updateBtn', () => void follow());
+  await follow();
+}
