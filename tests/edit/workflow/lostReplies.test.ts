@@ -14,12 +14,15 @@ import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { answersOf, storePlan, storeWindow } from './planStore';
 
+/** A plan of the demo store: three windows with posts between them. */
+const BAY = '5009';
+
 const server = EditorServer.forTests();
 let id: string;
 beforeAll(async () => void ({ id } = await storeWindow(server)));
 
 /** The plan, and what is there of the catalog to go on with. */
-const contents = ({ bom, profile, scheme }: DWConfig): object => ({
+const contents = ({ bom, profile, scheme }: DWConfig) => ({
   plan: planValues(),
   profiles: Object.values(profile).map((held: { length: number }) => held.length),
   glass: scheme.leafs.toArray().flatMap(({ templates }) => templates.map((each) => Object(each).glassDefault?.id)),
@@ -28,12 +31,12 @@ const contents = ({ bom, profile, scheme }: DWConfig): object => ({
 });
 
 /** Opens the plan, then once more; the first time one call fails. */
-async function openTwice(failing?: string, action = 'drop'): Promise<object> {
+async function openTwice(plan: string, failing?: string, action = 'drop'): Promise<ReturnType<typeof contents>> {
   const { alerts, config, logics, presenter, prompts } = await server.start();
   vi.spyOn(logics.navigator, 'loadProductDetail').mockReturnValue(); // it works beside the opening
   for (const match of [failing, undefined]) {
     await server.spoil(match ? { match, action } : undefined);
-    logics.project.open(id);
+    logics.project.open(plan);
     await until(() => expect(presenter.executing).toBe(false));
     // What the server refuses stays missing, and the user is told each time.
     const told = match !== undefined || action === 'code400';
@@ -42,23 +45,26 @@ async function openTwice(failing?: string, action = 'drop'): Promise<object> {
   return contents(config);
 }
 
-test.each([
-  'metal/list',
-  'materiel_packet/getmall',
-  'leafsingle_boli/sysgetall',
-  'glass/list',
-  'materiel/list',
-  'turn_order_options/list',
-  'systurn/packageList',
-])('what is missing without %s comes with the next opening', async (call) => {
-  const expected = await openTwice();
-  expect(await openTwice(`erp ${call}`)).toEqual(expected);
-});
+test.each(['metal/list', 'materiel_packet/getmall', 'leafsingle_boli/sysgetall', 'glass/list', 'systurn/packageList'])(
+  'what is missing without %s comes with the next opening',
+  async (call) => {
+    const expected = await openTwice(id);
+    expect(await openTwice(id, `erp ${call}`)).toEqual(expected);
+  },
+);
+
+test.each(['materiel/list', 'turn_order_options/list'])(
+  'what its posts lack without %s comes with the next opening',
+  async (call) => {
+    const { plan: _plan, ...catalog } = await openTwice(BAY);
+    expect(await openTwice(BAY, `erp ${call}`)).toMatchObject(catalog);
+  },
+);
 
 test('what the server refuses is not asked for at every opening', async () => {
   const call = 'erp leafsingle_boli/sysgetall';
   await server.seen();
-  await openTwice(call, 'code400');
+  await openTwice(id, call, 'code400');
   expect((await server.seen()).filter(({ name }) => name === call).length).toBe(1);
 });
 
@@ -135,8 +141,6 @@ test('leaves without their transfer frames aren’t offered, and come whole when
   expect(bars).toContain(PartCode.TRANSFER);
 });
 
-/** A plan of the demo store: three windows with posts between them. */
-const BAY = '5009';
 /** One with a sash that opens outwards, in a transfer frame. */
 const AWNING = '5010';
 

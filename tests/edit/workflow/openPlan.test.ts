@@ -215,8 +215,6 @@ describe('when something is missing', () => {
   const faults = ['drop', 'empty', 'code400', 'code401', 'html'];
   const catalog = [
     'brands/list',
-    'systurn/alllist',
-    'materiel/list',
     'syscolor/syslist',
     'order_options/list',
     'frameinfo/alllist',

@@ -5,12 +5,18 @@ import { QueueEvent } from '@edit/framework/events/QueueEvent';
 interface Wishes {
   /** How many run at once. */
   readonly limit?: number;
-  /** Nobody waits for them yet: what fails is told to nobody, and asked for again by whoever needs it. */
+  /**
+   * Nobody waits for them yet: they leave room for other requests. What fails is told to nobody, and asked for again by
+   * whoever needs it.
+   */
   readonly unasked?: boolean;
 }
 
 /** Runs commands beside the presenter's queue, and resolves when the last of them has ended, well or not. */
-export function runLoads(commands: readonly Command[], { limit = 6, unasked = false }: Wishes = {}): Promise<void> {
+export function runLoads(
+  commands: readonly Command[],
+  { unasked = false, limit = unasked ? 2 : 6 }: Wishes = {},
+): Promise<void> {
   const queue = new ParallelQueue();
   queue.limit = limit;
   for (const command of commands) {

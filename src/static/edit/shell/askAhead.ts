@@ -1,11 +1,32 @@
 import { BrandType } from '@edit/codes/BrandType';
+import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { type Question, START_QUESTIONS as ASK } from '@edit/server/http/START_QUESTIONS';
-import { planQuestions } from '@edit/server/PLAN_QUESTIONS';
+import { BRAND_LIST } from '@edit/server/CATALOG_LISTS';
+import { PlanQuestions } from '@edit/server/PlanQuestions';
 
+/** Answers null when nothing has come: whoever needs it asks again, and tells. */
 const ask = ([url, fields, options]: Question): Promise<unknown> =>
-  HttpUtils.askEarly(url, { key: flashvars.key, ...fields }, options);
+  HttpUtils.askEarly(url, fields && { key: flashvars.key, ...fields }, options).catch(() => null);
+
+/** Asks for a plan and, as the answers come, for all that they name. */
+async function askForPlan(id: string): Promise<void> {
+  const questions = new PlanQuestions(flashvars.erpHost);
+  const follow = async (question: Question): Promise<void> => {
+    await Promise.all(questions.goOn(question, await ask(question)).map(follow));
+  };
+  const { needed, offered } = questions.begin(await ask(ASK.plan(flashvars, flashvars.planType, id)));
+  await Promise.all(needed.map(follow));
+  for (const question of offered) void ask(question);
+}
+
+async function askForStore(id: string | null): Promise<void> {
+  const { store_id, distribution_id } = parseMap(parseMap(await ask(ASK.store(flashvars, id)))?.datas) ?? {};
+  if (!store_id) return;
+  const fields = BRAND_LIST.fields(String(store_id), String(distribution_id ?? ''), flashvars.runMode, BrandType.ALL);
+  void ask([`${flashvars.erpHost}api/${BRAND_LIST.path}`, fields, { cache: true }]);
+}
 
 /**
  * Asks what the design view begins with, and what its plan names, while its scripts are still on their way. Where the
@@ -14,13 +35,9 @@ const ask = ([url, fields, options]: Question): Promise<unknown> =>
 export function askAhead(): void {
   const { guid, plan_id, planType, store_id } = flashvars;
   // First the plan, on whose answer the most follows.
-  if (plan_id && !guid)
-    ask(ASK.plan(flashvars, planType, plan_id)).then(
-      (reply) => planQuestions(flashvars.erpHost, reply).forEach((question) => void ask(question)),
-      () => {}, // who opens the plan tells
-    );
+  if (plan_id && !guid) void askForPlan(plan_id);
+  void askForStore(store_id);
   const questions = [
-    ASK.store(flashvars, store_id),
     ASK.brands(flashvars, BrandType.CHANNEL),
     ASK.settings(flashvars),
     ASK.printPlans(flashvars, planType),

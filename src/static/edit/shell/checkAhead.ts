@@ -1,8 +1,10 @@
 import { EventBus } from '@edit/framework/messages/EventBus';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { Network } from '@edit/framework/session/Network';
 import { quietMoment } from '@edit/framework/utils/quietMoment';
+import { TextureLoaderPool } from '@edit/server/http/TextureLoaderPool';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
 /** Where browsers tell, whether the user pays for every byte. */
@@ -21,6 +23,9 @@ export async function checkAhead(): Promise<void> {
     const designs = plan.partsOf('frame', 'stick', 'leaf', 'corner').map(({ schemeID }) => schemeID);
     if (designs.every((id) => known.has(id))) return;
     for (const id of designs) known.add(id);
+    // The drawing and the catalog come first.
+    await ReferLogics.instance.navigator.offered;
+    await TextureLoaderPool.instance.settled;
     await quietMoment();
     if (plan === DWConfig.instance.project.data) await ProjectPreValidateCommand.ahead(plan);
   };

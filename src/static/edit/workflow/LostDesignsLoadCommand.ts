@@ -4,7 +4,7 @@ import { completeLacking } from '@edit/server/lacking';
 import { runLoads } from '@edit/server/runLoads';
 import { lostDesignLoads } from './planLoads';
 
-/** Brings what a plan's parts are made of, when some of it has got lost on its way. */
+/** Brings what a plan's parts are made of, when some of it is still on its way, or has got lost there. */
 export class LostDesignsLoadCommand extends DWCommand {
   /** False when it got lost again. */
   success = true;
@@ -14,10 +14,11 @@ export class LostDesignsLoadCommand extends DWCommand {
   }
 
   override get available(): boolean {
-    return lostDesignLoads(this.target).length > 0;
+    return this.logics.navigator.isComing || lostDesignLoads(this.target).length > 0;
   }
 
   override async processExecute(): Promise<void> {
+    await this.logics.navigator.offered; // what gets lost there is asked for after it
     const loads = lostDesignLoads(this.target);
     await runLoads(loads);
     this.success = loads.every(({ lost }) => !lost);

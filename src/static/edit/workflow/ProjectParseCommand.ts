@@ -90,7 +90,7 @@ export class ProjectParseCommand extends DWCommand {
     const options = project.orderOptionURL ? new ProjectRelativeJsonLoadData(project, 'orderOption') : null;
     const assets = [...schemeLoads(project, resources), ...(options ? [options] : [])];
     // The plan names all of these, so that none waits for another.
-    await this.load([...(order ? [order] : []), ...productLoads(resources), ...assets]);
+    await this.load([...(order ? [order] : []), ...productLoads(resources, project.hasCorner), ...assets]);
     // The plan belongs to an order that didn't come, too: a save asks for it again.
     if (order?.lost) config.order.orderID = project.orderID;
     if (assets.length) this.takeState();

@@ -48,7 +48,8 @@ const when = <L extends Command>(ids: Iterable<ID>, load: (ids: readonly string[
   return wanted.length ? [load(wanted)] : [];
 };
 
-export function productLoads({ series, product }: JsonMap): Command[] {
+/** @param posts whether the plan has corner posts; else those of its series come as an offer of the catalog */
+export function productLoads({ series, product }: JsonMap, posts: boolean): Command[] {
   const { list } = DWConfig.instance.product;
   return [
     new BrandListLoadDataCommand(BrandType.ALL),
@@ -58,6 +59,7 @@ export function productLoads({ series, product }: JsonMap): Command[] {
       (ids) =>
         new BomListLoadDataCommand(ids, BrandType.ALL, {
           details: true,
+          posts,
           publishType: ANY_PUBLISHED,
           changeLoading: false,
         }),
@@ -151,9 +153,10 @@ export function lostDesignLoads(
     const ids = plan.partsOf(code).map(({ schemeID }) => schemeID);
     return idsToLoad(ids, (id) => SchemeUtil.retrieveData(id, code), true);
   };
+  const posts = plan.hasCorner;
   return [
     ...[...new Set(plan.frames.map(({ bom }) => bom))].flatMap((series) =>
-      series && !isDetailed(series) ? new BomLoadDetailCommand(series, false) : [],
+      series && !isDetailed(series, posts) ? new BomLoadDetailCommand(series, false, posts) : [],
     ),
     ...when(designs(PartCode.FRAME), (ids) => new FrameListLoadDataCommand(ids, ANY_PUBLISHED)),
     ...when(designs(PartCode.LEAF), (ids) => new LeafListLoadDataCommand(ids, false, ANY_PUBLISHED)),

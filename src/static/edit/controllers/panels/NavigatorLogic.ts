@@ -101,11 +101,16 @@ export class NavigatorLogic extends DWLogic {
     navigator?.updateData(navigator.selectedItem.type);
   }
 
-  /** For what takes designs of the product by itself: goes on once they have come, before the user's eyes. */
+  /** Resolves once it is known what the product offers: checks, and what takes designs by itself, wait for it. */
+  get offered(): Promise<void> {
+    return this.coming?.work ?? Promise.resolve();
+  }
+
+  /** Goes on then, before the user's eyes. */
   whenOffered(go: () => void): void {
     if (!this.isComing) return go();
     const release = this.logics.design.holdLoading('加载产品数据...');
-    void this.coming!.work.then(release).then(this.forPlan(go));
+    void this.offered.then(release).then(this.forPlan(go));
   }
 
   /** After something was added: nothing is highlighted any more, and nothing waits to be added. */

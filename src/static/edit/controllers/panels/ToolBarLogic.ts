@@ -18,6 +18,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
+import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
 import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
@@ -154,7 +155,14 @@ export class ToolBarLogic extends DWLogic {
   private runValidation(): void {
     const { plan } = this;
     if (!plan) return;
-    this.execute(new LostDesignsLoadCommand(plan));
+    const designs = new LostDesignsLoadCommand(plan);
+    if (designs.available)
+      for (const step of [
+        new LoadingDisplayCommand(true, '加载产品数据...'),
+        designs,
+        new LoadingDisplayCommand(false),
+      ])
+        this.execute(step);
     this.execute(new ProjectCheckSchemesOutdated(true));
     this.execute(new ProjectValidateCommand(plan));
   }

@@ -53,7 +53,8 @@ export class HttpUtils extends NoInstance {
         ? BridgeHttp.get(url, fields)
         : HttpUtils.send(withQuery(url, fields), { method: 'GET', seconds: timeoutSec || 6 });
     const key = ResponseCacheDB.urlToKey(url, params && fields);
-    const answer = cache ? share(key, () => keep(key, load, ({ data }) => isFile(data))) : load();
+    const early = HttpUtils.takeEarly(key) as Promise<ReplyData> | undefined;
+    const answer = early ?? (cache ? share(key, () => keep(key, load, ({ data }) => isFile(data))) : load());
     deliver(answer, onResult, onFault);
   }
 
@@ -82,10 +83,10 @@ export class HttpUtils extends NoInstance {
       return data;
     };
     const ask = (): Promise<unknown> => {
-      const early = HttpUtils.takeEarly(url, fields);
+      const key = ResponseCacheDB.urlToKey(url, fields);
+      const early = HttpUtils.takeEarly(key);
       if (early) return early;
       if (!(cache || shared) || isPlan(url, fields)) return load();
-      const key = ResponseCacheDB.urlToKey(url, fields);
       return share(key, cache ? () => keep(key, load, isPayload) : load);
     };
     deliver(
@@ -95,21 +96,23 @@ export class HttpUtils extends NoInstance {
     );
   }
 
-  /** Asks before somebody does: the next equal question within a moment gets this answer, whatever it is. */
-  static askEarly(url: string, vars: Fields, { timeoutSec = 18, cache }: GetOptions = {}): Promise<unknown> {
-    const answer = new Promise<unknown>((resolve, reject) =>
-      HttpUtils.post(url, vars, ({ result }) => resolve(result), reject, { timeoutSec, cache }),
-    );
-    const key = ResponseCacheDB.urlToKey(url, SessionKey.guard(url, vars));
+  /**
+   * Asks before somebody does: the next equal question within a moment gets this answer.
+   * @param vars null for a file
+   */
+  static askEarly(url: string, vars: Fields | null, { timeoutSec = 18, cache }: GetOptions = {}): Promise<unknown> {
+    const answer = new Promise<unknown>((resolve, reject) => {
+      if (vars) HttpUtils.post(url, vars, ({ result }) => resolve(result), reject, { timeoutSec, cache });
+      else HttpUtils.get(url, null, resolve, reject, { timeoutSec, cache });
+    });
+    const key = ResponseCacheDB.urlToKey(url, vars && SessionKey.guard(url, vars));
     early.set(key, answer);
     const forget = (): void => void (early.get(key) === answer && early.delete(key));
-    const wait = (): void => void setTimeout(forget, PATIENCE);
-    answer.then(wait, wait);
+    answer.then(() => void setTimeout(forget, PATIENCE), forget);
     return answer;
   }
 
-  private static takeEarly(url: string, fields: Fields): Promise<unknown> | undefined {
-    const key = ResponseCacheDB.urlToKey(url, fields);
+  private static takeEarly(key: string): Promise<unknown> | undefined {
     const answer = early.get(key);
     early.delete(key);
     return answer;
@@ -169,10 +172,16 @@ async function keep<T>(key: string, load: () => Promise<T>, isGood: (reply: T) =
   return reply;
 }
 
-/** Joins an equal request that is under way. Everyone gets a reply of their own, copied before anybody sees it. */
+/**
+ * Joins an equal request that is under way. Everyone gets a reply of their own, copied before anybody sees it. One that
+ * fails may have had little time left, so that whoever has joined it asks once more.
+ */
 function share<T>(key: string, load: () => Promise<T>): Promise<T> {
-  const running = awaited.get(key) as Promise<T> | undefined;
-  if (running) return running.then(cloneJson);
+  const find = (): Promise<T> | undefined => awaited.get(key) as Promise<T> | undefined;
+  return find()?.then(cloneJson, () => find()?.then(cloneJson) ?? begin(key, load)) ?? begin(key, load);
+}
+
+function begin<T>(key: string, load: () => Promise<T>): Promise<T> {
   const answer = load();
   awaited.set(key, answer);
   const forget = (): void => void awaited.delete(key);

@@ -2,8 +2,9 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import type { PostOptions } from './HttpUtils';
 import type { Fields } from './request';
 
-/** What a load sends, without the session key. */
-export type Question = readonly [url: string, fields: Fields, options?: PostOptions];
+/** What a load sends, without the session key. Files have no fields. */
+export type Question = readonly [url: string, fields: Fields | null, options?: PostOptions];
+type Call = readonly [url: string, fields: Fields, options?: PostOptions];
 
 interface Session {
   readonly cvnHost: string | null;
@@ -17,7 +18,7 @@ interface Session {
  */
 export const START_QUESTIONS = {
   // Never a kept reply: it names the server that says which replies are out of date.
-  store: ({ cvnHost, erpHost, runMode }: Session, store_id: string | null): Question =>
+  store: ({ cvnHost, erpHost, runMode }: Session, store_id: string | null): Call =>
     runMode === RunMode.ERP
       ? [`${erpHost}api/stores/getone`, { store_id }, { timeoutSec: 30 }]
       : [
@@ -26,27 +27,27 @@ export const START_QUESTIONS = {
           { timeoutSec: 30 },
         ],
 
-  settings: ({ erpHost }: Session): Question => [`${erpHost}api/setting/list`, {}, { timeoutSec: 30, cache: true }],
+  settings: ({ erpHost }: Session): Call => [`${erpHost}api/setting/list`, {}, { timeoutSec: 30, cache: true }],
 
-  printPlans: ({ cvnHost, erpHost, runMode }: Session, planType: string): Question =>
+  printPlans: ({ cvnHost, erpHost, runMode }: Session, planType: string): Call =>
     runMode === RunMode.ERP && planType === RunMode.ERP
       ? [`${erpHost}api/printinfo/getlist`, { tag: 'Erpdesign' }, { shared: true }]
       : [`${cvnHost}mapi/index.php`, { tag: 'Store', app: 'printinfo', fnn: 'getlist' }, { cache: true }],
 
-  brands: ({ erpHost, runMode }: Session, type: string): Question => [
+  brands: ({ erpHost, runMode }: Session, type: string): Call => [
     `${erpHost}api/brands/search`,
     { run_mode: runMode, type },
     { cache: true },
   ],
 
-  orderTypes: ({ erpHost }: Session): Question => [
+  orderTypes: ({ erpHost }: Session): Call => [
     `${erpHost}api/basic_formType/getlist`,
     { id: 1, sid: 7 },
     { cache: true },
   ],
 
   // Never a kept reply: the plan may have been saved since.
-  plan: ({ cvnHost, erpHost, runMode }: Session, planType: string, id: string): Question =>
+  plan: ({ cvnHost, erpHost, runMode }: Session, planType: string, id: string): Call =>
     runMode === RunMode.CVN || planType === RunMode.CVN
       ? [`${cvnHost}mapi/index.php`, { id, app: 'userplan', fnn: 'getone' }, { timeoutSec: 60 }]
       : [`${erpHost}api/userplan/getone`, { id }, { timeoutSec: 60 }],

@@ -16,6 +16,11 @@ export class TextureLoaderPool {
     return (TextureLoaderPool.shared ??= new TextureLoaderPool());
   }
 
+  /** Resolves when the pictures that are on their way now have come. */
+  get settled(): Promise<unknown> {
+    return Promise.all(this.loading.values());
+  }
+
   /** The texture, or 0 when there is none; it may be asked for again. */
   async load(url: string): Promise<Texture | 0> {
     const { loader } = TextureLoaderPool;

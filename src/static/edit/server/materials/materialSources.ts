@@ -18,7 +18,7 @@ import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { idsToLoad } from '../lacking';
-import { SERIES_LISTS } from '../PLAN_QUESTIONS';
+import { MATERIAL_LISTS, SERIES_LISTS } from '../CATALOG_LISTS';
 import type { Arrival, CatalogSource } from '../products/CatalogLoadCommand';
 import { ALL, given, type ID, isList, type Scope, UNLIMITED, uniqueIDs, when, within } from '../requestIDs';
 import { FillLoadBitmapCommand } from './FillLoadBitmapCommand';
@@ -48,10 +48,11 @@ const profiles = () => DWConfig.instance.profile;
 // --- hardware ---
 
 export const METALS: CatalogSource<ProfileMetalData, Wanted> = {
-  path: 'metal/list',
+  path: MATERIAL_LISTS.metals.path,
   fields: ({ ids, numbers, page = 1, pageSize = ALL }) => {
     const mids = joined(ids);
-    return mids || numbers ? { currentPage: page, pageSize, ...given({ mids, codenum1: numbers }) } : null;
+    const fields = { ...MATERIAL_LISTS.metals.fields(mids), currentPage: page, pageSize, codenum1: numbers };
+    return mids || numbers ? given(fields) : null;
   },
   build: (raw) => new ProfileMetalData(raw),
   holder: () => profiles().metals,
@@ -61,13 +62,8 @@ export const METALS: CatalogSource<ProfileMetalData, Wanted> = {
 };
 
 export const METAL_PACKS: CatalogSource<ProfileMetalPackData, Wanted> = {
-  path: 'materiel_packet/getmall',
-  fields: ({ ids, numbers }) => ({
-    currentPage: 1,
-    pageSize: UNLIMITED,
-    ids: joined(ids),
-    ...given({ codenum: numbers }),
-  }),
+  path: MATERIAL_LISTS.packs.path,
+  fields: ({ ids, numbers }) => ({ ...MATERIAL_LISTS.packs.fields(joined(ids)), ...given({ codenum: numbers }) }),
   bare: true,
   build: (raw) => new ProfileMetalPackData(raw),
   holder: () => profiles().packs,
@@ -85,22 +81,17 @@ export const METAL_PACKS: CatalogSource<ProfileMetalPackData, Wanted> = {
 // --- fills ---
 
 export const GLASSES: CatalogSource<ProfileGlassData, Wanted> = {
-  path: 'glass/list',
-  fields: ({ ids, numbers, page = 1, pageSize = ALL }) => ({
-    currentPage: page,
-    pageSize,
-    materieltype: ProfileType.FILL_GLASS,
-    is_use: 1,
-    ...given({ ids: joined(ids), codenum1: numbers }),
-  }),
+  path: MATERIAL_LISTS.glasses.path,
+  fields: ({ ids, numbers, page = 1, pageSize = ALL }) =>
+    given({ ...MATERIAL_LISTS.glasses.fields(joined(ids)), currentPage: page, pageSize, codenum1: numbers }),
   build: (raw) => new ProfileGlassData(raw),
   holder: () => profiles().glasses,
 };
 
 /** Screens are asked for like glass, without naming a kind. */
 export const YARNS: CatalogSource<ProfileYarnData, Wanted> = {
-  path: 'glass/list',
-  fields: ({ ids, numbers }) => ({ pageSize: ALL, ...given({ ids: joined(ids), codenum1: numbers }) }),
+  path: MATERIAL_LISTS.screens.path,
+  fields: ({ ids, numbers }) => given({ ...MATERIAL_LISTS.screens.fields(joined(ids)), codenum1: numbers }),
   build: (raw) => new ProfileYarnData(raw),
   holder: () => profiles().yarns,
   follow: ({ fresh }) => fresh.map((yarn) => new FillLoadBitmapCommand(yarn)),
@@ -123,8 +114,8 @@ export const GAUZES: CatalogSource<ProfileGauzeData, Wanted> = {
 };
 
 export const TECHNICS: CatalogSource<TechnicsData, Wanted> = {
-  path: 'glassType/list',
-  fields: ({ ids }) => ({ currentPage: 1, pageSize: UNLIMITED, ...given({ ids: joined(ids) }) }),
+  path: MATERIAL_LISTS.technics.path,
+  fields: ({ ids }) => given(MATERIAL_LISTS.technics.fields(joined(ids))),
   build: (raw) => new TechnicsData(raw),
   holder: () => profiles().technics,
   follow: ({ fresh }) => fresh.map((technics) => new TechnicsLoadBitmapCommand(technics)),
@@ -138,8 +129,8 @@ export interface WantedMakeUps {
 }
 
 export const GLASS_SCHEMES: CatalogSource<SchemeGlassData, WantedMakeUps> = {
-  path: 'leafsingle_boli/sysgetall',
-  fields: ({ ids }) => given({ ids: joined(ids) }),
+  path: MATERIAL_LISTS.makeUps.path,
+  fields: ({ ids }) => given(MATERIAL_LISTS.makeUps.fields(joined(ids))),
   build: (raw) => new SchemeGlassData(raw),
   holder: () => DWConfig.instance.scheme.glasses,
   follow: ({ query, records }) => {
@@ -301,7 +292,7 @@ const mapOf = (records: readonly SapwoodData[]): KeyedCollection<SapwoodData> | 
   records.length ? KeyedCollection.of(records) : null;
 
 export const SAPWOODS: CatalogSource<SapwoodData, Scope<BomData>> = {
-  path: 'sapwood/getall',
+  path: MATERIAL_LISTS.edges.path,
   fields: (scope) => within(scope, 'sys_id', { pageSize: ALL }),
   build: (raw) => new SapwoodData(raw),
   holder: () => DWConfig.instance.sapwood.list,

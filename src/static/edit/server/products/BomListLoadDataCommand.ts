@@ -9,13 +9,19 @@ export class BomListLoadDataCommand extends CatalogLoadCommand<BomData, WantedSe
   /**
    * @param type a BrandType
    * @param options.details also loads what the series with the ids need to be drawn with
+   * @param options.posts among that their corner posts
    * @param options.publishType 2 also for withdrawn ones
    */
   constructor(
     scope: Scope<BrandData>,
     type: string,
-    { details = false, publishType = 1, changeLoading = true }: Partial<Omit<WantedSeries, 'scope' | 'type'>> = {},
+    {
+      details = false,
+      posts = true,
+      publishType = 1,
+      changeLoading = true,
+    }: Partial<Omit<WantedSeries, 'scope' | 'type'>> = {},
   ) {
-    super(SERIES, { scope, type, details, publishType, changeLoading });
+    super(SERIES, { scope, type, details, posts, publishType, changeLoading });
   }
 }

@@ -8,9 +8,12 @@ import { OrderOptionListLoadDataCommand } from '../schemes/OrderOptionListLoadDa
 import { PackCornerListLoadDataCommand } from './PackCornerListLoadDataCommand';
 import { PackListLoadDataCommand } from './PackListLoadDataCommand';
 
-/** Whether a series has all that it is drawn with. */
-export const isDetailed = (series: BomData): boolean =>
-  series.packsSetted && series.cornersSetted && series.materialsSetted && series.orderOptionsSetted;
+/**
+ * Whether a series has all that it is drawn with.
+ * @param posts also its corner posts
+ */
+export const isDetailed = (series: BomData, posts = true): boolean =>
+  series.packsSetted && (series.cornersSetted || !posts) && series.materialsSetted && series.orderOptionsSetted;
 
 /** Loads what a series still lacks to be drawn with. */
 export class BomLoadDetailCommand extends DWCommand {
@@ -20,10 +23,14 @@ export class BomLoadDetailCommand extends DWCommand {
   lost = false;
   success = true;
 
-  /** @param changeLoading shows the user that something is loading */
+  /**
+   * @param changeLoading shows the user that something is loading
+   * @param posts also its corner posts, with all that belongs to them
+   */
   constructor(
     private readonly series: BomData,
     private readonly changeLoading = true,
+    private readonly posts = true,
   ) {
     super({ sync: false, revokable: false });
   }
@@ -34,7 +41,7 @@ export class BomLoadDetailCommand extends DWCommand {
       ? []
       : [new PackListLoadDataCommand(series), new PackCornerListLoadDataCommand(series)];
     const loads: (DWCommand & { readonly lost?: boolean; readonly success?: boolean })[] = [...packs];
-    if (!series.cornersSetted) loads.push(new CornerListLoadDataCommand(series, 3));
+    if (!series.cornersSetted && this.posts) loads.push(new CornerListLoadDataCommand(series, 3));
     if (!series.materialsSetted) loads.push(new MaterialListLoadDataCommand(series));
     if (!series.orderOptionsSetted) loads.push(new OrderOptionListLoadDataCommand(series));
     if (!loads.length) return;

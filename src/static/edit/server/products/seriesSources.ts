@@ -8,8 +8,7 @@ import { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOp
 import { BrandType } from '@edit/codes/BrandType';
 import { parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { SectionListLoadDataCommand } from '../materials/SectionListLoadDataCommand';
-import { SERIES_LISTS } from '../PLAN_QUESTIONS';
+import { BRAND_LIST, SERIES_LISTS } from '../CATALOG_LISTS';
 import { ALL, isList, type Scope, UNLIMITED, uniqueIDs, within } from '../requestIDs';
 import { BomLoadDetailCommand } from './BomLoadDetailCommand';
 import type { CatalogSource } from './CatalogLoadCommand';
@@ -49,12 +48,12 @@ export const collect = (type: string, records: readonly { collected: boolean }[]
 };
 
 export const BRANDS: CatalogSource<BrandData, { readonly type: string }> = {
-  path: 'brands/list',
+  path: BRAND_LIST.path,
   fields: ({ type }) => {
     const { store, runMode } = DWConfig.instance;
     if (!store.data) return null;
     const { storeID, channelID } = store.data;
-    return { pageSize: ALL, store_id: storeID, distribute_id: channelID, run_mode: runMode, type };
+    return BRAND_LIST.fields(storeID, channelID, runMode, type);
   },
   build: (raw) => new BrandData(raw),
   holder: () => DWConfig.instance.brand.list,
@@ -83,6 +82,8 @@ interface Wanted<T extends { id: string }> {
 export interface WantedSeries extends Wanted<BrandData> {
   /** Also what the series with the ids need to be drawn with. */
   readonly details: boolean;
+  /** Among that their corner posts. */
+  readonly posts: boolean;
   readonly changeLoading: boolean;
 }
 
@@ -113,12 +114,12 @@ export const SERIES: CatalogSource<BomData, WantedSeries> = {
     }
     collect(type, records);
   },
-  follow: ({ query: { scope, details, changeLoading } }) =>
+  follow: ({ query: { scope, details, posts, changeLoading } }) =>
     details && isList(scope)
       ? uniqueIDs(scope)
           .map((id) => BomUtil.retrieveData(id))
           .filter((series) => series !== null)
-          .map((series) => new BomLoadDetailCommand(series, changeLoading))
+          .map((series) => new BomLoadDetailCommand(series, changeLoading, posts))
       : [],
 };
 
@@ -141,8 +142,6 @@ export type WantedProducts = Wanted<BomData>;
 /** Who asks the questions. */
 export type OptionOwner = BomData | SchemeCornerData;
 
-const isSeries = (owner: OptionOwner): owner is BomData => owner instanceof BomData;
-
 export const ORDER_OPTIONS: CatalogSource<TemplateOrderOptionData, OptionOwner> = {
   path: SERIES_LISTS.orderOptions.path,
   fields: ({ id }) => SERIES_LISTS.orderOptions.fields(id),
@@ -152,12 +151,6 @@ export const ORDER_OPTIONS: CatalogSource<TemplateOrderOptionData, OptionOwner> 
   assign: ({ query: owner, records }) => {
     owner.orderOptions = records.length ? records : null;
   },
-  follow: ({ query: owner, records }) =>
-    isSeries(owner)
-      ? CASING.map((variable) => casingNumbers(records.findLast((option) => option.variable === variable)))
-          .filter((numbers) => numbers.length)
-          .map((numbers) => SectionListLoadDataCommand.byNumbers(numbers))
-      : [],
   reopen: (owner) => void (owner.orderOptionsSetted = false),
 };
 
@@ -169,17 +162,6 @@ export const CORNER_OPTIONS: CatalogSource<TemplateOrderOptionData, OptionOwner>
   build: (raw) => new TemplateOrderOptionData({ ...raw, originate: 2 }),
   holder: () => DWConfig.instance.order.coptions,
 };
-
-/** Options whose answers are numbers of profiles: of the casing around a wall opening, and of its gusset. */
-const CASING = ['btcl', 'btkb'];
-
-function casingNumbers(option: TemplateOrderOptionData | undefined): string[] {
-  if (!option) return [];
-  const { valueOptions, propertyA, valueDefault } = option;
-  return [...new Set([...valueOptions, ...propertyA.split(','), valueDefault].map(String))].filter(
-    (text) => text !== '',
-  );
-}
 
 // --- packing ---
 

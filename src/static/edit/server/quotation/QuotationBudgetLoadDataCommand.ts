@@ -1,4 +1,5 @@
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
+import type { BomData } from '@edit/catalog/products/BomData';
 import { PartCode } from '@edit/codes/PartCode';
 import { ProfileType } from '@edit/codes/ProfileType';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -46,6 +47,8 @@ const KINDS: Readonly<
 export class QuotationBudgetLoadDataCommand extends DWCommand {
   /** Templates whose materials have all been loaded. */
   private static readonly supplied = new WeakSet<TemplatePartData>();
+  /** Series whose casing profiles have been loaded. */
+  private static readonly cased = new WeakSet<BomData>();
 
   private complete = true;
 
@@ -65,23 +68,41 @@ export class QuotationBudgetLoadDataCommand extends DWCommand {
     await runLoads(formulas, { unasked: this.unasked });
 
     // Also for templates that got their formulas before, when their materials have failed to come.
-    const { supplied } = QuotationBudgetLoadDataCommand;
+    const { cased, supplied } = QuotationBudgetLoadDataCommand;
     const waiting = templates.filter((template) => template.quotationBudgetsSetted && !supplied.has(template));
-    const materials = missingMaterials(waiting);
+    const asking = [...new Set(this.target.frames.map(({ bom }) => bom))].filter(
+      (series) => series !== null && series.orderOptionsSetted && !cased.has(series),
+    ) as BomData[];
+    const materials = missingMaterials(waiting, asking.flatMap(casingNumbers));
     await runLoads(materials, { unasked: this.unasked });
     const hasMaterials = materials.every((load) => load.success);
-    if (hasMaterials) for (const template of waiting) supplied.add(template);
+    if (hasMaterials) {
+      for (const template of waiting) supplied.add(template);
+      for (const series of asking) cased.add(series);
+    }
     this.complete = hasMaterials && formulas.every((load) => load.success);
   }
 }
 
-function missingMaterials(templates: readonly TemplatePartData[]): LoadDataCommand[] {
+/** Options whose answers are numbers of profiles: of the casing around a wall opening, and of its gusset. */
+const CASING = ['btcl', 'btkb'];
+
+function casingNumbers({ orderOptions }: BomData): string[] {
+  return CASING.flatMap((variable) => {
+    const option = orderOptions?.findLast((each) => each.variable === variable);
+    return option ? [...option.valueOptions, ...option.propertyA.split(','), option.valueDefault].map(String) : [];
+  }).filter((text) => text !== '');
+}
+
+/** @param bars numbers of profiles that are wanted beside those of the formulas */
+function missingMaterials(templates: readonly TemplatePartData[], bars: readonly string[]): LoadDataCommand[] {
   const ids = new Map<string, string[]>();
   const numbers = new Map<string, string[]>();
   const note = (kinds: Map<string, string[]>, type: number, wanted: readonly string[]): void => {
     const kind = String(type in KINDS ? type : ProfileType.SECTION);
     kinds.set(kind, [...(kinds.get(kind) ?? []), ...wanted]);
   };
+  note(numbers, ProfileType.SECTION, bars);
   for (const budget of templates.flatMap(({ quotationBudgets }) => quotationBudgets ?? [])) {
     const { profileIDType, profileType, profileID, formulaProfileID } = budget;
     if (profileIDType === 2) note(numbers, profileType, quotedNumbers(formulaProfileID));

@@ -18,7 +18,7 @@ import { idsToLoad, isLacking } from '../lacking';
 import { MetalListLoadDataCommand } from '../materials/MetalListLoadDataCommand';
 import { MetalPackListLoadDataCommand } from '../materials/MetalPackListLoadDataCommand';
 import { SectionListLoadDataCommand } from '../materials/SectionListLoadDataCommand';
-import { DESIGN_LISTS, SERIES_LISTS } from '../PLAN_QUESTIONS';
+import { DESIGN_LISTS, MATERIAL_LISTS, SERIES_LISTS } from '../CATALOG_LISTS';
 import type { CatalogSource } from '../products/CatalogLoadCommand';
 import { isList, type Scope, uniqueIDs, when, within } from '../requestIDs';
 import { OrderOptionListLoadDataCommand } from './OrderOptionListLoadDataCommand';
@@ -122,7 +122,7 @@ export const CORNERS: CatalogSource<SchemeBomCornerData, WantedCorners> = {
 };
 
 export const TRANSFERS: CatalogSource<SchemeTransferData, readonly TransferUse[]> = {
-  path: 'transferinfo/alllist',
+  path: MATERIAL_LISTS.transfers.path,
   fields: (uses) =>
     within(
       uses.map(({ scheme }) => scheme.id),
