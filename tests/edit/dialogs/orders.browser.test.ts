@@ -1,7 +1,9 @@
 import { OrderData } from '@edit/catalog/business/OrderData';
 import OrderMainPanel from '@edit/dialogs/orders/OrderMainPanel.vue';
 import OrderManager from '@edit/dialogs/orders/OrderManager.vue';
+import CustomerList from '@edit/dialogs/people/CustomerList.vue';
 import type { Panels } from '@edit/framework/registries/Panels';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { pressDrawing } from '@tests/fixtures/pressDrawing';
@@ -110,4 +112,21 @@ test('the answers beside the drawing are those of the plan that is open now', as
   await field.fill('书房');
   await userEvent.tab();
   expect([before.install, config.project.data!.install]).toEqual(['主卧', '书房']);
+});
+
+test('customers that did not come are asked for again, and only then there are none', async () => {
+  const { logics, views } = openSession({ runMode: 'cvn' });
+  views.setPanel('customer', showPanel<Panels['customer']>(CustomerList));
+  const post = vi
+    .spyOn(HttpUtils, 'post')
+    .mockImplementation((_url, _vars, _result, fault) => fault!(new Error('lost')));
+  logics.customer.displayView(true);
+  await expect.element(page.getByText('加载失败')).toBeVisible();
+  expect(page.getByText('暂无顾客').elements()).toEqual([]);
+
+  post.mockImplementation((_url, _vars, result) => result!({ result: { code: 200, datas: { list: [] } } }));
+  await page.getByRole('button', { name: '重试' }).click();
+  await expect.element(page.getByText('暂无顾客')).toBeVisible();
+  await userEvent.keyboard('{Escape}'); // the button that had the keyboard is gone
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });

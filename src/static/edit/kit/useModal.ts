@@ -46,18 +46,28 @@ export function useModal(
     to?.focus();
   }
 
+  function press(event: KeyboardEvent): void {
+    event.stopPropagation();
+    if (event.key === 'Tab') turn(event);
+    // An open list has taken its own Escape.
+    if (event.key === 'Escape' && !event.defaultPrevented) leave?.();
+  }
+
+  /** What had the keyboard may go, as a button that loads a list anew does: then nobody in the dialog hears its keys. */
+  function catchLost(event: KeyboardEvent): void {
+    if (event.target !== document.body || open.at(-1) !== own) return;
+    box.value?.focus({ preventScroll: true });
+    press(event);
+  }
+
   onMounted(() => {
+    document.addEventListener('keydown', catchLost, { capture: true });
     const element = box.value!;
     element.tabIndex = -1; // a click beside the fields keeps the keyboard here
     element.addEventListener('input', ({ target }) => {
       own.isTyped ||= !(target as HTMLElement).closest(SEARCH); // a search is soon typed again
     });
-    element.addEventListener('keydown', (event) => {
-      event.stopPropagation();
-      if (event.key === 'Tab') turn(event);
-      // An open list has taken its own Escape.
-      if (event.key === 'Escape' && !event.defaultPrevented) leave?.();
-    });
+    element.addEventListener('keydown', press);
     // A focused field opens a touch keyboard over the half of the screen, so there it waits for a finger.
     const field = element.querySelector<HTMLInputElement>(FIELDS);
     // What it was opened with gives way to what is typed, once the press has set its own caret.
@@ -67,6 +77,7 @@ export function useModal(
     first.focus({ preventScroll: true });
   });
   onUnmounted(() => {
+    document.removeEventListener('keydown', catchLost, { capture: true });
     open.splice(open.indexOf(own), 1);
     // What had it may be gone by now: then the dialog below takes it, or its keys would reach the page.
     const next = before instanceof HTMLElement && before.isConnected ? before : open.at(-1)?.box.value;

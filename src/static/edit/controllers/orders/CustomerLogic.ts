@@ -28,7 +28,11 @@ export class CustomerLogic extends DWLogic {
     this.fromType = fromType;
     const { list, loaded } = this.config.customer;
     if (loaded) this.views.customer?.setData(list);
-    else new CustomerListLoadDataCommand().execute();
+    else this.load();
+  }
+
+  load(): void {
+    new CustomerListLoadDataCommand().execute();
   }
 
   /** The list's choice goes to whoever has asked. */

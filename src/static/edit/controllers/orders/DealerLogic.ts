@@ -50,7 +50,11 @@ export class DealerLogic extends DWLogic {
     this.fromType = fromType;
     // On the platform there is only the user's own store.
     if (runMode !== RunMode.ERP) return this.views.dealer?.setData(dealer.list);
-    assign(dealer, { current: 1, searkey: '' });
+    this.load();
+  }
+
+  load(): void {
+    assign(this.config.dealer, { current: 1, searkey: '' });
     new DealerListLoadDataCommand().execute();
   }
 

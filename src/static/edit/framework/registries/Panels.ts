@@ -46,9 +46,9 @@ export interface Panels {
   bpPanel: Panel;
   budget: BudgetPanel;
   cross: Panel & { setData(cut: CrossCutData): void };
-  customer: Panel & { setData(rows: readonly object[]): void };
+  customer: Panel & { setData(rows: readonly object[] | null): void };
   cvalert: AlertPanel;
-  dealer: Panel & { setData(rows: readonly object[]): void };
+  dealer: Panel & { setData(rows: readonly object[] | null): void };
   debug: Panel & { push(text: string): void };
   designer: Panel;
   desinger3D: Panel & {
@@ -77,7 +77,7 @@ export interface Panels {
   modelingDetail: Panel & { setData(model: ModelingData | null): void };
   modelingSave: ModelSavePanel;
   modelingSaveResult: Panel;
-  myProject: Panel & { setListData(): void };
+  myProject: Panel & { setListData(isLost?: boolean): void };
   navigator: NavigatorPanel;
   netStatus: { update(milliseconds: number, color: string): void };
   notice: NoticePanel;

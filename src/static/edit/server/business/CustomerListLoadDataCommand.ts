@@ -31,6 +31,12 @@ export class CustomerListLoadDataCommand extends LoadDataCommand {
     this.commandEnd();
   }
 
+  /** The panel waits for an answer, also for none. */
+  override commandEnd(): void {
+    if (!this.success) this.views.customer?.setData(null);
+    super.commandEnd();
+  }
+
   override processFault(failure: unknown): void {
     CVPrompt.show(failure instanceof Error && failure.message ? failure.message : '客户列表加载失败！');
   }

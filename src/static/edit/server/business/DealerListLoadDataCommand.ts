@@ -80,4 +80,10 @@ export class DealerListLoadDataCommand extends LoadDataCommand {
       CVAlert.show('提示', '门店列表为空，请到后台【账户管理-门店管理】界面添加门店！');
     this.views.dealer?.setData(list);
   }
+
+  /** The panel waits for an answer, also for none. */
+  override commandEnd(): void {
+    if (!this.success) this.views.dealer?.setData(null);
+    super.commandEnd();
+  }
 }

@@ -65,7 +65,7 @@ export class OrderListLoadCommand extends LoadDataCommand {
 
   /** The panel waits for an answer, also for none. */
   override commandEnd(): void {
-    if (this.isWanted) this.views.orderManager?.setListData();
+    if (this.isWanted) this.views.orderManager?.setListData(!this.success);
     super.commandEnd();
   }
 }

@@ -43,7 +43,7 @@ export class ProjectListLoadDataCommand extends LoadDataCommand {
 
   /** The panel waits for an answer, also for none. */
   override commandEnd(): void {
-    this.views.myProject?.setListData();
+    this.views.myProject?.setListData(!this.success);
     super.commandEnd();
   }
 }

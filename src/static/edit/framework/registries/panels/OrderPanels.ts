@@ -19,7 +19,8 @@ export interface OrderManagerPanel extends Panel {
   readonly search: OrderSearch;
   /** @param mode "manager" or "bind" */
   setCurrentState(mode: string): void;
-  setListData(): void;
+  /** @param isLost the page that was asked for didn't come */
+  setListData(isLost?: boolean): void;
   setCustomer(customer: CustomerData): void;
   setDealer(dealer: DealerData): void;
   setOrderListEnabled(enabled: boolean): void;

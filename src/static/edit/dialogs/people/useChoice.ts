@@ -1,0 +1,25 @@
+import { computed, ref, shallowRef } from 'vue';
+
+/**
+ * Records to choose one from, as far as they have come: a list that is still on its way, or didn't come, isn't empty.
+ * @param isFound whether a record is what the user looks for
+ */
+export function useChoice<T extends object>(isFound: (record: T) => boolean) {
+  const all = shallowRef<readonly T[] | null>([]);
+  const loading = ref(false);
+  const clicked = shallowRef<T | null>(null);
+  const rows = computed(() => (all.value ?? []).filter(isFound));
+  return {
+    rows,
+    loading,
+    clicked,
+    /** Only what the user sees: neither a row that the search has hidden nor one of a former list. */
+    chosen: computed(() => rows.value.find((record) => record === clicked.value) ?? null),
+    failure: computed(() => (all.value || loading.value ? '' : '加载失败')),
+    /** @param records null when they didn't come */
+    setData(records: readonly object[] | null): void {
+      all.value = records as readonly T[] | null;
+      loading.value = false;
+    },
+  };
+}
