@@ -1,6 +1,6 @@
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { painted } from '@edit/framework/utils/painted';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
 import { ModelSaveCVNCommand } from './ModelSaveCVNCommand';
@@ -13,19 +13,20 @@ export class PublishModelCommand extends DWCommand {
   }
 
   override async processExecute(): Promise<void> {
-    const { config, plan } = this;
+    const { config, logics, plan } = this;
     if (!plan) return;
-    if (plan.needSave) {
-      await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
-      if (!plan.saveSuccess) return;
-    }
-    new LoadingDisplayCommand(true, '模型发布中，请稍候...').execute();
+    const release = logics.design.holdLoading('模型发布中，请稍候...');
     try {
+      await painted();
+      if (plan.needSave) {
+        await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
+        if (!plan.saveSuccess) return;
+      }
       const { gc_id, type_id } = config.yun;
       const isStore = config.runMode === RunMode.ERP;
       await runLoads([isStore ? new ModelSaveERPCommand(plan) : new ModelSaveCVNCommand(plan, type_id, gc_id)]);
     } finally {
-      new LoadingDisplayCommand(false).execute();
+      release();
     }
   }
 }
