@@ -1,5 +1,5 @@
 import { phone } from '@phone/platform/Phone';
-import { accountOf, endSession, LOGIN, renewSession } from './account/renewSession';
+import { accountOf, endSession, LOGIN, renewSession, suits } from './account/renewSession';
 import { isOwnHost } from './hosts';
 import { readData, toast } from './tooler';
 
@@ -90,7 +90,7 @@ const toPairs = (fields: Fields): string =>
 
 async function send<T>(url: string, ask: () => Promise<{ text: string }>, loading = LOADING): Result<T> {
   const isSilent = url.includes('fnn=form_type');
-  const [session, account] = [readData('key'), accountOf()];
+  const [session, account, { top: page }] = [readData('key'), accountOf(), phone.pages];
   if (!isSilent) phone.showLoading(loading);
   let data: unknown;
   try {
@@ -102,14 +102,14 @@ async function send<T>(url: string, ask: () => Promise<{ text: string }>, loadin
     if (!isSilent) phone.hideLoading();
   }
   if (Number((data as ReplyEnvelope).code) !== 401) return { data: data as T };
-  if (phone.pages.top?.route === LOGIN) {
+  if (page?.route === LOGIN && phone.pages.top === page) {
     endSession();
     return new Promise(() => {}); // whoever signs in there hears of it
   }
   // The same account may have signed in since. Nothing was done yet, so that it is asked again.
   const isRenewed = readData('key') !== session && Boolean(readData('key'));
   const goesOn = isRenewed
-    ? accountOf() === account
+    ? suits(account)
     : await renewSession(errorOf(data as ReplyEnvelope, '登录已过期，请重新登录'));
   return goesOn ? send(url, ask, loading) : null;
 }

@@ -13,7 +13,12 @@ export const accountOf = (): string => `${readData('store_id') ?? ''} ${readData
 let awaited: string | null = null;
 let running: Promise<boolean> | null = null;
 
-export const isAwaited = (): boolean => awaited !== null && awaited === accountOf();
+const isNobody = (account: string): boolean => !account.trim();
+
+/** Whether what was opened or asked for an account suits who is signed in now. What was nobody's is for whoever comes first. */
+export const suits = (account: string): boolean => isNobody(account) || account === accountOf();
+
+export const isAwaited = (): boolean => awaited !== null && suits(awaited);
 
 /**
  * The session has ended: the user signs in again over the pages that are open. For the same account they stay as they are,
@@ -36,7 +41,7 @@ async function renew(content: string, title?: string): Promise<boolean> {
   const account = accountOf();
   endSession();
   const { pages } = phone;
-  await phone.ask({ ...(title && { title }), content, showCancel: false });
+  if (!isNobody(account)) await phone.ask({ ...(title && { title }), content, showCancel: false });
   awaited = account;
   pages.open(LOGIN);
   const { top } = pages;

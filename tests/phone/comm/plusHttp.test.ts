@@ -76,6 +76,21 @@ test.each([
   },
 );
 
+test('a page that an address has opened waits for the first who signs in', async () => {
+  let answerLate = (): void => {};
+  const late = new Promise<void>((resolve) => (answerLate = resolve));
+  const phone = startPhone({ x: answer, y: (fields: { key?: string }) => late.then(() => answer(fields)) }, {});
+  phone.pages.relaunch('pages/orderCenter/orderCenterKX');
+  const replies = Promise.all(['x', 'y'].map((part) => httpPost(SERVER + part)));
+  await vi.advanceTimersByTimeAsync(100);
+  expect([phone.questions, phone.pages.top!.route]).toEqual([[], 'pages/login/loginKX']);
+  answerLate();
+  await vi.advanceTimersByTimeAsync(100);
+  for (const [key, text] of Object.entries({ ...session, key: 'k2', clerk_id: '7' })) phone.storage.setItem(key, text);
+  phone.pages.back();
+  expect((await replies).map((reply) => reply?.data.datas)).toEqual(['done', 'done']);
+});
+
 test('the sign-in page says nothing of an expired session', async () => {
   const phone = startPhone({ x: expired }, session);
   phone.pages.relaunch('pages/login/loginKX');
