@@ -65,6 +65,9 @@ export class Recorder {
     const opening = this.page.waitForEvent('popup');
     await this.press(target);
     const page = await opening;
+    // Meanwhile the browser writes over the old window that another one is held.
+    const { at } = this.presses.at(-1)!;
+    while (this.frames.length && this.frames.at(-1)!.at > at) this.frames.pop();
     await page.waitForLoadState();
     await this.follow(page);
   }
