@@ -2,6 +2,8 @@ import type { OpenPage, PageHistory, PageStack } from './PageStack';
 
 /** A step that only a frame in the page has taken is not announced, in ms. */
 const PATIENCE = 300;
+/** One of the page is, also by a busy browser, unless there is nowhere to go. */
+const LONG_PATIENCE = 3000;
 
 interface State {
   readonly pages?: readonly OpenPage[];
@@ -34,7 +36,7 @@ export class BrowserHistory implements PageHistory {
       const isSame = steps === 0 && pages.at(-1)!.id === stack.top!.id;
       if (steps >= 0 && !isSame && stack.isGuarded) {
         // To where the user still is. An address has led there from a page of the same depth.
-        if (steps) this.queue(() => this.go(steps, true));
+        if (steps) this.queue(() => this.go(steps, LONG_PATIENCE));
         else this.push(stack.opened);
         return void stack.leave();
       }
@@ -64,11 +66,10 @@ export class BrowserHistory implements PageHistory {
     });
   }
 
-  /** @param isOurs the page takes the step, not a frame in it */
-  private async go(steps: number, isOurs = false): Promise<void> {
+  private async go(steps: number, patience = PATIENCE): Promise<void> {
     await new Promise<void>((resolve) => {
       this.arrive = resolve;
-      if (!isOurs) setTimeout(resolve, PATIENCE);
+      setTimeout(resolve, patience);
       window.history.go(steps);
     });
     this.arrive = null;
@@ -77,9 +78,9 @@ export class BrowserHistory implements PageHistory {
   /** An address came while pages are open. Browsers can't be kept from it, but the user can go back to what it would close. */
   private async follow(stack: PageStack, entry: string): Promise<void> {
     if (stack.isGuarded) {
-      this.queue(() => this.go(-1, true));
+      this.queue(() => this.go(-1, LONG_PATIENCE));
       if (!(await stack.leave(true))) return;
-      this.queue(() => this.go(1, true));
+      this.queue(() => this.go(1, LONG_PATIENCE));
       await this.last;
     }
     this.openAddress(stack, entry);
