@@ -3,6 +3,7 @@ import type { Catalog } from '../Catalog';
 import type { DemoRecord } from '../demo/DemoStore';
 import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
+import { addFile } from './addFile';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
@@ -103,7 +104,7 @@ export class Models {
       this.db.run('DELETE FROM upload WHERE model = ?', saved);
       const drawing: ModelFile = { name: 'plan.json', type: 'application/json', body: this.plans.drawing(plan.id) };
       for (const { body, name, type } of [...files, drawing])
-        this.db.insert('upload', { path: folder + name, model: saved, type, body });
+        addFile(this.db, 'upload', { path: folder + name, model: saved, type, body });
       this.plans.setModel(plan.id, String(saved));
       return { id: String(saved), address: `${this.catalog.base}${folder}model.glb` };
     });
@@ -130,8 +131,8 @@ export class Models {
     });
     if (own)
       this.db.run(
-        `INSERT INTO upload (path, model, type, body)
-         SELECT ? || substr(path, ?), ?, type, body FROM upload WHERE model = ?`,
+        `INSERT INTO upload (path, model, type, content)
+         SELECT ? || substr(path, ?), ?, type, content FROM upload WHERE model = ?`,
         folder,
         own.folder.length + 1,
         id,
@@ -251,7 +252,7 @@ export class Models {
   addWall(picture: Buffer): string {
     const { body, ending, type } = readPicture(picture);
     const path = `${WALLS}${randomBytes(16).toString('hex')}.${ending}`;
-    this.db.insert('upload', { path, type, body });
+    addFile(this.db, 'upload', { path, type, body });
     return this.catalog.base + path;
   }
 
@@ -270,7 +271,7 @@ export class Models {
   }
 
   private uploaded(path: string): { type: string; body: Buffer } | undefined {
-    return this.db.get('SELECT type, body FROM upload WHERE path = ?', path);
+    return this.db.get('SELECT type, body FROM upload JOIN content ON id = content WHERE path = ?', path);
   }
 
   private listPicture(path: string, folder: string): PlanPicture | undefined {

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import { addFile } from './addFile';
 import type { Db } from './Db';
 import { FILE_KEYS, type PlanFile, priceOf, SHEETS } from './planFiles';
 
@@ -40,7 +41,7 @@ export class PlanFileStore {
   }
 
   read(path: string): StoredFile | undefined {
-    return this.db.get('SELECT plan, key, type, body FROM plan_file WHERE path = ?', path);
+    return this.db.get('SELECT plan, key, type, body FROM plan_file JOIN content ON id = content WHERE path = ?', path);
   }
 
   /** A price sheet or the answers to order questions, as the editor sent them. */
@@ -50,7 +51,7 @@ export class PlanFileStore {
   }
 
   add(plan: number, { body, ending, key, type }: PlanFile, path = newPath(ending)): void {
-    this.db.insert('plan_file', { path, plan, key, type, body });
+    addFile(this.db, 'plan_file', { path, plan, key, type, body });
   }
 
   /** A save without a price keeps the last sheet, one without a picture has none. */
@@ -79,7 +80,12 @@ export class PlanFileStore {
   }
 
   copy(from: number, to: number): void {
-    this.db.run('INSERT INTO plan_file SELECT path, ?, key, type, body FROM plan_file WHERE plan = ?', to, from);
+    this.db.run(
+      `INSERT INTO plan_file (path, plan, key, type, content)
+       SELECT path, ?, key, type, content FROM plan_file WHERE plan = ?`,
+      to,
+      from,
+    );
   }
 
   /** Leaves a copy the prices of those parts that it shows. @returns what they cost; null without a sheet */
@@ -97,6 +103,6 @@ export class PlanFileStore {
   }
 
   private find(plan: number, key: string): { body: Buffer } | undefined {
-    return this.db.get('SELECT body FROM plan_file WHERE plan = ? AND key = ?', plan, key);
+    return this.db.get('SELECT body FROM plan_file JOIN content ON id = content WHERE plan = ? AND key = ?', plan, key);
   }
 }

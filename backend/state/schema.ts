@@ -235,4 +235,34 @@ CREATE TABLE press (
 ) STRICT;
 CREATE INDEX press_time ON press (time);
 `,
+  `
+-- What files hold. Copies share it, and it goes with the last of them.
+CREATE TABLE content (
+  id INTEGER PRIMARY KEY,
+  body BLOB NOT NULL
+) STRICT;
+ALTER TABLE plan_file ADD COLUMN content INTEGER REFERENCES content;
+ALTER TABLE upload ADD COLUMN content INTEGER REFERENCES content;
+
+-- Files of plans with the same path are alike. They get even ids, the others odd ones.
+INSERT INTO content SELECT 2 * min(rowid), body FROM plan_file GROUP BY path;
+UPDATE plan_file SET content = (SELECT 2 * min(rowid) FROM plan_file AS other WHERE other.path = plan_file.path);
+INSERT INTO content SELECT 2 * rowid + 1, body FROM upload;
+UPDATE upload SET content = 2 * rowid + 1;
+ALTER TABLE plan_file DROP COLUMN body;
+ALTER TABLE upload DROP COLUMN body;
+CREATE INDEX plan_file_content ON plan_file (content);
+CREATE INDEX upload_content ON upload (content);
+
+CREATE TRIGGER plan_file_gone AFTER DELETE ON plan_file
+WHEN NOT EXISTS (SELECT 1 FROM plan_file WHERE content = OLD.content)
+BEGIN
+  DELETE FROM content WHERE id = OLD.content;
+END;
+CREATE TRIGGER upload_gone AFTER DELETE ON upload
+WHEN NOT EXISTS (SELECT 1 FROM upload WHERE content = OLD.content)
+BEGIN
+  DELETE FROM content WHERE id = OLD.content;
+END;
+`,
 ];

@@ -5,6 +5,8 @@ import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
 import { startBackend } from '../../backend/server';
 import { Db } from '../../backend/state/Db';
+import { PlanFileStore } from '../../backend/state/PlanFileStore';
+import { SCHEMA } from '../../backend/state/schema';
 import { Client, planFields } from './client';
 
 const folder = mkdtempSync(join(tmpdir(), 'backend-'));
@@ -31,6 +33,36 @@ test('a full disk is named, and what was stored stays', () => {
     });
   expect(fill).toThrow(/disk is full/);
   expect(db.all('SELECT text FROM t')).toEqual([{ text: 'first' }]);
+  db.close();
+});
+
+test('copies share what their files hold until the last of them goes, also those of an older program', () => {
+  const file = join(folder, 'shared.db');
+  const sheet = {
+    path: 'data/upload/plan/a.json',
+    key: 'order_file',
+    type: 'application/json',
+    body: Buffer.from('{}'),
+  };
+  const addPlan = (db: Db): number =>
+    db.insert('plan', { store_id: '125', clerk_id: 'c1', created: 0, record: '{}', scheme: '{}' });
+  const old = new Db(file, SCHEMA.slice(0, 8));
+  const plans = [addPlan(old), addPlan(old)];
+  for (const plan of plans) old.insert('plan_file', { plan, ...sheet });
+  old.insert('upload', { path: 'data/upload/wall/b.png', type: 'image/png', body: Buffer.from('wall') });
+  old.close();
+
+  const db = new Db(file, SCHEMA);
+  const files = new PlanFileStore(db, '');
+  plans.push(addPlan(db));
+  files.copy(plans[0]!, plans[2]!);
+  const count = (): unknown => db.get<{ n: number }>('SELECT count(*) AS n FROM content')?.n;
+  for (const plan of plans) {
+    expect([files.sheet(plan, sheet.key), count()]).toEqual([{}, 2]);
+    db.run('DELETE FROM plan WHERE id = ?', plan);
+  }
+  expect(count()).toBe(1);
+  expect(String(db.get<{ body: Buffer }>('SELECT body FROM upload JOIN content ON id = content')?.body)).toBe('wall');
   db.close();
 });
 
