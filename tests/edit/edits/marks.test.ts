@@ -36,16 +36,18 @@ beforeEach(() => {
 const boxOf = ({ left, top, right, bottom }: WallData): number[] => [left, top, right, bottom];
 
 describe('walls', () => {
-  test('a free one stands above and to the left of the design', () => {
+  test('a free one stands above and to the left of the design, and covers no other', () => {
     const corner = (): number => {
       const { left, top, right, bottom, width, height } = expectRoundTrip(new WallAddCommand()).wall!;
       expect([left, right, width, height]).toEqual([top, bottom, 1000, 1000]);
       return right;
     };
     expect(corner()).toBeGreaterThan(10000 - 60);
+    session.presenter.undo();
     addFirstFrame();
     const beside = corner();
     expect([beside > 9000 - 60, beside <= 9000]).toEqual([true, true]);
+    expect(expectRoundTrip(new WallAddCommand()).wall!.left).toBeGreaterThan(11000);
   });
 
   test.each([
