@@ -127,6 +127,7 @@ function grid<T extends BudgetItemData & { profile: { image?: unknown; source?: 
       label: key.replace('(', '\n('), // a unit stands below
       width: room ? `calc(${room / TEXT}em + ${i % (cells.length - 1) ? '2 * var(--gap)' : SIDE})` : undefined,
       align: NUMBERS.test(key) ? 'right' : undefined,
+      whole: true, // bars are cut by it
     })),
     width: `${cells.reduce((sum, [, room]) => sum + (room || NAME), 0) / TEXT}em + ${2 * cells.length - 4} * var(--gap) + 2 * (${SIDE})`,
     rows: lines.map((line) => ({
