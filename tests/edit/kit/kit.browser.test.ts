@@ -11,6 +11,8 @@ import PictureTiles from '@edit/kit/PictureTiles.vue';
 import PopView from '@edit/kit/PopView.vue';
 import { showPage } from '@tests/fixtures/showPanel';
 
+/** Whether the page would go without a question of the browser. */
+const leaves = (): boolean => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 const focused = (): string => document.activeElement?.getAttribute('aria-label') ?? document.activeElement!.textContent;
 
 test('dialogs keep the keyboard, the last one on top, and give it back', async () => {
@@ -46,8 +48,9 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
   await page.getByRole('button').click();
   const field = page.getByRole('textbox', { name: '宽度' });
   await expect.element(field).toHaveFocus();
+  expect(leaves()).toBe(true);
   await userEvent.keyboard('1200{Enter}'); // in place of what was there
-  expect(confirmed).toEqual([1200]);
+  expect([confirmed, leaves()]).toEqual([[1200], false]);
 
   for (const label of ['取消', '保存', '关闭']) {
     await userEvent.keyboard('{Tab}');
@@ -64,7 +67,7 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
   expect([first.value, second.value]).toEqual([true, false]);
   await userEvent.keyboard('{Escape}');
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-  expect(focused()).toBe('打开');
+  expect([focused(), leaves()]).toEqual(['打开', true]);
 });
 
 test.each([

@@ -60,8 +60,10 @@ export function useModal(
     press(event);
   }
 
+  const unload = (event: Event): void => void (own.isTyped && event.preventDefault()); // the browser asks
   onMounted(() => {
     document.addEventListener('keydown', catchLost, { capture: true });
+    window.addEventListener('beforeunload', unload);
     const element = box.value!;
     element.tabIndex = -1; // a click beside the fields keeps the keyboard here
     element.addEventListener('input', ({ target }) => {
@@ -78,6 +80,7 @@ export function useModal(
   });
   onUnmounted(() => {
     document.removeEventListener('keydown', catchLost, { capture: true });
+    window.removeEventListener('beforeunload', unload);
     open.splice(open.indexOf(own), 1);
     // What had it may be gone by now: then the dialog below takes it, or its keys would reach the page.
     const next = before instanceof HTMLElement && before.isConnected ? before : open.at(-1)?.box.value;
