@@ -180,9 +180,12 @@ test.each([
 
 test('photos come and go', async () => {
   const model = await open('order_center');
-  await phone.files.write('_doc/new.jpg', 'x');
-  phone.images = ['_doc/new.jpg'];
-  await model.addPhoto();
+  const addPhoto = async (): Promise<void> => {
+    await phone.files.write('_doc/new.jpg', 'x');
+    phone.images = ['_doc/new.jpg'];
+    await model.addPhoto();
+  };
+  await addPhoto();
   expect([model.photos.length, phone.toasts, sent('imgup')[0]]).toEqual([
     3,
     ['上传成功'],
@@ -191,9 +194,20 @@ test('photos come and go', async () => {
   model.removePhoto(model.photoUrls[1]!, confirm);
   await until(() => expect(model.photos).toEqual(['a.jpg', 'c.jpg']));
   expect(sent('imgdelete')).toMatchObject([{ orderid: '7001', filename: 'b.jpg' }]);
+  // One that doesn't arrive is sent again for as long as the user wants it to be.
+  const { imgup } = replies;
   replies.imgup = new Error('网络连接失败');
-  await model.addPhoto();
-  expect(model.photos).toHaveLength(2);
+  vi.spyOn(phone, 'ask').mockImplementationOnce(async () => {
+    replies.imgup = imgup;
+    return true;
+  });
+  await addPhoto();
+  const [, lost, repeat] = sent('imgup');
+  expect([model.photos.length, repeat]).toEqual([3, lost]);
+  replies.imgup = new Error('网络连接失败');
+  phone.agrees = false;
+  await addPhoto();
+  expect(sent('imgup')).toHaveLength(4);
 });
 
 test('plans: the group is there, and what is gone can’t be ordered', async () => {
