@@ -1,7 +1,7 @@
 import { DWConfig } from '@edit/framework/session/DWConfig';
 
 /** For other windows to say that they have a plan open, in ms. */
-const PATIENCE = 120;
+const PATIENCE = 500;
 
 /** What the editor's windows say to each other about the plans of this device. */
 type Message = { readonly ask: string } | { readonly open: string };
