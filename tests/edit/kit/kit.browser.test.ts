@@ -1,4 +1,4 @@
-import { ElInput } from 'element-plus';
+import { ElInput, ElOption, ElSelect } from 'element-plus';
 import { expect, test } from 'vitest';
 import { commands, page, userEvent } from 'vitest/browser';
 import { h, ref, shallowRef } from 'vue';
@@ -68,6 +68,23 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
   await userEvent.keyboard('{Escape}');
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   expect([focused(), leaves()]).toEqual(['打开', true]);
+});
+
+test('Escape closes the list that is open, then the dialog', async () => {
+  const shown = ref(true);
+  showPage(() => {
+    if (!shown.value) return null;
+    const list = h(ElSelect, { modelValue: 'a', ariaLabel: '材料' }, () => h(ElOption, { label: '铝', value: 'a' }));
+    return h(PopView, { title: '设置', onClose: () => (shown.value = false) }, () => list);
+  });
+  const list = page.getByRole('combobox');
+  await list.click({ force: true }); // its value lies over it
+  await expect.element(list).toHaveAttribute('aria-expanded', 'true');
+  await userEvent.keyboard('{Escape}');
+  await expect.element(list).toHaveAttribute('aria-expanded', 'false');
+  expect(shown.value).toBe(true);
+  await userEvent.keyboard('{Escape}');
+  expect(shown.value).toBe(false);
 });
 
 test.each([

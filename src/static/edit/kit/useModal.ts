@@ -16,6 +16,8 @@ const open = shallowReactive<Modal[]>([]);
 const FIELDS =
   'input:not([disabled], [hidden], [readonly], [type=checkbox], [type=radio], .el-date-editor *), textarea:not([disabled])';
 const SEARCH = '.search-line, [type=search], [role=search]';
+/** A field whose list or calendar is open. */
+const LISTING = '[aria-expanded=true], .el-date-editor.is-active *';
 const ONCE = { once: true };
 const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
 
@@ -49,8 +51,13 @@ export function useModal(
   function press(event: KeyboardEvent): void {
     event.stopPropagation();
     if (event.key === 'Tab') turn(event);
-    // An open list has taken its own Escape.
-    if (event.key === 'Escape' && !event.defaultPrevented) leave?.();
+  }
+
+  /** On the key's way down: a field with a list would keep it for itself, even when that is closed. */
+  function escape(event: KeyboardEvent): void {
+    if (event.key !== 'Escape' || (event.target as HTMLElement).matches(LISTING)) return;
+    event.stopPropagation();
+    leave?.();
   }
 
   /** What had the keyboard may go, as a button that loads a list anew does: then nobody in the dialog hears its keys. */
@@ -58,6 +65,7 @@ export function useModal(
     if (event.target !== document.body || open.at(-1) !== own) return;
     box.value?.focus({ preventScroll: true });
     press(event);
+    escape(event);
   }
 
   const unload = (event: Event): void => void (own.isTyped && event.preventDefault()); // the browser asks
@@ -69,6 +77,7 @@ export function useModal(
     element.addEventListener('input', ({ target }) => {
       own.isTyped ||= !(target as HTMLElement).closest(SEARCH); // a search is soon typed again
     });
+    element.addEventListener('keydown', escape, { capture: true });
     element.addEventListener('keydown', press);
     // A focused field opens a touch keyboard over the half of the screen, so there it waits for a finger.
     const field = element.querySelector<HTMLInputElement>(FIELDS);
