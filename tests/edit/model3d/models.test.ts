@@ -5,6 +5,7 @@ import { EdgeCode } from '@edit/codes/EdgeCode';
 import { FanOpenMode } from '@edit/codes/FanOpenMode';
 import { PartCode } from '@edit/codes/PartCode';
 import { EdgeCodeChangeCommand } from '@edit/edits/frames/EdgeCodeChangeCommand';
+import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeightChangeCommand';
 import { ElevationArcChangeCommand } from '@edit/edits/frames/ElevationArcChangeCommand';
 import { WallAddCommand } from '@edit/edits/walls/WallAddCommand';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
@@ -155,6 +156,20 @@ test.each([0, 1, 2, 3])('the hole in the wall is where the frame is, when side %
   const [xs, ys] = [hole!.map(({ x }) => x), hole!.map(({ y }) => y)];
   const reach = [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)];
   for (const [i, place] of [0, 0, contour.length, contour.height].entries()) expect(reach[i]).toBeCloseTo(place, 0);
+});
+
+test.each([
+  ['set for it', 1, [0, 1000]],
+  ['below another frame', 0, []],
+])('a line of an order stands on its own sill: one %s', async (_which, host, expected) => {
+  const frames = [1500, 1000].map((width) => ({ width, height: 1200, opening: '固定亮' }));
+  const { model } = await buildModel({ product: '1101', frames }, (plan) => {
+    plan.hostIDs = [plan.frames[host]!.id];
+    new FrameSillHeightChangeCommand(plan, 'sillHeight', 900).execute();
+    plan.hostIDs = [plan.frames[1]!.id];
+  });
+  const xs = model.data.walls!.flatMap(({ shape }) => shape.outside.flat()).map(({ x }) => x - 1500);
+  expect(xs.length ? [Math.min(...xs), Math.max(...xs)] : []).toEqual(expected);
 });
 
 test('a line of an order shows its own frames', async () => {

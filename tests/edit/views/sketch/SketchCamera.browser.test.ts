@@ -131,18 +131,19 @@ test('what the user has hidden is in no picture', () => {
   expect([...new Set(gone)].sort()).toEqual(['5+12A+5', '90°转角 - 90°', '窗台宽2000']);
 });
 
-test('the picture of one frame tells the height of the sill that it stands on', () => {
+test.each([false, true])('the picture of one frame tells the height of its sill, its own: %s', (isOwn) => {
   const { config, logics } = canvas;
   const plan = config.project.data!;
+  const [, second] = plan.frames;
+  if (isOwn) plan.hostIDs = [second!.id];
   new FrameSillHeightChangeCommand(plan, 'sillHeight', 600).execute();
-  new FrameSillHeightChangeCommand(plan, 'sillWidth', 3320).execute();
+  if (!isOwn) new FrameSillHeightChangeCommand(plan, 'sillWidth', 3320).execute();
   let caption = new Rectangle();
   vi.spyOn(BitmapUtil, 'createThumb').mockImplementation(() => {
     [caption] = canvas.stage.sketch.frameWall.captions as [Rectangle];
     return Promise.resolve('');
   });
   const before = look();
-  const [, second] = plan.frames;
   const { matrix } = logics.sketch.screenshotHosts([second!])!;
   expect(look()).toEqual(before);
   expect(caption.left * matrix.a + matrix.tx).toBeGreaterThan(0);

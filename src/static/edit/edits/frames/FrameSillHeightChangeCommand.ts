@@ -1,3 +1,4 @@
+import type { Module } from '@edit/codes/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
@@ -15,12 +16,17 @@ export class FrameSillHeightChangeCommand extends DWCommand {
   override processExecute(): void {
     const { logics, newValue, project, property } = this;
     const isHeight = property === 'sillHeight';
-    // A sill that gets its first height is as wide as the main frame.
-    if (isHeight && !project.sillWidth && !project.sillHeight && newValue >= 0)
-      project.sillWidth = project.mainFrame?.area?.bounds.width ?? 0;
+    if (isHeight && !project.sillWidth && !project.sillHeight && newValue >= 0) this.layBelow(project.currHost);
     if (!isHeight) project.autosillWidth = false;
     project[property] = newValue;
     logics.sketch.updateFrameWall(false);
     if (isHeight) logics.ruler.updateMetalRuler();
+  }
+
+  /** A sill that gets its first height is as wide as the main frame, or as the one that a line of an order is about. */
+  private layBelow(host: Module | null): void {
+    const { left = 0, width = 0 } = host?.bounds ?? {};
+    this.project.sillWidth = width;
+    this.project.frameWall.left = left;
   }
 }

@@ -37,9 +37,7 @@ export class PreviewWalls extends NoInstance {
       model.rigupWalls.push({ ...create({ outside: [outline], inside: [] }, wall.id), layout: placeOf(host, wall) });
     }
 
-    const { frameWall, sillHeight, sillWidth } = plan;
-    const free: Wall[] = walls.filter(({ type }) => type === WallType.FREE);
-    if (sillWidth > 0 && sillHeight > 0) free.push(frameWall);
+    const free: Wall[] = [...walls.filter(({ type }) => type === WallType.FREE), ...sillOf(plan)];
     if (!free.length) return;
     const { bounds } = plan.mainFrame.area;
     const [left, bottom] = [bounds.left - offset.x, bounds.bottom - offset.y];
@@ -51,6 +49,17 @@ export class PreviewWalls extends NoInstance {
     );
     model.walls = PolygonClipUtil.complexPolygon(outlines, holes).map((shape) => create(shape));
   }
+}
+
+/** Of the sill, a line of an order has the stretch below its frames. */
+function sillOf({ frameWall, hosts, sillHeight, sillWidth }: ProjectData): Wall[] {
+  if (!(sillWidth > 0 && sillHeight > 0)) return [];
+  const boxes = hosts.flatMap(({ bounds }) => bounds ?? []);
+  if (!boxes.length) return [frameWall];
+  const { bottom, top } = frameWall;
+  const left = Math.max(frameWall.left, Math.min(...boxes.map((box) => box.left)));
+  const right = Math.min(frameWall.right, Math.max(...boxes.map((box) => box.right)));
+  return left < right ? [{ left, top, right, bottom }] : [];
 }
 
 function corners({ left, top, right, bottom }: Wall, place: (x: number, y: number) => Point): Point[] {

@@ -175,12 +175,14 @@ export class SketchCamera {
     };
     for (const sill of this.sketch.frameWall.children as unknown as WallView[]) {
       const isBelow = sill.left < stretch.right && sill.right > stretch.left && sill.realBottom > sill.top;
-      if (!isBelow) this.set(sill, 'visible', false);
-      else if (sill.left < stretch.left || sill.right > stretch.right) {
-        this.set(sill.hRuler, 'visible', false); // it would tell the width of the stretch
-        this.undo.push(() => sill.crop(null));
-        sill.crop(stretch);
+      if (!isBelow) {
+        this.set(sill, 'visible', false);
+        continue;
       }
+      const isWhole = sill.left >= stretch.left && sill.right <= stretch.right;
+      if (!isWhole) this.set(sill.hRuler, 'visible', false); // it would tell the width of the stretch
+      this.undo.push(() => sill.crop(null));
+      sill.crop(stretch);
     }
   }
 
