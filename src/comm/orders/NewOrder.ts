@@ -1,5 +1,5 @@
-import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
+import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { appConfig } from '../appConfig';
 import { isSomebodyElse } from '../customers';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
@@ -138,6 +138,7 @@ export class NewOrder {
     const last = await this.findLast(buyer);
     if (last === null) return;
     this.isOpen = false;
+    LastingCalls.set(SENT, null); // whoever fills in another form now knows of it
     void this.reload();
     const { buyer_name } = buyer;
     this.notice = last

@@ -46,6 +46,14 @@ test('an intention is one order, with what was typed last', async () => {
   // The next one is somebody else's.
   Object.assign(form.fields, { ...AREA, buyer_name: '李先生', buyer_phone: '13000000103', street: '滨湖路14号' });
   expect([await form.submit(), (await orders()).length]).toEqual([true, 2]);
+
+  // Who has read that it arrived, and fills in another form, wants another order.
+  await loseAnswer('orders/createPreOrder');
+  form.fields.buyer_phone = '13000000104';
+  expect([await form.submit(), form.order.notice]).toEqual([false, expect.stringContaining('最近的订单是 D')]);
+  const next = new NewIntention(false, () => {});
+  Object.assign(next.fields, form.fields);
+  expect([await next.submit(), (await orders()).length]).toEqual([true, 4]);
 });
 
 test('several plans are ordered once', async () => {
@@ -60,9 +68,10 @@ test('several plans are ordered once', async () => {
     { extend_order_common: { order_message: '急' }, extend_order_goods: [{ plan_id: planid }] },
   ]);
 
-  // The app was closed while it waited.
+  // The app was closed before the user could read of it.
   Object.assign(form.fields, { customername: '李先生', customertel: '13000000103' });
   await loseAnswer('orders/batchOrder');
+  await control(backend, 'faults', { match: 'platform orders/list', action: 'drop', times: 1 });
   expect(await form.submit('客厅', [planid])).toBe(false);
   const later = new BatchOrder();
   Object.assign(later.fields, form.fields);
@@ -75,7 +84,7 @@ test('several plans are ordered once', async () => {
   // Other plans are another order, also when the last one's answer was lost.
   await loseAnswer('orders/batchOrder');
   const other = (await owner.call('platform userplan/create', planFields('主卧'))).datas.planid;
-  expect([await form.submit('主卧', [other]), await form.submit('客厅', [planid])]).toEqual([false, true]);
+  expect([await later.submit('主卧', [other]), await later.submit('客厅', [planid])]).toEqual([false, true]);
   expect(await orders()).toHaveLength(4);
 });
 
