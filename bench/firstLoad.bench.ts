@@ -1,6 +1,7 @@
 import { chromium, type Browser } from 'playwright';
+import { encodePng } from '../backend/demo/painter/png';
 import { startBackend } from '../backend/server';
-import { Client } from '../tests/backend/client';
+import { base64, Client, type Fields, planFields } from '../tests/backend/client';
 import { chromiumArgs, findChromium } from '../tools/chromium.mjs';
 import { build } from '../tools/steps.mjs';
 import { median } from './bench';
@@ -11,10 +12,12 @@ const LATENCY = 150; // ms
 const SPEED = 1.6e6 / 8; // bytes a second
 const SCREEN = { width: 844, height: 390 };
 const RUNS = 5;
-const PLAN = 5001;
+const PLAN = '5001';
+/** So long somebody looks at a plan before they press anything, in ms. */
+const LOOK = 5000;
 
 interface Load {
-  readonly time: number; // until the plan can be worked on, in ms
+  readonly time: number; // until the plan can be worked on, or until a press is answered, in ms
   readonly requests: number;
   readonly bytes: number;
 }
@@ -43,18 +46,61 @@ function tellWhenShown(): void {
   }, 20);
 }
 
+interface Press {
+  /** The buttons, one after the other. */
+  readonly labels: readonly string[];
+  /** What tells that the work is done: a button with this text, or pictures in the list with this name. */
+  readonly sign: { readonly button?: string; readonly list?: string };
+}
+
+/** Presses buttons from inside the page. @returns how long the answer took, in ms */
+async function press({ labels, sign }: Press): Promise<number> {
+  const until = <T>(find: () => T): Promise<T> =>
+    new Promise((resolve) => {
+      const timer = setInterval(() => {
+        const found = find();
+        if (!found) return;
+        clearInterval(timer);
+        resolve(found);
+      }, 20);
+    });
+  const button = (label: string): HTMLElement | undefined =>
+    [...document.querySelectorAll<HTMLElement>('button, [role=menuitem]')].find(
+      ({ textContent }) => textContent.trim() === label,
+    );
+  const areShown = (list: string): boolean => {
+    const pictures = [...document.querySelectorAll<HTMLImageElement>(`[aria-label=${list}] img`)];
+    const seen = pictures.filter((picture) => picture.getBoundingClientRect().top < innerHeight);
+    return seen.length > 0 && seen.every(({ complete, naturalWidth }) => complete && naturalWidth > 0);
+  };
+  const start = performance.now();
+  for (const label of labels) (await until(() => button(label)))!.click();
+  await until(() =>
+    sign.list ? areShown(sign.list) : button(sign.button!) && !document.querySelector('.page-loading'),
+  );
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve))); // painted
+  return performance.now() - start;
+}
+
 interface Case {
   readonly name: string;
-  /** How often the plan was opened before, with the same storage. */
-  readonly visits: number;
-  readonly isSlow: boolean;
+  readonly plan?: string;
+  /** How often the same was done before, with the same storage. */
+  readonly visits?: number;
+  readonly isSlow?: boolean;
+  /** Measured in place of the opening. */
+  readonly press?: Press;
+  /** How long the plan stands before that, in ms. */
+  readonly rest?: number;
 }
 
 /** Opens a plan in the editor, as somebody who is signed in. */
-async function load(browser: Browser, url: string, key: string, { isSlow, visits }: Case): Promise<Load> {
+async function measure(browser: Browser, url: string, key: string, wanted: Case): Promise<Load> {
+  const { isSlow = true, plan = PLAN, press: pressed, rest = 0, visits = 0 } = wanted;
   const context = await browser.newContext({ viewport: SCREEN, hasTouch: true, isMobile: true, locale: 'zh-CN' });
   await context.addInitScript((session) => localStorage.setItem('key', session), key);
   await context.addInitScript(tellWhenShown);
+  await context.addInitScript('globalThis.__name = (value) => value'); // what the runner adds to functions
   try {
     for (let visit = 0; ; visit++) {
       const page = await context.newPage();
@@ -68,17 +114,39 @@ async function load(browser: Browser, url: string, key: string, { isSlow, visits
       let [requests, bytes] = [0, 0];
       devtools.on('Network.requestWillBeSent', () => requests++);
       devtools.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength));
-      const shown = page.waitForEvent('console', (message) => message.text() === 'shown');
+      const shown = page.waitForEvent('console', { predicate: (message) => message.text() === 'shown', timeout: 0 });
       const start = performance.now();
-      await page.goto(`${url}static/edit/index.html?store_id=125&plan_id=${PLAN}#/home`, { waitUntil: 'commit' });
+      await page.goto(`${url}static/edit/index.html?store_id=125&plan_id=${plan}#/home`, { waitUntil: 'commit' });
       await shown;
-      const time = performance.now() - start;
+      let time = performance.now() - start;
+      if (pressed) {
+        await page.waitForTimeout(rest);
+        [requests, bytes] = [0, 0];
+        time = await page.evaluate(press, pressed);
+      }
+      const load = { time, requests, bytes };
       await page.close();
-      if (visit === visits) return { time, requests, bytes };
+      if (visit === visits) return load;
     }
   } finally {
     await context.close();
   }
+}
+
+/** A picture of 150 kB, as the editor saves it: the textures of glass and wood hardly get smaller. */
+function largePicture(): string {
+  const [width, height] = [220, 170];
+  let state = 1;
+  const pixels = Uint8ClampedArray.from({ length: width * height * 4 }, () => {
+    state = (state * 48271) % 0x7fffffff;
+    return state & 255;
+  });
+  return Buffer.from(encodePng(width, height, pixels)).toString('base64');
+}
+
+async function store(client: Client, more: Fields): Promise<string> {
+  const { datas } = await client.call('platform userplan/create', planFields('客厅', more));
+  return (datas as { planid: string }).planid;
 }
 
 const { ok, output } = await build();
@@ -86,19 +154,30 @@ if (!ok) throw new Error(`The pages could not be built:\n${output}`);
 const site = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist' });
 const browser = await chromium.launch({ executablePath: findChromium() ?? undefined, args: chromiumArgs });
 try {
-  const { key } = await new Client(site.url).signIn('demo');
-  const slow = `with a processor ${SLOWER} times slower, 1.6 Mbit/s and ${LATENCY} ms`;
+  const client = await new Client(site.url).signIn('demo');
+  const { datas } = await client.call('platform userplan/getone', { id: PLAN });
+  const schemeJSON = base64(JSON.stringify((datas as { jsondata: object }).jsondata));
+  const unchecked = await store(client, { check_type: 0, schemeJSON });
+  // The first page of the list. These hold no design, from which the stand-in would draw a small picture.
+  for (let i = 0; i < 10; i++) await store(client, { thumbBytes: largePicture() });
+  const check: Press = { labels: ['数据验证'], sign: { button: '验算通过' } };
+  const list: Press = { labels: ['文件', '打开方案'], sign: { list: '我的方案' } };
   const cases: readonly Case[] = [
-    { name: `first load, ${slow}`, visits: 0, isSlow: true },
-    { name: `next load, ${slow}`, visits: 1, isSlow: true },
-    { name: 'first load, as fast as it goes', visits: 0, isSlow: false },
+    { name: 'A plan, the first time' },
+    { name: 'A plan, later', visits: 1 },
+    { name: 'A plan, as fast as it goes', isSlow: false },
+    { name: 'The first check, at once', plan: unchecked, press: check },
+    { name: 'The first check, after a look', plan: unchecked, press: check, rest: LOOK },
+    { name: 'The list of plans, the first time', press: list, rest: LOOK },
+    { name: 'The list of plans, later', press: list, rest: LOOK, visits: 1 },
   ];
+  console.log(`With a processor ${SLOWER} times slower, 1.6 Mbit/s and ${LATENCY} ms for each request:`);
   for (const each of cases) {
     const loads: Load[] = [];
-    for (let i = 0; i < RUNS; i++) loads.push(await load(browser, site.url, key, each));
+    for (let i = 0; i < RUNS; i++) loads.push(await measure(browser, site.url, client.key, each));
     const { requests, bytes } = loads[0]!;
     const seconds = (median(loads.map(({ time }) => time)) / 1000).toFixed(1);
-    console.log(`A plan's ${each.name}: ${seconds} s, ${requests} requests, ${(bytes / 1000).toFixed(0)} kB`);
+    console.log(`${each.name}: ${seconds} s, ${requests} requests, ${(bytes / 1000).toFixed(0)} kB`);
   }
 } finally {
   await browser.close();

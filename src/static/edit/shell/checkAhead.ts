@@ -3,9 +3,13 @@ import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { Network } from '@edit/framework/session/Network';
+import { atMost } from '@edit/framework/utils/atMost';
 import { quietMoment } from '@edit/framework/utils/quietMoment';
 import { TextureLoaderPool } from '@edit/server/http/TextureLoaderPool';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+
+/** For pictures that are on their way, in ms. */
+const PATIENCE = 5000;
 
 /** Where browsers tell, whether the user pays for every byte. */
 const savesData = (): boolean =>
@@ -25,7 +29,7 @@ export async function checkAhead(): Promise<void> {
     for (const id of designs) known.add(id);
     // The drawing and the catalog come first.
     await ReferLogics.instance.navigator.offered;
-    await TextureLoaderPool.instance.settled;
+    await atMost(PATIENCE, TextureLoaderPool.instance.settled);
     await quietMoment();
     if (plan === DWConfig.instance.project.data) await ProjectPreValidateCommand.ahead(plan);
   };
