@@ -1,6 +1,8 @@
+import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { Segment2DUtil } from '@edit/geometry/plane/Segment2DUtil';
 import { PartFanView2D } from './PartFanView2D';
 import { quarterBox } from './quarterBox';
@@ -10,8 +12,11 @@ const REACH = 0.75;
 
 /** A fixed light: three slanting strokes. */
 export class PartFanBrightView2D extends PartFanView2D {
-  protected override drawSymbol(bounds: Rectangle, center: Point): void {
+  protected override drawSymbol(bounds: Rectangle, centroid: Point): void {
     const { width, height } = quarterBox(bounds);
+    const { area } = this.fan;
+    // In the middle of the glass, above its name; bars may cover more of the opening on one side.
+    const center = area && AreaUtil.isRectangle(area) ? RectangleUtil.getCenter(bounds) : centroid;
     // The middle of an L-shaped pane lies beside its inner corner.
     const pane = PartUtil.retrieveFillInFan(this.fan)?.shapePoints;
     const half = Math.min(width / 2, height / 2, pane ? REACH * distance(pane, center) : Infinity);
