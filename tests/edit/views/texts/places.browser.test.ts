@@ -9,6 +9,7 @@ import { boxIn } from '@edit/views/canvas/boxIn';
 import type { Ruler } from '@edit/views/rulers/Ruler';
 import { RulerArc } from '@edit/views/rulers/RulerArc';
 import { RulerEdge } from '@edit/views/rulers/RulerEdge';
+import type { FrameAngleBaleView } from '@edit/views/texts/FrameAngleBaleView';
 import type { PartGlassText } from '@edit/views/texts/PartGlassText';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { designPlan } from '@tests/fixtures/designPlan';
@@ -43,6 +44,7 @@ const OTHERS: Readonly<Record<string, Design>> = {
       frame(700 + 50 * i, 1500, i % 2 ? FIXED : rows([400, FIXED], [1100, '左内开'])),
     ),
   },
+  'a shaped frame': { product: '1101', frames: [frame(1600, 1600, SHAPED, '自由框')] },
   'an L': { product: '1101', frames: [frame(1600, 1600, SHAPED, '缺角框')] },
   'an arch with side lights': {
     product: '1101',
@@ -141,6 +143,18 @@ test('the height of an arch that a size beside it tells shows with its frame, it
   expect(shown()).toEqual([false, true]);
   logics.select.select(false, canvas.config.project.data!.frames[0]!);
   expect(shown()).toEqual([true, true]);
+});
+
+test('angles that aren’t right ones stand at their corners', async () => {
+  const canvas = await show(OTHERS['a shaped frame']!);
+  const { config, logics, stage } = canvas;
+  const [corner] = config.project.data!.frames[0]!.area!.vertexes.toSorted((a, b) => a.x + a.y - b.x - b.y);
+  corner!.x += 500;
+  logics.project.updateDesign();
+  paint(canvas);
+  const labels = stage.sketch.text.angulerText.children as FrameAngleBaleView[];
+  expect(labels.flatMap(({ renderable, txt }) => (renderable ? txt.text : [])).sort()).toEqual(['107.4°', '72.6°']);
+  expect(textClashes(stage.sketch)).toEqual([]);
 });
 
 test('the cross that moves a frame stays in the window when the frame fills it', async () => {

@@ -1,10 +1,15 @@
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import type { FrameAngleBaleData } from '@edit/document/texts/FrameAngleBaleData';
-import type { PointLike } from '@edit/geometry/plane/Point';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
+import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { CTTextField } from '../canvas/CTTextField';
 import { DWSprite } from '../canvas/DWSprite';
 import { NUMBER } from './BaleItem';
-import { type MovableText, toAndFro } from './MovableText';
+import { MOST_STEPS, type MovableText, toAndFro } from './MovableText';
 
 const ANGLE_SIZE = 70;
 /** How far the angle of a corner makes way, in lines. */
@@ -56,18 +61,37 @@ export class FrameAngleBaleView extends DWSprite implements MovableText {
     return [axis, Number(length) || 0];
   }
 
-  /** Along the joint, from its end on; an angle stays near its corner. */
   *ways({ height }: Rectangle): Generator<PointLike> {
+    return this.data.rigup ? yield* this.alongJoint(height) : yield* nearCorner(height);
+  }
+
+  /** From the end of the joint on, first beside it. */
+  private *alongJoint(height: number): Generator<PointLike> {
     const [axis, length] = this.joint;
     const { part, x, y } = this.data;
     const { left, top, right, bottom } = part?.bounds ?? new Rectangle();
-    const way = axis === 'x' ? Math.sign(left + right - 2 * x) : Math.sign(top + bottom - 2 * y);
-    if (length)
-      for (const by of toAndFro(height, length))
-        if (by >= 0) yield axis === 'x' ? { x: way * by, y: 0 } : { x: 0, y: way * by };
-        else
-          for (const x of toAndFro(height, NEAR * height))
-            for (const y of toAndFro(height, NEAR * height)) yield { x, y };
+    const place = (along: number, aside = 0): PointLike =>
+      axis === 'x'
+        ? { x: Math.sign(left + right - 2 * x) * along, y: aside }
+        : { x: aside, y: Math.sign(top + bottom - 2 * y) * along };
+    for (const aside of [0, -height, height]) yield place(0, aside);
+    for (let by = height, i = 0; by <= length && i < MOST_STEPS; by += height, i++) yield place(by);
+  }
+
+  /** The mark of a joint stands on both frames or on none: where one is longer, half of it would lie on that. */
+  suits(box: Rectangle): boolean {
+    const { part, rigup } = this.data;
+    if (!rigup || !part) return true;
+    const { x, y } = RectangleUtil.getCenter(box);
+    const sides =
+      this.joint[0] === 'x'
+        ? [new Point(x, box.top), new Point(x, box.bottom)]
+        : [new Point(box.left, y), new Point(box.right, y)];
+    const joined = [part, part.rigupRight, part.rigupBottom].flatMap((each) =>
+      isPart(each, PartCode.FRAME) ? new Polygon2D(each.area?.vertexPoints ?? []) : [],
+    );
+    const covered = sides.map((side) => joined.some((outline) => Polygon2DUtil.nexusPoint(outline, side) > 0));
+    return covered[0] === covered[1];
   }
 
   get moved(): PointLike {
@@ -90,4 +114,9 @@ export class FrameAngleBaleView extends DWSprite implements MovableText {
     const [top, height] = reach('y');
     return new Rectangle(x - left, y - top, width, height);
   }
+}
+
+/** An angle stays near its corner. */
+function* nearCorner(height: number): Generator<PointLike> {
+  for (const x of toAndFro(height, NEAR * height)) for (const y of toAndFro(height, NEAR * height)) yield { x, y };
 }
