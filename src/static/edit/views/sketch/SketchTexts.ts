@@ -7,6 +7,7 @@ import { CTLabel } from '../canvas/CTLabel';
 import { coveredPhotos } from '../pictures/coveredPhotos';
 import type { SideLabel } from '../texts/keepClear';
 import type { MovableText } from '../texts/MovableText';
+import { labelScale } from './LabelLayer';
 import type { SketchView2D } from './SketchView2D';
 import { TextPlacer } from './TextPlacer';
 
@@ -17,6 +18,8 @@ const MANY = 40;
 const FEW = 4;
 /** How far around them, in mm. */
 const NEAR = 500;
+/** Smaller names and numbers can't be read, in pixels. Sizes show nevertheless, as lines with something on them. */
+const LEGIBLE = 6.5;
 /** After this time without an edit the design rests, in ms. */
 const REST = 150;
 
@@ -87,9 +90,12 @@ export class SketchTexts {
     for (const layer of [...drawing, hangingFeet, text.cornerTexts, text.text]) placer.take(layer);
     if (asist.visible) asist.rulers.placeTexts(placer);
     const { angulerText, fillRaillText, glassCancleText, glassText, leafText } = text;
+    const { inverseScale, limitedInverseScale } = this.sketch;
+    const pixel = inverseScale / labelScale(limitedInverseScale); // as measured on labels
     for (const layer of [glassCancleText, leafText, glassText, fillRaillText, angulerText, bale])
       for (const label of layer.children as unknown as (MovableText & Container)[])
-        if (placer.concerns(label)) placer.place(label);
+        if (label.txt.size < LEGIBLE * pixel) label.makeWay(null);
+        else if (placer.concerns(label)) placer.place(label);
     frameDrager.placeMover((box) => placer.hasRoom(box));
   }
 
