@@ -107,7 +107,7 @@ export class Recorder {
     await page.close();
     writeFileSync(`${place}.mp4`, Buffer.from(film, 'base64'));
     writeFileSync(`${place}.jpg`, Buffer.from(poster, 'base64'));
-    writeFileSync(`${place}.json`, `${JSON.stringify({ seconds: Math.round(seconds) })}\n`);
+    writeFileSync(`${place}.json`, `{ "seconds": ${Math.round(seconds)} }\n`);
   }
 }
 

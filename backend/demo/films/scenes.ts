@@ -13,6 +13,13 @@ const EDITOR = { page: 'static/edit/index.html', view: [1280, 720], size: [960, 
 
 const button = ({ page }: Recorder, name: string) => page.getByRole('button', { name }).first();
 
+/** The editor has done what it was told to. */
+async function settle({ page }: Recorder): Promise<void> {
+  await page.waitForTimeout(500);
+  await page.waitForFunction(() => !document.querySelector('.page-loading'));
+  await page.waitForTimeout(1000);
+}
+
 /** By the id of the film. */
 export const SCENES: Readonly<Record<string, Scene>> = {
   1: {
@@ -26,11 +33,11 @@ export const SCENES: Readonly<Record<string, Scene>> = {
       await film.press(tab);
       await film.page.waitForTimeout(1000);
       await film.press(button(film, '使用'));
-      await film.page.waitForTimeout(2000);
+      await settle(film);
       await film.say('样窗已放入画布，可以继续修改');
       await film.say('点击“数据验证”，检查能否制作并计算价格');
       await film.press(button(film, '数据验证'));
-      await film.page.waitForTimeout(2500);
+      await settle(film);
       await film.say('点击“保存”，填写名称和顾客');
       await film.press(button(film, '保存'));
       const dialog = film.page.getByRole('dialog');
@@ -40,7 +47,7 @@ export const SCENES: Readonly<Record<string, Scene>> = {
       await film.type(phone!, '13000000101');
       await film.type(address!, '滨湖路10号');
       await film.press(dialog.getByRole('button', { name: '保存', exact: true }).last());
-      await film.page.waitForTimeout(1500);
+      await settle(film);
       await film.say('方案已保存在门店，可随时打开');
     },
   },
