@@ -52,6 +52,8 @@ export class RulersView extends DWSprite {
   /** Drawn in this round. */
   private readonly fresh = new Set<Ruler>();
   private zoom = 1;
+  /** Nobody can zoom a picture: there heights of hardware show even where an opening line runs through them. */
+  isPictured = false;
   /** Called after each round of changes. */
   settled = (): void => {};
   /** Other texts and handles beside the design that stay where they are. */
@@ -140,7 +142,8 @@ export class RulersView extends DWSprite {
         placer.take(ruler, ruler, false);
       }
     }
-    for (const ruler of shown) placer.place(ruler, isChosen(ruler));
+    const isNeeded = (ruler: Ruler): boolean => isChosen(ruler) || (this.isPictured && ruler instanceof RulerMetal);
+    for (const ruler of shown) placer.place(ruler, isNeeded(ruler));
     for (const ruler of inner) if (ruler instanceof RulerArc) placer.place(ruler.infoTxt);
   }
 

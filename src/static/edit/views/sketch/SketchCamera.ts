@@ -23,7 +23,7 @@ const SHORTEST = 500;
 /** Texts are so much larger for each m of the hole that the design is for. */
 const GROWTH = 20;
 /** No text is smaller than this, as a share of the dimensions: a workshop reads them all. */
-const LEAST = 0.6;
+const LEAST = 0.75;
 /** Of texts that are only looked at, beside those of the canvas, which are pressed: more of them have room. */
 const SMALLER = 0.8;
 /** Around frames that are pictured without the others, in mm. */
@@ -84,6 +84,7 @@ export class SketchCamera {
     const hidden = [photoEdges, vertices, edgeView, groupContainer, imageTrans, tempo, asist.lines, asist.canvas];
     for (const layer of hidden) this.set(layer, 'visible', false);
     this.set(asist, 'visible', rulers);
+    this.set(asist.rulers, 'isPictured', true);
     for (const grip of findIn(sketch.parts, isGrip)) this.set(grip, 'visible', false);
     this.leaveOutHidden();
     if (hosts) {
