@@ -1,4 +1,4 @@
-import { drawPlan, type PlanFile } from '../demo/painter/planPicture';
+import { isDrawable, type PlanFile } from '../demo/painter/planPicture';
 import type { DemoStore } from '../demo/DemoStore';
 import type { Fields } from '../http/Fields';
 import { type Page, paged } from '../http/paging';
@@ -79,12 +79,13 @@ export interface PlanCopy {
 /** In pixels. */
 const LIST_PICTURE = 152;
 const LARGE_PICTURE = 560;
-const THUMBNAIL = { key: 'plan_img', type: 'image/png', ending: 'png' };
+/** The picture of a plan for which no editor has sent one: it is drawn when somebody asks for it. */
+const UNDRAWN = { key: 'plan_img', type: 'image/png', ending: 'png', body: Buffer.alloc(0) };
 
 /** The stores' plans with their drawings, price sheets and pictures. */
 export class Plans {
   private readonly listPictures = new PlanPictures(LIST_PICTURE);
-  /** Of the demo's plans, for which no editor has sent one. */
+  /** Of plans for which no editor has sent one. */
   private readonly largePictures = new PlanPictures(LARGE_PICTURE);
 
   constructor(
@@ -115,8 +116,7 @@ export class Plans {
           record: JSON.stringify(record),
           scheme,
         });
-        // The picture itself is one of the demo's files, which are drawn when somebody asks for them.
-        this.files.add(Number(id), { ...THUMBNAIL, body: Buffer.alloc(0) }, picture);
+        this.files.add(Number(id), UNDRAWN, picture);
         if (price) {
           const sheet = { key: 'pricejson_file', type: 'application/json', ending: 'json', body: Buffer.from(price) };
           this.files.add(Number(id), sheet);
@@ -267,8 +267,7 @@ export class Plans {
     this.files.copy(id, copied);
     if (copy.hosts !== undefined) {
       const drawing = JSON.parse(scheme) as PlanFile & { readonly planformUploaded?: boolean };
-      const picture = drawPlan({ ...drawing, hosts: copy.hosts }, LARGE_PICTURE);
-      if (picture) this.files.replaceOne(copied, { ...THUMBNAIL, body: Buffer.from(picture) });
+      if (isDrawable({ ...drawing, hosts: copy.hosts })) this.files.replaceOne(copied, UNDRAWN);
       // These show the whole plan. The editor makes new ones when the copy is saved.
       this.files.remove(copied, 'covering_img', ...(drawing.planformUploaded ? [] : ['topview_img']));
       const price = this.files.splitPrices(copied, copy.hosts.split(','));
@@ -285,7 +284,7 @@ export class Plans {
    */
   file(path: string, isLarge = false): PlanPicture | undefined {
     const file = this.files.read(path);
-    if (file?.key !== THUMBNAIL.key || (isLarge && file.body.length)) return file;
+    if (file?.key !== UNDRAWN.key || (isLarge && file.body.length)) return file;
     const pictures = isLarge ? this.largePictures : this.listPictures;
     return pictures.find(path, () => this.schemeOf(file.plan)) ?? file;
   }

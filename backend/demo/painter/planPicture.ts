@@ -154,6 +154,9 @@ function drawn<T>(drawing: PlanFile, draw: (window: WindowDrawing) => T): T | nu
 export const drawPlan = (drawing: PlanFile, size: number): Uint8Array | null =>
   drawn(drawing, (window) => windowPicture(window, size));
 
+/** Whether there is anything to draw, which is told much faster than drawn. */
+export const isDrawable = (drawing: PlanFile): boolean => drawn(drawing, () => true) ?? false;
+
 /** For paper, see `windowVector`. */
 export const drawPlanForPrint = (drawing: PlanFile, size: number): string | null =>
   drawn(drawing, (window) => windowVector(window, size));
