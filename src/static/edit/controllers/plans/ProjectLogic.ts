@@ -13,6 +13,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { painted } from '@edit/framework/utils/painted';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { CommunitySearchCommand } from '@edit/server/business/CommunitySearchCommand';
@@ -141,6 +142,21 @@ export class ProjectLogic extends PlanSaving {
     if (close) this.resetOrder();
     if (local) this.execute(new ProjectOpenLocalCommand(plan as JsonMap));
     else this.execute(new ProjectOpenCommand(plan as string | ModelingData));
+  }
+
+  /** Leaves the open plan for a stored one. @param go closes the list that it was chosen in */
+  openStored(id: string, go: () => void): void {
+    this.leave(async () => {
+      // To put away a list and a drawing takes its time.
+      const release = this.logics.design.holdLoading('正在打开方案...');
+      try {
+        await painted();
+        go();
+        this.open(id);
+      } finally {
+        release();
+      }
+    });
   }
 
   /**
