@@ -32,6 +32,8 @@ const openMenu = async (page: Page, entry: string): Promise<void> => {
 test('a view whose script doesn’t come takes no tools away, and opens when it is pressed again', async () => {
   const { page } = await Designer.open();
   await page.route('**/Desinger3D*', (route) => route.abort());
+  await page.reload(); // it may have been fetched ahead
+  await button(page, '新方案').waitFor();
   await page.getByRole('tab', { name: '窗型' }).click();
   await page.getByRole('listitem').first().getByRole('button', { name: '使用' }).click();
   await press(page, '数据验证');

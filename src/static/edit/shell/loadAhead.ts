@@ -1,3 +1,4 @@
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { quietMoment } from '@edit/framework/utils/quietMoment';
 import { PANELS } from './PANELS';
 
@@ -15,16 +16,23 @@ const FIRST: readonly Name[] = [
   'orderManager',
 ];
 
-/** As large as all others together. */
-const LARGE: Name = 'desinger3D';
+/** Its code is as large as that of all others together. */
+const LAST: Name = 'desinger3D';
 
-/** Fetches what nobody who draws may lack, before the connection drops. */
+/** Fetches what nobody who draws may lack, before the connection drops, and then what shows the design in 3D. */
 export async function loadAhead(): Promise<void> {
-  for (const name of new Set([...FIRST, ...(Object.keys(PANELS) as Name[])])) {
+  const names = new Set([...FIRST, ...(Object.keys(PANELS) as Name[])]);
+  names.delete(LAST);
+  for (const name of [...names, LAST]) {
     const panel = PANELS[name] as (() => Promise<unknown>) | { load?(): Promise<unknown> };
     const load = typeof panel === 'function' ? panel : panel.load;
-    if (!load || name === LARGE) continue;
-    await quietMoment();
-    await load().catch(() => {}); // the user is told when they open it
+    if (load) await fetchQuietly(load);
   }
+  await fetchQuietly(() => ReferLogics.instance.d3Preview.load());
+}
+
+/** Whether it comes or not: the user is told when they open it. */
+async function fetchQuietly(load: () => Promise<unknown>): Promise<void> {
+  await quietMoment();
+  await load().catch(() => {});
 }
