@@ -4,13 +4,15 @@ import OrderManager from '@edit/dialogs/orders/OrderManager.vue';
 import CustomerList from '@edit/dialogs/people/CustomerList.vue';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
+import Navigator from '@edit/shell/panels/Navigator.vue';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { pressDrawing } from '@tests/fixtures/pressDrawing';
 import { openSession } from '@tests/fixtures/session';
-import { showPanel } from '@tests/fixtures/showPanel';
-import { expect, test, vi } from 'vitest';
+import { showPage, showPanel } from '@tests/fixtures/showPanel';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { h } from 'vue';
 
 test('orders show their lines, whose plans are opened if they have one', async () => {
   const { config, logics } = openSession({ runMode: 'cvn' });
@@ -79,6 +81,21 @@ test.each([
   await expect.element(page.getByRole('button', { name: '收起订单' })).toBeVisible();
   pressDrawing();
   await expect.element(page.getByRole('button', { name: handle })).toBeVisible();
+});
+
+test('on a phone the catalog makes way for an open order, until a press on the drawing', async () => {
+  onTestFinished(() => page.viewport(1280, 800));
+  await page.viewport(844, 390);
+  const { config } = openSession({ runMode: 'cvn' });
+  let panel!: Panels['orderMain'];
+  showPage(() => [h(Navigator), h(OrderMainPanel, { ref: (view) => void (panel = view as never) })]);
+  const catalog = page.getByRole('tab', { name: '框梃' });
+  await expect.element(catalog).toBeVisible();
+  config.order.data = new OrderData({ order_id: '1', extend_order_goods: [{ rec_id: '3', plan_id: '73' }] });
+  panel.setData(config.order.data, true);
+  await expect.element(catalog).not.toBeInTheDocument(); // nobody can reach it
+  pressDrawing();
+  await expect.element(catalog).toBeVisible();
 });
 
 test('the list of orders stays until the answer to a binding has come', async () => {
