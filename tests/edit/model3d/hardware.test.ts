@@ -1,8 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
+import { D3MatBaseLogic } from '@edit/controllers/model3d/D3MatBaseLogic';
 import { GlbWriter } from '@edit/model3d/export/GlbWriter';
 import { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
+import { FillLoadBitmapCommand } from '@edit/server/materials/FillLoadBitmapCommand';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { openSession } from '@tests/fixtures/session';
+import { useNoPictures } from './buildModel';
+
+useNoPictures();
 
 const HANDLE = 'https://files.example/handle.glb';
 
@@ -33,10 +39,29 @@ test('a handle whose model is only there unpacked is shown, and one that was los
   expect([await show(), prompts]).toEqual([[1], []]);
 });
 
-test('a security mesh without its picture is no white board', () => {
-  openSession();
+test('a security mesh without its picture is no white board, and is seen when that has come', async () => {
+  const { config, prompts } = openSession();
+  loadDemoCatalog();
+  const mesh = config.profile.gauzes.toArray()[0]!;
+  const load = vi.spyOn(FillLoadBitmapCommand.prototype, 'processExecute').mockResolvedValue();
   const point = [0, 900, 900, 0].map((x, i) => ({ x, y: i < 2 ? 0 : 900 }));
-  const gauze = { id: 'g', code: PartCode.GAUZE, layout: { length: 900, width: 1, height: 900, point } };
-  const { meshs } = new D3ProjectModel({ parts: [{ id: 'f', code: PartCode.FAN, parts: [gauze] }] }, new Set());
-  expect(meshs.map(({ visible }) => visible)).toEqual([false]);
+  const gauze = {
+    id: 'g',
+    code: PartCode.GAUZE,
+    layout: { length: 900, width: 1, height: 900, point },
+    profile: { id: mesh.id },
+  };
+  const show = async (): Promise<boolean[]> => {
+    const { meshs } = new D3ProjectModel({ parts: [{ id: 'f', code: PartCode.FAN, parts: [gauze] }] }, new Set());
+    const before = meshs.map(({ visible }) => visible);
+    await new Promise((resolve) => setTimeout(resolve, 5));
+    return [...before, ...meshs.map(({ visible }) => visible)];
+  };
+  expect([await show(), prompts.splice(0)]).toEqual([[false, false], [`防盗网：${mesh.label}，图片加载失败！`]]);
+  vi.spyOn(D3MatBaseLogic.kit!, 'createMaterial').mockReturnValue({} as never);
+  load.mockImplementation(() => {
+    mesh.diffuseData = { source: { resource: {} } };
+    return Promise.resolve();
+  });
+  expect([await show(), prompts]).toEqual([[false, true], []]);
 });

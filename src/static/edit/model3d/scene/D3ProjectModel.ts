@@ -8,6 +8,7 @@ import type { Vector3Like } from '@edit/geometry/space/Vector3';
 import { balconyWalls } from '../geometry/balconyOutline';
 import { BarUtil } from '../geometry/BarUtil';
 import { BentFrame } from '../geometry/BentFrame';
+import { assign } from '@edit/framework/records/assign';
 import { D3Util } from '../geometry/D3Util';
 import { type DesignModel, listOf, type ModelPart, type ModelWall, type PartLayout } from '../geometry/ModelPart';
 import { type OpeningDescription, OpeningUtil, SashMovement } from '../geometry/OpeningUtil';
@@ -228,6 +229,7 @@ export class D3ProjectModel extends D3Container {
     pane.code = code;
     pane.mat = store.getMaterial(profile?.id ?? '');
     pane.visible = pane.mat !== null; // mesh without a picture would be a white board
+    if (!pane.mat) void this.dressLater(pane, profile?.id ?? '');
     if (technics && (pane instanceof D3GlassMesh || pane instanceof D3ArcYGlassMesh))
       pane.technicsMat = d3MatTechnics.getMaterial(technics.id ?? '');
     if (bent && pane instanceof D3ArcYFillMesh) {
@@ -241,6 +243,16 @@ export class D3ProjectModel extends D3Container {
     }
     parent.add(pane);
     this.meshs.push(pane);
+  }
+
+  /** Mesh shows when its picture has come after all. Nothing waits for it. */
+  private async dressLater(pane: D3Mesh, id: string): Promise<void> {
+    const { config, logics } = this;
+    await logics.d3MatGauze.load(id);
+    const mat = this.onVisible ? logics.d3MatGauze.getMaterial(id) : null;
+    if (!mat?.standardMat) return;
+    assign(pane, { mat, material: mat.standardMat, visible: true });
+    config.threed.redraw();
   }
 
   private createMetal({ code, id, layout = {}, profile }: ModelPart, parent: D3Container): void {
