@@ -31,6 +31,8 @@ const GLASS = colour('#dceaf0');
 const WHITE = colour('#ffffff');
 /** Between dark frames, where a dark line couldn't be seen. */
 const JOINT = colour('#ffffff', 0.5);
+/** Wires and arrows are drawn for a picture of this size, and grow with larger ones. */
+const USUAL = 240;
 /** Sum of the channels, from which a frame counts as dark. */
 const DARK = 380;
 
@@ -52,6 +54,7 @@ export function windowVector(drawing: WindowDrawing, size: number): string {
 }
 
 function drawWindow(drawing: WindowDrawing, painter: Pen, size: number): void {
+  const scale = Math.max(size / USUAL, 1);
   const fit = fitting(boundsOf(drawing.frames.flat()), size);
   const panes = drawing.panes.map((pane) => ({ ...pane, outline: sharpen(pane.outline.map(fit)) }));
   const frames = drawing.frames.map((frame) => sharpen(frame.map(fit)));
@@ -67,9 +70,9 @@ function drawWindow(drawing: WindowDrawing, painter: Pen, size: number): void {
   );
   for (const pane of panes) {
     if (isPainted) painter.fill([pane.outline], pane.isEmpty ? WHITE : GLASS);
-    if (pane.cover) drawCover(painter, pane.outline, pane.cover);
+    if (pane.cover) drawCover(painter, pane.outline, pane.cover, scale);
     for (const share of pane.rails ?? []) drawRail(painter, pane.outline, share, looks[0] ?? WHITE);
-    drawOpening(painter, pane.outline, pane.mode ?? 0);
+    drawOpening(painter, pane, scale);
   }
   const light = frames.filter((_, i) => !isDark(looks[i]!));
   painter.stroke([...light, ...panes.map(({ outline }) => outline)], LINE, { width: 2, closed: true });
@@ -98,13 +101,14 @@ function sharpen(outline: readonly Point[]): Point[] {
   });
 }
 
-function drawOpening(painter: Pen, outline: readonly Point[], mode: number): void {
+function drawOpening(painter: Pen, { mode = 0, outline, rails = [] }: Pane, scale: number): void {
   const { left, top, right, bottom } = boundsOf(outline);
   const x = (left + right) / 2;
   const middle = (top + bottom) / 2;
   if (mode > 100 && mode < 200) {
-    const y = odd(middle);
-    const reach = Math.min((right - left) * 0.3, 14) * (mode % 2 === 1 ? 1 : -1);
+    // Not on a rail.
+    const y = odd(rails.some((share) => Math.abs(share - 0.5) < 0.1) ? (top + middle) / 2 : middle);
+    const reach = Math.min((right - left) * 0.3, 14 * scale) * (mode % 2 === 1 ? 1 : -1);
     const tip: Point = [x + reach, y];
     const barb = reach * 0.5;
     painter.stroke(
@@ -151,10 +155,10 @@ function drawRail(painter: Pen, outline: readonly Point[], share: number, look: 
 }
 
 /** A screen shows in the lower part of its opening, so that the opening symbol stays readable; meshes run through. */
-function drawCover(painter: Pen, outline: readonly Point[], cover: NonNullable<Pane['cover']>): void {
+function drawCover(painter: Pen, outline: readonly Point[], cover: NonNullable<Pane['cover']>, scale: number): void {
   const { left, top, right, bottom } = boundsOf(outline);
   const lines: Point[][] = [];
-  const gap = cover === 'screen' ? 6 : 12;
+  const gap = Math.round((cover === 'screen' ? 6 : 12) * scale);
   const start = cover === 'screen' ? top + Math.round((bottom - top) / 3) * 2 : top;
   for (let x = left + gap; x < right; x += gap) lines.push(points([x, start, x, bottom]));
   if (cover !== 'bars') for (let y = bottom - gap; y >= start; y -= gap) lines.push(points([left, y, right, y]));
