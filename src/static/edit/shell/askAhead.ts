@@ -21,8 +21,9 @@ async function askForPlan(id: string): Promise<void> {
   for (const question of offered) void ask(question);
 }
 
-async function askForStore(id: string | null): Promise<void> {
-  const { store_id, distribution_id } = parseMap(parseMap(await ask(ASK.store(flashvars, id)))?.datas) ?? {};
+/** @param store what the server has answered to the question for the store */
+function askForBrands(store: unknown): void {
+  const { store_id, distribution_id } = parseMap(parseMap(store)?.datas) ?? {};
   if (!store_id) return;
   const fields = BRAND_LIST.fields(String(store_id), String(distribution_id ?? ''), flashvars.runMode, BrandType.ALL);
   void ask([`${flashvars.erpHost}api/${BRAND_LIST.path}`, fields, { cache: true }]);
@@ -34,9 +35,10 @@ async function askForStore(id: string | null): Promise<void> {
  */
 export function askAhead(): void {
   const { guid, plan_id, planType, store_id } = flashvars;
+  const opens = plan_id && !guid;
   // First the plan, on whose answer the most follows.
-  if (plan_id && !guid) void askForPlan(plan_id);
-  void askForStore(store_id);
+  if (opens) void askForPlan(plan_id);
+  void ask(ASK.store(flashvars, store_id)).then((store) => opens && askForBrands(store));
   const questions = [
     ASK.brands(flashvars, BrandType.CHANNEL),
     ASK.settings(flashvars),
