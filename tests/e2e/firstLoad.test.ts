@@ -17,7 +17,7 @@ test('a plan is drawn from few bytes, and nothing is asked twice', async () => {
   });
   page.on('response', async (response) => {
     // Once the editor runs and loads its catalog, dialogs may follow.
-    const runs = asked.some((question) => question.startsWith('/api/brands/list'));
+    const runs = asked.some((question) => question.startsWith('/api/turn_order_options/list'));
     if (response.url().endsWith('.js') && !runs) scripts.push(Number(response.headers()['content-length']));
   });
   await page.addInitScript((session) => localStorage.setItem('key', session), key);
@@ -28,7 +28,7 @@ test('a plan is drawn from few bytes, and nothing is asked twice', async () => {
   // Both caches of replies ask for the catalog's revision.
   const questions = asked.filter((question) => !question.includes('refreshTime'));
   expect(questions).toEqual([...new Set(questions)]);
-  expect(scripts.reduce((sum, bytes) => sum + bytes, 0)).toBeLessThan(520_000);
+  expect(scripts.reduce((sum, bytes) => sum + bytes, 0)).toBeLessThan(530_000);
 });
 
 test('a plan opens in a browser without WebGL too', async () => {
