@@ -87,19 +87,6 @@ test('Escape closes the list that is open, then the dialog', async () => {
   expect(shown.value).toBe(false);
 });
 
-test('Escape closes an open list first, then the dialog around it', async () => {
-  const open = ref(true);
-  const list = () => h(ElSelect, { ariaLabel: '用途' }, () => h(ElOption, { label: '窗套', value: 1 }));
-  showPage(() => open.value && h(PopView, { title: '包套设置', onClose: () => (open.value = false) }, list));
-  await userEvent.click(document.querySelector('.el-select__wrapper')!);
-  await expect.element(page.getByRole('option')).toBeVisible();
-  await userEvent.keyboard('{Escape}');
-  await expect.element(page.getByRole('option')).not.toBeInTheDocument();
-  await expect.element(page.getByRole('dialog')).toBeVisible();
-  await userEvent.keyboard('{Escape}');
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-});
-
 test.each([
   ['1200.5', 1200.5, '1200.5'],
   ['', 1, '1'],

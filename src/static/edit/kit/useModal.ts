@@ -60,11 +60,6 @@ export function useModal(
     leave?.();
   }
 
-  /** The kit's lists keep Escape to themselves, also while they are closed. */
-  function leaveClosedList(event: KeyboardEvent): void {
-    if (event.key === 'Escape' && (event.target as HTMLElement).getAttribute('aria-expanded') === 'false') press(event);
-  }
-
   /** What had the keyboard may go, as a button that loads a list anew does: then nobody in the dialog hears its keys. */
   function catchLost(event: KeyboardEvent): void {
     if (event.target !== document.body || open.at(-1) !== own) return;
@@ -84,7 +79,6 @@ export function useModal(
     });
     element.addEventListener('keydown', escape, { capture: true });
     element.addEventListener('keydown', press);
-    element.addEventListener('keydown', leaveClosedList, { capture: true });
     // A focused field opens a touch keyboard over the half of the screen, so there it waits for a finger.
     const field = element.querySelector<HTMLInputElement>(FIELDS);
     // What it was opened with gives way to what is typed, once the press has set its own caret.
