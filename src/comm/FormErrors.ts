@@ -13,9 +13,14 @@ export function tidyMobile(text: string): string {
   return isMobile(number) ? number : text;
 }
 
+/** What has taken the focus from a field is pressed by then, in ms. */
+const PRESS = 200;
+
 /** The messages under a form's fields. */
 export class FormErrors<T extends object> {
   texts: { [K in keyof T]?: string } = {};
+  /** Grows whenever the form begins anew. */
+  private start = 0;
 
   constructor(private readonly rules: Rules<T>) {}
 
@@ -24,6 +29,12 @@ export class FormErrors<T extends object> {
     const broken = this.rules[key]?.find(([isValid]) => !isValid(String(fields[key] ?? '')));
     this.texts[key] = broken?.[1] ?? '';
     return !broken;
+  }
+
+  /** Says it once the user has left the field. A message moves the rows, and none may go from under the finger. */
+  leave(fields: T, key: keyof T): void {
+    const { start } = this;
+    setTimeout(() => start === this.start && this.check(fields, key), PRESS);
   }
 
   checkAll(fields: T): boolean {
@@ -38,6 +49,7 @@ export class FormErrors<T extends object> {
   }
 
   clear(): void {
+    this.start++;
     this.texts = {};
   }
 }
