@@ -9,6 +9,7 @@ import { chooseFiles, shrinkPicture } from './browserPictures';
 import { FileTree } from './FileTree';
 import { leaveEditor } from './leaveEditor';
 import { PageStack } from './PageStack';
+import { Reconnection } from './Reconnection';
 import { SqlDatabases } from './SqlDatabases';
 import type {
   AppInfo,
@@ -49,6 +50,7 @@ export class BrowserPhone implements Phone {
 
   private readonly history: BrowserHistory;
   private readonly messages = new BrowserMessages();
+  private readonly reconnection = new Reconnection();
 
   /** @param isOwn whether a web page is on one of our servers */
   constructor(
@@ -66,7 +68,7 @@ export class BrowserPhone implements Phone {
   }
 
   async request({ url, timeout, ...init }: HttpWish): Promise<HttpReply> {
-    return readReply(await load(url, init, timeout));
+    return readReply(await this.load(url, init, timeout));
   }
 
   async upload({ url, fields, files, timeout }: UploadWish): Promise<HttpReply> {
@@ -74,11 +76,11 @@ export class BrowserPhone implements Phone {
     for (const [name, value] of Object.entries(fields)) body.append(name, value);
     for (const [name, path] of Object.entries(files))
       body.append(name, await this.files.read(path), path.split('/').at(-1));
-    return readReply(await load(url, { method: 'POST', body }, timeout));
+    return readReply(await this.load(url, { method: 'POST', body }, timeout));
   }
 
   async download(url: string, path: string): Promise<{ status: number }> {
-    const answer = await load(url, {});
+    const answer = await this.load(url, {});
     await this.files.write(path, await answer.blob().catch(fail));
     return { status: answer.status };
   }
@@ -144,8 +146,16 @@ export class BrowserPhone implements Phone {
   }
 
   onReconnect(listener: () => void): () => void {
-    window.addEventListener('online', listener);
-    return () => window.removeEventListener('online', listener);
+    return this.reconnection.on(listener);
+  }
+
+  private async load(url: string, init: RequestInit, timeout = TIMEOUT): Promise<Response> {
+    try {
+      return await fetch(url, { ...init, signal: AbortSignal.timeout(timeout + sendingTime(init.body)) });
+    } catch (error) {
+      this.reconnection.doubt();
+      return fail(error);
+    }
   }
 
   readonly canInstall = false;
@@ -156,14 +166,6 @@ export class BrowserPhone implements Phone {
 
   restart(): void {
     window.location.reload();
-  }
-}
-
-async function load(url: string, init: RequestInit, timeout = TIMEOUT): Promise<Response> {
-  try {
-    return await fetch(url, { ...init, signal: AbortSignal.timeout(timeout + sendingTime(init.body)) });
-  } catch (error) {
-    return fail(error);
   }
 }
 

@@ -26,3 +26,25 @@ test('the back key is no answer to a question', async () => {
   await phone.pages.leave();
   expect(phone.pages.top!.route).toBe('pages/a');
 });
+
+test('who waits for the server hears once that it is there again, whatever the browser says', async () => {
+  vi.useFakeTimers();
+  const reach = vi.spyOn(window, 'fetch').mockRejectedValue(new Error('no network'));
+  const phone = new BrowserPhone({ id: 'a', name: 'a', version: '1', bundleVersion: '1' }, 'pages/a', () => true);
+  const listener = vi.fn();
+  phone.onReconnect(listener);
+  const ask = (): Promise<unknown> => phone.request({ url: 'https://shop.example/', method: 'GET' }).catch(() => null);
+  await ask();
+  window.dispatchEvent(new Event('online')); // too early
+  await vi.advanceTimersByTimeAsync(12_000);
+  expect(listener).not.toHaveBeenCalled();
+  reach.mockImplementation(async (address) => {
+    if (String(address).includes('shop')) throw new Error('only this one is away');
+    return new Response();
+  });
+  await vi.advanceTimersByTimeAsync(6_000);
+  await ask();
+  await vi.advanceTimersByTimeAsync(6_000);
+  expect(listener).toHaveBeenCalledOnce();
+  vi.useRealTimers().restoreAllMocks();
+});
