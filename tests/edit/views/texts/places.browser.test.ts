@@ -1,11 +1,13 @@
 import type { Container } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { RulerData } from '@edit/document/rulers/RulerData';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { BitmapUtil } from '@edit/views/canvas/BitmapUtil';
 import { boxIn } from '@edit/views/canvas/boxIn';
+import type { PartFanView2D } from '@edit/views/leaves/PartFanView2D';
 import type { Ruler } from '@edit/views/rulers/Ruler';
 import { RulerArc } from '@edit/views/rulers/RulerArc';
 import { RulerEdge } from '@edit/views/rulers/RulerEdge';
@@ -116,6 +118,23 @@ test('a size that is told beside the design shows inside it while its frame is s
   expect(seen(() => (ruler.inputting = true))).toBe(true);
   expect(seen(() => (ruler.inputting = false))).toBe(false);
   expect(textClashes(stage.sketch)).toEqual([]);
+});
+
+test('from near, the name of a fixed light stands beside its symbol, not between the strokes', async () => {
+  const canvas = await show(OTHERS['a dark bay']!);
+  const { config, stage } = canvas;
+  const plan = config.project.data!;
+  const { x, y } = RectangleUtil.getCenter(plan.frames[1]!.bounds!);
+  stage.scaler.scaleTo(stage.scaler.maxScale);
+  stage.scaler.centerTo(x, y);
+  paint(canvas);
+  const light = plan.partsOf(PartCode.FAN).find(({ frame }) => frame === plan.frames[1])!;
+  const { shape } = light.view as unknown as PartFanView2D;
+  const middle = shape.toGlobal({ x: 0, y: 0 }).y;
+  const reach = Math.abs(shape.toGlobal({ x: shape.context.bounds.maxX, y: 0 }).y - middle);
+  const names = (stage.sketch.text.glassText.children as PartGlassText[]).filter(({ culled }) => !culled);
+  expect(names.length).toBeGreaterThan(0);
+  for (const { txt } of names) expect(Math.abs(txt.getGlobalPosition().y - middle)).toBeGreaterThan(reach);
 });
 
 test('a frame between others has its sizes on its own glass', async () => {

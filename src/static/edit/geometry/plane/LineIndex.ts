@@ -13,7 +13,7 @@ export class LineIndex {
   private readonly long: number[] = [];
   private readonly gone = new Set<number>();
   /** Around all lines. */
-  private readonly reach = { left: Infinity, top: Infinity, right: -Infinity, bottom: -Infinity };
+  readonly reach = { left: Infinity, top: Infinity, right: -Infinity, bottom: -Infinity };
 
   /** @param size of a square, about that of the boxes that are asked for */
   constructor(private readonly size = 400) {}

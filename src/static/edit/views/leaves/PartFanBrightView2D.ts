@@ -23,6 +23,7 @@ export class PartFanBrightView2D extends PartFanView2D {
     const short = half / 2;
     this.shape.position.copyFrom(center);
     this.shape.angle = 45;
+    this.shape.isMark = true;
     this.shape.moveTo(-half, 0).lineTo(half, 0);
     this.shape.moveTo(-short, -short).lineTo(short, -short);
     this.shape.moveTo(-short, short).lineTo(short, short);

@@ -7,6 +7,7 @@ import type { PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { boxIn } from '../canvas/boxIn';
 import { CTTextField } from '../canvas/CTTextField';
+import { H5Shape } from '../canvas/H5Shape';
 import { Surface } from '../canvas/Surface';
 import { CircleHandle } from '../handles/CircleHandle';
 import { VertexView2D } from '../handles/VertexView2D';
@@ -107,7 +108,9 @@ export class TextPlacer {
     if (object instanceof CircleHandle || object instanceof VertexView2D)
       boxes.add(boxIn(this.sketch, object, CircleHandle.DOT));
     if (object instanceof Surface) takeLines(object, to, lines, owner);
-    else if (object instanceof Sprite) {
+    if (object instanceof H5Shape && object.isMark && object.context.instructions.length)
+      boxes.add(boxAround(object, to));
+    if (object instanceof Sprite) {
       const { minX, minY, width, height } = object.bounds;
       boxes.add(boxIn(this.sketch, object, new Rectangle(minX, minY, width, height)));
     }
@@ -178,6 +181,13 @@ function takeLines({ context }: Surface, { a, b, c, d, tx, ty }: Matrix, lines: 
       }
     }
   }
+}
+
+function boxAround(surface: Surface, to: Matrix): Rectangle {
+  const lines = new LineIndex();
+  takeLines(surface, to, lines, DRAWING);
+  const { left, top, right, bottom } = lines.reach;
+  return new Rectangle(left, top, right - left, bottom - top);
 }
 
 /** Of the line that is drawn around a shape. */

@@ -182,6 +182,7 @@ export class WallView extends DWSprite implements PartView, SideLabel {
 
   private distanceToRoom(ruler: RulerWall, axis: 'x' | 'y', back: boolean): number {
     ruler[axis] = 0;
+    if (!ruler.h5line) return 0;
     const { box } = ruler;
     const { type } = this.wall!;
     const alone = type === WallType.FREE || (type === WallType.FRAME && axis === 'x');
