@@ -113,7 +113,7 @@ describe('printed sheets', () => {
     );
     const sheets = text.split('<section').slice(1);
     const found = sheets.map((sheet) =>
-      sheet.match(/K\d 矩形框|双包.*?(?=<)|内包套.*?(?=<)|左内开|右内开|716|240 mm/g),
+      sheet.replace(/data:[^"]+/, '').match(/K\d 矩形框|双包.*?(?=<)|内包套.*?(?=<)|左内开|右内开|716|240 mm/g),
     );
     expect(found).toEqual([
       ['240 mm', 'K1 矩形框', '双包占中、平板、扣板40', '左内开', '716', '左内开'],
