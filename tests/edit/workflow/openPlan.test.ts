@@ -236,6 +236,14 @@ describe('when something is missing', () => {
     expect(planValues()).toEqual(file);
   });
 
+  test('a plan that was deleted: the user reads it, and comes to the library', async () => {
+    const { alerts, logics } = await open('404404');
+    expect(alerts).toMatchObject([{ title: '提示', msg: expect.stringContaining('方案') }]);
+    const library = vi.spyOn(logics.modeling, 'displayView').mockReturnValue();
+    alerts[0]!.buttons[0]!.callback!();
+    expect(library).toHaveBeenCalledOnce();
+  });
+
   test.each(catalog)('%s: the plan opens, and nothing of it is lost', async (match) => {
     for (const action of faults) {
       await server.spoil({ match, action });

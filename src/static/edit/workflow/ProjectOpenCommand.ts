@@ -18,7 +18,7 @@ import { areaLabel } from '@edit/server/business/areaLabel';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
-import type { Reply } from '@edit/server/http/Reply';
+import { errorOf, type Reply } from '@edit/server/http/Reply';
 import { START_QUESTIONS } from '@edit/server/http/START_QUESTIONS';
 import { MaterialLoadBitmapCommand } from '@edit/server/materials/MaterialLoadBitmapCommand';
 import { runLoads } from '@edit/server/runLoads';
@@ -102,6 +102,16 @@ export class ProjectOpenCommand extends LoadDataCommand {
     this.takeRecord(record);
     await this.resolve(design);
     if (this.opened) this.parseColors(String(record.color_id ?? ''));
+  }
+
+  /** Somebody has deleted the plan, or may not show it. */
+  override processError(reply: Reply): void {
+    const { config, logics } = this;
+    const goOn = (): void => {
+      // Who has come by an address has nothing to draw with yet.
+      if (!config.product.data) logics.modeling.displayView(true, LibraryFlow.START, true);
+    };
+    CVAlert.show('提示', errorOf(reply), null, { label: '确定', callback: goOn });
   }
 
   override processFault(): void {
