@@ -18,6 +18,9 @@ import type { Confirm } from '@phone/components/frames/confirm';
 import { type OpenPage, phone } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
 
+/** What the editor's check says of a plan that can't be made. */
+const FAILED = '2';
+
 /** A plan with its group, or an order with its lines and photos, on an upright screen. */
 export class BaseDetailModel {
   readonly id: string;
@@ -270,6 +273,13 @@ export class BaseDetailModel {
   startBatch(): boolean {
     if (!this.selected.length) {
       toast('请选择要下单的方案');
+      return false;
+    }
+    // Nobody fills in a form that is refused.
+    const plans = this.info!.entries as PlanRecord[];
+    const failed = plans.find(({ check_type, id }) => String(check_type) === FAILED && this.selected.includes(id));
+    if (failed) {
+      toast(`方案“${failed.planname}”验算未通过，请修改后再下单`);
       return false;
     }
     this.batch.fields.order_remark = this.info?.order_remark ?? '';

@@ -223,6 +223,9 @@ test('plans: the group is there, and what is gone can’t be ordered', async () 
   await model.onDel({ id: '5002' });
   expect([ids(model), model.selected, model.startBatch()]).toEqual(['5001,5002', ['5001'], true]);
   expect(model.info!.figures).toBe('0樘/0平方');
+  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: [{ ...group[0], check_type: 2 }] });
+  await model.reload();
+  expect(model.startBatch()).toBe(false);
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: undefined });
   await model.reload();
   expect(ids(model)).toBe('5001');
