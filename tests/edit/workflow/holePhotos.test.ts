@@ -12,7 +12,9 @@ test('photos of the wall opening belong to the plan, unsaved until they are stor
   const { id } = await storeWindow(server);
   const { config, logics, presenter } = await server.start({ plan_id: id });
   const plan = config.project.data!;
-  await logics.navigator.uploadHolePhoto(PHOTO);
+  const uploading = logics.navigator.uploadHolePhoto(PHOTO);
+  expect([plan.holeList, plan.needSave]).toEqual([[PHOTO], true]); // the page may go before it has arrived
+  await uploading;
   const { holeList } = plan;
   expect([holeList, plan.needSave]).toEqual([[expect.stringContaining('http')], true]);
   expect(plan.needValidate).toBe(false); // nothing of them is made or paid

@@ -191,20 +191,23 @@ export class NavigatorLogic extends DWLogic {
     this.views.navigator?.updateData(LIBRARY);
   }
 
-  /** @param picture as a data address */
+  /**
+   * The picture itself stands for its address until it has one: should the page go meanwhile, the device has it.
+   * @param picture as a data address
+   */
   async uploadHolePhoto(picture: string): Promise<void> {
-    if (this.logics.project.refusesEdits()) return;
-    const { logics, plan } = this;
+    const { logics, plan, presenter } = this;
+    if (!plan || logics.project.refusesEdits()) return;
+    this.execute(new HolePhotoAddCommand(picture));
     const load = new HolePhotoUploadCommand(picture);
     logics.design.displayLoading(true, '上传中');
     if (!Network.isLost) await runLoads([load]);
     logics.design.displayLoading(false);
-    const isLater = load.lost || Network.isLost; // the save brings it
-    const photo = load.address || (isLater ? picture : '');
-    const isAdded = photo !== '' && plan !== null && this.plan === plan; // no other customer's plan gets it
-    if (isAdded) this.execute(new HolePhotoAddCommand(photo));
-    if (isAdded && isLater) CVPrompt.show('当前没有网络，照片将随方案一起上传');
-    else CVPrompt.show(isAdded ? '上传成功' : '上传失败');
+    if (this.plan !== plan) return; // no other customer's plan gets it
+    if (load.lost || Network.isLost) return void CVPrompt.show('当前没有网络，照片将随方案一起上传'); // by the save
+    presenter.undo();
+    if (load.address) this.execute(new HolePhotoAddCommand(load.address));
+    CVPrompt.show(load.address ? '上传成功' : '上传失败');
   }
 
   /** Something was clicked: what was begun with another kind ends. */
