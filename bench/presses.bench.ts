@@ -73,16 +73,24 @@ function awaitPress([selector, text = '', mark]: Press['end']): void {
     return all.every((page) => [...page.images].every((image) => image.complete || !isSeen(image)));
   };
 
+  const TELLING = [null, 'class', 'src', 'aria-disabled', 'aria-pressed', 'aria-selected']; // null: another text or element
   const changed = new Set<Element>();
   const observer = new MutationObserver((changes) => {
-    for (const { addedNodes, attributeName, target, type } of changes) {
-      // That a button rests after a press, or that a list closes, is no answer.
-      if (attributeName === 'data-resting' || attributeName === 'aria-expanded') continue;
+    for (const { addedNodes, attributeName, oldValue, target, type } of changes) {
+      // That a button rests after a press, that a list closes or a page takes no more presses is no answer.
+      if (attributeName === 'style' ? !oldValue?.includes('display: none') : !TELLING.includes(attributeName)) continue;
+      if (type === 'attributes' && target === document.body) continue;
       if (type !== 'childList') changed.add(target instanceof Element ? target : target.parentElement!);
       for (const node of addedNodes) changed.add(node instanceof Element ? node : (target as Element));
     }
   });
-  observer.observe(document.body, { attributes: true, characterData: true, childList: true, subtree: true });
+  observer.observe(document.body, {
+    attributes: true,
+    attributeOldValue: true,
+    characterData: true,
+    childList: true,
+    subtree: true,
+  });
 
   delete window.answer;
   let [start, first] = [0, Infinity];
