@@ -16,7 +16,7 @@ const PICTURES = here('src/public');
 
 /** Of the editor, whoever else needs them. */
 const COMMON = [
-  'framework/(core/NoInstance|messages/(EventBus|Logger)|records/(assign|pick)|session/(Network|StorageUtil)|utils/UUIDUtil)',
+  'framework/(core/NoInstance|messages/(EventBus|Logger)|records/(assign|pick)|session/(Network|StorageUtil)|utils/(UUIDUtil|quietMoment))',
   'server/http/(request|sendingTime|PhoneBridge)',
   'kit/(PhoneUtil|PlanListUtil)',
   'codes/ValidateStateUtil',

@@ -1,3 +1,4 @@
+import { quietMoment } from '@edit/framework/utils/quietMoment';
 import type { Component } from 'vue';
 
 interface Page {
@@ -56,4 +57,12 @@ export async function loadPage(route: string): Promise<Component> {
   const load = route in PAGES ? views[`.${route.slice('pages'.length)}.vue`] : undefined;
   if (!load) throw new Error('页面不存在');
   return (await load()).default;
+}
+
+/** Has pages at hand before they are opened, as soon as the app has nothing else to do. */
+export async function fetchPages(routes: readonly string[]): Promise<void> {
+  for (const route of routes) {
+    await quietMoment();
+    await loadPage(route).catch(() => {}); // the user is told when they open it
+  }
 }

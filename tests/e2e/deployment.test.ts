@@ -58,11 +58,13 @@ async function deploy(): Promise<void> {
 test('a design that was begun before a new version is saved after it', { timeout: 120_000 }, async () => {
   const { key } = await new Client(store).signIn('demo');
   const { page } = await openPage(`${store}static/edit/index.html?key=${key}&store_id=125&plan_id=5001#/home`);
-  // A phone that is always busy fetches nothing ahead.
-  await page.addInitScript(() => Object.assign(window, { requestIdleCallback: () => 0 }));
-  await page.reload();
-  await button(page, '验算通过').waitFor();
   const { page: phone } = await openPage(store, { width: 390, height: 844 });
+  for (const each of [page, phone]) {
+    // One that is always busy fetches nothing ahead.
+    await each.addInitScript(() => Object.assign(window, { requestIdleCallback: () => 0 }));
+    await each.reload();
+  }
+  await button(page, '验算通过').waitFor();
   await signInPhone(phone);
   await button(phone, '顾客管理').waitFor();
   await deploy();

@@ -33,7 +33,7 @@ describe.each([
     await page.reload();
     await button(page, '门窗定制').waitFor();
     expect(page.url()).toBe(`${siteAddress()}/#/pages/home/home`);
-    expect(errors).toEqual([]);
+    expect(errors.filter((text) => !text.includes('ERR_ABORTED'))).toEqual([]); // the next pages were on their way
   });
 
   test('a clerk chooses the store', async () => {

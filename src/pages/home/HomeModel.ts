@@ -25,6 +25,13 @@ const MENU: readonly MenuItem[] = [
 ];
 const FACTORY_ORDERS = 6;
 
+/** What the menu leads to, the editor and the details of orders and plans included. */
+export const NEXT: readonly string[] = [
+  ...MENU.flatMap(({ path }) => path ?? []),
+  'pages/orderDetailKX/baseDetailKX',
+  'pages/index/index',
+];
+
 /** Two rows of four. */
 const PAGE = 8;
 
