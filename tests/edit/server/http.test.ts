@@ -184,6 +184,14 @@ test('equal questions under way are sent once, equal changes each time', async (
   expect(asked.length).toBe(3);
 });
 
+test('who has joined a question that fails asks once more, all together', async () => {
+  answer = () => (asked.length === 1 ? new Response('', { status: 500 }) : json({ n: asked.length }));
+  const [first, ...others] = [0, 1, 2].map(() => post(`${STORE}api/metal/list`, { mids: '5' }, { shared: true }));
+  await expect(first).rejects.toThrow();
+  expect(await Promise.all(others)).toEqual([{ n: 2 }, { n: 2 }]);
+  expect(asked.length).toBe(2);
+});
+
 test('a question that is asked early answers the next equal one, well or not, and no other', async () => {
   const url = `${STORE}api/userplan/getone`;
   answer = () => json({ n: asked.length });
@@ -195,6 +203,9 @@ test('a question that is asked early answers the next equal one, well or not, an
   void HttpUtils.askEarly(url, { id: 1 });
   await expect(post(url, { id: 1 })).rejects.toThrow();
   expect(asked.length).toBe(4);
+  await HttpUtils.askEarly(url, { id: 1 }).catch(() => {});
+  answer = () => json({ n: asked.length });
+  expect(await post(url, { id: 1 })).toEqual({ n: 6 }); // that one had failed before anybody asked
 });
 
 test('a large plan gets the time that it takes on a slow network', async () => {
