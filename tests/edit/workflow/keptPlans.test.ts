@@ -112,6 +112,24 @@ test('one whose order was placed meanwhile can still be saved, as a plan of its 
   expect([left.saveSuccess, (await linesOf(order)).length, (await LocalPlanUtil.list()).length]).toEqual([true, 1, 0]);
 });
 
+test('one that is being opened when its page goes stays as it was', async () => {
+  const { logics } = await server.start({ plan_id: (await storeWindow(server)).id });
+  logics.project.invalidateSave();
+  await logics.project.keepUnsaved();
+  const later = await server.start();
+  const [kept] = await LocalPlanUtil.list();
+  await later.logics.project.openKept(kept!);
+  const isThere: unknown[] = [];
+  for (let isOpening = true; isOpening; isOpening = later.presenter.executing) {
+    await new Promise((resolve) => setTimeout(resolve));
+    await later.logics.project.keepUnsaved();
+    isThere.push((await LocalPlanUtil.list()).map(({ id }) => id));
+  }
+  expect(isThere.length).toBeGreaterThan(1);
+  expect(isThere).toEqual(isThere.map(() => [kept!.id]));
+  await LocalPlanUtil.remove(kept!.id);
+});
+
 test('a copy whose answer got lost is one plan under its own name, and leaves the plan that it was made from alone', async () => {
   const { config, logics, ...session } = await server.start({ plan_id: (await storeWindow(server)).id });
   const count = await listed();

@@ -1,6 +1,7 @@
-import type { Placing } from '@edit/document/plan/ProjectData';
+import type { Placing, ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { Failures } from '@edit/framework/messages/Failures';
 import { assign } from '@edit/framework/records/assign';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
@@ -17,39 +18,43 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
   }
 
   override async processExecute(): Promise<void> {
-    const { calls, label, record, ...design } = this.file; // lists of plans have another name for the label
+    const { calls, label, localId, record, ...design } = this.file; // lists of plans have another name for the label
     const known = parseMap(record);
     this.begin(String(known?.id ?? ''));
+    const plan = this.data!;
     if (known) {
       this.takeRecord(known);
-      const { data } = this;
-      data!.placing = (known.placing ?? null) as Placing | null;
-      Changes.resume(data!, (calls ?? []) as readonly UnansweredCall[]);
+      // Should the page go before all is here, the device's copy stays as it is.
+      assign(plan, { localId: '', placing: (known.placing ?? null) as Placing | null });
+      Changes.resume(plan, (calls ?? []) as readonly UnansweredCall[]);
     }
     await this.resolve(label ? { planname: label, ...design } : design, { addLabels: false });
-    if (!known || !this.opened) return;
+    if (!this.opened) return;
     // It wasn't a line of its order yet.
-    if (known.order_id && !known.rec_id) {
+    if (known?.order_id && !known.rec_id) {
       const id = String(known.order_id);
       const order = new OrderLoadDataCommand(id);
       if (!Network.isLost) await runLoads([order]);
       if (order.lost || Network.isLost) this.config.order.orderID = id; // a save asks for it again
     }
-    this.leaveClosedOrder();
+    plan.localId = String(localId ?? '');
+    if (!known) return;
+    this.leaveClosedOrder(plan);
     const { rec } = this.config.order;
     if (rec.rec_id === String(known.rec_id ?? '')) assign(rec, parseMap(known.line) ?? {});
     this.logics.project.invalidateSave(); // no server has it like this
-    if (LocalPlanUtil.isWanted(this.data!)) this.logics.project.giveUp(); // but this device has
+    if (LocalPlanUtil.isWanted(plan)) this.logics.project.giveUp(); // but this device has
   }
 
   /** Since the plan was kept, its order may have been placed: then it takes neither a change nor another plan. */
-  private leaveClosedOrder(): void {
+  private leaveClosedOrder(plan: ProjectData): void {
     const { config, logics } = this;
     const lock = ProjectUtil.retrieveLock();
     const { data, recID } = config.order;
     if (!lock || !data?.id) return;
     const reason = `订单 ${data.order_sn} 的状态已变化：${lock}。`;
     if (recID) {
+      LocalPlanUtil.keep(plan).catch(Failures.report); // it can't be unsaved, and would be forgotten with the page
       const copy = { label: '另存', callback: () => logics.project.saveAs() };
       const question = `${reason}本地的修改不能存入订单，是否另存为新方案？`;
       return void CVAlert.show('提示', question, null, copy, { label: '取消', callback: null });
