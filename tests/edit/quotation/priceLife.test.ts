@@ -96,6 +96,15 @@ test('the user learns when an unchanged plan costs something else than before', 
   expect(await show()).toEqual([1725.66, '价格数据有更新，结算金额由￥1533.92变为￥1725.66！']);
 });
 
+test('what was ordered keeps its price, whatever the shop asks today', async () => {
+  const { alerts, config, logics, presenter } = await server.start({ plan_id: '5011' });
+  const plan = config.project.data!;
+  plan.price!.amount = 2000;
+  logics.price.displayView(true);
+  await vi.waitFor(() => expect([presenter.executing, plan.needCalculate]).toEqual([false, false]), 20_000);
+  expect([plan.price!.amount, alerts]).toEqual([2000, []]);
+});
+
 test('the sheet of a plan that was just opened can be made anew, and its discounts go', async () => {
   const session = await server.start({ ...STORE, plan_id: stored });
   const { alerts, config, logics } = session;

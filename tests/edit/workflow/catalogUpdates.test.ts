@@ -3,7 +3,8 @@ import { PartCode } from '@edit/codes/PartCode';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { storePlan, storeWindow } from './planStore';
@@ -46,6 +47,38 @@ test('a plan that is older than its designs asks to be validated, takes them ove
     false,
     bars,
   ]);
+  expect(plan.schemeOutdated, 'as whoever leaves the plan is told').toBe(false);
+});
+
+test.each(['profileID', 'sapwoodID'])(
+  'a bar whose %s is gone counts in no list until it has a new one',
+  async (key) => {
+    const session = await open((part) => {
+      if (part.code === PartCode.SECTION_FAN) part[key] = '404404';
+    });
+    const plan = session.config.project.data!;
+    plan.needValidate = false; // it had passed
+    plan.passValidate = 1;
+    await run(new ProjectResultsCommand(plan));
+    expect([plan.needValidate, plan.needCalculate, session.prompts.at(-1)]).toEqual([
+      true,
+      true,
+      '建库数据有更新，请点击数据验证并保存！',
+    ]);
+    await run(new ProjectResultsCommand(plan));
+    expect([plan.passValidate, plan.needCalculate]).toEqual([1, false]);
+  },
+);
+
+test('a pane that comes out in another size than it was quoted with is named', async () => {
+  const session = await open((part) => {
+    if (part.code === PartCode.GLASS) Object.assign(part.layout as JsonMap, { length: 500, height: 1100 });
+  });
+  const plan = session.config.project.data!;
+  plan.priceOutdated = false;
+  await run(new ProjectResultsCommand(plan));
+  const sizes = plan.partsOf(PartCode.GLASS).map(({ layout: { height, length } }) => `${length}×${height}`);
+  expect(session.notices.map(({ message }) => message)).toEqual(sizes.map((size) => `玻璃尺寸由500×1100变为${size}！`));
 });
 
 test('a leaf whose design no longer exists is named, and the rest goes on without it', async () => {

@@ -3,7 +3,7 @@ import { PLAN_UPDATES, type PlanUpdates } from '@edit/workflow/PLAN_UPDATES';
 import { LimitCheckUtil } from './check/LimitCheckUtil';
 import { ProjectValidateCommand } from './check/ProjectValidateCommand';
 import { registerFormulas } from './formula/registerFormulas';
-import { ProjectCheckDatasOutdatedOutdated } from './outdated/ProjectCheckDatasOutdatedOutdated';
+import { CheckedPlanOutdated } from './outdated/CheckedPlanOutdated';
 import { ProjectCheckSchemesOutdated } from './outdated/ProjectCheckSchemesOutdated';
 import { ProjectExportPriceCommand } from './price/ProjectExportPriceCommand';
 
@@ -11,7 +11,7 @@ import { ProjectExportPriceCommand } from './price/ProjectExportPriceCommand';
 export function registerQuotation(): void {
   registerFormulas();
   Object.assign(PLAN_UPDATES, {
-    checkDatas: () => new ProjectCheckDatasOutdatedOutdated(),
+    checkDatas: () => new CheckedPlanOutdated(),
     checkSchemes: (change) => new ProjectCheckSchemesOutdated(change),
     checkLimits: (plan) => LimitCheckUtil.checkAgain(plan),
     validate: (plan, tip) => new ProjectValidateCommand(plan, tip),

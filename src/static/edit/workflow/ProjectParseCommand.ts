@@ -225,7 +225,9 @@ export class ProjectParseCommand extends DWCommand {
     project.schemeOutdated = project.frames.some(({ bom, orderOptions }) => {
       const series = BomUtil.retrieveData(bom?.id);
       if (!orderOptions?.length || !series?.orderOptionsSetted) return false;
-      return series.orderOptions?.filter(({ enabled }) => enabled).length !== orderOptions.length;
+      const answered = new Set(orderOptions.map(({ templateID }) => templateID));
+      const asked = (series.orderOptions ?? []).filter(({ enabled }) => enabled);
+      return asked.length !== answered.size || asked.some(({ id }) => !answered.has(id));
     });
     if (project.schemeOutdated) this.doubt('系列下单选项有变化，请点击数据验证并保存！');
   }

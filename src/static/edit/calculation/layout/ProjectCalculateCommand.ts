@@ -5,6 +5,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PartSectionCornerData } from '@edit/document/corners/PartSectionCornerData';
 import type { PartFillData } from '@edit/document/fills/PartFillData';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartMetalFrameData } from '@edit/document/hardware/PartMetalFrameData';
@@ -21,8 +22,10 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { SequenceQueue } from '@edit/framework/commands/SequenceQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { NoticeData } from '@edit/framework/messages/NoticeData';
 import { assign } from '@edit/framework/records/assign';
 import { Memo } from '@edit/framework/records/Memo';
+import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { FillLayoutUtil } from './FillLayoutUtil';
 import { HostLayoutUtil } from './HostLayoutUtil';
@@ -58,6 +61,8 @@ export class ProjectCalculateCommand extends DWCommand {
 
   override processExecute(): void {
     const { project } = this;
+    const panes = project.isAsQuoted && project === this.plan ? project.partsOf(PartCode.GLASS) : [];
+    const quoted = new Map(panes.map((pane) => [pane, sizeOf(pane)]));
     OpenPlan.within(project, () =>
       withCoords(project, 'a3d', () => {
         project.optimized = false;
@@ -68,6 +73,7 @@ export class ProjectCalculateCommand extends DWCommand {
       }),
     );
     this.updateGauzeView();
+    this.tellPanes(quoted);
     this.queue.push(new ProjectExportModelCommand(project));
     this.changePrice();
   }
@@ -173,6 +179,15 @@ export class ProjectCalculateCommand extends DWCommand {
     for (const part of this.project.partsOf(PartCode.GAUZE)) if (part.is_theftproofFanAutoBom) part.view?.update?.();
   }
 
+  /** Somebody may have ordered them by their old sizes. */
+  private tellPanes(quoted: ReadonlyMap<PartGlassData, string>): void {
+    for (const [pane, old] of quoted) {
+      const size = sizeOf(pane);
+      if (old && size && size !== old)
+        this.logics.notice.tip(new NoticeData(pane, `玻璃尺寸由${old}变为${size}！`, 'notice', '算料'));
+    }
+  }
+
   // --- what follows ---
 
   changePrice(): void {
@@ -237,6 +252,10 @@ export class ProjectCalculateCommand extends DWCommand {
     this.commandEnd();
   }
 }
+
+/** In mm; empty for a pane that was never calculated, or isn't made. */
+const sizeOf = ({ layout: { height, length } }: PartGlassData): string =>
+  length > 0 ? `${MathUtil.float(length, 1)}×${MathUtil.float(height, 1)}` : '';
 
 function resetLayout(module: Module): void {
   const { layout } = module;

@@ -132,6 +132,7 @@ export class ProjectData extends record(PlanEntryData, {
   declare placing: Placing | null;
   declare optimized: boolean;
   declare schemeIntegrity: boolean;
+  /** The catalog has changed since the plan was stored, and the plan hasn't been checked since. */
   declare schemeOutdated: boolean;
   declare validating: boolean;
   declare planformUploaded: boolean;
@@ -436,6 +437,11 @@ export class ProjectData extends record(PlanEntryData, {
 
   get areaEmpty(): boolean {
     return PartUtil.areaEmpty(this);
+  }
+
+  /** Its sheet is that of the design, unless the catalog has changed: what comes out otherwise now is news to the user. */
+  get isAsQuoted(): boolean {
+    return !this.priceOutdated || this.schemeOutdated;
   }
 
   get emptyParts(): boolean {

@@ -244,6 +244,7 @@ export class ProjectValidateCommand extends DWCommand {
 
   private finishValidate(): void {
     const { config, logics, project } = this;
+    project.schemeOutdated = false;
     if (project !== this.plan) return this.hideLoading();
     if (project.passValidate === PASSED) project.passValidate = this.validateLimits();
     if (this.isUnlimited) this.warnOfLimits();

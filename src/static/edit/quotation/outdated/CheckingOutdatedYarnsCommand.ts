@@ -16,7 +16,7 @@ export class CheckingOutdatedYarnsCommand extends OutdatedDatasCommand {
     this.outdated = false;
     for (const fan of this.plan!.partsOf(PartCode.FAN)) {
       const fill = fan.type === FanType.YARN ? PartUtil.retrieveFillInFan(fan) : null;
-      if (!isPart(fill, PartCode.YARN)) continue;
+      if (!isPart(fill, PartCode.YARN) || !fill.scheme) continue;
       const { optionYarns = null } = (fill.template as TemplateYarnData | null) ?? {};
       for (const yarn of fan.rail && fan.fillRails?.length ? fan.fillRails : [fill])
         this.checkYarn(yarn, fan, optionYarns);

@@ -9,6 +9,7 @@ import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { PriceData } from '@edit/document/plan/PriceData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { withCoords } from '@edit/document/plan/withCoords';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { IDUtil } from '@edit/framework/core/IDUtil';
@@ -57,7 +58,9 @@ export class ProjectExportPriceCommand extends DWCommand {
 
   override processExecute(): void {
     const { onlyCustom, project } = this;
-    const { price: old, priceForStore, priceOutdated } = project;
+    const { isAsQuoted, price: old, priceForStore } = project;
+    // What was ordered keeps the price that it was ordered for.
+    if (old && project === this.plan && ProjectUtil.retrieveLock()) return void (project.needPrice = false);
     this.work(() => {
       project.price = this.createSheet(ownLines(old), false);
       if (this.config.runMode === RunMode.CVN) project.priceForStore = this.createSheet(ownLines(priceForStore), true);
@@ -67,7 +70,7 @@ export class ProjectExportPriceCommand extends DWCommand {
     project.needPrice = false;
     project.priceOutdated = onlyCustom;
     // The design is the same: the shop's prices aren't, and somebody may have been told the old one.
-    if (old && !old.modified && !priceOutdated && !onlyCustom && old.amount !== amount)
+    if (old && !old.modified && isAsQuoted && !onlyCustom && old.amount !== amount)
       CVAlert.show('报价', `价格数据有更新，结算金额由￥${old.amount.toFixed(2)}变为￥${amount.toFixed(2)}！`);
   }
 
