@@ -114,6 +114,16 @@ test('what the catalog has dropped is neither listed nor paid for: the plan is s
   expect(panes.map(({ bale, layerIndex }) => `${bale} ${layerIndex}`)).toEqual(['G1 1', 'G1 2', 'H1 1']);
 });
 
+test('what a formula or a pack names in vain is told', async () => {
+  addFormula(PartCode.FRAME, { formula_materialtype: 5, materiel_id: '404', number_formula: '1' });
+  session.config.profile.metals.delete('603');
+  await exportLists();
+  expect(session.config.notices.map(({ message }) => message)).toEqual([
+    'ID：404的配件已停用，料单中缺少该项！',
+    '平开五金包中ID：603的五金已停用，料单中缺少该项！',
+  ]);
+});
+
 test('what a window takes by its weight is the same in every list', async () => {
   addFormula(PartCode.FRAME, { formula_materialtype: 5, materiel_id: '604', number_formula: 'xczlhz>15?4:2' });
   for (let i = 0; i < 2; i++)

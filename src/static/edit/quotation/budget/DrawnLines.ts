@@ -92,8 +92,9 @@ export class DrawnLines {
     const { profile, type } = metal;
     if (!metal.visible || !profile || !PartUtil.inHost(metal) || isDropped(metal)) return;
     if (type === SINGLE_ITEM) return this.addItem(metal, profile, 1);
-    for (const { metal: item, num } of (profile as ProfileMetalPackData).metals ?? [])
+    for (const { id, metal: item, num } of (profile as ProfileMetalPackData).metals ?? [])
       if (item) this.addItem(metal, item, num);
+      else this.writer.warn(metal, `${profile.label}中ID：${id}的五金已停用，料单中缺少该项！`, '算料');
   }
 
   private addItem(metal: PartMetalFrameData, item: ProfileMetalData, number: number): void {

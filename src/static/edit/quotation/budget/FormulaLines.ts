@@ -111,8 +111,14 @@ export class FormulaLines {
   private addFormulaItem(formula: QuotationBudgetData, part: PartData, bale: string, numbered = false): void {
     const { profileType: type } = formula;
     const id = formula.profileIDType === BY_NUMBER ? this.findByNumber(formula, part) : formula.profileID;
-    const item = id.trim() ? ProfileUtil.retrieveProfile(id, type) : null;
-    if (!item) return;
+    if (!id.trim()) return;
+    const item = ProfileUtil.retrieveProfile(id, type);
+    if (!item)
+      return this.writer.warn(
+        part,
+        `ID：${id}的${ProfileType.LABELS[type] ?? ''}已停用，料单中缺少该项！`,
+        ITEM_ORIGIN,
+      );
     const common = {
       deleted: false,
       originate,
