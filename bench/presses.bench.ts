@@ -276,7 +276,7 @@ const PHONE: readonly Press[] = [
   {
     name: 'an order',
     press: (page) => page.locator('article').getByRole('link').first().click(),
-    end: ['button', '复制'],
+    end: ['button', '添加子订单'],
   },
   { name: 'back', press: press('返回'), end: ['article'] },
   { name: 'new intention', press: press('新增意向单'), end: ['button', '选择顾客'] },
