@@ -5,19 +5,16 @@ import { WallType } from '@edit/codes/WallType';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { isArc } from '@edit/document/graph/kinds';
 import { PartUtil } from '@edit/document/parts/PartUtil';
-import { boundsOf } from '@edit/document/plan/moduleBounds';
 import type { WallData } from '@edit/document/walls/WallData';
 import { assign } from '@edit/framework/records/assign';
 import type { DragHandles, SideName } from '@edit/framework/registries/SketchCanvas';
-import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
-import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { DWSprite } from '../canvas/DWSprite';
 import { GraphicsUtil } from '../canvas/GraphicsUtil';
 import { H5Sprite } from '../canvas/H5Sprite';
-import { isUncovered } from '../sketch/roomBeside';
 import { CircleHandle } from './CircleHandle';
 import { keepSelection } from './keepSelection';
+import { MoveCross } from './MoveCross';
 import { PickArea } from './PickArea';
 
 const BLUE = 0x1890ff;
@@ -27,14 +24,8 @@ const SQUARE = 80;
 const DASH = 30;
 /** Of a pad along a side, by which its profile is chosen. */
 const PAD = { share: 0.9, depth: 100, radius: 10 };
-/** The cross with four arrows. */
-const MOVE = { size: 220, reach: 92, width: 14, head: 34 };
-/** How far it makes way for sizes, in mm. */
-const FARTHEST = 2000;
 
 type Target = Module | WallData;
-/** The upper left corner of a place for the cross. */
-type Spot = readonly [x: number, y: number];
 
 /** Of a wall beside a frame, the sides that can be moved: not the one at the frame. By its position. */
 const RIGUP_SIDES: readonly (readonly SideName[])[] = [
@@ -54,7 +45,7 @@ const isModule = (target: Target): target is Module => isPart(target, PartCode.F
 export class FrameDrager extends DWSprite implements DragHandles {
   private readonly pads = new H5Sprite();
   private readonly grips = new H5Sprite();
-  private readonly mover = this.createMover();
+  private readonly mover = new MoveCross();
   private held: Target | null = null;
   private zoom = 1;
 
@@ -157,57 +148,10 @@ export class FrameDrager extends DWSprite implements DragHandles {
     return this.grips.addChild(grip);
   }
 
-  /**
-   * Puts the cross to the free corner of a frame or post, else as near to one as can be; where nothing beside it is in
-   * sight, onto it.
-   * @param isFree for a box
-   */
+  /** @param isFree for a box */
   placeMover(isFree: (box: Rectangle) => boolean): void {
-    const { held, mover } = this;
-    const box = held?.bounds;
-    if (!held || !box || !mover.parent) return;
-    const { reach, size } = MOVE;
-    const edge = size / 2 - reach; // around the arrows
-    const arrowsAt = ([x, y]: Spot): Rectangle => new Rectangle(x + edge, y + edge, 2 * reach, 2 * reach);
-    const isSeen = (spot: Spot): boolean => {
-      const { left, top, right, bottom } = arrowsAt(spot);
-      const [from, to] = [this.toGlobal({ x: left, y: top }), this.toGlobal({ x: right, y: bottom })];
-      return isUncovered(new Rectangle(from.x, from.y, to.x - from.x, to.y - from.y));
-    };
-    const modules = this.plan?.modules.flatMap((module) => boundsOf(module) ?? []) ?? [];
-    const isBeside = (spot: Spot): boolean => !modules.some((module) => RectangleUtil.overlap(module, arrowsAt(spot)));
-    const spot =
-      spotsBeside(box, size).find((each) => isBeside(each) && isFree(arrowsAt(each)) && isSeen(each)) ??
-      spotsOn(this.inWindow(box), size).find(isSeen);
-    if (spot) mover.position.set(spot[0] + size, spot[1] + size);
-  }
-
-  private inWindow({ bottom, left, right, top }: RectangleLike): Rectangle {
-    const [from, to] = [this.toLocal({ x: 0, y: 0 }), this.toLocal({ x: innerWidth, y: innerHeight })];
-    const [x, y] = [Math.max(left, from.x), Math.max(top, from.y)];
-    return new Rectangle(x, y, Math.min(right, to.x) - x, Math.min(bottom, to.y) - y);
-  }
-
-  private createMover(): DWSprite {
-    const { head, reach, size, width } = MOVE;
-    const mover = assign(new DWSprite(), { mouseEnabled: true, cursor: 'move' });
-    mover.rect(-size, -size, size, size).fill({ color: 0xffffff, alpha: 0.5 });
-    const middle = { x: -size / 2, y: -size / 2 };
-    for (let quarter = 0; quarter < 4; quarter++) {
-      const arrow = [
-        { x: 0, y: -width / 2 },
-        { x: reach - head, y: -width / 2 },
-        { x: reach - head, y: -head },
-        { x: reach, y: 0 },
-        { x: reach - head, y: head },
-        { x: reach - head, y: width / 2 },
-        { x: 0, y: width / 2 },
-      ].map(({ x, y }) => Point2DUtil.rotate({ x: x + middle.x, y: y + middle.y }, (quarter * Math.PI) / 2, middle));
-      GraphicsUtil.drawShape(mover, true, arrow);
-      mover.fill(BLUE);
-    }
-    mover.on('pointerdown', (event: FederatedPointerEvent) => this.logics.frameDrager.topLeftDownHandler(event));
-    return mover;
+    const box = this.held?.bounds;
+    if (box && this.mover.parent) this.mover.standBeside(box, isFree);
   }
 
   /** Mullions that can be dragged get their own grips. */
@@ -223,28 +167,6 @@ export class FrameDrager extends DWSprite implements DragHandles {
     }
   }
 }
-
-/** So many steps lead from one place to another. */
-const steps = (from: number, to: number, step: number): number[] =>
-  Array.from({ length: Math.max(0, Math.ceil((to - from) / step)) }, (_, i) => from + i * step);
-
-/** Around a box: away from its corners first, then along its sides. */
-const spotsBeside = ({ bottom, left, right, top }: RectangleLike, size: number): Spot[] => [
-  ...steps(0, FARTHEST, size / 2).flatMap((away): Spot[] => [
-    [left - size, top - size - away],
-    [right, top - size - away],
-    [left - size, bottom + away],
-    [right, bottom + away],
-  ]),
-  ...steps(top, bottom - size, size / 2).flatMap((y): Spot[] => [
-    [right, y],
-    [left - size, y],
-  ]),
-];
-
-/** On a box, from its upper left corner on. */
-const spotsOn = ({ bottom, left, right, top }: RectangleLike, size: number): Spot[] =>
-  steps(top, bottom - size, size / 2).flatMap((y) => steps(left, right - size, size / 2).map((x): Spot => [x, y]));
 
 /** Where on its side a handle is: in the middle, but for arches, whose height is told there. */
 function shareAlong(held: Target, side: SideName): number {
