@@ -21,7 +21,7 @@ export function onPageShow(show: () => void): void {
   onMounted(() => watch(state, (is, was) => is && was !== 'stale' && show(), { immediate: true }));
 }
 
-/** Runs whenever the network is back: what didn't come may be asked for again. */
+/** Runs whenever the server can be reached again: what didn't come may be asked for again. */
 export function onReconnect(retry: () => void): void {
   onBeforeUnmount(phone.onReconnect(retry));
 }

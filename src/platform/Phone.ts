@@ -154,7 +154,7 @@ export interface Phone {
   share(link: Share): Promise<void>;
   call(phoneNumber: string): void;
   onLowMemory(listener: () => void): void;
-  /** The network is back. Gives back what ends it. */
+  /** The server can be reached again. Gives back what ends it. */
   onReconnect(listener: () => void): () => void;
 
   /** A browser always has the newest pages, and no place for packages. */

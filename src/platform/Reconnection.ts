@@ -1,3 +1,5 @@
+import { canReach } from './canReach';
+
 /** Between two looks whether the server answers again, in ms. */
 const PAUSE = 5000;
 
@@ -31,10 +33,7 @@ export class Reconnection {
   }
 
   private async look(): Promise<void> {
-    const isThere = await fetch(document.baseURI, { method: 'HEAD', cache: 'no-store' }).then(
-      () => true,
-      () => false,
-    );
+    const isThere = await canReach(document.baseURI);
     const isBack = isThere && this.isLost;
     this.isLost = !isThere;
     clearTimeout(this.timer);

@@ -94,3 +94,17 @@ test('without a network there is a way back, and the page comes with the network
   await press('返回');
   expect(phone.pages.opened).toHaveLength(1);
 });
+
+test('the network comes back: a page that is open stays so, and its links lead on to other servers', async () => {
+  const { wrapper } = await open(`${window.location.origin}/page`);
+  vi.spyOn(window, 'fetch').mockResolvedValue(new Response());
+  const frame = wrapper.find('iframe');
+  const show = vi.spyOn(HTMLIFrameElement.prototype, 'contentWindow', 'get');
+  show.mockReturnValue({ document } as unknown as Window);
+  await frame.trigger('load');
+  (phone as TestPhone).reconnect();
+  show.mockReturnValue({} as Window); // keeps to itself
+  await frame.trigger('load');
+  await new Promise((resolve) => setTimeout(resolve, 5));
+  expect([wrapper.find('iframe').exists(), frame.classes()]).toEqual([true, []]);
+});
