@@ -10,8 +10,8 @@ const BLURS = [10, 44];
 export class FloorShadow extends Mesh<PlaneGeometry, MeshBasicMaterial> {
   private readonly footprint = createPaper();
   private readonly picture = createPaper();
-  /** What was drawn last. */
-  private shape = '';
+  /** Where everything stood when it was drawn last. */
+  private places = new Float64Array();
 
   /** @param side of the floor, whose middle is that of the stage */
   constructor(private readonly side: number) {
@@ -20,16 +20,21 @@ export class FloorShadow extends Mesh<PlaneGeometry, MeshBasicMaterial> {
     this.material = new MeshBasicMaterial({ map, transparent: true, depthWrite: false });
   }
 
-  /** To be called when something may have moved; the model's matrices are up to date. */
+  /** To be called before each picture; the model's matrices are up to date. */
   follow(model: Object3D): void {
-    const quads: number[][] = [];
-    model.traverseVisible((node) => quads.push(...this.facesOf(node as Mesh)));
-    const shape = quads.join();
-    if (shape === this.shape) return;
-    this.shape = shape;
+    const meshes: Mesh[] = [];
+    model.traverseVisible((node) => {
+      const mesh = node as Mesh;
+      if (mesh.isMesh && mesh.geometry.attributes.position?.count) meshes.push(mesh);
+    });
+    const places = new Float64Array(17 * meshes.length);
+    for (const [i, { geometry, matrixWorld }] of meshes.entries())
+      places.set([geometry.id, ...matrixWorld.elements], 17 * i);
+    if (places.length === this.places.length && places.every((value, i) => value === this.places[i])) return;
+    this.places = places;
     const { footprint, picture } = this;
     footprint.clearRect(0, 0, SIZE, SIZE);
-    for (const [x1, y1, ...others] of quads) {
+    for (const [x1, y1, ...others] of meshes.flatMap((mesh) => this.facesOf(mesh))) {
       footprint.beginPath();
       footprint.moveTo(x1!, y1!);
       for (let i = 0; i < others.length; i += 2) footprint.lineTo(others[i]!, others[i + 1]!);
@@ -46,16 +51,15 @@ export class FloorShadow extends Mesh<PlaneGeometry, MeshBasicMaterial> {
   }
 
   /** The box around a bar or pane from above, as the corners of its faces in px. */
-  private facesOf({ geometry, isMesh, matrixWorld }: Mesh): number[][] {
-    if (!isMesh || !geometry.attributes.position?.count) return [];
+  private facesOf({ geometry, matrixWorld }: Mesh): number[][] {
     if (!geometry.boundingBox) geometry.computeBoundingBox();
     const { max, min } = geometry.boundingBox as Box3;
-    const at = (corner: number): number[] => {
-      const [x, y, z] = [corner & 1 ? max.x : min.x, corner & 2 ? max.y : min.y, corner & 4 ? max.z : min.z];
-      const point = new Vector3(x, y, z).applyMatrix4(matrixWorld);
-      return [point.x, point.z].map((value) => Math.round((value / this.side + 0.5) * SIZE * 4) / 4);
-    };
-    return FACES.map((corners) => corners.flatMap(at));
+    const corners = Array.from({ length: 8 }, (_, i) => {
+      const point = new Vector3(i & 1 ? max.x : min.x, i & 2 ? max.y : min.y, i & 4 ? max.z : min.z);
+      point.applyMatrix4(matrixWorld);
+      return [point.x, point.z].map((value) => (value / this.side + 0.5) * SIZE);
+    });
+    return FACES.map((face) => face.flatMap((i) => corners[i]!));
   }
 }
 
