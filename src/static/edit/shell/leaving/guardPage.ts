@@ -2,10 +2,10 @@ import { EventBus } from '@edit/framework/messages/EventBus';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import { MathUtil } from '@edit/geometry/MathUtil';
 
 /** Between the last edit and its copy on the device, in ms: 3 for each part, since large plans take longer to copy. */
-const REST = { least: 300, most: 1500 };
-const restAfter = (parts: number): number => Math.min(Math.max(REST.least, 3 * parts), REST.most);
+const restAfter = (parts: number): number => MathUtil.clamp(3 * parts, 300, 1500);
 
 /** The page is on its way out, and the device has all that was unsaved. */
 let isKept = false;
