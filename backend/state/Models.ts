@@ -10,7 +10,7 @@ import { type PlanPicture, PlanPictures } from './PlanPictures';
 import type { Member } from './Members';
 import { type ModelFile, readPackage } from './modelPackage';
 import { readPicture } from './picture';
-import { sheetForCustomers } from './planFiles';
+import { forCustomers } from './planFiles';
 import type { Plans } from './Plans';
 import { id, number, readAll, type Rows, same, type StoredRecord, text } from './readers';
 
@@ -102,7 +102,8 @@ export class Models {
       );
       const saved = old?.id ?? model;
       this.db.run('DELETE FROM upload WHERE model = ?', saved);
-      const drawing: ModelFile = { name: 'plan.json', type: 'application/json', body: this.plans.drawing(plan.id) };
+      const shown = forCustomers(JSON.parse(this.plans.drawing(plan.id).toString())); // who knows the model's address finds it
+      const drawing: ModelFile = { name: 'plan.json', type: 'application/json', body: Buffer.from(shown) };
       for (const { body, name, type } of [...files, drawing])
         addFile(this.db, 'upload', { path: folder + name, model: saved, type, body });
       this.plans.setModel(plan.id, String(saved));
@@ -216,7 +217,7 @@ export class Models {
     const plan = published && this.planOf(published);
     if (!plan || Number((JSON.parse(plan.record) as StoredRecord).show_offer) !== PRICED) return undefined;
     const sheet = this.plans.files.sheet(plan.id, 'pricejson_file');
-    return sheet ? { type: 'application/json', body: Buffer.from(sheetForCustomers(sheet)) } : undefined;
+    return sheet ? { type: 'application/json', body: Buffer.from(forCustomers(sheet)) } : undefined;
   }
 
   /** The store's own models stand in the window library beside the demo's. */

@@ -74,11 +74,16 @@ function isDeeper(value: unknown, levels: number): boolean {
   return false;
 }
 
-/** What customers see of a price sheet: neither the store's costs nor the lines that it has taken out. */
-export const sheetForCustomers = (sheet: unknown): string =>
-  JSON.stringify(sheet, (key, value: unknown) => {
+/**
+ * What customers may see of a plan or its price sheet: neither the store's costs, nor what the catalog asks for single pieces
+ * of hardware, nor the lines that the store has taken out.
+ */
+export const forCustomers = (file: unknown): string =>
+  JSON.stringify(file, (key, value: unknown) => {
     if (key === 'cost') return undefined;
-    return key === 'items' && Array.isArray(value) ? value.filter((line: PriceLine | null) => !line?.deleted) : value;
+    if (!Array.isArray(value)) return value;
+    if (key === 'infosMetalAll') return value.map((info: object) => ({ ...info, price: undefined }));
+    return key === 'items' ? value.filter((line: PriceLine | null) => !line?.deleted) : value;
   });
 
 interface PriceLine {

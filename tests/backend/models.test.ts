@@ -91,7 +91,8 @@ test.each(['platform modelshow/modelDetailById', 'erp index/modelPrice'])(
   'strangers see no costs, no lines that were taken out, and no hidden price: %s',
   async (name) => {
     const line = { label: '型材', amount: 900, cost: 700 };
-    const sheet = { amount: 900, cost: 700, items: [line, { ...line, label: '窗纱', deleted: true }] };
+    const info = { infosMetalAll: [{ profileName: '执手', price: '45' }] };
+    const sheet = { amount: 900, cost: 700, info, items: [line, { ...line, label: '窗纱', deleted: true }] };
     const save = (priceVisible: number) =>
       owner.call('platform userplan/create', {
         ...planFields('客厅', { priceVisible, priceJSON: base64(JSON.stringify(sheet)) }),
@@ -102,7 +103,11 @@ test.each(['platform modelshow/modelDetailById', 'erp index/modelPrice'])(
     const find = async (): Promise<string> =>
       (await new Client(backend.url).call(name, { yun3d_id, id: yun3d_id })).datas.plan.windoor[0].pricejson_file;
     const shown = await find();
-    expect(JSON.parse(await read(shown))).toEqual({ amount: 900, items: [{ label: '型材', amount: 900 }] });
+    expect(JSON.parse(await read(shown))).toEqual({
+      amount: 900,
+      info: { infosMetalAll: [{ profileName: '执手' }] },
+      items: [{ label: '型材', amount: 900 }],
+    });
     const stored = (await owner.call('platform userplan/getone', { id: planid })).datas.pricejson_file;
     expect(JSON.parse(await read(stored))).toEqual(sheet);
 
