@@ -31,6 +31,13 @@ export function openDesignView(): void {
   if (!window.open(address, '_blank')) window.location.assign(address); // the browser allows no further window
 }
 
+/** Opens the design view without a plan or order. */
+export function openNewDesign(): void {
+  StorageUtil.keep('fresh', '1');
+  for (const name of ['orderid', 'plan_id']) StorageUtil.local.removeItem(name);
+  openDesignView();
+}
+
 /** Leaves the design view, whatever isn't saved. */
 export function backToWelcome(): void {
   const isAlone = !PhoneUtil.device && !window.opener;
