@@ -91,3 +91,9 @@ test.each(['delete_goods', 'delete'])(
     ]);
   },
 );
+
+test('an address of an order that is gone, or another store’s, opens the editor without one', async () => {
+  const { alerts, config } = await server.start({ orderid: '404404' });
+  expect([config.order.orderID, config.order.placable]).toEqual(['', true]);
+  expect(alerts.map(({ msg }) => msg)).toEqual(['订单不存在，新的方案不属于任何订单！']);
+});

@@ -14,11 +14,12 @@ export async function offerLeftPlan(): Promise<void> {
 
 function ask(plan: KeptPlan): void {
   const { file, id } = plan;
+  const name = file.label ? `方案“${String(file.label)}”` : '新方案';
   const { project } = ReferLogics.instance;
   const drop = (): void => void LocalPlanUtil.remove(id).then(offerLeftPlan);
   CVAlert.show(
     '提示',
-    `方案“${String(file.label)}”上次没有保存，是否恢复？`,
+    `${name}上次没有保存，是否恢复？`,
     null,
     { label: '是', callback: () => void project.openKept(plan) },
     { label: '否', callback: drop },

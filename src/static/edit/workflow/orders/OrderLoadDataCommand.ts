@@ -3,13 +3,14 @@ import type { DealerData } from '@edit/catalog/business/DealerData';
 import type { OrderCommonData } from '@edit/catalog/business/OrderCommonData';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { assign } from '@edit/framework/records/assign';
 import { parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
 import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
-import type { Reply } from '@edit/server/http/Reply';
+import { errorOf, type Reply } from '@edit/server/http/Reply';
 import { runLoads } from '@edit/server/runLoads';
 import { areaOf, takeCustomer, takeDealer } from '../people';
 
@@ -37,6 +38,14 @@ export class OrderLoadDataCommand extends LoadDataCommand {
     const { dealer, runMode } = this.config;
     if (runMode === RunMode.ERP && !dealer.loaded) await runLoads([new DealerListLoadDataCommand()]);
     this.take(new OrderData(raw));
+  }
+
+  /** Somebody has deleted it, or it is another store's: no plan can join it. */
+  override processError(reply: Reply): void {
+    const { order } = this.config;
+    if (order.orderID !== this.orderID || order.data?.id) return super.processError(reply);
+    this.logics.project.resetOrder(false);
+    CVAlert.show('提示', `${errorOf(reply)}，新的方案不属于任何订单！`);
   }
 
   private take(data: OrderData): void {
