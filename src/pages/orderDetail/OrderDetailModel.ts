@@ -154,8 +154,8 @@ export class OrderDetailModel {
 
   // Its lines
 
-  removeLine({ rec_id }: OrderGoodsLine, frame: PageFrame): void {
-    frame.showAlert('是否要删除该订单', TITLE, async (sure) => {
+  removeLine({ goods_sn, rec_id }: OrderGoodsLine, frame: PageFrame): void {
+    frame.showAlert(`是否要删除该订单 ${goods_sn}`, TITLE, async (sure) => {
       frame.hideAlert();
       const wish = { app: 'orders', fnn: 'delete_goods', id: rec_id };
       if (sure && (await this.change('delete_goods', wish, ''))) this.onUpdate();
