@@ -28,7 +28,7 @@ describe('printed sheets', () => {
     amount: 1917.4,
     items: [
       { label: '门窗基价', univalent: 740, count: 1.8, amount: 1332 },
-      { label: '安装', univalent: null, count: null, amount: 100 },
+      { label: '安装', univalent: null, count: null, amount: 585.4 },
     ],
   };
   let planid: string;
@@ -56,7 +56,7 @@ describe('printed sheets', () => {
       ['安装', null, null, 50],
     ] as const;
     const items = lines.map(([label, univalent, count, amount]) => ({ label, univalent, count, amount }));
-    const more = { priceJSON: base64(JSON.stringify({ items })), sys_name: 'LA70', pro_name: '平开窗' };
+    const more = { priceJSON: base64(JSON.stringify({ items })), price: 367.5, sys_name: 'LA70', pro_name: '平开窗' };
     const { datas } = await owner.call('platform userplan/create', planFields('新建方案112016-2', more));
     const [, text] = await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`);
     const rows = text.match(/<tr>.*?<\/tr>/gs)!.map((row) =>
@@ -83,8 +83,17 @@ describe('printed sheets', () => {
       expect(await read(path + query)).toEqual([200, expect.stringMatching(`${order_sn}[^]*周雅琴`)]);
 
     // A plan that was changed since isn't what was ordered until its line has been told.
-    await owner.call('platform userplan/create', planFields('客厅', { planid, length: 2400 }));
-    expect((await read(`handle/print/BJD-${id}?getkey=${owner.key}`))[1]).toContain('1500 × 1200 mm');
+    const items = [{ label: '门窗基价', univalent: 740, count: 2.88, amount: 2131.2 }];
+    const more = { length: 2400, price: 2131.2, priceJSON: base64(JSON.stringify({ items })) };
+    await owner.call('platform userplan/create', planFields('客厅', { planid, ...more }));
+    const changed = (await read(`handle/print/BJD-${id}?getkey=${owner.key}`))[1];
+    expect(changed).toContain('1500 × 1200 mm');
+    expect(changed).toContain('￥1,917.40');
+    expect(changed).not.toContain('门窗基价');
+
+    const line = (await owner.call('platform orders/getone', { id })).datas.extend_order_goods[0];
+    await owner.call('platform orders/goodsremark', { editid: line.rec_id, user_color: '奶白', install: '二楼' });
+    expect((await read(`handle/print/BJD-${id}?getkey=${owner.key}`))[1]).toMatch(/奶白[^]*二楼/);
 
     const neighbour = await new Client(backend.url).signIn('neighbour');
     expect((await read(`handle/print/BJD-${id}?getkey=${neighbour.key}`))[0]).toBe(400);

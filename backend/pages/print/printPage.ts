@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import type { Call, Content } from '../../endpoints/Endpoint';
 import { Refusal } from '../../http/Refusal';
 import { html, page, readStyle } from '../html';
-import { readSheet } from './readSheet';
+import { readSheet, type Sheet } from './readSheet';
 import { head, TEMPLATES } from './templates';
 
 const STYLE = readStyle('print/print.css');
@@ -25,6 +25,10 @@ function report1_print() {
 document.querySelector('.print').addEventListener('click', report1_print);
 `;
 
+/** At the foot of each printed page: whose it is, and how many there are. */
+const footer = (title: string, { number }: Sheet): string =>
+  `@page { @bottom-left { content: "${title} ${number.replaceAll(/\W/g, '')}" } }`;
+
 interface Subject {
   readonly template: string;
   readonly id: string;
@@ -38,7 +42,7 @@ function render(call: Call, { id, isPlan, template }: Subject, shared?: string):
   const store = call.backend.stores.find(call.member.store_id) ?? {};
   return page({
     title: `${found.title} ${sheet.number}`,
-    style: STYLE,
+    style: STYLE + footer(found.title, sheet),
     script: shared ? SCRIPT : '',
     body: html`<main class="sheet">${head(found.title, sheet, store)} ${found.body(sheet)}</main>
       ${

@@ -87,26 +87,36 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
   const frames = (drawing.info?.frames ?? []).filter(({ partID }) => isShown(drawing, partID));
   const options = (plans.files.sheet(row.id, 'order_file') ?? []) as OptionLine[];
   const sheet = plans.files.sheet(row.id, 'pricejson_file') as { items?: PriceLine[] } | undefined;
+  const prices = (sheet?.items ?? []).filter(({ deleted }) => !deleted);
+  const price = Number(line?.goods_amount ?? plan.price) || 0;
   return {
     name: String(line?.goods_name || plan.planname),
     picture: draw(drawing) ?? `${plans.files.addressesOf(row.id).plan_img}?large`,
-    plan: line ? { ...plan, ...sizesOf(line) } : plan,
+    plan: line ? { ...plan, ...orderedOf(line) } : plan,
     frames,
     metals: placeMetals(frames, drawing),
-    prices: (sheet?.items ?? []).filter(({ deleted }) => !deleted),
+    prices: addUpTo(price, prices) ? prices : [],
     options: options.filter(({ hostID }) => isShown(drawing, hostID)),
     count: Number(line?.goods_num ?? plan.plan_num) || 1,
-    price: Number(line?.goods_amount ?? plan.price) || 0,
-    remark: String(line?.remark ?? plan.install ?? ''),
+    price,
+    remark: String(line?.remark ?? ''),
   };
 }
 
-/** What was ordered, also while its plan is being changed. */
-const sizesOf = ({ goods_acreage, goods_h, goods_l, goods_w }: Line): StoredRecord => ({
-  plan_l: goods_l,
-  plan_h: goods_h,
-  plan_w: goods_w,
-  plan_acreage: goods_acreage,
+/** Those of a plan that was changed since it was ordered explain another price. */
+const addUpTo = (price: number, lines: readonly PriceLine[]): boolean =>
+  Math.abs(lines.reduce((sum, { amount = 0 }) => sum + amount, 0) - price) < 0.005;
+
+/** What was ordered, also while its plan is being changed, by the names that the store has given it. */
+const orderedOf = (line: Line): StoredRecord => ({
+  plan_l: line.goods_l,
+  plan_h: line.goods_h,
+  plan_w: line.goods_w,
+  plan_acreage: line.goods_acreage,
+  sys_name: line.user_sys || line.sys_name,
+  pro_name: line.user_planname || line.pro_name,
+  color_name: line.user_color || line.color_name,
+  install: line.extends.install,
 });
 
 /** A drawing from elsewhere may lack what a picture needs; then the plan's own thumbnail serves. */

@@ -18,21 +18,29 @@ const namesOf = ({ frames }: SheetWindow, key: string): string => {
 type Row = readonly [label: string, value: unknown];
 
 /** Rows without a value are left out: a customer reads the sheet. */
-const facts = (rows: readonly Row[]): Html =>
-  html`<dl class="facts">
-    ${rows
-      .filter(([, value]) => value)
-      .map(
-        ([label, value]) =>
-          html`<div>
-            <dt>${label}</dt>
-            <dd>${value}</dd>
-          </div>`,
-      )}
+function facts(all: readonly Row[]): Html | string {
+  const rows = all.filter(([, value]) => value);
+  if (rows.length === 0) return '';
+  return html`<dl class="facts">
+    ${rows.map(
+      ([label, value]) =>
+        html`<div>
+          <dt>${label}</dt>
+          <dd>${value}</dd>
+        </div>`,
+    )}
   </dl>`;
+}
 
 const sizeOf = ({ plan }: SheetWindow): string =>
   `${plan.plan_l ?? 0} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
+
+/** Indoors and outdoors, once where they are the same. */
+const colourOf = ({ plan }: SheetWindow): string => String(plan.color_name ?? '').replace(/^(.+)-\1$/, '$1');
+
+/** A single pane is called by its thickness alone. */
+const glassOf = (window: SheetWindow): string =>
+  namesOf(window, 'labelsGlassDefault').replaceAll(/(?<=^|、)\d+(?=、|$)/g, '$& mm');
 
 /** By these names each frame is asked for the kind of its casing, for boards and cover plates. */
 const CASING = ['btlx', 'btcl', 'btkb'];
@@ -66,6 +74,7 @@ const productRow = (window: SheetWindow): Row => ['系列产品', isNamed(window
 /** What a customer is offered: pictures, equipment and prices. */
 export function quotation({ windows }: Sheet): Html {
   const total = windows.reduce((sum, { count, price }) => sum + count * price, 0);
+  const unpriced = windows.reduce((sum, { count, price }) => sum + (price ? 0 : count), 0);
   const acreage = windows.reduce((sum, { count, plan }) => sum + count * (Number(plan.plan_acreage) || 0), 0);
   return html`${windows.map(
       (window, i) =>
@@ -76,38 +85,34 @@ export function quotation({ windows }: Sheet): Html {
             ${facts([
               ['尺寸', sizeOf(window)],
               productRow(window),
-              ['颜色', window.plan.color_name],
+              ['颜色', colourOf(window)],
               ['开启扇', namesOf(window, 'labelsLeafActive')],
-              ['玻璃', namesOf(window, 'labelsGlassDefault')],
+              ['玻璃', glassOf(window)],
               ['纱网', namesOf(window, 'labelsFanYarn')],
               ['五金', namesOf(window, 'labelsMetalTotal')],
               ['包套', casingsOf(window)],
               ['安装位置', window.plan.install],
               ['备注', window.remark],
             ])}
-            ${window.prices.length > 0 ? priceTable(window) : ''}
+            ${window.prices.length > 0 ? priceTable(sumAlike(window.prices)) : ''}
             <p class="sum">
-              ${
-                window.price
-                  ? html`￥${money(window.price)} × ${window.count}<strong
-                        >￥${money(window.price * window.count)}</strong
-                      >`
-                  : '待报价'
-              }
+              ${sumAlike(window.prices).some(isRounded) ? html`<small>金额逐件四舍五入后相加</small>` : ''}
+              ${window.price && window.count > 1 ? `￥${money(window.price)} × ${window.count}` : ''}
+              <strong>${window.price ? `￥${money(window.price * window.count)}` : '待报价'}</strong>
             </p>
           </div>
         </section>`,
     )}
     <footer class="total">
       <span>共 ${windows.reduce((sum, { count }) => sum + count, 0)} 樘，${number(acreage)} m²</span>
+      ${total && unpriced ? html`<small>另有 ${unpriced} 樘待报价</small>` : ''}
       <strong>${total ? `合计 ￥${money(total)}` : '待报价'}</strong>
     </footer>
     <div class="signatures"><span>客户确认</span><span>门店盖章</span><span>日期</span></div>`;
 }
 
 /** Where there is a discount, what it was taken off is told as well: else the figures wouldn't add up. */
-function priceTable({ prices: all }: SheetWindow): Html {
-  const prices = sumAlike(all);
+function priceTable(prices: readonly PriceLine[]): Html {
   const isReduced = prices.some(({ amount, price = amount }) => price !== amount);
   return html`<table>
     <thead>
@@ -133,6 +138,10 @@ function priceTable({ prices: all }: SheetWindow): Html {
     </tbody>
   </table>`;
 }
+
+/** Whether its amount is that of several pieces, each rounded to cents, and not quite what a calculator says. */
+const isRounded = ({ amount = 0, count, price = amount, univalent }: PriceLine): boolean =>
+  univalent != null && count != null && money(univalent * Number(number(count))) !== money(price);
 
 /** What costs the same in several frames is one line for the customer. What the shop has added may say no quantity. */
 function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
@@ -194,7 +203,8 @@ export function workSheet({ windows }: Sheet): Html {
           ['洞口', sizeOf(window)],
           ['墙厚', plan.plan_w ? `${number(plan.plan_w)} mm` : ''],
           productRow(window),
-          ['颜色', window.plan.color_name],
+          ['颜色', colourOf(window)],
+          ['安装位置', plan.install],
           ['备注', window.remark],
         ])}
         ${frames.length > 0 ? frameTable(window) : ''}
