@@ -3,6 +3,7 @@ import { createPinia, setActivePinia } from 'pinia';
 import { createApp } from 'vue';
 import '../../../tokens.css';
 import { PreviewData } from './data/PreviewData';
+import { leave } from './leave';
 import './page.css';
 import { usePreviewStore } from './previewStore';
 import { getQueryString } from './query';
@@ -18,6 +19,7 @@ setActivePinia(pinia);
 await PreviewData.init();
 
 const url = usePreviewStore().current.url || getQueryString('url');
+if (!url) await leave(); // a link that was cut off on its way
 // Building the stage keeps the page busy, so the model is on its way before that begins.
-if (url) await Promise.race([ModelFile.prepare(url), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
+await Promise.race([ModelFile.prepare(url), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
 createApp(home).use(pinia).mount('#app');

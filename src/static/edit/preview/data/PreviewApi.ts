@@ -1,13 +1,8 @@
+import { leave } from '../leave';
 import { PreviewEnv } from '../PreviewEnv';
 import { type GoodsItem, type Link, usePreviewStore } from '../previewStore';
 import { getQueryString } from '../query';
 import { formOf, is, request } from './request';
-
-/** Leaves for the page that says that there is nothing to see. */
-function leave(): Promise<never> {
-  window.location.replace(new URL('./error', window.location.href));
-  return new Promise<never>(() => {}); // the page goes away
-}
 
 const text = (value: unknown): string => (value == null ? '' : String(value));
 

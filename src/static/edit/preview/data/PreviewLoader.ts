@@ -1,3 +1,4 @@
+import { leave } from '../leave';
 import { PreviewEnv } from '../PreviewEnv';
 import { previewBus } from '../PreviewEventBus';
 import { type GoodsItem, type Link, usePreviewStore } from '../previewStore';
@@ -65,7 +66,7 @@ export abstract class PreviewLoader {
     if (!reply?.datas || !is(reply.code, 200)) return undefined;
     const { datas } = reply;
     if (is(datas.plan_show, 2)) {
-      window.location.replace(new URL('./error', window.location.href));
+      void leave();
       return undefined;
     }
     this.store.changeProduceVisible(is(datas.info_tab, 1));
