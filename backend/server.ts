@@ -10,6 +10,7 @@ import { type DemoStore, buildDemoStore } from './demo/DemoStore';
 import type { Backend } from './endpoints/Endpoint';
 import { createHandler } from './http/createHandler';
 import { TestControls } from './http/TestControls';
+import { html, refusalPage } from './pages/html';
 import { Clock } from './state/Clock';
 import { Codes } from './state/Codes';
 import { Customers } from './state/Customers';
@@ -92,6 +93,12 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
     // Clients take any other status for a lost connection.
     if (!error.code?.startsWith('FST_ERR_CTP')) return reply.send(error);
     return reply.code(200).send({ code: 400, datas: { error: '请求内容格式错误' } });
+  });
+  app.setNotFoundHandler((request, reply) => {
+    reply.code(404);
+    if (!request.headers.accept?.includes('text/html')) return reply.send({ code: 404 });
+    const { body, type } = refusalPage('页面不存在', 404, html`<a class="button first" href="/">返回首页</a>`);
+    return reply.type(type).send(body);
   });
   if (staticDir) {
     // The build has packed its texts already.

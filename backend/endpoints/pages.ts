@@ -1,21 +1,14 @@
 import { agreementPage } from '../pages/agreements';
 import { printByPath, printByQuery, printShared, SHARED } from '../pages/print/printPage';
 import { showcasePage } from '../pages/showcase';
-import { html, page } from '../pages/html';
+import { html, refusalPage } from '../pages/html';
 import type { Endpoint, Endpoints } from './Endpoint';
 
 /** Where the editor leaves to when it runs for a store's own server. These lists belong to that server's office. */
 const office = (title: string): Endpoint => ({
   page: true,
   open: true,
-  answer: () =>
-    page({
-      title,
-      body: html`<main class="refusal">
-        <p>${title}</p>
-        <a class="button first" href="/static/edit/index.html">返回设计</a>
-      </main>`,
-    }),
+  answer: () => refusalPage(title, 200, html`<a class="button first" href="/static/edit/index.html">返回设计</a>`),
 });
 
 /** What opens in a window or a web view of its own. What stands behind a name in the path is its field "path". */

@@ -65,6 +65,20 @@ export function page({ title, body, script = '', status = 200, style = '' }: Pag
   });
 }
 
-/** Says in one sentence why a page can't be shown. */
-export const refusalPage = (text: string, status: number): Content =>
-  page({ title: text, status, body: html`<main class="refusal"><p>${text}</p></main>` });
+/**
+ * Says in one sentence why there is nothing to see.
+ * @param way on to another page
+ */
+export const refusalPage = (text: string, status: number, way: Html | string = ''): Content =>
+  page({
+    title: text,
+    status,
+    body: html`<main class="refusal">
+      <svg viewBox="0 0 24 24" aria-hidden="true">
+        <rect x="3.75" y="3.75" width="16.5" height="16.5" rx="1" />
+        <path d="M10.5 3.75v16.5M13.5 3.75v16.5" />
+      </svg>
+      <p>${text}</p>
+      ${way}
+    </main>`,
+  });

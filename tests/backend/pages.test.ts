@@ -178,6 +178,11 @@ describe('updates of the phone app', () => {
   });
 });
 
+test('who follows an address that leads nowhere reads so, and finds a way on', async () => {
+  const reply = await fetch(`${backend.url}nowhere`, { headers: { accept: 'text/html' } });
+  expect([reply.status, await reply.text()]).toEqual([404, expect.stringMatching(/页面不存在[^]*href="\/"/)]);
+});
+
 test('the agreements can be read by anybody', async () => {
   expect(await read('update_app1/pellora_private.html')).toEqual([200, expect.stringContaining('隐私政策')]);
   expect(await read('update_app1/useragreement.html')).toEqual([200, expect.stringContaining('用户协议')]);
