@@ -53,7 +53,7 @@ export const PROFILES: readonly Row[] = [
   ['141', 'LA70-J90', '90°转角料', 12, 80, 80, null, null, 2.1, 66],
   ['142', 'LA70-J135', '135°转角料', 12, 42.4, 60, null, null, 1.9, 60],
   ['143', 'LA70-P', '180°拼接料', 12, 20, 70, null, null, 0.8, 24],
-  ['171', 'LA70-PS', '外排水板', 17, 20, 14, null, null, 0.2, 6],
+  ['171', 'LA70-PS', '外排水板', 17, 20, 12, null, null, 0.2, 6],
   ['172', 'JT-01', '密封胶条', 61, 8, 8, null, null, 0.05, 2],
   // The casing's order options show these numbers to the user, so they are words.
   ['181', '包套平板', '包套平板', 12, 80, 20, null, null, 0.5, 15],
@@ -80,6 +80,9 @@ export const HALVES: Readonly<Record<string, readonly [indoor: string, outdoor: 
   102: ['163', '164'],
   103: ['163', '164'],
   111: ['165', '166'],
+  141: ['151', '152'],
+  142: ['153', '154'],
+  143: ['155', '156'],
 };
 
 /** Seen from outdoors alone, so they have that colour: the board that sheds the rain. */
@@ -94,10 +97,31 @@ export const OUTLINES: Readonly<Record<string, readonly (readonly number[])[]>> 
     [0, 0, 18, 0, 18, 30, 0, 30],
     [2, 2, 16, 2, 16, 28, 2, 28],
   ],
+  // Corner posts. The two frames end at the faces that meet in the first point, indoors; all others are seen from outdoors.
+  151: [
+    [0, 0, 34, 0, 34, 34, 0, 34],
+    [2, 2, 32, 2, 32, 32, 2, 32],
+  ],
+  152: [
+    [36, 0, 80, 0, 80, 80, 0, 80, 0, 36, 36, 36],
+    [38, 2, 78, 2, 78, 78, 2, 78, 2, 38, 38, 38],
+  ],
   // Between two frames that turn by 45 degrees: a square one would stand in the second.
-  142: [
-    [0, 0, 42.4, 42.4, 24.9, 60, 0, 60],
-    [2, 4.8, 39.6, 42.4, 24, 58, 2, 58],
+  153: [
+    [0, 0, 21, 21, 21, 30, 0, 30],
+    [2, 4.8, 19, 21.8, 19, 28, 2, 28],
+  ],
+  154: [
+    [23, 23, 42.4, 42.4, 24.9, 60, 0, 60, 0, 32, 23, 32],
+    [25, 27.8, 39.6, 42.4, 24, 58, 2, 58, 2, 34, 25, 34],
+  ],
+  155: [
+    [0, 0, 20, 0, 20, 34, 0, 34],
+    [2, 2, 18, 2, 18, 32, 2, 32],
+  ],
+  156: [
+    [0, 36, 20, 36, 20, 70, 0, 70],
+    [2, 38, 18, 38, 18, 68, 2, 68],
   ],
   161: [
     [0, 0, 42, 0, 42, 34, 0, 34],

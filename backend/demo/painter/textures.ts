@@ -53,6 +53,8 @@ export function screenTile(gap: number): Uint8Array {
   });
 }
 
+const WIRE = colour('#4d565f');
+
 /** Steel wire, or bars that run from top to bottom; stretched over a sash. */
 export function meshTile(bars: boolean): Uint8Array {
   return tile((painter) => {
@@ -64,10 +66,9 @@ export function meshTile(bars: boolean): Uint8Array {
       }
       return;
     }
-    const lines: Point[][] = [];
-    for (let at = 16; at < MESH_SIZE; at += 32)
-      lines.push(points([at, 0, at, MESH_SIZE]), points([0, at, MESH_SIZE, at]));
-    painter.stroke(lines, colour('#4d565f'), { width: 4 });
+    // Sashes are about twice as high as wide: there the wires make squares, and are equally thick.
+    for (let x = 32; x < MESH_SIZE; x += 64) painter.fill([rectangle(x - 4, 0, x + 4, MESH_SIZE)], WIRE);
+    for (let y = 16; y < MESH_SIZE; y += 32) painter.fill([rectangle(0, y - 2, MESH_SIZE, y + 2)], WIRE);
   }, MESH_SIZE);
 }
 

@@ -154,14 +154,14 @@ function drawRail(painter: Pen, outline: readonly Point[], share: number, look: 
   painter.stroke([band], LINE, { width: 2, closed: true });
 }
 
-/** A screen shows in the lower part of its opening, so that the opening symbol stays readable; meshes run through. */
+/** A screen shows in the upper part of its opening, as in the editor's drawing; meshes run through. */
 function drawCover(painter: Pen, outline: readonly Point[], cover: NonNullable<Pane['cover']>, scale: number): void {
   const { left, top, right, bottom } = boundsOf(outline);
   const lines: Point[][] = [];
   const gap = Math.round((cover === 'screen' ? 6 : 12) * scale);
-  const start = cover === 'screen' ? top + Math.round((bottom - top) / 3) * 2 : top;
-  for (let x = left + gap; x < right; x += gap) lines.push(points([x, start, x, bottom]));
-  if (cover !== 'bars') for (let y = bottom - gap; y >= start; y -= gap) lines.push(points([left, y, right, y]));
+  const end = cover === 'screen' ? top + Math.round((bottom - top) / 3) : bottom;
+  for (let x = left + gap; x < right; x += gap) lines.push(points([x, top, x, end]));
+  if (cover !== 'bars') for (let y = top + gap; y <= end; y += gap) lines.push(points([left, y, right, y]));
   painter.stroke(lines, cover === 'screen' ? colour('#8fa3b3') : colour('#8895a5'), {
     width: cover === 'bars' ? 2 : 1,
   });

@@ -123,7 +123,8 @@ test.each([
     for (const corner of plan.corners) corner.angle = angle;
   });
   const posts = model.profiles.filter(({ code }) => code === PartCode.SECTION_CORNER);
-  expect(posts).toHaveLength(2);
+  expect(posts).toHaveLength(4); // each has two halves: the smaller one, between the frames, and that around it
+  expect(posts.map(({ color }) => color).join('')).toBe(angle > 180 ? 'baba' : 'abab');
   const places = posts.flatMap((bar) => {
     const { position } = bar.geometry.attributes;
     const middle = new Box3().setFromObject(bar).getCenter(new Vector3());

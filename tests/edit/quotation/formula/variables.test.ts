@@ -65,8 +65,8 @@ const VALUES: readonly [category: string, code: string, place: number, values: V
 
 // prettier-ignore
 const CORNER_VALUES: Values = {
-  zpmz: 2.1, zprc: 260, zawth: 80, zbwth: 80, zzjjd: 90, zaprc: 0, zbprc: 0, zisab: false, zacid: '31',
-  zbcid: '31', zaclu: '哑光白', zbclu: '哑光白', zatp: '喷涂', zbtp: '喷涂', zcpid: '1101', zxlid: '11', zmkbh: 'Z1',
+  zpmz: 2.1, zprc: 260, zawth: 80, zbwth: 80, zzjjd: 90, zaprc: 0, zbprc: 60, zisab: true, zacid: '31',
+  zbcid: '32', zaclu: '哑光白', zbclu: '深空灰', zatp: '喷涂', zbtp: '喷涂', zcpid: '1101', zxlid: '11', zmkbh: 'Z1',
 };
 
 /** In the table of the language, but without a value for any part. */
@@ -100,9 +100,10 @@ test('a corner post has a second colour only where its bars show it', () => {
   openDesign(MODELS[3]!.design);
   const post = partOf<PartCornerData>(CORNER);
   expect(valuesOf(post, CORNER_VALUES)).toEqual(CORNER_VALUES);
-  vi.spyOn(post, 'colorType', 'get').mockReturnValue('AB');
-  const both = { zbprc: 60, zisab: true, zbcid: '32', zbclu: '深空灰' };
-  expect(valuesOf(post, both)).toEqual(both);
+  const shown = vi.spyOn(post, 'colorType', 'get').mockReturnValue('A');
+  const one = { zbprc: 0, zisab: false, zbcid: '31', zbclu: '哑光白' };
+  expect(valuesOf(post, one)).toEqual(one);
+  shown.mockRestore();
   post.multiColor = false;
   expect(valuesOf(post, { zisab: 0, zbcid: 0 })).toEqual({ zisab: false, zbcid: '31' });
   expect(valuesOf(post, { cntk: 0, cntzjl: 0, skarea: 0, jqzarea: 0 })).toEqual({

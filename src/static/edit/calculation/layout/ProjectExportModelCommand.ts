@@ -285,17 +285,20 @@ function paintMembers({ profile, sapwood, number, colors }: PartSectionData, ent
 }
 
 function paintPost(section: PartSectionCornerData, entry: Member): void {
-  const { profile, sapwood, colors, bale, number } = section;
+  const { profile, sapwood, colors, bale, layout, number } = section;
   const placement = SapwoodUtil.retrieveProfileData(sapwood, profile, number);
   if (sapwood && !placement) {
     const message = `转角料${bale}的型材已被替换，导致转角料颜色丢失，请修改转角料边材！`;
     ProfileUtil.tip(new NoticeData(section, message, 'info', '导出模型'));
   }
-  const paintAs = (member: Member, place: { color?: string } | null | undefined): void => {
-    const letter = (place?.color || 'a').toLowerCase();
+  // Where the run turns outwards, the room sees the half that is outdoors elsewhere.
+  const turned: Readonly<Record<string, string>> = layout.meshScaleY < 0 ? { a: 'b', b: 'a' } : {};
+  const paintAs = (member: Member, place: { color?: string } | null | undefined, isHalf = true): void => {
+    const face = (place?.color || 'a').toLowerCase();
+    const letter = (isHalf && turned[face]) || face;
     paint(member, letter, colorOf(colors, letter));
   };
-  if (!sapwood || !profile!.group) paintAs(entry, placement);
+  if (!sapwood || !profile!.group) paintAs(entry, placement, false);
   const places = sapwood ? placement?.children : profile!.members.map(({ place }) => place);
   ((entry.children ?? []) as Member[]).forEach((member, i) => paintAs(member, places?.[i]));
 }
