@@ -3,8 +3,10 @@ import OrderMainPanel from '@edit/dialogs/orders/OrderMainPanel.vue';
 import OrderManager from '@edit/dialogs/orders/OrderManager.vue';
 import CustomerList from '@edit/dialogs/people/CustomerList.vue';
 import type { Panels } from '@edit/framework/registries/Panels';
+import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import Navigator from '@edit/shell/panels/Navigator.vue';
+import NoticeQueue from '@edit/shell/panels/NoticeQueue.vue';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { pressDrawing } from '@tests/fixtures/pressDrawing';
@@ -96,6 +98,27 @@ test('on a phone the catalog makes way for an open order, until a press on the d
   await expect.element(catalog).not.toBeInTheDocument(); // nobody can reach it
   pressDrawing();
   await expect.element(catalog).toBeVisible();
+});
+
+test('on a phone findings make way for the lines of an open order, and leave its buttons free', async () => {
+  onTestFinished(() => page.viewport(1280, 800));
+  await page.viewport(844, 390);
+  const { config, logics } = openSession({ runMode: 'cvn' });
+  const add = vi.spyOn(logics.orderMain, 'newLine').mockReturnValue();
+  let panel!: Panels['orderMain'];
+  const findings = (view: unknown): void => void (ReferViews.instance.notice = view as Panels['notice']);
+  showPage(() => [
+    h(NoticeQueue, { ref: findings }),
+    h(OrderMainPanel, { ref: (view) => void (panel = view as never) }),
+  ]);
+  config.order.data = new OrderData({ order_id: '1', extend_order_goods: [{ rec_id: '3', plan_id: '73' }] });
+  panel.setData(config.order.data);
+  ReferViews.instance.notice!.setData([]);
+  await expect.element(page.getByText('提示消息')).toBeVisible();
+  await page.getByRole('button', { name: '展开订单' }).click();
+  await expect.element(page.getByText('提示消息')).not.toBeInTheDocument();
+  await page.getByRole('button', { name: '新建子订单' }).click();
+  expect(add).toHaveBeenCalled();
 });
 
 test('the list of orders stays until the answer to a binding has come', async () => {
