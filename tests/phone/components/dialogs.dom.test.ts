@@ -8,6 +8,7 @@ import ButtonView from '@phone/components/dialogs/ButtonView.vue';
 import FormModal from '@phone/components/dialogs/FormModal.vue';
 import BasePage from '@phone/components/frames/BasePage.vue';
 import BasePageKX from '@phone/components/frames/BasePageKX.vue';
+import VideoPlayer from '@phone/components/user/VideoPlayer.vue';
 import { phone } from '@phone/platform/Phone';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { startPhone } from '../startPhone';
@@ -146,4 +147,13 @@ test('the back key closes a form, and asks before a typed text is lost', async (
   await device.pages.leave();
   await vm.$nextTick();
   expect([isOpen(), device.questions.length, device.pages.top === page, reloads()]).toEqual([false, 2, true, true]);
+});
+
+test('the back key closes a film', async () => {
+  const { pages } = phone as TestPhone;
+  pages.open('pages/user/userKX');
+  const page = pages.top;
+  const film = await mountPage(VideoPlayer, { src: '/film.mp4' });
+  await pages.leave();
+  expect([film.emitted('close')?.length, pages.top === page]).toEqual([1, true]);
 });
