@@ -220,3 +220,14 @@ test('the cross that moves a frame covers neither sizes nor other frames', async
     expect(all.filter(({ place }) => RectangleUtil.overlap(place, box)).map(({ name }) => name)).toEqual([]);
   }
 });
+
+test('a selected name is marked', async () => {
+  const { config, logics } = await show(PLANS[0]!.design);
+  const [name] = config.project.data!.glassTexts.toArray();
+  const width = (): number => (name!.view as PartGlassText).txt.getLocalBounds().width;
+  const plain = width();
+  logics.select.select(false, name!);
+  expect(width()).toBeGreaterThan(plain);
+  logics.select.disselect();
+  expect(width()).toBe(plain);
+});

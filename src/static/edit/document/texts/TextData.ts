@@ -4,12 +4,21 @@ import { SerialData } from '../graph/SerialData';
 export class TextData extends SerialData {
   /** Set by whoever draws the text. */
   declare view: object | null;
-  declare selected: boolean;
+  declare private chosen: boolean;
 
   protected override __initProp(): void {
     super.__initProp();
     this.view ??= null;
-    this.selected ??= false;
+    this.chosen ??= false;
+  }
+
+  get selected(): boolean {
+    return this.chosen;
+  }
+
+  set selected(value: boolean) {
+    this.chosen = value;
+    if (this.view) (this.view as { selected?: boolean }).selected = value;
   }
 
   /** Tells selection and menus what the text is. */

@@ -2,6 +2,7 @@ import type { PointData } from 'pixi.js';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { CTLabel } from './CTLabel';
 import { H5Sprite } from './H5Sprite';
+import { SELECTION } from './SELECTION';
 
 const TYPING = 0xff0000;
 const IDLE = 0xffffff;
@@ -19,7 +20,7 @@ const AROUND = 40;
 export class CTTextField extends H5Sprite {
   readonly textField = new CTLabel();
 
-  private box = { background: false, backgroundColor: IDLE, backgroundAlpha: 1 };
+  private box = { background: false, backgroundColor: IDLE, backgroundAlpha: 1, outlined: false };
   private align = { verticalAlign: 'middle', horizontalAlign: 'center' };
   private padding = { paddingTop: 1, paddingBottom: 1, paddingLeft: 1, paddingRight: 3 };
 
@@ -34,18 +35,17 @@ export class CTTextField extends H5Sprite {
 
   /** Draws the box anew. The text is outlined in its colour. */
   drawSide(): void {
-    const { background, backgroundColor, backgroundAlpha } = this.box;
+    const { background, backgroundColor, backgroundAlpha, outlined } = this.box;
     this.clear();
     this.textField.stroke = backgroundColor;
-    if (!background || !this.text) return;
+    if ((!background && !outlined) || !this.text) return;
     const [width, height] = [Math.ceil(this.textField.width), Math.ceil(this.textField.height)];
     const { paddingTop, paddingBottom, paddingLeft, paddingRight } = this.padding;
     const left = this.startX(width) - paddingLeft;
     const top = this.startY(height) - paddingTop;
-    this.rect(left, top, width + paddingLeft + paddingRight, height + paddingTop + paddingBottom).fill({
-      color: backgroundColor,
-      alpha: backgroundAlpha,
-    });
+    const box = [left, top, width + paddingLeft + paddingRight, height + paddingTop + paddingBottom] as const;
+    if (background) this.rect(...box).fill({ color: backgroundColor, alpha: backgroundAlpha });
+    if (outlined) this.rect(...box).stroke({ color: SELECTION, width: this.size / 12 });
   }
 
   private startX(width: number): number {
@@ -197,6 +197,13 @@ export class CTTextField extends H5Sprite {
 
   set backgroundAlpha(value: number) {
     this.box.backgroundAlpha = value;
+    this.drawSide();
+  }
+
+  /** Marks the text that is selected. */
+  set outlined(value: boolean) {
+    if (value === this.box.outlined) return;
+    this.box.outlined = value;
     this.drawSide();
   }
 

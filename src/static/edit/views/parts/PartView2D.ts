@@ -5,10 +5,9 @@ import type { PointLike } from '@edit/geometry/plane/Point';
 import { DWSprite } from '../canvas/DWSprite';
 import { GraphicsUtil } from '../canvas/GraphicsUtil';
 import { H5Shape } from '../canvas/H5Shape';
+import { SELECTION } from '../canvas/SELECTION';
 import type { Surface } from '../canvas/Surface';
 import { ZoomLayer } from '../sketch/ZoomLayer';
-
-export const SELECTION = 0x2c88f0;
 
 /** Opacity of a part that can't be used now. */
 const DISABLED = 0.1;

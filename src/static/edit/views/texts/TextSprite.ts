@@ -26,6 +26,10 @@ export abstract class TextSprite extends DWSprite {
     this.txt.text = text;
   }
 
+  set selected(value: boolean) {
+    this.txt.outlined = value;
+  }
+
   /** How far it stands from its own place, in mm: it makes way for others. */
   get moved(): PointLike {
     const { rotation, scale, txt } = this;

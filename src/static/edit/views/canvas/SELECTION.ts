@@ -1,0 +1,2 @@
+/** The colour of what is selected. */
+export const SELECTION = 0x2c88f0;
