@@ -85,6 +85,7 @@ export class ToolBarLogic extends DWLogic {
   /** @param button tells where the text button is on the page */
   text(button: () => RectangleLike): void {
     this.logics.text.designText(true, button);
+    CVPrompt.show('请点击要写备注的位置'); // nothing on the screen would say so, and a finger has no cursor
   }
 
   pocket(): void {
