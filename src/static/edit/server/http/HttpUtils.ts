@@ -177,8 +177,8 @@ async function keep<T>(key: string, load: () => Promise<T>, isGood: (reply: T) =
  * fails may have had little time left, so that whoever has joined it asks once more.
  */
 function share<T>(key: string, load: () => Promise<T>): Promise<T> {
-  const find = (): Promise<T> | undefined => awaited.get(key) as Promise<T> | undefined;
-  return find()?.then(cloneJson, () => find()?.then(cloneJson) ?? begin(key, load)) ?? begin(key, load);
+  const join = (): Promise<T> | undefined => (awaited.get(key) as Promise<T> | undefined)?.then(cloneJson);
+  return join()?.catch(() => join() ?? begin(key, load)) ?? begin(key, load);
 }
 
 function begin<T>(key: string, load: () => Promise<T>): Promise<T> {
