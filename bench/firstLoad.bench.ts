@@ -1,15 +1,9 @@
-import { chromium, type Browser } from 'playwright';
+import type { Browser } from 'playwright';
 import { encodePng } from '../backend/demo/painter/png';
-import { startBackend } from '../backend/server';
 import { base64, Client, type Fields, planFields } from '../tests/backend/client';
-import { chromiumArgs, findChromium } from '../tools/chromium.mjs';
-import { build } from '../tools/steps.mjs';
 import { median } from './bench';
+import { beSlowPhone, openPages, SLOW_PHONE } from './pages';
 
-/** A slow phone with a poor connection. */
-const SLOWER = 4;
-const LATENCY = 150; // ms
-const SPEED = 1.6e6 / 8; // bytes a second
 const SCREEN = { width: 844, height: 390 };
 const RUNS = 5;
 const PLAN = '5001';
@@ -106,11 +100,7 @@ async function measure(browser: Browser, url: string, key: string, wanted: Case)
       const page = await context.newPage();
       const devtools = await context.newCDPSession(page);
       await devtools.send('Network.enable');
-      if (isSlow) {
-        await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-        const slow = { offline: false, latency: LATENCY, downloadThroughput: SPEED, uploadThroughput: SPEED };
-        await devtools.send('Network.emulateNetworkConditions', slow);
-      }
+      if (isSlow) await beSlowPhone(devtools);
       let [requests, bytes] = [0, 0];
       devtools.on('Network.requestWillBeSent', () => requests++);
       devtools.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength));
@@ -149,10 +139,7 @@ async function store(client: Client, more: Fields): Promise<string> {
   return (datas as { planid: string }).planid;
 }
 
-const { ok, output } = await build();
-if (!ok) throw new Error(`The pages could not be built:\n${output}`);
-const site = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist' });
-const browser = await chromium.launch({ executablePath: findChromium() ?? undefined, args: chromiumArgs });
+const { browser, close, site } = await openPages();
 try {
   const client = await new Client(site.url).signIn('demo');
   const { datas } = await client.call('platform userplan/getone', { id: PLAN });
@@ -171,7 +158,7 @@ try {
     { name: 'The list of plans, the first time', press: list, rest: LOOK },
     { name: 'The list of plans, later', press: list, rest: LOOK, visits: 1 },
   ];
-  console.log(`With a processor ${SLOWER} times slower, 1.6 Mbit/s and ${LATENCY} ms for each request:`);
+  console.log(`With ${SLOW_PHONE}:`);
   for (const each of cases) {
     const loads: Load[] = [];
     for (let i = 0; i < RUNS; i++) loads.push(await measure(browser, site.url, client.key, each));
@@ -180,6 +167,5 @@ try {
     console.log(`${each.name}: ${seconds} s, ${requests} requests, ${(bytes / 1000).toFixed(0)} kB`);
   }
 } finally {
-  await browser.close();
-  await site.close();
+  await close();
 }

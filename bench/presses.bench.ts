@@ -1,11 +1,9 @@
-import { type Browser, chromium, type Page } from 'playwright';
-import { startBackend } from '../backend/server';
+import type { Browser, Page } from 'playwright';
 import { Client } from '../tests/backend/client';
 import { clickQuickly, drag, GUARD } from '../tests/fixtures/pointer';
 import { signInPhone } from '../tests/fixtures/signInPhone';
-import { chromiumArgs, findChromium } from '../tools/chromium.mjs';
-import { build } from '../tools/steps.mjs';
 import { median } from './bench';
+import { beSlowPhone, openPages, SLOW_PHONE } from './pages';
 
 declare global {
   interface Window {
@@ -14,10 +12,6 @@ declare global {
   }
 }
 
-/** A slow phone with a poor connection. */
-const SLOWER = 4;
-const LATENCY = 150; // ms
-const SPEED = 1.6e6 / 8; // bytes a second
 const RUNS = 3;
 
 /** In ms after the press. */
@@ -340,13 +334,7 @@ async function take(browser: Browser, site: string, key: string, isSlow: boolean
   await page.goto(site + walk.address);
   await page.getByRole('button').first().waitFor();
   await rest(page);
-  if (isSlow) {
-    const devtools = await context.newCDPSession(page);
-    await devtools.send('Network.enable');
-    await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-    const slow = { offline: false, latency: LATENCY, downloadThroughput: SPEED, uploadThroughput: SPEED };
-    await devtools.send('Network.emulateNetworkConditions', slow);
-  }
+  if (isSlow) await beSlowPhone(await context.newCDPSession(page));
   const answers: Answer[] = [];
   for (const { before, end, name, press: start } of walk.presses) {
     try {
@@ -364,15 +352,10 @@ async function take(browser: Browser, site: string, key: string, isSlow: boolean
   return answers;
 }
 
-const { ok, output } = await build();
-if (!ok) throw new Error(`The pages could not be built:\n${output}`);
-const site = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist' });
-const browser = await chromium.launch({ executablePath: findChromium() ?? undefined, args: chromiumArgs });
+const { browser, close, site } = await openPages();
 try {
   const { key } = await new Client(site.url).signIn('demo');
-  console.log(
-    `In ms until a press is answered, and until all is there; slow: a processor ${SLOWER} times slower, 1.6 Mbit/s and ${LATENCY} ms`,
-  );
+  console.log(`In ms until a press is answered, and until all is there; slow: ${SLOW_PHONE}`);
   for (const walk of WALKS) {
     const times: string[][] = [];
     for (const isSlow of [true, false]) {
@@ -389,6 +372,5 @@ try {
     );
   }
 } finally {
-  await browser.close();
-  await site.close();
+  await close();
 }

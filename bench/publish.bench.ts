@@ -1,11 +1,9 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
-import { chromium, type Page } from 'playwright';
-import { startBackend } from '../backend/server';
+import type { Page } from 'playwright';
 import { base64, Client, planFields } from '../tests/backend/client';
 import { startEditor } from '../tests/fixtures/startEditor';
-import { chromiumArgs, findChromium } from '../tools/chromium.mjs';
-import { build } from '../tools/steps.mjs';
+import { openPages } from './pages';
 import { designedPlan } from './plans';
 
 declare global {
@@ -83,19 +81,13 @@ async function publish(page: Page, how: string): Promise<void> {
 }
 
 startEditor();
-const { ok, output } = await build();
-if (!ok) throw new Error(output);
-const backend = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist' });
-const client = await new Client(backend.url).signIn('demo');
+const { browser, close, site } = await openPages('--js-flags=--expose-gc', '--enable-precise-memory-info');
+const client = await new Client(site.url).signIn('demo');
 const { datas } = await client.call(
   'platform userplan/create',
   planFields('五百个部件', { schemeJSON: base64(JSON.stringify(checkedPlan(500))) }),
 );
 
-const browser = await chromium.launch({
-  executablePath: findChromium() ?? undefined,
-  args: [...chromiumArgs, '--js-flags=--expose-gc', '--enable-precise-memory-info'],
-});
 try {
   const context = await browser.newContext({ viewport: SIZE });
   await context.addInitScript((key) => {
@@ -117,7 +109,7 @@ try {
   const open = async (plan: string): Promise<Page> => {
     const page = await context.newPage();
     page.on('pageerror', (error) => console.error(error));
-    await page.goto(`${backend.url}static/edit/index.html?store_id=125&plan_id=${plan}#/home`);
+    await page.goto(`${site.url}static/edit/index.html?store_id=125&plan_id=${plan}#/home`);
     await page.locator('.toolbar button[aria-disabled=false]', { hasText: '3D' }).waitFor({ timeout: 60_000 });
     return page;
   };
@@ -138,6 +130,5 @@ try {
   await large.getByRole('button', { name: '继续设计' }).click();
   await publish(large, 'again');
 } finally {
-  await browser.close();
-  await backend.close();
+  await close();
 }
