@@ -137,6 +137,28 @@ test('from near, the name of a fixed light stands beside its symbol, not between
   for (const { txt } of names) expect(Math.abs(txt.getGlobalPosition().y - middle)).toBeGreaterThan(reach);
 });
 
+test('the name of a half round light stands below its symbol, as in others', async () => {
+  const canvas = await show(PLANS.find(({ id }) => id === '5003')!.design);
+  paint(canvas);
+  const { shape } = canvas.config.project.data!.partsOf(PartCode.FAN)[0]!.view as unknown as PartFanView2D;
+  const [name] = canvas.stage.sketch.text.glassText.children as PartGlassText[];
+  const [symbol, text] = [shape.getGlobalPosition(), name!.txt.getGlobalPosition()];
+  expect(text.x).toBeCloseTo(symbol.x, 0);
+  expect(text.y).toBeGreaterThan(symbol.y);
+});
+
+test('two frames of which one is arched have the mark of their joint beside the design', async () => {
+  const canvas = await show({
+    product: '1101',
+    frames: [frame(1500, 1800, SHAPED, '拱形框'), frame(800, 1800, FIXED)],
+  });
+  paint(canvas);
+  const [mark] = canvas.stage.sketch.text.angulerText.children as FrameAngleBaleView[];
+  const { bottom } = canvas.config.project.data!.frames[0]!.bounds!;
+  expect([mark!.txt.text, mark!.renderable]).toEqual(['拼', true]);
+  expect(mark!.y + mark!.moved.y).toBeGreaterThan(bottom);
+});
+
 test('a frame between others has its sizes on its own glass', async () => {
   const canvas = await show(OTHERS['an arch with side lights']!);
   paint(canvas);

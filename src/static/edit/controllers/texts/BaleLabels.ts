@@ -79,12 +79,9 @@ export class BaleLabels extends NoInstance {
   static ofCorner(corner: PartCornerData): BaleLabel[] {
     const { center, edge, shape } = corner;
     if (!center || !edge?.p1 || !edge.p2) return [];
-    const upright = shape === 'corner_v';
-    const aside = corner.thickness / 4; // its length may stand in the middle
-    const place = upright
-      ? { x: center.x + aside, y: edge.p1.y - BESIDE }
-      : { x: edge.p2.x - BESIDE, y: center.y + aside };
-    return [{ part: corner, place, row: null, room: corner.thickness / 2 }];
+    const place =
+      shape === 'corner_v' ? { x: center.x, y: edge.p1.y - BESIDE } : { x: edge.p2.x - BESIDE, y: center.y };
+    return [{ part: corner, place, row: null, room: corner.thickness }];
   }
 
   /** A quarter along a mullion; of a polyline the middle of its middle piece, or where the two middle ones meet. */

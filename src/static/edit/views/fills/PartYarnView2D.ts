@@ -42,8 +42,12 @@ export class PartYarnView2D extends PartParentVew2D<PartYarnData> {
     const upper = this.yarn.track === this.yarn.leaf?.numTracks;
     const [from, to] = upper ? [top + HEM, top + BAND * height] : [bottom - BAND * height, bottom];
     const step = GraphicsUtil.spacing(Math.max(right - left, height), this.config.sapYarn);
-    for (let x = left; x <= right; x += step) this.shape.moveTo(x, from).lineTo(x, to);
-    for (let y = top + HEM; y <= to; y += step) if (y >= from) this.shape.moveTo(left, y).lineTo(right, y);
+    const rows: number[] = [];
+    for (let y = top + HEM; y <= to; y += step) if (y >= from) rows.push(y);
+    // Within the pane the threads end at the last one across them.
+    const [first, last] = upper ? [from, rows.at(-1) ?? to] : [rows[0] ?? from, to];
+    for (let x = left; x <= right; x += step) this.shape.moveTo(x, first).lineTo(x, last);
+    for (const y of rows) this.shape.moveTo(left, y).lineTo(right, y);
     this.shape.stroke({ width: 2, color: 0x000666 });
   }
 }

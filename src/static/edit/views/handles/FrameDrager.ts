@@ -136,7 +136,7 @@ export class FrameDrager extends DWSprite implements DragHandles {
         const falling = (across === 'left') === (along === 'top');
         const square = this.addGrip(new DWSprite(), [across, along], falling ? 'nwse' : 'nesw');
         const [dx, dy] = [across === 'left' ? 0 : -SQUARE, along === 'top' ? 0 : -SQUARE];
-        square.rect(dx, dy, SQUARE, SQUARE).fill({ color: BLUE, alpha: 0.24 }).hairline(0xffffff);
+        square.rect(dx, dy, SQUARE, SQUARE).fill({ color: BLUE, alpha: 0.24 }).hairline(BLUE);
         square.position.set(box[across], box[along]);
       }
   }

@@ -134,7 +134,7 @@ export class Ruler extends DWSprite implements MovableText {
     return this.h5line ?? { angle: 0, length: 0 };
   }
 
-  /** Along the dimension line and just beyond its ends; on the line or beside it. */
+  /** Along the dimension line and just beyond its ends; on the line or wholly beside it, else it looks misplaced. */
   *ways({ height, width }: Rectangle): Generator<PointLike> {
     const { angle, length } = this.measure2D;
     const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
@@ -144,8 +144,7 @@ export class Ruler extends DWSprite implements MovableText {
     ];
     const step = Math.min(width, height) / 2;
     for (const by of toAndFro(step, (length + along) / 2 + step))
-      for (const aside of toAndFro(across / 4, across / 2))
-        yield { x: by * cos - aside * sin, y: by * sin + aside * cos };
+      for (const aside of [0, across / 2, -across / 2]) yield { x: by * cos - aside * sin, y: by * sin + aside * cos };
   }
 
   makeWay(by: PointLike | null): void {

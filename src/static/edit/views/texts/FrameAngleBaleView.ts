@@ -1,6 +1,7 @@
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import type { FrameAngleBaleData } from '@edit/document/texts/FrameAngleBaleData';
+import { assign } from '@edit/framework/records/assign';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
@@ -8,6 +9,7 @@ import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { CTTextField } from '../canvas/CTTextField';
 import { DWSprite } from '../canvas/DWSprite';
+import { LABEL_BOX } from '../canvas/LABEL_BOX';
 import { NUMBER } from './BaleItem';
 import { MOST_STEPS, type MovableText, toAndFro } from './MovableText';
 
@@ -16,6 +18,8 @@ const ANGLE_SIZE = 70;
 const NEAR = 2;
 /** The label can be pressed this far around it, in mm. */
 const REACH = 100;
+/** From a joint's end to its mark, in mm. */
+const BESIDE = 80;
 /** That of a joint also along the joined side, and this far beyond its ends. */
 const BEYOND = 280;
 const AHEAD = 120;
@@ -28,7 +32,7 @@ export class FrameAngleBaleView extends DWSprite implements MovableText {
   constructor(public data: FrameAngleBaleData) {
     super();
     this.txt.font = '黑体';
-    this.txt.backgroundAlpha = 0;
+    assign(this.txt, LABEL_BOX);
     this.addChild(this.txt);
     this.mouseEnabled = true;
     this.mouseChildren = false;
@@ -41,6 +45,7 @@ export class FrameAngleBaleView extends DWSprite implements MovableText {
     // Where frames are joined on both sides of a corner, one mark stands below it and the other one clear of that.
     this.txt.horizontalAlign = sumAxis.startsWith('x') ? 'left' : 'center';
     if (rigup) this.txt.textColor = NUMBER.ink;
+    this.txt.background = rigup; // the joint would run through it
     this.h5bounds = this.returnRect();
     this.draw(label, rigup ? NUMBER.size : ANGLE_SIZE);
   }
@@ -65,7 +70,7 @@ export class FrameAngleBaleView extends DWSprite implements MovableText {
     return this.data.rigup ? yield* this.alongJoint(height) : yield* nearCorner(height);
   }
 
-  /** From the end of the joint on, first beside it. */
+  /** At one end of the joint or the other, else beside its end, at last on it. */
   private *alongJoint(height: number): Generator<PointLike> {
     const [axis, length] = this.joint;
     const { part, x, y } = this.data;
@@ -74,7 +79,13 @@ export class FrameAngleBaleView extends DWSprite implements MovableText {
       axis === 'x'
         ? { x: Math.sign(left + right - 2 * x) * along, y: aside }
         : { x: aside, y: Math.sign(top + bottom - 2 * y) * along };
-    for (const aside of [0, -height, height]) yield place(0, aside);
+    for (const [along, aside] of [
+      [0, 0],
+      [length + 2 * BESIDE, 0],
+      [0, -height],
+      [0, height],
+    ] as const)
+      yield place(along, aside);
     for (let by = height, i = 0; by <= length && i < MOST_STEPS; by += height, i++) yield place(by);
   }
 

@@ -1,9 +1,10 @@
 import type { PartFillData } from '@edit/document/fills/PartFillData';
 import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import { assign } from '@edit/framework/records/assign';
+import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
-import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { LABEL_BOX } from '../canvas/LABEL_BOX';
 import { PaneText } from './PaneText';
@@ -38,11 +39,25 @@ export class PartGlassText extends PaneText {
     if (txt.width > room) txt.wrap(room > margin ? room - margin : room / 2);
   }
 
-  /** Not every glass fills its pane's box. */
-  suits(box: Rectangle): boolean {
+  /** Its glass, where that doesn't fill the pane's box. */
+  private get shaped(): PartFillData | null {
     const { glass = this.data } = this.data as { glass?: object | null };
     const fill = glass as Partial<PartFillData> | null;
-    const outline = fill?.area && !AreaUtil.isRectangle(fill.area) ? fill.shapePoints : null;
+    return fill?.area && !AreaUtil.isRectangle(fill.area) ? (fill as PartFillData) : null;
+  }
+
+  /** The symbol of a shaped pane stands in its own middle, not in that of its box; so does the name, unless it was moved. */
+  override *ways(home: Rectangle): Generator<PointLike> {
+    const { h5bounds: pane } = this;
+    const from = RectangleUtil.getCenter(home);
+    const center = pane && Point.distance(from, RectangleUtil.getCenter(pane)) < 1 && this.shaped?.fan?.shapeCenter;
+    const [dx, dy] = center ? [center.x - from.x, center.y - from.y] : [0, 0];
+    for (const { x, y } of super.ways(new Rectangle(home.x + dx, home.y + dy, home.width, home.height)))
+      yield { x: x + dx, y: y + dy };
+  }
+
+  suits(box: Rectangle): boolean {
+    const outline = this.shaped?.shapePoints;
     return !outline || Polygon2DUtil.nexusPoint(new Polygon2D(outline), RectangleUtil.getCenter(box)) > 0;
   }
 }
