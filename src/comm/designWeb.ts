@@ -1,7 +1,7 @@
 import { phone } from '@phone/platform/Phone';
 import { saveData } from './tooler';
 
-export const EDITOR = 'pages/index/index';
+const EDITOR = 'pages/index/index';
 
 /** Until the screen has turned, in ms. */
 const TURN = 300;
@@ -28,6 +28,9 @@ interface Start {
 const NOTHING: Required<Start> = { orderid: '', plan_id: '', sys_id: '', brand_id: '', pro_id: '' };
 
 let isOpening = false;
+
+/** The editor is open, maybe below other pages, or about to be. */
+export const isDesigning = (): boolean => isOpening || phone.pages.opened.some(({ route }) => route === EDITOR);
 
 /**
  * The whole way into the editor: hands over what to open, turns the screen and opens the editor on it. A second press

@@ -11,14 +11,14 @@ export class Reconnection {
   private readonly listeners = new Set<() => void>();
   /** Nothing has come back since it was last told. */
   private isLost = false;
+  /** Of the next look. */
   private timer = 0;
+  private begun = 0;
+  private latest = 0;
 
   constructor() {
-    const look = (): void => {
-      this.isLost = true;
-      this.doubt();
-    };
-    for (const event of ['offline', 'online']) window.addEventListener(event, look);
+    window.addEventListener('offline', () => this.note(++this.begun, false));
+    window.addEventListener('online', () => this.doubt());
   }
 
   on(listener: () => void): () => void {
@@ -29,15 +29,22 @@ export class Reconnection {
   /** A request got no answer. */
   doubt(): void {
     clearTimeout(this.timer);
-    this.timer = window.setTimeout(() => void this.look());
+    this.timer = window.setTimeout(this.look);
   }
 
-  private async look(): Promise<void> {
-    const isThere = await canReach(document.baseURI);
+  private readonly look = async (): Promise<void> => {
+    this.timer = 0;
+    const number = ++this.begun;
+    this.note(number, await canReach(document.baseURI));
+  };
+
+  /** Looks may pass each other: what an earlier one finds afterwards no longer holds. */
+  private note(number: number, isThere: boolean): void {
+    if (number < this.latest) return;
+    this.latest = number;
     const isBack = isThere && this.isLost;
     this.isLost = !isThere;
-    clearTimeout(this.timer);
-    if (!isThere) this.timer = window.setTimeout(() => void this.look(), PAUSE);
+    if (!isThere) this.timer ||= window.setTimeout(this.look, PAUSE);
     if (isBack) for (const listener of this.listeners) listener();
   }
 }
