@@ -5,7 +5,7 @@ import { GUARD } from '@tests/fixtures/pointer';
 import { signInPhone } from '@tests/fixtures/signInPhone';
 import { forgetTries, siteAddress } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
-import type { Page } from 'playwright';
+import type { Page, Request } from 'playwright';
 import { expect, test } from 'vitest';
 
 forgetTries();
@@ -138,9 +138,22 @@ test('the app says that a plan waits, also when the editor was left without a ne
   await button(page, '门窗定制').waitFor();
   await page.context().setOffline(false);
   await page.getByText('有 1 个方案保存在本地').waitFor();
+  /** The network goes and comes while the question stands, which is no second one. @param probe finds it again */
+  const flicker = async (probe: (request: Request) => boolean): Promise<void> => {
+    await page.context().setOffline(true);
+    const found = page.waitForResponse((response) => probe(response.request()));
+    await page.context().setOffline(false);
+    await found;
+  };
+  await flicker((request) => request.method() === 'HEAD');
   await takePicture(page, 'offline-app');
   await button(page, '确认').click();
-  await editor.getByRole('button', { name: '查看', exact: true }).click();
-  await editor.getByRole('row').filter({ hasText: '保存在本地' }).waitFor();
+  await editor.getByText('有 1 个方案保存在本地').waitFor();
+  await flicker((request) => request.url().endsWith('/detect'));
+  await choose('查看');
+  const row = editor.getByRole('row').filter({ hasText: '保存在本地' });
+  await row.waitFor();
   await takePicture(page, 'offline-app-plans');
+  await row.getByRole('button', { name: '打开方案' }).click();
+  await row.waitFor({ state: 'detached' });
 });

@@ -198,7 +198,9 @@ test('of those, plans that the server has as they are leave the device', async (
   }));
   StorageUtil.local.setItem('local', JSON.stringify(entries));
   await tellOfKeptPlans();
+  await tellOfKeptPlans(); // the network has gone and come again
   expect((await LocalPlanUtil.list()).map((plan) => plan.id)).toEqual(['kept1']);
-  expect(alerts.at(-1)!.msg).toContain('有 1 个方案保存在本地');
+  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('有 1 个方案保存在本地')]);
+  alerts[0]!.buttons[1]!.callback!();
   await LocalPlanUtil.remove('kept1');
 });

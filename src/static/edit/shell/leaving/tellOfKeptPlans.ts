@@ -5,14 +5,24 @@ import type { KeptPlan } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { StoredPlanFindCommand } from '@edit/workflow/StoredPlanFindCommand';
 
+let isStanding = false;
+
+/** The user is being told already: a network that goes and comes meanwhile is no reason to say it again. */
+export const isTellingOfKeptPlans = (): boolean => isStanding;
+
 /** Says that plans on this device wait for a server, now that there is one. */
 export async function tellOfKeptPlans(): Promise<void> {
   let length = 0;
   for (const plan of await LocalPlanUtil.list()) if (plan.isWanted && !(await dropStored(plan))) length++;
-  if (!length) return;
-  const show = { label: '查看', callback: () => ReferLogics.instance.menu.open() };
+  if (!length || isStanding) return;
+  isStanding = true;
+  const end = (): void => void (isStanding = false);
+  const show = (): void => {
+    end();
+    ReferLogics.instance.menu.open();
+  };
   const question = `有 ${length} 个方案保存在本地，打开并保存后才会上传到服务器。`;
-  CVAlert.show('提示', question, null, show, { label: '取消', callback: null });
+  CVAlert.show('提示', question, null, { label: '查看', callback: show }, { label: '取消', callback: end });
 }
 
 /** Only earlier versions have kept plans without what the server says of them. */
