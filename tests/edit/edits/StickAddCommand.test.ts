@@ -11,11 +11,13 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { GlassHoleAddCommand } from '@edit/edits/fills/GlassHoleAddCommand';
 import { GlassSchemeChangeCommand } from '@edit/edits/fills/GlassSchemeChangeCommand';
 import { ElevationArcChangeCommand } from '@edit/edits/frames/ElevationArcChangeCommand';
+import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { StickAddAllCommand } from '@edit/edits/mullions/StickAddAllCommand';
 import { StickAddCommand } from '@edit/edits/mullions/StickAddCommand';
 import { StickEquipartitionAddCommand } from '@edit/edits/mullions/StickEquipartitionAddCommand';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
+import { Line2D } from '@edit/geometry/plane/Line2D';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
@@ -181,6 +183,17 @@ test('right beside a mullion that ends a trace off its arch there is no room for
   session.presenter.execute(new StickAddCommand(stickScheme('line_v'), area!.children![0]!, at(898.7)));
   expect(session.prompts).toEqual(['尺寸超出了限制范围！']);
   expect(planValues()).toEqual(before);
+});
+
+test.each([
+  ['line_h', [9000, 10000], [11000, 10000]],
+  ['line_v', [10000, 9000], [10000, 11000]],
+] as const)('a mullion (%s) may end in the inner corner of an L', (shape, [x, y], [u, v]) => {
+  run(new FrameDelCommand(frame));
+  const { area } = addFirstFrame('missing_tr');
+  const ends = [new Point(x, y), new Point(u, v)] as const;
+  expectRoundTrip(new StickAddAllCommand(new Line2D(...ends), ends, stickScheme(shape)));
+  expect(area!.children!.map(({ bounds }) => bounds.width * bounds.height).sort()).toEqual([1e6, 2e6]);
 });
 
 test('a frame that is no rectangle any more loses its elevation arc', () => {

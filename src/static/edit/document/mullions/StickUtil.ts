@@ -203,13 +203,14 @@ export class StickUtil extends NoInstance {
       const filled = area && PartUtil.retrieveLeafByArea(area);
       if (!area || (filled && filled.type !== LeafType.BRIGHT)) continue;
       const hits = Shape2DUtil.intersectLine(area.shape, line, 2) ?? [];
-      if (hits.length % 2) continue;
       // Rounding may put an upright line's two hits a hair beside each other.
       hits.sort((a, b) => (MathUtil.equal(a.x, b.x, 2) ? a.y - b.y : a.x - b.x));
-      for (let i = 0; i < hits.length; i += 2) {
-        const [sp, ep] = [hits[i]!, hits[i + 1]!];
+      for (let i = 1; i < hits.length; i++) {
+        const [sp, ep] = [hits[i - 1]!, hits[i]!];
         if (Point2DUtil.distance(sp, ep) < SAME_PLACE) continue; // the line only touches a corner
         const middle = Point.interpolate(sp, ep, 0.5);
+        // Between two arms of an opening, or along the bar below one of them, there is nothing to divide.
+        if (Shape2DUtil.nexusPoint(area.shape, middle, 2) !== 1) continue;
         if (used.some((point) => Point2DUtil.distance(point, middle) < SAME_PLACE)) continue;
         if (!StickUtil.checkLineHit(sp, ep, p, q, axis) || alongSide(area, sp, ep)) continue;
         return { area, sp, ep };
