@@ -88,6 +88,15 @@ describe('another plan', () => {
   });
 });
 
+test('a stored plan isn’t replaced by an empty drawing unasked', async () => {
+  plan.id = '7';
+  project.newPlanCheck();
+  expect(session.alerts.at(-1)!.msg).toBe('方案内容为空，保存后原有设计将被覆盖，是否继续？');
+  answer('否');
+  await settled();
+  expect(saves).toEqual([]);
+});
+
 describe('leaving for something else', () => {
   const go = vi.fn();
   beforeEach(() => void go.mockClear());

@@ -199,15 +199,17 @@ export abstract class PlanSaving extends PlanKeeping {
     } else if (step.do === 'askSplit') this.showResult('s0', false);
   }
 
-  /** A plan can be saved with openings that nothing fills, but hardly anybody wants that. */
+  /** A plan can be saved with openings that nothing fills, or without a window at all, but hardly anybody wants that. */
   private confirmUnfilled(go: () => void): void {
     const plan = this.data;
-    if (!plan?.needValidate || !plan.areaEmpty) return go();
+    const isCleared = Boolean(plan?.id) && plan!.empty;
+    if (!isCleared && (!plan?.needValidate || !plan.areaEmpty)) return go();
     const buttons = [
       { label: '是', callback: go },
       { label: '否', callback: null },
     ];
-    CVAlert.show('安全警告', '有分隔未填充扇，请确定设计方案，是否继续？', null, ...buttons);
+    const finding = isCleared ? '方案内容为空，保存后原有设计将被覆盖' : '有分隔未填充扇，请确定设计方案';
+    CVAlert.show('安全警告', `${finding}，是否继续？`, null, ...buttons);
   }
 
   private askName(type: SaveType): void {
