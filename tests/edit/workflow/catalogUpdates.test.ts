@@ -101,3 +101,19 @@ test('a leaf whose design no longer exists is named, and the rest goes on withou
   session.presenter.undo();
   expect(partsOf('leaf').length).toBeGreaterThan(left.length);
 });
+
+test('a page that is open over a change of the catalog says so before it prices anything', async () => {
+  const { alerts, config } = await open(() => {});
+  const price = async (): Promise<string[]> => {
+    config.project.data!.needCalculate = true;
+    await run(new ProjectResultsCommand(config.project.data!));
+    return alerts.splice(0).map(({ msg }) => msg);
+  };
+  const { now } = Date;
+  await price();
+  await server.call('erp sys_collect/addsys', { sys_id: 12, type: 1 });
+  expect(await price()).toEqual([]);
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + 3600_000);
+  expect(await price()).toEqual([expect.stringContaining('本页面仍在使用更新前的数据和价格')]);
+  expect(await price()).toEqual([]);
+});

@@ -6,6 +6,7 @@ import { ParallelQueue } from '@edit/framework/commands/ParallelQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
+import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { isLacking } from '@edit/server/lacking';
 import { MetalListLoadDataCommand } from '@edit/server/materials/MetalListLoadDataCommand';
 import { SapwoodCornerListLoadDataCommand } from '@edit/server/materials/SapwoodCornerListLoadDataCommand';
@@ -65,6 +66,7 @@ export class ProjectPreValidateCommand extends DWCommand {
 
   override async processExecute(): Promise<void> {
     const { project, queue, show } = this;
+    void tellChanges();
     const designs = new LostDesignsLoadCommand(project);
     const sheets = sheetLoads(project);
     const first = [...(designs.available ? [designs] : []), ...sheets];
@@ -145,6 +147,12 @@ export class ProjectPreValidateCommand extends DWCommand {
     super.close();
     this.queue.clear();
   }
+}
+
+/** What a page has loaded stays as it is: one that is open since yesterday has yesterday's prices. */
+async function tellChanges(): Promise<void> {
+  if (await ResponseCacheDB.instance.isOutdated())
+    CVAlert.show('提示', '建库数据有更新，本页面仍在使用更新前的数据和价格。请保存方案，重新打开页面后再验证！');
 }
 
 function enter(loaders: Map<string, Load>, bom: BomData, Loader: new (bom: BomData) => Load): Load {

@@ -7,6 +7,9 @@ import { isPayload, type Reply } from './Reply';
 import { BrowserReplyStore, MemoryReplyStore, type ReplyStore } from './ReplyStore';
 import { type Fields, request, toForm } from './request';
 
+/** For so long, in ms, a page needn't ask again whether its catalog is that of today. */
+const FRESH = 30 * 60_000;
+
 /** Keeps what the servers say of the store's catalog until the catalog changes. What can't be read or written isn't kept. */
 export class ResponseCacheDB {
   static readonly DB_NAME = 'cache';
@@ -16,6 +19,9 @@ export class ResponseCacheDB {
   private static shared: ResponseCacheDB | null = null;
 
   private checked = '';
+  /** What the records of this page belong to, and when the server was last asked for it. */
+  private revision: string | null = null;
+  private asked = 0;
   /** Lookups wait for it: they must not find what is out of date. */
   private checking: Promise<boolean> = Promise.resolve(false);
 
@@ -63,25 +69,45 @@ export class ResponseCacheDB {
   }
 
   private async check(host: string): Promise<boolean> {
-    const key = StorageUtil.local.getItem('key') ?? flashvars.key ?? '';
-    const { data } = await request(`${host}api/productsys/refreshTime`, {
-      method: 'POST',
-      body: toForm({ key }),
-      seconds: 3,
-    });
-    if (!isPayload(data)) {
+    const revision = await this.ask(host);
+    if (revision === null) {
       this.checked = ''; // nothing is known yet: the user may first have to sign in
       return true;
     }
+    this.revision = revision;
     // The revision stands beside the replies that belong to it, so that the two can't get out of step.
     const place = `refreshTime ${host}`;
-    const revision = String((data as Reply).datas);
     const known = await this.store.get(place);
     if (known !== revision) {
       await this.store.clear(known === undefined ? host : '');
       await this.store.put(place, revision);
     }
     return true;
+  }
+
+  private async ask(host: string): Promise<string | null> {
+    this.asked = Date.now();
+    const key = StorageUtil.local.getItem('key') ?? flashvars.key ?? '';
+    const { data } = await request(`${host}api/productsys/refreshTime`, {
+      method: 'POST',
+      body: toForm({ key }),
+      seconds: 3,
+    });
+    return isPayload(data) ? String((data as Reply).datas) : null;
+  }
+
+  /** Whether the catalog is another one than this page works with. True once for each change, and only after a while. */
+  async isOutdated(): Promise<boolean> {
+    if (this.revision === null || Date.now() - this.asked < FRESH) return false;
+    try {
+      const revision = await this.ask(flashvars.erpHost);
+      const isOther = revision !== null && revision !== this.revision;
+      if (isOther) this.revision = revision;
+      return isOther;
+    } catch (error) {
+      Logger.log(error);
+      return false;
+    }
   }
 
   fetch(url: string, fields?: Fields | null): Promise<unknown> {
