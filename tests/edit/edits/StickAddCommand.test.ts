@@ -193,7 +193,7 @@ test.each([
   const { area } = addFirstFrame('missing_tr');
   const ends = [new Point(x, y), new Point(u, v)] as const;
   expectRoundTrip(new StickAddAllCommand(new Line2D(...ends), ends, stickScheme(shape)));
-  expect(area!.children!.map(({ bounds }) => bounds.width * bounds.height).sort()).toEqual([1e6, 2e6]);
+  expect(area!.children!.map(({ bounds }) => bounds.width * bounds.height).sort((a, b) => a - b)).toEqual([1e6, 2e6]);
 });
 
 test('a frame that is no rectangle any more loses its elevation arc', () => {
