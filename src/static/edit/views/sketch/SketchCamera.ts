@@ -45,9 +45,15 @@ export interface PictureOptions {
 }
 
 /** Pixels of the picture for a mm. A long thin one gets longer than the most, so that it can be read. */
-export function pictureDensity(width: number, height: number, maxWidth: number, maxHeight: number): number {
+export function pictureDensity(
+  width: number,
+  height: number,
+  maxWidth: number,
+  maxHeight: number,
+  shortest = SHORTEST,
+): number {
   const most = Math.min(DENSITY, maxWidth / width, maxHeight / height);
-  return Math.max(most, SHORTEST / width, SHORTEST / height);
+  return Math.max(most, shortest / width, shortest / height);
 }
 
 /** Takes pictures of the sketch: without handles and selection, and with texts in a size for the whole picture. */
@@ -94,9 +100,7 @@ export class SketchCamera {
     }
     if (!asSeen) this.sizeTexts();
     const densityOf = ({ height, width }: Rectangle): number =>
-      asSeen
-        ? Math.min(DENSITY, maxWidth / width, maxHeight / height)
-        : pictureDensity(width, height, maxWidth, maxHeight);
+      pictureDensity(width, height, maxWidth, maxHeight, asSeen ? 0 : SHORTEST);
     let box = this.measure(hosts, margin);
     // The labels take up another room at each scale.
     for (let i = 0; i < (asSeen ? 3 : 1); i++) {
