@@ -261,7 +261,7 @@ export class Plans {
       clerk_id: copy.clerk_id,
       created: copy.created,
       in_order: Number(copy.inOrder),
-      record: JSON.stringify({ ...(JSON.parse(record) as StoredRecord), ...copy.record }),
+      record: JSON.stringify({ ...(JSON.parse(record) as StoredRecord), edit_time: copy.created, ...copy.record }),
       scheme: hosts ? scheme.trimEnd().slice(0, -1) + hosts + '}' : scheme,
     });
     this.files.copy(id, copied);
