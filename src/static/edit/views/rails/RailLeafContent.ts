@@ -4,11 +4,13 @@ import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import { assign } from '@edit/framework/records/assign';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { CTTextField } from '../canvas/CTTextField';
 import { H5Sprite } from '../canvas/H5Sprite';
 import { LeafContent } from '../leaves/LeafContent';
 import type { PartFanView2D } from '../leaves/PartFanView2D';
 import { Drag, type Press } from '../pointer/Drag';
+import { LabelLayer } from '../sketch/LabelLayer';
 
 /** What the panel beside the drawing shows of the sashes. */
 interface FillRailPanel {
@@ -23,7 +25,10 @@ export class RailLeafContent extends LeafContent {
   /** Between the two sashes. */
   readonly gap = 500;
   readonly container = new H5Sprite();
-  readonly texts = new H5Sprite();
+  /** Two captions below each sash, which keep their size on the screen. */
+  readonly texts = new LabelLayer();
+  /** The sashes without their captions. */
+  readonly shown = new Rectangle();
 
   constructor() {
     super();
@@ -41,6 +46,15 @@ export class RailLeafContent extends LeafContent {
 
   get property(): FillRailPanel | undefined {
     return this.views.rail?.getPropertyFillRail() as FillRailPanel | undefined;
+  }
+
+  override get inverseScale(): number {
+    return super.inverseScale;
+  }
+
+  override set inverseScale(value: number) {
+    super.inverseScale = value;
+    this.texts.inverseScale = value;
   }
 
   play(leaf: PartLeafData): void {
@@ -80,6 +94,7 @@ export class RailLeafContent extends LeafContent {
     const marginX = Math.max((Math.max(width, LEAST_WIDTH) - width) / 2, this.padding);
     const marginY = Math.max((Math.max(height, LEAST_HEIGHT) - height) / 2, this.padding);
     this.container.position.set(marginX, marginY);
+    assign(this.shown, { x: marginX, y: marginY, width, height });
     this.size = { width: width + 2 * marginX, height: height + 2 * marginY };
     this.clear().rect(0, 0, this.width, this.height).fill({ color: 0xffffff, alpha: 0 });
   }
@@ -93,10 +108,12 @@ export class RailLeafContent extends LeafContent {
     const { width, height, bale, label, track, split } = fan;
     const view = fan.view as unknown as Container | null;
     if (view) this.content.addChild(view).position.set(x, 0);
-    const name = this.texts.addChild(this.getText(`${bale}，${label}`));
-    name.position.set(x + width / 2, height + this.padding);
-    const place = this.texts.addChild(this.getText(`${track}轨道，${split}分隔`));
-    place.position.set(x + width / 2, name.y + name.height + this.padding);
+    const captions = this.texts.addChild(new H5Sprite());
+    captions.position.set(x + width / 2, height);
+    const name = captions.addChild(this.getText(`${bale}，${label}`));
+    name.y = this.padding;
+    const place = captions.addChild(this.getText(`${track}轨道，${split}分隔`));
+    place.y = name.y + name.height + this.padding;
     return width;
   }
 
@@ -116,11 +133,11 @@ export class RailLeafContent extends LeafContent {
 
   /** Captions stay where they are put until the sash is shown anew. */
   private dragCaption(caption: CTTextField, press: Press): void {
-    const { width, height, texts } = this;
+    const { width, height } = this;
     const { x, y } = caption;
     Drag.start(press, {
       views: [caption],
-      space: texts,
+      space: caption.parent!,
       way: (by) => ({
         x: MathUtil.clamp(x + by.x, -width, width) - x,
         y: MathUtil.clamp(y + by.y, -height, height) - y,

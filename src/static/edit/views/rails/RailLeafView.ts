@@ -1,6 +1,8 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { CanvasHost } from '../canvas/CanvasHost';
 import { Scaler } from '../pointer/Scaler';
 import { RailLeafContent } from './RailLeafContent';
@@ -8,6 +10,10 @@ import { RailRuler } from './RailRuler';
 
 const LEAST_ZOOM = 0.2;
 const LARGEST_ZOOM = 2;
+/** Small ones aren't blown up. */
+const CLOSEST = 0.5;
+/** Around the sashes, in pixels: their height stands on the left, captions below. */
+const MARGIN = { side: 80, above: 16, below: 84 };
 
 /** A leaf on the canvas of the rail dialog. */
 export class RailLeafView extends CanvasHost {
@@ -42,6 +48,16 @@ export class RailLeafView extends CanvasHost {
     this.scaler.update();
     this.scaler.maxScale = LARGEST_ZOOM;
     this.scaler.minScale = LEAST_ZOOM;
+  }
+
+  /** Shows the sashes as large as they fit. @param room between the panels, in pixels */
+  fit({ left, top, width, height }: Rectangle): void {
+    const { scaler, sketch } = this;
+    const [across, down] = [width - 2 * MARGIN.side, height - MARGIN.above - MARGIN.below];
+    scaler.scaleTo(Math.min(across / sketch.shown.width, down / sketch.shown.height, CLOSEST));
+    const { x, y } = RectangleUtil.getCenter(sketch.shown);
+    const [dx, dy] = [left + width / 2 - scaler.width / 2, top + MARGIN.above + down / 2 - scaler.height / 2];
+    scaler.centerTo(x - dx / scaler.contentScale, y - dy / scaler.contentScale);
   }
 
   stop(): void {
