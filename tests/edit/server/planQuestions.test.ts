@@ -37,7 +37,12 @@ test.each([
   ['one series', '5001', {}, []],
   ['several series, with a screen', '5002', { series: ['12', '11'] }, []],
   ['a transfer frame', '5010', {}, []],
-  ['corner posts', '5009', {}, ['turn_order_options/list', 'materiel/list', 'systurn/getall']],
+  [
+    'corner posts',
+    '5009',
+    {},
+    ['turn_order_options/list', 'materiel/list', 'materiel_combine/getJson', 'systurn/getall'],
+  ],
 ])('what is asked ahead for a plan with %s is what its opening asks', async (_name, demo, more, later) => {
   const { jsondata } = (await server.call('platform userplan/getone', { id: demo })).datas as { jsondata: JsonMap };
   const id = await storePlan(server, { ...jsondata, resources: { ...(jsondata.resources as JsonMap), ...more } });
