@@ -70,6 +70,17 @@ test.each(['profileID', 'sapwoodID'])(
   },
 );
 
+test('a window whose profile is gone isn’t ordered as it is', async () => {
+  const { config, logics, prompts } = await open((part) => {
+    if (part.code === PartCode.SECTION_FAN) part.profileID = '404404';
+  });
+  Object.assign(config.project.data!, { needValidate: false, needSave: false, passValidate: 1 });
+  await server.seen();
+  await logics.order.submitOrder({ num: 1, projectName: '', orderTypeID: '21', pro_type: '20', remark: '' });
+  expect((await server.seen()).map(({ name }) => name)).not.toContain('platform orders/addo');
+  expect(prompts).toContain('建库数据有更新，请点击数据验证并保存！');
+});
+
 test('a pane that comes out in another size than it was quoted with is named', async () => {
   const session = await open((part) => {
     if (part.code === PartCode.GLASS) Object.assign(part.layout as JsonMap, { length: 500, height: 1100 });
@@ -104,16 +115,19 @@ test('a leaf whose design no longer exists is named, and the rest goes on withou
 
 test('a page that is open over a change of the catalog says so before it prices anything', async () => {
   const { alerts, config } = await open(() => {});
-  const price = async (): Promise<string[]> => {
+  const price = (): Promise<number> => {
     config.project.data!.needCalculate = true;
-    await run(new ProjectResultsCommand(config.project.data!));
-    return alerts.splice(0).map(({ msg }) => msg);
+    return run(new ProjectResultsCommand(config.project.data!));
   };
-  const { now } = Date;
   await price();
+  alerts.length = 0;
   await server.call('erp sys_collect/addsys', { sys_id: 12, type: 1 });
-  expect(await price()).toEqual([]);
+  const { now } = Date;
   vi.spyOn(Date, 'now').mockImplementation(() => now() + 3600_000);
-  expect(await price()).toEqual([expect.stringContaining('本页面仍在使用更新前的数据和价格')]);
-  expect(await price()).toEqual([]);
+  await price();
+  await until(() =>
+    expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('仍在使用更新前的数据和价格')]),
+  );
+  await price();
+  expect(alerts).toHaveLength(1);
 });

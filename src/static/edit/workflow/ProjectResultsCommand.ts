@@ -16,10 +16,14 @@ const { FAILED, UN_CHECKED } = ValidateStateConsts;
  * told and all stays as it was: sizes and prices made without it would look complete.
  */
 export class ProjectResultsCommand extends DWCommand {
-  /** @param tip shows progress and the result of a check */
+  /**
+   * @param tip shows progress and the result of a check
+   * @param renew false only finds out whether the shop still has all that the plan is made of: what was quoted stays
+   */
   constructor(
     readonly project: ProjectData,
     private readonly tip = true,
+    private readonly renew = true,
   ) {
     super({ sync: false, revokable: false });
   }
@@ -42,7 +46,7 @@ export class ProjectResultsCommand extends DWCommand {
       await runLoads([load]);
       // What was edited meanwhile has to be checked.
       if (!load.success || project !== this.plan || project.needValidate) return;
-      if (this.isOutdated()) return;
+      if (this.isOutdated() || !this.renew) return;
       await runLoads([new ProjectCalculateCommand(project)]);
       if (load.limitLoader?.success) PLAN_UPDATES.checkLimits?.(project);
     } finally {

@@ -184,7 +184,7 @@ export class ProjectCalculateCommand extends DWCommand {
     for (const [pane, old] of quoted) {
       const size = sizeOf(pane);
       if (old && size && size !== old)
-        this.logics.notice.tip(new NoticeData(pane, `玻璃尺寸由${old}变为${size}！`, 'notice', '算料'));
+        this.logics.notice.tip(new NoticeData(pane, `玻璃尺寸由${old}变为${size}！`, 'warning', '算料'));
     }
   }
 

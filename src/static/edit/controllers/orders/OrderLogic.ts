@@ -9,6 +9,7 @@ import { runLoads } from '@edit/server/runLoads';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
+import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 
 /** Setting of a store that wants to be asked whether frames become lines of their own. */
@@ -67,9 +68,15 @@ export class OrderLogic extends DWLogic {
     const { plan } = this;
     if (!plan) return;
     this.wanted = details;
+    const isOwn = !ProjectUtil.retrieveLock();
+    // It has passed when the shop still had all that it is made of.
+    if (isOwn && plan.needCalculate && !plan.needValidate) {
+      await runLoads([new ProjectResultsCommand(plan, false, false)]);
+      if (plan.needValidate) return this.displayView(false);
+    }
     const saveAs = Boolean(plan.id);
     // A colleague's plan is copied as it is stored.
-    const save = (plan.needSave && !ProjectUtil.retrieveLock()) || !saveAs;
+    const save = (plan.needSave && isOwn) || !saveAs;
     if (save) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     if (this.wanted !== details) return;
     // The check of the save has told the user what has changed.
