@@ -160,6 +160,7 @@ test('what is typed outlasts an address, and the way back from a page that an ad
   await button(page, '确认').click();
   await button(page, '新增').click(); // the page is still there
   await page.goBack();
+  await name.waitFor({ state: 'hidden' }); // two steps at once would lead out of the app, in any browser
   await page.goBack();
   await button(page, '顾客管理').waitFor();
 });
