@@ -85,8 +85,8 @@ export const HALVES: Readonly<Record<string, readonly [indoor: string, outdoor: 
   143: ['155', '156'],
 };
 
-/** Seen from outdoors alone, so they have that colour: the board that sheds the rain. */
-export const OUTDOORS = ['171'];
+/** Outdoors, in front of the frame, so they have that colour: the board that sheds the rain, sashes of screens and meshes. */
+export const OUTDOORS = ['114', '116', '171'];
 
 /**
  * Closed outlines as flat x, y lists, in mm: x grows inward from the start line, y outward from the indoor face.

@@ -82,7 +82,7 @@ export const PANEL: readonly Piece[] = [
   piece('seal', box(49, 21, 2.5, 3), 0, 0.5),
 ];
 /** Of a screen or a mesh, which has no beads. */
-export const SLIM_PANEL: readonly Piece[] = [piece('indoor', box(0, 0, 32, 14))];
+export const SLIM_PANEL: readonly Piece[] = [piece('outdoor', box(0, 0, 32, 14))];
 
 /** Holds the pane from indoors; a thin seal runs along the glass on both sides. */
 export const bead = ({ seat, depth }: { seat: number; depth: number }): readonly Piece[] => [
