@@ -1,3 +1,4 @@
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { boxIn } from '@edit/views/canvas/boxIn';
 import { openCanvas } from '@tests/fixtures/canvas';
 import { addLeaf } from '@tests/fixtures/fillings';
@@ -32,6 +33,19 @@ test('a click on the handles of a frame changes neither the selection nor the fr
     await commands.drag('#canvas', [at]);
   }
   expect([click.mock.calls.length, presenter.queue.undoHistoryLength]).toEqual([1, steps]);
+});
+
+test('a plan that may not be changed has no handles', async () => {
+  const { logics, stage } = await openCanvas();
+  const frame = addFirstFrame();
+  const { frameDrager } = stage.sketch;
+  for (const editable of [true, false]) {
+    logics.select.disselect();
+    vi.spyOn(ProjectUtil, 'retrieveEditable').mockReturnValue(editable);
+    logics.select.select(false, frame);
+    expect([frame.selected, frameDrager.parent !== null]).toEqual([true, editable]);
+  }
+  vi.restoreAllMocks();
 });
 
 test('a click no longer selects what is deleted before it is known to be a single one', async () => {

@@ -45,7 +45,7 @@ const BESIDE = DesignConsts.THICKNESS_RULER / 2;
 export class FrameDragerLogic extends DWLogic {
   partSelect(part: object): void {
     const sketch = this.views.sketch;
-    if (!sketch) return;
+    if (!sketch || !this.plan?.editable) return; // handles would promise what no drag can do
     sketch.frameDrager.target = part;
     sketch.sideDrager.data = part;
     this.updatePos();
