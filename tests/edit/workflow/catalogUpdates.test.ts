@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
+import { PriceData } from '@edit/document/plan/PriceData';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -86,7 +87,7 @@ test('a pane that comes out in another size than it was quoted with is named', a
     if (part.code === PartCode.GLASS) Object.assign(part.layout as JsonMap, { length: 500, height: 1100 });
   });
   const plan = session.config.project.data!;
-  plan.priceOutdated = false;
+  Object.assign(plan, { price: new PriceData(), priceOutdated: false });
   await run(new ProjectResultsCommand(plan));
   const sizes = plan.partsOf(PartCode.GLASS).map(({ layout: { height, length } }) => `${length}×${height}`);
   expect(session.notices.map(({ message }) => message)).toEqual(sizes.map((size) => `玻璃尺寸由500×1100变为${size}！`));

@@ -441,7 +441,7 @@ export class ProjectData extends record(PlanEntryData, {
 
   /** Its sheet is that of the design, unless the catalog has changed: what comes out otherwise now is news to the user. */
   get isAsQuoted(): boolean {
-    return !this.priceOutdated || this.schemeOutdated;
+    return this.price !== null && (!this.priceOutdated || this.schemeOutdated);
   }
 
   get emptyParts(): boolean {
