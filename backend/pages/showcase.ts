@@ -18,7 +18,7 @@ const VALUES = {
   resistance: '抗风压',
   waterTightness: '水密',
   gasTightness: '气密',
-  heatInsulatingProperty: '保温',
+  heatInsulatingProperty: 'K值',
 };
 
 const below = (record: DemoRecord, key: string): readonly DemoRecord[] => (record[key] ?? []) as readonly DemoRecord[];
