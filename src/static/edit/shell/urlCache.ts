@@ -4,8 +4,8 @@ import { cloneJson } from '@edit/framework/records/cloneJson';
 import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { isPayload, type Reply } from '@edit/server/http/Reply';
-import { type Fields, request, toForm } from '@edit/server/http/request';
+import { askRevision } from '@edit/server/http/askRevision';
+import type { Fields } from '@edit/server/http/request';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 
 /** Saves come in bursts; the storage is written once they have paused for so long, in ms. */
@@ -49,13 +49,7 @@ export class urlCache {
     if (!flashvars.erpHost) return false;
     urlCache.storeId = local.getItem('store_id') || flashvars.store_id;
     try {
-      const body = toForm({ key: local.getItem('key') ?? '' });
-      const { data } = await request(`${flashvars.erpHost}api/productsys/refreshTime`, {
-        method: 'POST',
-        body,
-        seconds: 3,
-      });
-      const revision = isPayload(data) ? String((data as Reply).datas) : null;
+      const revision = await askRevision(flashvars.erpHost);
       if (revision !== null && revision !== local.getItem('refreshTime')) {
         StorageUtil.keep('refreshTime', revision);
         this.clear();

@@ -2,10 +2,10 @@ import { Logger } from '@edit/framework/messages/Logger';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { askRevision } from './askRevision';
 import { HAS_DATABASES } from './openDatabase';
-import { isPayload, type Reply } from './Reply';
 import { BrowserReplyStore, MemoryReplyStore, type ReplyStore } from './ReplyStore';
-import { type Fields, request, toForm } from './request';
+import type { Fields } from './request';
 
 /** For so long, in ms, a page needn't ask again whether its catalog is that of today. */
 const FRESH = 30 * 60_000;
@@ -85,15 +85,9 @@ export class ResponseCacheDB {
     return true;
   }
 
-  private async ask(host: string): Promise<string | null> {
+  private ask(host: string): Promise<string | null> {
     this.asked = Date.now();
-    const key = StorageUtil.local.getItem('key') ?? flashvars.key ?? '';
-    const { data } = await request(`${host}api/productsys/refreshTime`, {
-      method: 'POST',
-      body: toForm({ key }),
-      seconds: 3,
-    });
-    return isPayload(data) ? String((data as Reply).datas) : null;
+    return askRevision(host);
   }
 
   /** Whether the catalog is another one than this page works with. True once for each change, and only after a while. */
