@@ -18,9 +18,12 @@ export function rectangle(left: number, top: number, right: number, bottom: numb
 export function arc(centre: Point, radius: number, from: number, to: number, steps = 24): Point[] {
   return Array.from({ length: steps + 1 }, (_, step) => {
     const angle = ((from + ((to - from) * step) / steps) * Math.PI) / 180;
-    return [centre[0] + radius * Math.cos(angle), centre[1] - radius * Math.sin(angle)];
+    return [even(centre[0] + radius * Math.cos(angle)), even(centre[1] - radius * Math.sin(angle))];
   });
 }
+
+/** Without the last digits: a chord from 180° to 0° would end on two rows of pixels. */
+const even = (value: number): number => Math.round(value * 1e6) / 1e6;
 
 /** From one point to another on an arc that rises to the left of the way, seen with y down; straight without a height. */
 export function arcOver(from: Point, to: Point, height: number): Point[] {

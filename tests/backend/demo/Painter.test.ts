@@ -84,6 +84,11 @@ function cornersOf(outline: readonly Point[]): number[] {
   return [0, 1, 2, 3].filter((i) => outline.some(([x, y]) => x === corners[i]![0] && y === corners[i]![1]));
 }
 
+test('the catalog shows a half round frame that stands level', () => {
+  const outline = frameOutline('arc', true);
+  expect(outline[0]![1]).toBe(outline.at(-1)![1]);
+});
+
 test('the catalog shows an L as the editor adds it', () => {
   openSession();
   loadDemoCatalog();
