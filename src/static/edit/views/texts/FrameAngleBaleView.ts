@@ -1,5 +1,6 @@
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
+import { boundsOf } from '@edit/document/plan/moduleBounds';
 import type { FrameAngleBaleData } from '@edit/document/texts/FrameAngleBaleData';
 import { assign } from '@edit/framework/records/assign';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
@@ -11,7 +12,7 @@ import { CTTextField } from '../canvas/CTTextField';
 import { DWSprite } from '../canvas/DWSprite';
 import { LABEL_BOX } from '../canvas/LABEL_BOX';
 import { NUMBER } from './BaleItem';
-import { MOST_STEPS, type MovableText, toAndFro } from './MovableText';
+import { type MovableText, toAndFro } from './MovableText';
 
 const ANGLE_SIZE = 70;
 /** How far the angle of a corner makes way, in lines. */
@@ -70,7 +71,7 @@ export class FrameAngleBaleView extends DWSprite implements MovableText {
     return this.data.rigup ? yield* this.alongJoint(height) : yield* nearCorner(height);
   }
 
-  /** At one end of the joint or the other, else beside its end, at last on it. */
+  /** Beside the design at one end of the joint or the other; where neither is free, on it, off handles and corners. */
   private *alongJoint(height: number): Generator<PointLike> {
     const [axis, length] = this.joint;
     const { part, x, y } = this.data;
@@ -84,9 +85,15 @@ export class FrameAngleBaleView extends DWSprite implements MovableText {
       [length + 2 * BESIDE, 0],
       [0, -height],
       [0, height],
-    ] as const)
-      yield place(along, aside);
-    for (let by = height, i = 0; by <= length && i < MOST_STEPS; by += height, i++) yield place(by);
+    ] as const) {
+      const way = place(along, aside);
+      if (this.isBeside(x + way.x, y + way.y)) yield way;
+    }
+    for (const by of toAndFro(height, length / 4)) yield place(BESIDE + length / 4 + by);
+  }
+
+  private isBeside(x: number, y: number): boolean {
+    return !this.plan?.modules.some((module) => boundsOf(module)?.contains(x, y));
   }
 
   /** The mark of a joint stands on both frames or on none: where one is longer, half of it would lie on that. */
