@@ -46,6 +46,13 @@ const RUNS = 5;
 
 const ms = (value: number): string => `${value.toFixed(1)} ms`;
 
+function printFrames(name: string, costs: readonly number[]): void {
+  const quick = costs.filter((cost) => cost < FRAME).length / costs.length;
+  console.log(
+    `500 parts, ${name}: ${(100 * quick).toFixed(1)} % of the frames under ${FRAME} ms, the longest ${ms(Math.max(...costs))}`,
+  );
+}
+
 /** @returns what an edit costs */
 async function measure(page: Page, parts: number): Promise<number> {
   await page.evaluate((file) => window.canvasBench.open(file), planFile(parts));
@@ -99,13 +106,9 @@ try {
   const page = await openPage();
   console.log('\nScript time in the browser, until the graphics card has its orders');
   const small = await measure(page, 500);
-  for (const gesture of ['size', 'move', 'mullion'] as const) {
-    const costs = await page.evaluate((name) => window.canvasBench.drag(name, 400), gesture);
-    const quick = costs.filter((cost) => cost < FRAME).length / costs.length;
-    console.log(
-      `500 parts, ${gesture}: ${(100 * quick).toFixed(1)} % of the frames under ${FRAME} ms, the longest ${ms(Math.max(...costs))}`,
-    );
-  }
+  printFrames('selecting', await page.evaluate(() => window.canvasBench.select(100)));
+  for (const gesture of ['size', 'move', 'mullion', 'view', 'aim'] as const)
+    printFrames(gesture, await page.evaluate((name) => window.canvasBench.drag(name, 400), gesture));
   await measureRedraw();
   const large = await measure(page, 5_000);
   console.log(`Ten times the parts: ${(large / small).toFixed(1)} times the edit`);

@@ -39,7 +39,16 @@ const median = (values: number[]): number => values.sort((a, b) => a - b)[values
 const GESTURES = {
   size: (press: Press) => ReferLogics.instance.frameDrager.dragSides(press, ['right', 'bottom']),
   move: (press: Press) => ReferLogics.instance.frameDrager.topLeftDownHandler(press),
-  mullion: () => ReferLogics.instance.stick.addStick(DWConfig.instance.project.data!.frames[0]!.product!.sticks![0]!),
+  mullion: (press: Press) => {
+    const bar = DWConfig.instance.project.data!.partsOf(PartCode.SECTION_STICK).at(-1)!;
+    ReferLogics.instance.sketch.partDrag(bar.view!, press);
+  },
+  view: (press: Press) => {
+    ReferLogics.instance.select.disselect();
+    stage.scaler.takePointer(press);
+  },
+  /** Before a new mullion is drawn: nothing is pressed yet. */
+  aim: () => ReferLogics.instance.stick.addStick(DWConfig.instance.project.data!.frames[0]!.product!.sticks![0]!),
 };
 
 /** What the bench asks of the page, where the editor shows a plan. Times are medians, in ms. */
@@ -87,23 +96,32 @@ const canvasBench = {
     return median(costs);
   },
 
+  /** What it costs to select one frame after another. */
+  select(times: number): number[] {
+    const { frames } = DWConfig.instance.project.data!;
+    return Array.from({ length: times }, (_, i) =>
+      time(() => ReferLogics.instance.select.select(false, frames.at(-1 - (i % frames.length)))),
+    );
+  },
+
   /** What each display frame costs while a tool follows the pointer. */
   drag(gesture: keyof typeof GESTURES, times: number): number[] {
     const frame = DWConfig.instance.project.data!.frames.at(-1)!;
     ReferLogics.instance.select.select(false, frame);
+    time(() => {}); // its handles are seen before one is pressed
     const { x, y } = stage.sketch.toGlobal({ x: frame.bounds!.right, y: frame.bounds!.bottom });
-    const send = (type: string, clientX: number, clientY: number): PointerEvent => {
-      const place = { clientX, clientY, pointerId: 1, pointerType: 'mouse', isPrimary: true, bubbles: true };
-      const event = new PointerEvent(type, { ...place, buttons: 1 });
-      stage.app.canvas.dispatchEvent(event);
-      return event;
+    const at = (type: string, clientX: number, clientY: number): PointerEvent => {
+      const pointer = { pointerId: 1, pointerType: 'mouse', isPrimary: true, buttons: gesture === 'aim' ? 0 : 1 };
+      return new PointerEvent(type, { ...pointer, clientX, clientY, bubbles: true });
     };
+    const send = (...event: Parameters<typeof at>): boolean => stage.app.canvas.dispatchEvent(at(...event));
     send('pointermove', x, y);
-    GESTURES[gesture](Object.assign(new PointerEvent('pointerdown', { clientX: x, clientY: y }), { global: { x, y } }));
+    GESTURES[gesture](Object.assign(at('pointerdown', x, y), { global: { x, y } }));
     const costs: number[] = [];
     for (let i = 0; i < times; i++)
       costs.push(time(() => send('pointermove', x - 40 * Math.sin(i / 20) - 20, y - 40 * Math.cos(i / 30) - 20)));
     window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+    send('pointerup', x, y);
     ReferLogics.instance.select.disselect();
     return costs;
   },
