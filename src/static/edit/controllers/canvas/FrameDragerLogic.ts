@@ -48,17 +48,13 @@ export class FrameDragerLogic extends DWLogic {
     if (!sketch || !this.plan?.editable) return; // handles would promise what no drag can do
     sketch.frameDrager.target = part;
     sketch.sideDrager.data = part;
-    this.updatePos();
     sketch.groupContainer.addChild(sketch.frameDrager);
     sketch.groupContainer.addChild(sketch.sideDrager);
   }
 
   /** Puts the handles around what they hold, after it was moved. */
   updatePos(): void {
-    const sketch = this.views.sketch;
-    if (!(sketch?.frameDrager.target as { view?: object | null } | null)?.view) return;
-    sketch!.groupContainer.x = sketch!.groupContainer.y = 0;
-    sketch!.frameDrager.refresh();
+    if ((this.target as { view?: object | null } | null)?.view) this.views.sketch!.frameDrager.refresh();
   }
 
   private get target(): Target | null {
