@@ -10,20 +10,22 @@ import { ProjectPreValidateCommand } from './ProjectPreValidateCommand';
 
 const { FAILED, UN_CHECKED } = ValidateStateConsts;
 
+interface ResultsOptions {
+  /** False shows neither progress nor the result of a check. */
+  readonly tip?: boolean;
+  /** False only finds out whether the shop still has all that the plan is made of: what was quoted stays. */
+  readonly renew?: boolean;
+}
+
 /**
  * Works out anew what follows from a plan: sizes, 3D model and price. Whoever needs them, be it a panel, the 3D view or a
  * save, asks here. A plan that has to be checked is checked first. When something of the catalog doesn't come, the user is
  * told and all stays as it was: sizes and prices made without it would look complete.
  */
 export class ProjectResultsCommand extends DWCommand {
-  /**
-   * @param tip shows progress and the result of a check
-   * @param renew false only finds out whether the shop still has all that the plan is made of: what was quoted stays
-   */
   constructor(
     readonly project: ProjectData,
-    private readonly tip = true,
-    private readonly renew = true,
+    private readonly options: ResultsOptions = {},
   ) {
     super({ sync: false, revokable: false });
   }
@@ -35,7 +37,8 @@ export class ProjectResultsCommand extends DWCommand {
   }
 
   override async processExecute(): Promise<void> {
-    const { project, tip } = this;
+    const { options, project } = this;
+    const { renew = true, tip = true } = options;
     const { validate } = PLAN_UPDATES;
     if (project.needValidate && validate) return runLoads([validate(project, tip)]);
     const { design } = this.logics;
@@ -46,7 +49,7 @@ export class ProjectResultsCommand extends DWCommand {
       await runLoads([load]);
       // What was edited meanwhile has to be checked.
       if (!load.success || project !== this.plan || project.needValidate) return;
-      if (this.isOutdated() || !this.renew) return;
+      if (this.isOutdated() || !renew) return;
       await runLoads([new ProjectCalculateCommand(project)]);
       if (load.limitLoader?.success) PLAN_UPDATES.checkLimits?.(project);
     } finally {

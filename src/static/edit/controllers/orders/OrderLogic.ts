@@ -71,7 +71,7 @@ export class OrderLogic extends DWLogic {
     const isOwn = !ProjectUtil.retrieveLock();
     // It has passed when the shop still had all that it is made of.
     if (isOwn && plan.needCalculate && !plan.needValidate) {
-      await runLoads([new ProjectResultsCommand(plan, false, false)]);
+      await runLoads([new ProjectResultsCommand(plan, { tip: false, renew: false })]);
       if (plan.needValidate) return this.displayView(false);
     }
     const saveAs = Boolean(plan.id);

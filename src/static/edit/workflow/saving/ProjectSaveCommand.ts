@@ -133,7 +133,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (!project.passValidate || !this.config.dealer.data?.storeID) return;
     await runLoads(sheetLoads(project));
     if (project.price && (!project.priceOutdated || project.passValidate === ValidateStateConsts.FAILED)) return;
-    const results = new ProjectResultsCommand(project, this.options.tip);
+    const results = new ProjectResultsCommand(project, { tip: this.options.tip });
     await runLoads([results]);
     if (!results.success && project.price) CVPrompt.show('报价没有更新，方案按原来的报价保存！');
   }
