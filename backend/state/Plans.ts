@@ -38,22 +38,45 @@ interface Use {
   readonly editor: number;
 }
 
+/** Of a line in an order that is neither deleted nor cancelled. */
+const IS_LIVE = "is_del = '0' AND NOT deleted AND state NOT IN ('0', '000')";
+
 /** The orders that work by a plan. What the factory has made of a store's order counts as long as that one is placed. */
 const USES = `SELECT order_sn, state, clerk_id, coalesce(json_extract(goods.record, '$.customer_editor'), 1) AS editor
   FROM goods JOIN orders USING (order_id)
-  WHERE plan_id = ? AND is_del = '0' AND NOT deleted AND state NOT IN ('0', '000')
+  WHERE plan_id = ? AND ${IS_LIVE}
     AND (source IS NULL OR source IN (SELECT order_id FROM orders WHERE state IN ('4', '5')))
   ORDER BY factory, rec_id`;
+
+/** Keys of a plan by those of its order: drawn inside an order, a plan leaves it to that one to say whom it is for. */
+const BUYER = {
+  buyer_name: 'customername',
+  buyer_phone: 'customertel',
+  buyer_id: 'customerID',
+  province_id: 'province_id',
+  city_id: 'city_id',
+  area_id: 'area_id',
+  community_name: 'community_name',
+  address: 'project_address',
+};
+
+const buyerOf = (order: StoredRecord): StoredRecord =>
+  Object.fromEntries(Object.entries(BUYER).flatMap(([key, name]) => (order[key] ? [[name, order[key]]] : [])));
+
+const isFor = (key: keyof typeof BUYER): string => `(${holds(BUYER[key])}
+  OR coalesce(json_extract(record, '$.customername'), '') = '' AND EXISTS (
+    SELECT 1 FROM goods JOIN orders USING (order_id)
+    WHERE plan_id = plan.id AND ${IS_LIVE} AND ${holds(key, 'orders.record')}))`;
 
 /** The same search has other names on other screens. */
 const FILTERS: Filters = {
   id: 'CAST(id AS TEXT) = ?',
   planname: holds('planname'),
-  customername: holds('customername'),
-  buyer_name: holds('customername'),
-  customertel: holds('customertel'),
-  project_address: holds('project_address'),
-  address: holds('project_address'),
+  customername: isFor('buyer_name'),
+  buyer_name: isFor('buyer_name'),
+  customertel: isFor('buyer_phone'),
+  project_address: isFor('address'),
+  address: isFor('address'),
   user_name: madeBy('user_name', 'plan'),
   add_username: madeBy('user_name', 'plan'),
   brand_name: holds('brand_name'),
@@ -370,16 +393,17 @@ export class Plans {
 
   /** @param group the plans of its folder, itself included */
   private answer(row: PlanRow, group: readonly PlanRow[] = []): Record<string, unknown> {
+    const order = this.db.get<{ order_id: number; rec_id: number; order_sn: string; state: string; record: string }>(
+      `SELECT order_id, rec_id, order_sn, state, orders.record FROM goods JOIN orders USING (order_id)
+       WHERE plan_id = ? AND ${IS_LIVE} ORDER BY factory, rec_id DESC`,
+      row.id,
+    );
     const { reciver_street_s: street, ...record } = JSON.parse(row.record) as Record<string, unknown>;
+    if (order && !record.customername) Object.assign(record, buyerOf(JSON.parse(order.record) as StoredRecord));
     const areaOf = (prefix: string, suffix: string): string =>
       this.areaText(...['province_id', 'city_id', 'area_id'].map((key) => record[prefix + key + suffix]));
     const dealerArea = areaOf('reciver_', '_s');
     const area = areaOf('', '') || (record.area_info ?? '');
-    const order = this.db.get<{ order_id: number; rec_id: number; order_sn: string; state: string }>(
-      `SELECT order_id, rec_id, order_sn, state FROM goods JOIN orders USING (order_id)
-       WHERE plan_id = ? AND is_del = '0' AND NOT deleted AND state NOT IN ('0', '000') ORDER BY factory, rec_id DESC`,
-      row.id,
-    );
     return {
       ...UNWRITTEN,
       ...record,

@@ -73,6 +73,19 @@ describe.each([
     expect(changed).toEqual({ ...order, buyer_phone: '13000000102', extend_order_common: expect.anything() });
   });
 
+  test('a plan drawn inside the order is for whom the order is', async () => {
+    const planid = await savePlan({ customername: '', customertel: '' });
+    const { orderid } = (await orders('addo', orderFields(planid))).datas;
+    const find = async (fields: Fields) => (await owner.call('platform userplan/list', fields)).datas.list;
+    const buyer = { customername: '周雅琴', customertel: '13000000101', project_address: '滨湖路10号' };
+    expect(await find({ type: 'simple' })).toMatchObject([{ ...buyer, area: '东岚省 岚城市 湖东区' }]);
+    expect(await find(buyer)).toHaveLength(1);
+
+    await orders('updateOrder', { orderid, buyer_name: '王女士' });
+    expect(await openPlan(planid)).toMatchObject({ customername: '王女士' });
+    expect(await find(buyer)).toEqual([]);
+  });
+
   test('a line follows its plan when it is updated, not before', async () => {
     const planid = await savePlan();
     const { orderid, rec_id } = (await orders('addo', orderFields(planid))).datas;
