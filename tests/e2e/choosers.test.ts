@@ -98,7 +98,7 @@ test(
     const piece = (name: string) => panel.locator('section', { hasText: name });
     await panel.getByRole('tab', { name: 'H3' }).waitFor();
     await panel.getByRole('button', { name: '三等分' }).click();
-    await page.mouse.click(510, 350); // the glazed sash; the screen stands on its right
+    await page.mouse.click(340, 300); // the glazed sash; the screen stands on its right
     await piece('H3-3').locator('.el-select').click();
     await page.getByRole('option', { name: '5+12A+5' }).click();
     await piece('H3-3').getByText('第2层').waitFor();

@@ -54,7 +54,7 @@ test('an old browser shows a customer their window, and a designer their plan', 
   await page.getByRole('button', { name: '验算通过' }).waitFor();
   await page.reload();
   await page.getByRole('button', { name: '验算通过' }).waitFor();
-  expect(errors.filter((error) => !error.includes('ERR_ABORTED'))).toEqual([]);
+  expect(errors).toEqual([]);
 });
 
 test('the sign-in page comes in few packed files, which browsers keep', async () => {

@@ -33,7 +33,7 @@ describe.each([
     await page.reload();
     await button(page, '门窗定制').waitFor();
     expect(page.url()).toBe(`${siteAddress()}/#/pages/home/home`);
-    expect(errors.filter((text) => !text.includes('ERR_ABORTED'))).toEqual([]); // the next pages were on their way
+    expect(errors).toEqual([]);
   });
 
   test('a clerk chooses the store', async () => {
@@ -90,7 +90,7 @@ describe('the editor inside the app', () => {
     await page.goBack();
     await button(page, '门窗定制').waitFor();
     // Whoever leaves the editor gives up what it was still loading.
-    expect(errors.filter((text) => !text.includes('ERR_ABORTED'))).toEqual([]);
+    expect(errors).toEqual([]);
   });
 
   test('leaves what the app has stored when it clears its own storage', async () => {

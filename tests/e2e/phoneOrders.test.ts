@@ -136,7 +136,7 @@ test('three plans make one order, which is found by name and day, copied from an
     await expect.poll(() => page.url()).toContain(route);
   }
   await copy.waitFor();
-  expect(errors.filter((text) => !text.includes('ERR_ABORTED'))).toEqual([]);
+  expect(errors).toEqual([]);
 });
 
 const isRecent = ({ add_time }: { add_time: number }): boolean => add_time > Date.now() / 1000 - 8 * 86_400;

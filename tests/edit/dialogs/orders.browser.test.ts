@@ -43,7 +43,7 @@ test('orders show their lines, whose plans are opened if they have one', async (
   await buttons.nth(0).click();
   expect(open).not.toHaveBeenCalled();
   await buttons.nth(1).click();
-  expect(open.mock.calls).toEqual([['77']]);
+  await expect.poll(() => open.mock.calls).toEqual([['77']]);
 });
 
 test('whoever leaves the library goes on with the line of the open plan', () => {
