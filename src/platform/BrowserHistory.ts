@@ -7,9 +7,12 @@ const LONG_PATIENCE = 3000;
 
 interface State {
   readonly pages?: readonly OpenPage[];
+  /** Only a step for the back key, below the entry of the first page. */
+  readonly isFloor?: boolean;
 }
 
-const read = (): readonly OpenPage[] => (window.history.state as State | null)?.pages ?? [];
+const readState = (): State => (window.history.state as State | null) ?? {};
+const read = (): readonly OpenPage[] => readState().pages ?? [];
 
 /** Options stay out of the address: they may hold a session key, and addresses are shared. */
 const addressOf = (pages: readonly OpenPage[]): string => `#/${pages.at(-1)!.route}`;
@@ -22,6 +25,7 @@ const toState = (pages: readonly OpenPage[]): State => ({
 export class BrowserHistory implements PageHistory {
   private last = Promise.resolve();
   private arrive: (() => void) | null = null;
+  private hasFloor = false;
 
   /** @param isOwn whether a web page is on one of our servers: an address may have the app show no other one */
   constructor(private readonly isOwn: (address: string) => boolean) {}
@@ -30,6 +34,7 @@ export class BrowserHistory implements PageHistory {
   start(stack: PageStack, entry: string): void {
     window.addEventListener('popstate', () => {
       if (this.arrive) return this.arrive();
+      if (readState().isFloor) return this.reachFloor(stack);
       const pages = read();
       if (!pages.length) return void this.follow(stack, entry);
       const steps = stack.opened.length - pages.length;
@@ -64,6 +69,27 @@ export class BrowserHistory implements PageHistory {
       await this.go(-steps);
       window.history.replaceState(state, '', addressOf(pages));
     });
+  }
+
+  hold(pages: readonly OpenPage[]): void {
+    const state = toState(pages);
+    this.queue(() => {
+      if (this.hasFloor) return;
+      this.hasFloor = true;
+      window.history.replaceState({ ...state, isFloor: true }, '');
+      window.history.pushState(state, '');
+    });
+  }
+
+  private reachFloor(stack: PageStack): void {
+    if (stack.isGuarded) {
+      this.queue(() => this.go(1, LONG_PATIENCE));
+      return void stack.leave();
+    }
+    // Where nothing is below, the app stays and goes on from here.
+    this.hasFloor = false;
+    window.history.replaceState(toState(stack.opened), '', addressOf(stack.opened));
+    window.history.back();
   }
 
   private async go(steps: number, patience = PATIENCE): Promise<void> {

@@ -17,6 +17,8 @@ export interface PageHistory {
   replace(pages: readonly OpenPage[]): void;
   /** That many pages are closed; the last one may be another one now. */
   back(steps: number, pages: readonly OpenPage[]): void;
+  /** Something lies over the first page, which the back key has to close before it leaves the app. */
+  hold(pages: readonly OpenPage[]): void;
 }
 
 /**
@@ -82,6 +84,7 @@ export class PageStack {
   /** For what lies over a page, or would be lost with it. The last one is asked first. Gives back what ends it. */
   guard(page: OpenPage, ask: BackGuard): () => void {
     this.guards.set(page, [...this.guardsOf(page), ask]);
+    if (this.opened.length === 1) this.history?.hold(this.opened);
     return () =>
       void this.guards.set(
         page,

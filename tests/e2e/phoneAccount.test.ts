@@ -57,6 +57,13 @@ test('a clerk who has forgotten the password comes in again, puts the account in
 
 test('a new store asks to join', async () => {
   const { page } = await openPage('/', { width: 844, height: 390 });
+  const name = page.getByPlaceholder('用户名', { exact: true });
+  for (let times = 0; times < 2; times++) {
+    await button(page, '注册申请').click();
+    await name.waitFor();
+    await page.goBack(); // closes the form, not the app
+    await name.waitFor({ state: 'hidden' });
+  }
   await button(page, '注册申请').click();
   const fields = { 用户名: 'newshop', 真实姓名: '新店主', 手机号: '13700000007', 门店名称: '新店' };
   for (const [name, text] of Object.entries(fields)) await page.getByPlaceholder(name, { exact: true }).fill(text);
