@@ -118,7 +118,7 @@ test('on a phone findings make way for the lines of an open order, and leave its
   await page.getByRole('button', { name: '展开订单' }).click();
   await expect.element(page.getByText('提示消息')).not.toBeInTheDocument();
   await page.getByRole('button', { name: '新建子订单' }).click();
-  expect(add).toHaveBeenCalled();
+  await expect.poll(() => add.mock.calls.length).toBe(1);
 });
 
 test('the list of orders stays until the answer to a binding has come', async () => {
