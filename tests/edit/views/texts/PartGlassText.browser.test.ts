@@ -39,3 +39,16 @@ test('glass and screens that the order leaves out say so, until they are back', 
   presenter.undo();
   expect(marks()).toEqual([]);
 });
+
+test('a name that had to wrap has the ground of one line once there is room', () => {
+  const drawn = (...widths: readonly number[]): number[] => {
+    const label = new PartGlassText();
+    for (const width of widths) {
+      label.h5bounds = new Rectangle(0, 0, width, 1500);
+      label.draw('5+6A+5+6A+5');
+    }
+    const { height, width } = label.txt.getLocalBounds();
+    return [width, height];
+  };
+  expect(drawn(100, 2000)).toEqual(drawn(2000));
+});

@@ -138,7 +138,9 @@ export class CTTextField extends H5Sprite {
   }
 
   set wordWrap(value: boolean) {
+    if (value === this.wordWrap) return;
     this.textField.wordWrap = value;
+    this.layOut();
   }
 
   /** Breaks lines at this width. */
