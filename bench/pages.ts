@@ -9,11 +9,15 @@ interface Opened {
   close(): Promise<void>;
 }
 
+/** Serves the built pages with a new demo store behind them. */
+export const openStore = (): Promise<RunningBackend> =>
+  startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist' });
+
 /** The built pages with a new demo store behind them, and a browser that shows them. */
 export async function openPages(...flags: readonly string[]): Promise<Opened> {
   const { ok, output } = await build();
   if (!ok) throw new Error(`The pages could not be built:\n${output}`);
-  const site = await startBackend({ port: 0, dataDir: ':memory:', staticDir: 'dist' });
+  const site = await openStore();
   const browser = await chromium.launch({
     executablePath: findChromium() ?? undefined,
     args: [...chromiumArgs, ...flags],

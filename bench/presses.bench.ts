@@ -3,7 +3,7 @@ import { Client } from '../tests/backend/client';
 import { clickQuickly, drag, GUARD } from '../tests/fixtures/pointer';
 import { signInPhone } from '../tests/fixtures/signInPhone';
 import { median } from './bench';
-import { beSlowPhone, openPages, SLOW_PHONE } from './pages';
+import { beSlowPhone, openPages, openStore, SLOW_PHONE } from './pages';
 
 declare global {
   interface Window {
@@ -352,15 +352,23 @@ async function take(browser: Browser, site: string, key: string, isSlow: boolean
   return answers;
 }
 
-const { browser, close, site } = await openPages();
+/** @returns the answers in a store where nobody has made the walk before */
+async function takeAnew(browser: Browser, isSlow: boolean, walk: Walk): Promise<Answer[]> {
+  const store = await openStore();
+  const { key } = await new Client(store.url).signIn('demo');
+  const answers = await take(browser, store.url, key, isSlow, walk);
+  await store.close();
+  return answers;
+}
+
+const { browser, close } = await openPages();
 try {
-  const { key } = await new Client(site.url).signIn('demo');
   console.log(`In ms until a press is answered, and until all is there; slow: ${SLOW_PHONE}`);
   for (const walk of WALKS) {
     const times: string[][] = [];
     for (const isSlow of [true, false]) {
       const runs: Answer[][] = [];
-      for (let i = 0; i < RUNS; i++) runs.push(await take(browser, site.url, key, isSlow, walk));
+      for (let i = 0; i < RUNS; i++) runs.push(await takeAnew(browser, isSlow, walk));
       for (const part of ['first', 'end'] as const)
         times.push(walk.presses.map((_press, i) => median(runs.map((run) => run[i]![part])).toFixed(0)));
     }
