@@ -44,7 +44,7 @@ test('a name that had to wrap has the ground of one line once there is room', ()
   const drawn = (...widths: readonly number[]): number[] => {
     const label = new PartGlassText();
     for (const width of widths) {
-      label.h5bounds = new Rectangle(0, 0, width, 1500);
+      label.h5bounds = new Rectangle(0, 0, width, 150);
       label.draw('5+6A+5+6A+5');
     }
     const { height, width } = label.txt.getLocalBounds();
