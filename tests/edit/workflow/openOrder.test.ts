@@ -74,6 +74,21 @@ test('what was typed for a line comes back with the plan that this device has ke
   expect(await figures()).toEqual(['7669.60', 3, 1]);
 });
 
+test('a plan is about as many windows as were ordered, also when its order comes late', async () => {
+  const { orderID: orderid, recID: rec_id } = session.config.order;
+  const { id: planid } = session.config.project.data!;
+  await server.call('platform orders/updategoods', { orderid, rec_id, planid, num: 3 });
+  session = await server.start({ plan_id: planid });
+  expect(session.config.project.data!.count).toBe(3);
+
+  await server.spoil({ match: 'orders/getone', action: 'drop' });
+  session = await server.start({ plan_id: planid });
+  await server.spoil();
+  session.logics.project.invalidateDesign();
+  await run(new ProjectSaveCommand(session.config.project.data!));
+  expect([session.config.project.data!.count, ...(await figures())]).toEqual([3, '7669.60', 3, 1]);
+});
+
 test.each(['delete_goods', 'delete'])(
   'a plan whose order somebody else has changed (%s) stands by itself',
   async (call) => {

@@ -101,7 +101,10 @@ export class ProjectOpenCommand extends LoadDataCommand {
     for (const key of OPTIONAL) if (String(record[key]) === '0') delete record[key];
     this.takeRecord(record);
     await this.resolve(design);
-    if (this.opened) this.parseColors(String(record.color_id ?? ''));
+    if (!this.opened) return;
+    this.parseColors(String(record.color_id ?? ''));
+    const { rec } = this.config.order;
+    if (rec.plan_id && rec.plan_id === this.data!.id) this.data!.takeCount(rec.goods_num);
   }
 
   /** Somebody has deleted the plan, or may not show it. */

@@ -311,6 +311,13 @@ export class ProjectData extends record(PlanEntryData, {
     Journal.write(mark, mark, null);
   }
 
+  /** The plan's line in its order says how many are wanted. What one of them costs stays as it was agreed on. */
+  takeCount(count: number): void {
+    if (count === this.count || !(count > 0)) return;
+    this.setProperty('count', count);
+    this.needBudget = this.needPackage = true;
+  }
+
   /** "flash": the canvas, y grows downward. "a3d": the 3D model, y grows upward. Use `withCoords` to switch for a while. */
   get coords(): Coords {
     return this.mode;

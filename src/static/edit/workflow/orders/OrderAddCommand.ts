@@ -112,6 +112,7 @@ export class OrderAddCommand extends OrderCallCommand {
     const isCopy = this.isCopy(placed);
     if (divided || (isCopy && !change?.isRepeat)) return this.openLine(placed);
     this.goOnWith(plan, placed);
+    plan.takeCount(Number(this.order.num));
     presenter.execute(new OrderLoadDataCommand(config.order.orderID));
     // The order's copy is of the first press: the drawing as it is now takes its place.
     if (isCopy) presenter.execute(new ProjectSaveCommand(plan, { tip: false }));

@@ -129,7 +129,10 @@ export class OrderFollowPlanCommand extends DWCommand {
     if (!order.recID || order.rec.rec_id === order.recID) return true;
     const load = new OrderLoadDataCommand(order.orderID);
     await runLoads([load]);
-    if (load.success) order.rec.goods_num = this.project.count;
-    return load.success;
+    const { count, plan_num } = this.project;
+    if (!load.success) return false;
+    if (count === plan_num) this.project.takeCount(order.rec.goods_num);
+    else order.rec.goods_num = count; // the user has changed it since
+    return true;
   }
 }
