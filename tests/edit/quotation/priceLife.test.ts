@@ -85,15 +85,23 @@ test('opening a plan leaves its price alone, whoever asked for a store before', 
 test('the user learns when an unchanged plan costs something else than before', async () => {
   const { alerts, config, logics, presenter } = await server.start({ ...STORE, plan_id: stored });
   const plan = config.project.data!;
-  const show = async (): Promise<unknown[]> => {
-    logics.price.displayView(true);
+  const show = async (discount = '0.8'): Promise<unknown[]> => {
+    config.dealer.data!.discount = discount;
+    plan.needCalculate = true; // as after it was opened
+    logics.price.showSheet();
     await vi.waitFor(() => expect([presenter.executing, plan.needCalculate]).toEqual([false, false]), 20_000);
-    return [plan.price!.amount, ...alerts.splice(0).map(({ msg }) => msg)];
+    return [plan.price!.amount, plan.needSave, ...alerts.map(({ msg }) => msg)];
   };
-  expect(await show()).toEqual([REDUCED]);
-  config.dealer.data!.discount = '0.9';
-  plan.needCalculate = true;
-  expect(await show()).toEqual([1725.66, '价格数据有更新，结算金额由￥1533.92变为￥1725.66！']);
+  expect(await show()).toEqual([REDUCED, false]);
+  expect(await show('0.9')).toEqual([1725.66, true, '价格数据有更新，结算金额由￥1533.92变为￥1725.66！']);
+
+  alerts.length = 0;
+  logics.price.changeDiscount(null, 0.5);
+  expect(await show('0.9'), 'agreed on, and the shop’s prices are the same').toEqual([958.7, true]);
+  const sums = '原报价￥958.70，按当前方案重新报价￥1917.40。';
+  expect(await show('1')).toEqual([958.7, true, expect.stringContaining(`价格数据有更新，是否重新报价？\n${sums}`)]);
+  alerts.splice(0)[0]!.buttons[1]!.callback!();
+  expect(await show('1'), 'and the user keeps it').toEqual([958.7, true]);
 });
 
 test('what was ordered keeps its price, whatever the shop asks today', async () => {

@@ -3,6 +3,7 @@ import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PriceData } from '@edit/document/plan/PriceData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -46,17 +47,37 @@ export class PriceLogic extends PriceSums {
     else this.bringUpToDate(plan);
   }
 
-  /** A sheet that is still true is shown as it is, with all that was changed by hand. */
+  /**
+   * A sheet that is still true is shown as it is, with all that was changed by hand. One that came with its plan may be of
+   * last month, and the shop's prices others by now.
+   */
   showSheet(): void {
     const { logics, plan, views } = this;
-    if (plan?.priceOutdated) this.displayView(true);
-    else logics.design.displayView(views.price, true);
+    if (plan?.priceOutdated || plan?.needCalculate) return this.displayView(true);
+    logics.design.displayView(views.price, true);
+    if (plan) this.tellNews(plan);
+  }
+
+  /** A price that was agreed on stays, but whoever names it to a customer knows what the shop asks today. */
+  private tellNews(plan: ProjectData): void {
+    const { price } = plan;
+    if (plan !== this.plan || plan.needCalculate || !price?.modified || !price.cost || ProjectUtil.retrieveLock())
+      return;
+    const command = new ProjectExportPriceCommand(plan);
+    const { cost } = command;
+    if (cost === price.cost) return;
+    const buttons = [
+      { label: '重置', callback: () => this.confirmPrice() },
+      { label: '保留', callback: () => void (price.cost = cost) },
+    ];
+    CVAlert.show('报价', `价格数据有更新，是否重新报价？\n${command.change}`, null, ...buttons);
   }
 
   private bringUpToDate(plan: ProjectData): void {
     const { UN_CHECKED, FAILED } = ValidateStateConsts;
     if (plan.empty || [UN_CHECKED, FAILED].includes(plan.passValidate as never)) return;
-    if (plan.needValidate || plan.needCalculate) this.runThenShow(new ProjectResultsCommand(plan));
+    if (plan.needValidate || plan.needCalculate)
+      this.runThenShow(new ProjectResultsCommand(plan), () => this.tellNews(plan));
     else if (plan.needPrice) this.askForPrice(plan);
   }
 

@@ -70,8 +70,10 @@ export class ProjectExportPriceCommand extends DWCommand {
     project.needPrice = false;
     project.priceOutdated = onlyCustom;
     // The design is the same: the shop's prices aren't, and somebody may have been told the old one.
-    if (old && !old.modified && isAsQuoted && !onlyCustom && old.amount !== amount)
+    if (old && !old.modified && isAsQuoted && !onlyCustom && old.amount !== amount) {
       CVAlert.show('报价', `价格数据有更新，结算金额由￥${old.amount.toFixed(2)}变为￥${amount.toFixed(2)}！`);
+      if (project === this.plan) this.logics.project.invalidateSave(); // an order costs what is stored
+    }
   }
 
   /** Formulas find leaves from the foot up, as the calculation does. */
@@ -81,17 +83,24 @@ export class ProjectExportPriceCommand extends DWCommand {
     OpenPlan.within(project, () => withCoords(project, 'a3d', () => Memo.within(make)));
   }
 
+  /** The sheet that would take the place of the present one. */
+  private get successor(): PriceData {
+    let sheet = new PriceData();
+    const own = ownLines(this.project.price).map((line) => line.clone());
+    this.logics.notice.collect(() => this.work(() => (sheet = this.createSheet(own, false))));
+    return sheet;
+  }
+
+  /** What the catalog asks for the plan today, whatever was agreed on. */
+  get cost(): number {
+    return this.successor.cost;
+  }
+
   /** What the user has to know before the present sheet is replaced: both sums, and what has no place in the new one. */
   get change(): string {
     const { price: old } = this.project;
     if (!old) return '';
-    let sheet = old;
-    const make = (): void =>
-      void (sheet = this.createSheet(
-        ownLines(old).map((line) => line.clone()),
-        false,
-      ));
-    this.logics.notice.collect(() => this.work(make));
+    const sheet = this.successor;
     const sums = `原报价￥${old.amount.toFixed(2)}，按当前方案重新报价￥${sheet.amount.toFixed(2)}。`;
     const lost = changesByHand(old, sheet).join('、');
     return lost ? `${sums}\n覆盖后以下调整将失效：${lost}。` : sums;
