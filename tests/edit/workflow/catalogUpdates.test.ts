@@ -4,8 +4,11 @@ import { PriceData } from '@edit/document/plan/PriceData';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { run as edit } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { storePlan, storeWindow } from './planStore';
@@ -91,6 +94,30 @@ test('a pane that comes out in another size than it was quoted with is named', a
   await run(new ProjectResultsCommand(plan));
   const sizes = plan.partsOf(PartCode.GLASS).map(({ layout: { height, length } }) => `${length}×${height}`);
   expect(session.notices.map(({ message }) => message)).toEqual(sizes.map((size) => `玻璃尺寸由500×1100变为${size}！`));
+});
+
+test('a cut list says what comes out in another length than when the plan was saved', async () => {
+  const { config: first } = await open(() => {});
+  await run(new ProjectSaveCommand(first.project.data!));
+  const { alerts, config, logics, presenter } = await server.start({ plan_id: first.project.data!.id });
+  const plan = config.project.data!;
+  const list = async (): Promise<string> => {
+    alerts.length = 0;
+    logics.budget.displayView(true);
+    await until(() => expect(plan.needBudget).toBe(false));
+    await until(() => expect(presenter.executing).toBe(false));
+    return alerts.map(({ msg }) => msg).join();
+  };
+  expect(await list()).toBe('');
+  const bar = 'T1 梃主料 T_0';
+  plan.cuts = { ...plan.cuts, [bar]: '1110' }; // by the profile of that time
+  expect(await list()).toMatch(/与保存方案时不同，请核对后再下料：\nT1 梃主料 T_0：1110 → 1116$/);
+
+  const { cuts } = plan;
+  edit(new PartVisibleChangeCommand(partsOf('leaf')[0]!, false));
+  expect(plan.cuts, 'of another design').toBeNull();
+  presenter.undo();
+  expect(plan.cuts).toEqual(cuts);
 });
 
 test('a leaf whose design no longer exists is named, and the rest goes on without it', async () => {

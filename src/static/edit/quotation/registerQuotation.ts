@@ -1,5 +1,6 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { PLAN_UPDATES, type PlanUpdates } from '@edit/workflow/PLAN_UPDATES';
+import { KeptCutsUtil } from './budget/KeptCutsUtil';
 import { LimitCheckUtil } from './check/LimitCheckUtil';
 import { ProjectValidateCommand } from './check/ProjectValidateCommand';
 import { registerFormulas } from './formula/registerFormulas';
@@ -13,6 +14,7 @@ export function registerQuotation(): void {
   Object.assign(PLAN_UPDATES, {
     checkDatas: () => new CheckedPlanOutdated(),
     checkSchemes: (change) => new ProjectCheckSchemesOutdated(change),
+    listCuts: (plan) => KeptCutsUtil.of(plan),
     checkLimits: (plan) => LimitCheckUtil.checkAgain(plan),
     validate: (plan, tip) => new ProjectValidateCommand(plan, tip),
   } satisfies PlanUpdates);

@@ -51,6 +51,7 @@ export class PlanMarks extends DWLogic {
       if (reach === EditReach.DESIGN) this.invalidateValidate();
       if (reach === EditReach.LAYOUT) this.invalidateCalculate();
     };
+    if (reach >= EditReach.LAYOUT) this.data!.cuts = null;
     markStale();
     Refresh.repeat(markStale);
     this.invalidateSave();

@@ -44,6 +44,7 @@ const REACHES: Readonly<Record<string, number | Readonly<Record<string, number>>
     sillWidth: DESIGN,
     sillHeight: DESIGN,
     check_type: NONE,
+    cuts: NONE,
     needSave: NONE,
     setMainCount: NONE,
     thumbData: NONE,

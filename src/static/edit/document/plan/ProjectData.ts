@@ -5,7 +5,7 @@ import { ValidateStateUtil } from '@edit/codes/ValidateStateUtil';
 import { assign } from '@edit/framework/records/assign';
 import { Journal } from '@edit/framework/records/Journal';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
-import { held, record } from '@edit/framework/records/record';
+import { held, map, record } from '@edit/framework/records/record';
 import { parseMap, type JsonMap } from '@edit/framework/records/VO';
 import { createView } from '@edit/framework/registries/createView';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
@@ -57,6 +57,9 @@ export interface Placing {
   readonly others: readonly string[];
 }
 
+/** The sizes of a cut list in mm, by what they belong to: "T1 梃主料 T_0" is "1416". */
+export type KeptCuts = Readonly<Record<string, string>>;
+
 export type Coords = 'flash' | 'a3d';
 
 /**
@@ -69,6 +72,8 @@ export class ProjectData extends record(PlanEntryData, {
   hostIDs: held<readonly string[]>([]),
   /** How often the user has chosen the main frame since the plan was opened. */
   setMainCount: held(0),
+  /** The cut list as it was when the design was saved; none once it is another one. */
+  cuts: map<KeptCuts>('cuts'),
   /** The main frame has a casing around the wall opening. */
   hasPocket: held(false),
 }) {

@@ -14,7 +14,6 @@ import { Memo } from '@edit/framework/records/Memo';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { VariableProjectUtil } from '../formula/VariableProjectUtil';
 import { BudgetData } from './BudgetData';
-import type { BudgetSectionData } from './BudgetSectionData';
 import { BudgetWriter } from './BudgetWriter';
 import { DrawnLines } from './DrawnLines';
 import { FillLines } from './FillLines';
@@ -63,11 +62,11 @@ export class ProjectExportBudgetCommand extends DWCommand {
     check.execute();
   }
 
-  /** The bars of a calculated plan, without making it a list. What is wrong with formulas is told with the list. */
-  static listBars(plan: ProjectData): readonly BudgetSectionData[] {
+  /** What a calculated plan is made of, without its panes and without giving it a list, which tells what formulas lack. */
+  static list(plan: ProjectData): BudgetData {
     const budget = new BudgetData({ num: 1 });
     ReferLogics.instance.notice.collect(() => new ProjectExportBudgetCommand(plan).fill(budget, false));
-    return budget.sectionsInView;
+    return budget;
   }
 
   private exportBudgets(): void {

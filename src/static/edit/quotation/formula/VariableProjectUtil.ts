@@ -149,7 +149,7 @@ export class VariableProjectUtil extends NoInstance {
   private static findBars(plan: ProjectData): readonly Bar[] {
     const current = VariableUtil.valueCurrent();
     try {
-      return ProjectExportBudgetCommand.listBars(plan);
+      return ProjectExportBudgetCommand.list(plan).sectionsInView;
     } finally {
       VariableUtil.applyCurrent(current);
     }

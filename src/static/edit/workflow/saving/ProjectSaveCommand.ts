@@ -151,6 +151,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     project.label ||= ProjectUtil.createName();
     project.version = config.version.version;
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
+    if (!project.needCalculate) project.cuts = PLAN_UPDATES.listCuts?.(project) ?? null;
     this.edits = logics.project.edits;
     const pictures = await this.takePictures();
     if (!(await this.bringPhotos())) return this.processFault();

@@ -44,6 +44,7 @@ export function planFields(
 ): Fields {
   const { customer, intentionID, isPlacable, store } = situationOf(config, saveAs);
   const file = plan.toJSONObject();
+  if (plan.cuts) file.cuts = plan.cuts;
   const text = encode(file);
   const name = plan.user || (isPlacable ? customer.label : '');
   const listed = config.customer.list.find(({ customerID }) => customerID === customer.customerID);
