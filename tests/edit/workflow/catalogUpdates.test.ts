@@ -74,6 +74,16 @@ test.each(['profileID', 'sapwoodID'])(
   },
 );
 
+test('a profile that was chosen by hand doesn’t give way to the usual one without a word', async () => {
+  const { config, notices } = await open((part) => {
+    if (part.code === PartCode.SECTION_STICK) Object.assign(part, { profileDiy: true, profileID: '404404' });
+  });
+  const plan = config.project.data!;
+  plan.needValidate = true;
+  await run(new ProjectResultsCommand(plan));
+  expect([plan.passValidate, notices.map(({ message }) => message)]).toEqual([1, ['自选型材已停用，已改为中梃料！']]);
+});
+
 test('a window whose profile is gone isn’t ordered as it is', async () => {
   const { config, logics, prompts } = await open((part) => {
     if (part.code === PartCode.SECTION_FAN) part.profileID = '404404';

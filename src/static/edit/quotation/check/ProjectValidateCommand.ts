@@ -15,7 +15,7 @@ import { withCoords } from '@edit/document/plan/withCoords';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { NoticeData } from '@edit/framework/messages/NoticeData';
+import { NoticeData, type NoticeType } from '@edit/framework/messages/NoticeData';
 import { assign } from '@edit/framework/records/assign';
 import { Memo } from '@edit/framework/records/Memo';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -213,13 +213,17 @@ export class ProjectValidateCommand extends DWCommand {
 
   private validateProfiles(): boolean {
     const { logics, project } = this;
+    const chosen = project.partsOf(PartUtil.SECTIONS).filter((bar) => bar.profileDiy && !bar.profile);
     const bare = ProfileCheckUtil.update(project, (bar) => logics.expression.judgeSection(bar));
     const sapwoods = new ProjectVaildateSapwoodCommand(project);
     sapwoods.execute();
     // Bars without a profile need no edge material, but they would be missing in the cut list.
     for (const { host } of bare) if (host) host.passValidate = FAILED;
-    const tell = (part: PartData, reason: string, originate: string): void =>
-      logics.notice.tip(new NoticeData(part, `${reason}！`, 'error', originate));
+    const tell = (part: PartData, reason: string, originate: string, type: NoticeType = 'error'): void =>
+      logics.notice.tip(new NoticeData(part, `${reason}！`, type, originate));
+    // The customer may have paid for it.
+    for (const bar of chosen)
+      if (bar.profile) tell(bar, `自选型材已停用，已改为${bar.profile.label}`, '型材', 'warning');
     for (const bar of bare) tell(bar, '没有型材', '型材');
     if (bare.length) return false; // their neighbours lack an edge material for that
     for (const { part, reason } of sapwoods.missing.values()) tell(part, reason, '边材');
