@@ -1,5 +1,6 @@
 import { pageOf } from '../http/paging';
 import { Refusal } from '../http/Refusal';
+import { FAILED } from '../state/OrderLines';
 import type { OrderRow, Orders } from '../state/Orders';
 import type { StoredRecord } from '../state/readers';
 import { type Call, change, type Endpoint, type Endpoints } from './Endpoint';
@@ -64,9 +65,6 @@ function createIntention({ backend, fields, member }: Call, files: readonly Buff
 }
 
 const readFiles = ({ fields }: Call): Promise<Buffer[]> => fields.files();
-
-/** State of a plan whose check has found something that can't be made. */
-const FAILED = 2;
 
 /** One order for several plans. */
 function orderPlans({ backend, fields, member }: Call): string {

@@ -17,6 +17,9 @@ interface GoodsRow {
   readonly record: string;
 }
 
+/** State of a plan whose check has found something that can't be made. */
+export const FAILED = 2;
+
 /** What the factory says of a line, until it says something else. */
 export const FRESH = { factory_audit: 1, customer_editor: 1, reject_goods_message: '', order_type: '21', goods_num: 1 };
 
@@ -195,13 +198,14 @@ export class OrderLines {
     return this.parts.plans.isTaken(member, plan) ? this.copyPlan(member, plan) : plan;
   }
 
-  /** An order is made by its drawings: without one of them it goes no further. */
+  /** An order is made by its drawings: without one of them, or with one that nobody can make, it goes no further. */
   requirePlans({ order_id: id }: OrderRow): void {
-    const line = this.parts.db.get<GoodsRow>(
-      "SELECT goods_sn FROM goods WHERE order_id = ? AND is_del = '0' AND plan_id NOT IN (SELECT id FROM plan)",
-      id,
-    );
-    if (line) throw new Refusal(`子订单 ${line.goods_sn} 没有方案，不能下单`);
+    const find = (condition: string): GoodsRow | undefined =>
+      this.parts.db.get(`SELECT goods_sn FROM goods WHERE order_id = ? AND is_del = '0' AND ${condition}`, id);
+    const bare = find('plan_id NOT IN (SELECT id FROM plan)');
+    if (bare) throw new Refusal(`子订单 ${bare.goods_sn} 没有方案，不能下单`);
+    const failed = find(`json_extract(record, '$.check_type') = ${FAILED}`);
+    if (failed) throw new Refusal(`子订单 ${failed.goods_sn} 验算未通过，请修改方案后再下单`);
   }
 
   answer(order: OrderRow, row: GoodsRow): Record<string, unknown> {

@@ -45,6 +45,13 @@ export function backOrderState(order: Moved, frame: PageFrame): Promise<boolean 
   });
 }
 
+/** How many windows have no price yet: an order looks cheaper by them than it is going to be. */
+export const unpricedOf = ({ extend_order_goods }: Pick<OrderRecord, 'extend_order_goods'>): number =>
+  (extend_order_goods ?? []).reduce(
+    (sum, line) => sum + (Number(line.goods_amount) ? 0 : Number(line.goods_num) || 1),
+    0,
+  );
+
 /** Sums of all lines, in m² and yuan. */
 export function getAreaPriceByOrder({ extend_order_goods }: Pick<OrderRecord, 'extend_order_goods'>): {
   area: number;

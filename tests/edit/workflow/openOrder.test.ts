@@ -89,6 +89,21 @@ test('a plan is about as many windows as were ordered, also when its order comes
   expect([session.config.project.data!.count, ...(await figures())]).toEqual([3, '7669.60', 3, 1]);
 });
 
+test('an order with a window that can’t be made says so, and isn’t placed', async () => {
+  const { alerts, config, logics } = session;
+  const { data, orderID: editid } = config.order;
+  for (const glass of config.project.data!.partsOf('glass')) glass.glass = null;
+  logics.project.invalidateDesign();
+  await run(new ProjectSaveCommand(config.project.data!));
+  expect(await figures()).toEqual(['1917.40', 1, 1]);
+  expect(alerts.at(-1)!.msg).toBe(
+    `方案验算未通过，没有报价。订单 ${data!.order_sn} 的金额不包含它，请修改并重新验证后再下单！`,
+  );
+  const answers = [];
+  for (const staten of [2, 3, 4]) answers.push((await server.call('platform orders/upedit', { editid, staten })).datas);
+  expect(answers.at(-1)).toEqual({ error: `子订单 ${data!.goodsList[0]!.goods_sn} 验算未通过，请修改方案后再下单` });
+});
+
 test.each(['delete_goods', 'delete'])(
   'a plan whose order somebody else has changed (%s) stands by itself',
   async (call) => {

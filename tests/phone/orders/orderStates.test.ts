@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { askFactory, askOrders } from '@phone/comm/orders/askOrders';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
-import { backOrderState, changeOrderState, getAreaPriceByOrder } from '@phone/comm/orders/orderHelper';
+import { backOrderState, changeOrderState, getAreaPriceByOrder, unpricedOf } from '@phone/comm/orders/orderHelper';
 import {
   getConfirmMark,
   getOrderState,
@@ -67,6 +67,7 @@ test('area and price of an order', () => {
   ] as never;
   expect(getAreaPriceByOrder({ extend_order_goods })).toEqual({ area: 5, price: 500 });
   expect(getAreaPriceByOrder({})).toEqual({ area: 0, price: 0 });
+  expect([unpricedOf({ extend_order_goods }), unpricedOf({})]).toEqual([1, 0]);
 });
 
 let phone: TestPhone;

@@ -1,4 +1,5 @@
 import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { Placing, ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -41,6 +42,14 @@ export class OrderFollowPlanCommand extends DWCommand {
     if (isNew) this.success = await this.addLine(split);
     else if (project.placing) this.success = await this.addLine(project.placing.split);
     else this.success = await this.updateLine();
+    if (this.success) this.tellUnpriced();
+  }
+
+  /** What can't be made has no price, and the order would look cheaper than it is going to be. */
+  private tellUnpriced(): void {
+    const { data } = this.config.order;
+    if (this.project.passValidate !== ValidateStateConsts.FAILED || !data?.id) return;
+    CVAlert.show('提示', `方案验算未通过，没有报价。订单 ${data.order_sn} 的金额不包含它，请修改并重新验证后再下单！`);
   }
 
   private async addLine(split: boolean): Promise<boolean> {
