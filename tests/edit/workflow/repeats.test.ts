@@ -116,11 +116,12 @@ test('who reloads the page of an order that gets no answer, and orders again, ha
   const sent = StorageUtil.local.getItem('lastingCalls')!;
   session = await server.start({ plan_id: id });
   StorageUtil.local.setItem('lastingCalls', sent);
-  const { config, logics } = session;
+  const { alerts, config, logics } = session;
   Object.assign(config.customer.data!, { label: '林晓', tel: '13000000155' });
+  config.project.data!.edit_time = '1'; // long before the order got its copy, which nobody else has changed
   await logics.order.submitOrder({ ...DETAILS, num: 2 });
   await settled();
-  expect(await total('orders/list')).toBe(count + 1);
+  expect([await total('orders/list'), alerts]).toEqual([count + 1, []]);
   expect((await orderOf(config.order.orderID)).extend_order_goods).toMatchObject([{ goods_num: 2 }]);
 });
 

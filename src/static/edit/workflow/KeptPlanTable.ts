@@ -4,7 +4,6 @@ import { openDatabase, settled } from '@edit/server/http/openDatabase';
 
 /** A plan of which the server doesn't have everything, as this device keeps it. */
 export interface KeptPlan {
-  /** The plan's `localId`. */
   readonly id: string;
   /** Store and member, see `LocalPlanUtil.owner`. */
   readonly owner: string;
@@ -19,9 +18,13 @@ export interface KeptPlan {
   readonly file: JsonMap;
 }
 
+/** Both what the user had kept of a plan and what was drawn since have it. */
+export const localIdOf = ({ file, id }: KeptPlan): string => String(file.localId || id);
+
 export interface KeptPlanTable {
   all(): Promise<readonly KeptPlan[]>;
-  put(plan: KeptPlan): Promise<void>;
+  /** @param outdated goes at the same moment */
+  put(plan: KeptPlan, outdated?: string): Promise<void>;
   delete(id: string): Promise<void>;
 }
 
@@ -33,8 +36,8 @@ export class MemoryPlanTable implements KeptPlanTable {
     return [...this.plans.values()];
   }
 
-  async put(plan: KeptPlan): Promise<void> {
-    this.plans.set(plan.id, plan);
+  async put(plan: KeptPlan, outdated = ''): Promise<void> {
+    this.plans.set(plan.id, plan).delete(outdated);
   }
 
   async delete(id: string): Promise<void> {
@@ -57,15 +60,18 @@ export class BrowserPlanTable implements KeptPlanTable {
   }
 
   /** Once the database is open, the plan is on its way when this returns: the page may be about to go. */
-  put(plan: KeptPlan): Promise<void> {
-    return this.write((store) => store.put(plan));
+  put(plan: KeptPlan, outdated = ''): Promise<void> {
+    return this.write((store) => {
+      store.put(plan);
+      store.delete(outdated);
+    });
   }
 
   delete(id: string): Promise<void> {
     return this.write((store) => store.delete(id));
   }
 
-  private async write(change: (store: IDBObjectStore) => IDBRequest): Promise<void> {
+  private async write(change: (store: IDBObjectStore) => void): Promise<void> {
     if (!this.database) await this.open();
     const store = this.store('readwrite');
     const { transaction } = store;

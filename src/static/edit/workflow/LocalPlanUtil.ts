@@ -4,6 +4,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Failures } from '@edit/framework/messages/Failures';
 import { Logger } from '@edit/framework/messages/Logger';
+import { assign } from '@edit/framework/records/assign';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import { pick } from '@edit/framework/records/pick';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
@@ -28,7 +29,7 @@ import { sizeFields } from './saving/sizeFields';
  */
 export class LocalPlanUtil extends NoInstance {
   private static table: KeptPlanTable | null = null;
-  /** Those that the user wants kept, as far as this page knows. */
+  /** The `localId` of those that the user wants kept, as far as this page knows. */
   private static readonly wanted = new Set<string>();
 
   private static get plans(): KeptPlanTable {
@@ -43,26 +44,41 @@ export class LocalPlanUtil extends NoInstance {
 
   /**
    * Rejects when the browser has no room for it, or keeps nothing at all.
-   * @param byUser else the plan is only offered when the editor is next opened
+   * @param isWanted else it is only offered when the editor is next opened, and what the user wants kept stays beside it
    */
-  static keep(plan: ProjectData, byUser = true): Promise<void> {
+  static async keep(plan: ProjectData, isWanted = true): Promise<void> {
     const isNew = !plan.localId;
-    const id = (plan.localId ||= UUIDUtil.createUID());
+    const { localId } = assign(plan, { localId: plan.localId || UUIDUtil.createUID() });
     const { owner, plans, wanted } = LocalPlanUtil;
-    if (byUser) {
-      wanted.add(id);
+    if (isWanted) {
+      wanted.add(localId);
       void globalThis.navigator?.storage?.persist?.(); // a full disk mustn't cost it
     }
-    const isWanted = wanted.has(id);
-    return plans.put(cloneJson({ id, owner, time: Date.now(), isWanted, file: fileOf(plan) })).catch((error) => {
+    const draft = draftOf(localId);
+    const [id, outdated] = wanted.has(localId) && !isWanted ? [draft] : [localId, draft];
+    try {
+      await plans.put(cloneJson({ id, owner, time: Date.now(), isWanted, file: fileOf(plan) }), outdated);
+    } catch (error) {
       if (isNew) plan.localId = ''; // there is no copy that a save would have to follow
       throw error;
-    });
+    }
   }
 
   /** The page may end before a server answers: the plan's copy here, if there is one, knows what was sent. */
   static update(plan: ProjectData): void {
-    if (plan.localId) LocalPlanUtil.keep(plan, false).catch(Failures.report);
+    if (plan.localId) LocalPlanUtil.keep(plan, LocalPlanUtil.isWanted(plan)).catch(Failures.report);
+  }
+
+  /**
+   * The server has the plan.
+   * @param isDrawnOn what was drawn since is kept in the place of all that was
+   */
+  static async settle(plan: ProjectData, isDrawnOn: boolean): Promise<void> {
+    const { localId } = plan;
+    const { plans, wanted } = LocalPlanUtil;
+    wanted.delete(localId);
+    if (isDrawnOn) return LocalPlanUtil.keep(plan, false);
+    if (localId) await Promise.all([localId, draftOf(localId)].map((id) => plans.delete(id)));
   }
 
   /** The newest first. */
@@ -84,12 +100,17 @@ export class LocalPlanUtil extends NoInstance {
     return LocalPlanUtil.wanted.has(localId);
   }
 
-  /** Nothing of the plan is unsaved any more. What the user wants kept stays. */
+  /** Nothing of the plan is unsaved any more. What the user wants kept stays as it was then. */
   static forget(plan: ProjectData): void {
-    if (!plan.localId || LocalPlanUtil.isWanted(plan)) return;
-    LocalPlanUtil.remove(plan.localId).catch((error: unknown) => Logger.log(error));
+    const { localId } = plan;
+    if (!localId) return;
+    const id = LocalPlanUtil.isWanted(plan) ? draftOf(localId) : localId;
+    LocalPlanUtil.plans.delete(id).catch((error: unknown) => Logger.log(error));
   }
 }
+
+/** Where the changes to a plan lie that the user hasn't had kept. */
+const draftOf = (localId: string): string => `${localId} draft`;
 
 /** Earlier versions kept plans in the page's storage, where nobody found them. They say nothing of who has drawn them. */
 async function takeFormer(put: (plan: Omit<KeptPlan, 'owner'>) => Promise<void>): Promise<void> {

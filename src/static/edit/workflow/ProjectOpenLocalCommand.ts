@@ -13,7 +13,11 @@ import { ProjectOpenCommand } from './ProjectOpenCommand';
 
 /** Opens a plan whose file is at hand: one that this device has kept, or that another page hands over. */
 export class ProjectOpenLocalCommand extends ProjectOpenCommand {
-  constructor(private readonly file: JsonMap) {
+  /** @param isDraft the user hasn't had it kept like this */
+  constructor(
+    private readonly file: JsonMap,
+    private readonly isDraft = false,
+  ) {
     super('');
   }
 
@@ -43,7 +47,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     const { rec } = this.config.order;
     if (rec.rec_id === String(known.rec_id ?? '')) assign(rec, parseMap(known.line) ?? {});
     this.logics.project.invalidateSave(); // no server has it like this
-    if (LocalPlanUtil.isWanted(plan)) this.logics.project.giveUp(); // but this device has
+    if (!this.isDraft && LocalPlanUtil.isWanted(plan)) this.logics.project.giveUp(); // but this device has
   }
 
   /** Since the plan was kept, its order may have been placed: then it takes neither a change nor another plan. */

@@ -4,6 +4,7 @@ import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { assign } from '@edit/framework/records/assign';
 import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsCommand';
 import { OrderLoadDataCommand } from '@edit/workflow/orders/OrderLoadDataCommand';
@@ -69,10 +70,28 @@ export class OrderMainLogic extends DWLogic {
     this.logics.project.addOrderHole();
   }
 
-  /** Makes the open plan once more a line of the order. */
+  /** Makes the open plan once more a line of the order, as it is drawn now. */
   async copyLine(): Promise<void> {
-    const { logics, plan } = this;
-    if (!plan || logics.project.refusesEdits()) return;
+    const { project } = this.logics;
+    const { plan } = this;
+    if (!plan || project.refusesEdits()) return;
+    if (!project.hasUnsavedWork) return this.copy(plan);
+    const saveFirst = async (): Promise<void> => {
+      await this.run(new ProjectSaveCommand(plan, { tip: false }));
+      if (plan.saveSuccess) await this.copy(plan);
+    };
+    CVAlert.show(
+      '提示',
+      '当前子订单有未保存的修改，复制前是否先保存到原子订单？',
+      null,
+      { label: '是', callback: () => void saveFirst() },
+      { label: '否', callback: () => void this.copy(plan) }, // only the copy has them then
+      { label: '取消', callback: null },
+    );
+  }
+
+  private async copy(plan: ProjectData): Promise<void> {
+    const { logics } = this;
     logics.design.displayLoading(true, '正在复制子订单,请稍后');
     const { id, label } = plan;
     // Without an id it is stored as a new plan, which then joins the order.

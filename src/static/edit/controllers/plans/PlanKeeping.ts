@@ -1,6 +1,8 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { Failures } from '@edit/framework/messages/Failures';
 import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
@@ -17,6 +19,9 @@ export abstract class PlanKeeping extends PlanMarks {
   /** The edits that the device has. */
   private kept = -1;
   private keeping = Promise.resolve(true);
+  private isFull = false;
+  /** The plan is on its way to the server. */
+  protected saving: Promise<void> | null = null;
 
   /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
   offerToKeep(): void {
@@ -68,14 +73,15 @@ export abstract class PlanKeeping extends PlanMarks {
   }
 
   /**
-   * The page goes, or is hidden and may never come back.
+   * The user rests, or the page goes, or it is hidden and may never come back.
    * @returns whether nothing gets lost then
    */
   async keepUnsaved(): Promise<boolean> {
     const { data: plan, edits } = this;
-    if (!plan) return true;
+    if (!plan || this.isGivenUp) return true;
     if (!this.hasUnsavedWork) {
-      LocalPlanUtil.forget(plan);
+      // Fingers slip: what was in an emptied plan is offered again.
+      if (!plan.empty || !this.presenter.undoable) LocalPlanUtil.forget(plan);
       return true;
     }
     if (this.kept !== edits || !plan.localId) {
@@ -84,11 +90,32 @@ export abstract class PlanKeeping extends PlanMarks {
         () => true,
         (error: unknown) => {
           Logger.log(error);
+          this.tellFull();
           return false;
         },
       );
     }
     return this.keeping;
+  }
+
+  /** Once: the user can only save more often. */
+  private tellFull(): void {
+    if (!this.isFull) CVPrompt.show('浏览器存储空间不足，未保存的设计没有备份，请及时保存！');
+    this.isFull = true;
+  }
+
+  /** The server has the plan, as it was when it was sent. */
+  leaveDevice(plan: ProjectData): void {
+    this.kept = -1;
+    LocalPlanUtil.settle(plan, plan === this.data && this.hasUnsavedWork).catch(Failures.report);
+  }
+
+  /** Who wants to leave the plan meanwhile waits for the end. */
+  followSave(save: Promise<void>): Promise<void> {
+    const saving = save.finally(() => {
+      if (this.saving === saving) this.saving = null;
+    });
+    return (this.saving = saving);
   }
 
   /**

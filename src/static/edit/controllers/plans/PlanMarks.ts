@@ -25,8 +25,12 @@ export class PlanMarks extends DWLogic {
 
   /** Whether work would be lost with the page that the user hasn't given up. */
   get hasUnsavedWork(): boolean {
-    const { data, edits, givenUp } = this;
-    return data !== null && !(data.empty && !data.holeList.length) && data.needSave && edits !== givenUp;
+    const { data } = this;
+    return data !== null && !(data.empty && !data.holeList.length) && data.needSave && !this.isGivenUp;
+  }
+
+  protected get isGivenUp(): boolean {
+    return this.edits === this.givenUp;
   }
 
   /** The user leaves the page, and has been asked. */

@@ -27,6 +27,8 @@ export abstract class PlanSaving extends PlanKeeping {
   private next: (() => void) | null = null;
   /** Gives the plan its own names again, in place of those for a copy of it. */
   private nameAsBefore = (): void => {};
+  /** The user waits for a save to end, to leave the plan then. */
+  private isLeaving = false;
   /** Shows the panel in which a plan gets its name. */
   abstract displayView(show: boolean, state?: string | null): void;
 
@@ -123,9 +125,24 @@ export abstract class PlanSaving extends PlanKeeping {
    */
   leave(go: () => void, stay: (() => void) | null = null): void {
     if (!this.hasUnsavedWork) return go();
+    if (this.saving) return void this.awaitSave(this.saving, go, stay);
     const save = { label: '是', callback: () => this.confirmUnfilled(() => this.saveInternal(go)) };
     const drop = { label: '否', callback: () => this.giveUpFor(go) };
     CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, save, drop, { label: '取消', callback: stay });
+  }
+
+  /** Asked meanwhile, the question would still stand when there is nothing left to be saved. */
+  private async awaitSave(saving: Promise<void>, go: () => void, stay: (() => void) | null): Promise<void> {
+    if (this.isLeaving || this.next) return stay?.(); // they are on their way already
+    this.isLeaving = true;
+    const release = this.logics.design.holdLoading('方案保存中，请稍后...');
+    try {
+      await saving.catch(() => {}); // the save tells
+    } finally {
+      release();
+      this.isLeaving = false;
+    }
+    this.leave(go, stay);
   }
 
   private giveUpFor(go: () => void): void {

@@ -23,7 +23,7 @@ import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
-import type { KeptPlan } from '@edit/workflow/KeptPlanTable';
+import { type KeptPlan, localIdOf } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { isOpenElsewhere } from '@edit/workflow/openElsewhere';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
@@ -81,7 +81,9 @@ export class ProjectLogic extends PlanSaving {
 
   /** Takes everything out of the open plan. */
   clear(): void {
-    if (this.data && !this.data.empty) this.execute(new ProjectClearCommand());
+    if (!this.data || this.data.empty) return;
+    void this.keepUnsaved(); // the last state that it can be offered in
+    this.execute(new ProjectClearCommand());
   }
 
   /** Starts another plan for the chosen product. */
@@ -135,12 +137,13 @@ export class ProjectLogic extends PlanSaving {
    * Opens a stored plan by its id, or a library model.
    * @param options.close also leaves the open order
    * @param options.local the plan is a file at hand
+   * @param options.isDraft one that this device has only as it was left
    */
-  open(plan: string | ModelingData | JsonMap, { close = true, local = false } = {}): void {
+  open(plan: string | ModelingData | JsonMap, { close = true, local = false, isDraft = false } = {}): void {
     this.displayView(false);
     this.close(close);
     if (close) this.resetOrder();
-    if (local) this.execute(new ProjectOpenLocalCommand(plan as JsonMap));
+    if (local) this.execute(new ProjectOpenLocalCommand(plan as JsonMap, isDraft));
     else this.execute(new ProjectOpenCommand(plan as string | ModelingData));
   }
 
@@ -170,13 +173,13 @@ export class ProjectLogic extends PlanSaving {
     this.leave(() => {
       go();
       this.logics.modeling.displayView(false); // a session begins with the library
-      this.open(kept.file, { local: true });
+      this.open(kept.file, { local: true, isDraft: !kept.isWanted });
     });
   }
 
   /** Whether another window works on a plan of this device, which the user then reads. */
-  async isTaken({ id }: KeptPlan): Promise<boolean> {
-    const isTaken = await isOpenElsewhere(id);
+  async isTaken(kept: KeptPlan): Promise<boolean> {
+    const isTaken = await isOpenElsewhere(localIdOf(kept));
     if (isTaken) CVPrompt.show('该方案已在另一个窗口中打开！');
     return isTaken;
   }

@@ -1,6 +1,6 @@
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import type { KeptPlan } from '@edit/workflow/KeptPlanTable';
+import { type KeptPlan, localIdOf } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { isOpenElsewhere } from '@edit/workflow/openElsewhere';
 import { tellOfKeptPlans } from './tellOfKeptPlans';
@@ -8,7 +8,7 @@ import { tellOfKeptPlans } from './tellOfKeptPlans';
 /** Offers what was open and unsaved when its page went away, the latest first. Then the user hears of what else is here. */
 export async function offerLeftPlan(): Promise<void> {
   const left = (await LocalPlanUtil.list()).filter(({ isWanted }) => !isWanted);
-  for (const plan of left) if (!(await isOpenElsewhere(plan.id))) return ask(plan);
+  for (const plan of left) if (!(await isOpenElsewhere(localIdOf(plan)))) return ask(plan);
   await tellOfKeptPlans();
 }
 

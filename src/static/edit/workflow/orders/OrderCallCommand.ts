@@ -1,5 +1,6 @@
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { assign } from '@edit/framework/records/assign';
 import { parseMap } from '@edit/framework/records/VO';
 import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import { type ChangeOptions, LoadDataCommand } from '@edit/server/http/LoadDataCommand';
@@ -88,7 +89,8 @@ export class OrderCallCommand extends LoadDataCommand {
 
   /** What is drawn from now on belongs to the order's plan. */
   protected goOnWith(plan: ProjectData, { plan_id }: PlacedLine): void {
-    if (plan_id != null) plan.id = String(plan_id);
+    const id = String(plan_id ?? plan.id);
+    if (id !== plan.id) assign(plan, { id, edit_time: '' }); // the copy's own isn't known, and nobody else has changed it
   }
 
   /** Opens the plan of a new line in the place of the present one, in the same order. */

@@ -6,7 +6,6 @@ import { ProjectInfoUtil } from '@edit/document/plan/ProjectInfoUtil';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { Failures } from '@edit/framework/messages/Failures';
 import { assign } from '@edit/framework/records/assign';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -69,9 +68,9 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   override processExecute(): Promise<void> {
-    const { options, project } = this;
+    const { logics, options, project } = this;
     project.saveSuccess = false;
-    return options.saveAs && project.hasHostIDs ? this.storeWhole() : this.store();
+    return logics.project.followSave(options.saveAs && project.hasHostIDs ? this.storeWhole() : this.store());
   }
 
   /** A copy has no hosts: its size, check, price and pictures are those of all frames. */
@@ -283,9 +282,9 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   private exit(): void {
     if (this.options.tip) CVPrompt.show('方案保存成功！');
-    const { project } = this;
-    if (this.isAsStored) this.logics.project.invalidateSave(false);
-    if (project.localId) LocalPlanUtil.remove(project.localId).catch(Failures.report);
+    const { logics, project } = this;
+    if (this.isAsStored) logics.project.invalidateSave(false);
+    logics.project.leaveDevice(project);
     project.saveSuccess = true;
   }
 
