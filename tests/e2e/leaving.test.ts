@@ -106,7 +106,7 @@ test('a drawing outlives a page that crashes, and is opened in one window at a t
   await button(other, '新方案').click();
   await button(other, '文件').click();
   await other.getByRole('menuitem', { name: '打开方案' }).click();
-  const here = other.getByRole('row').filter({ hasText: '保存在本地' });
+  const here = other.getByRole('row').filter({ hasText: '上次没有保存' });
   await here.getByRole('button', { name: '打开方案' }).click();
   await other.getByText('该方案已在另一个窗口中打开！').waitFor();
 });

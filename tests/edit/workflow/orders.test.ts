@@ -8,6 +8,7 @@ import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { storeWindow } from './planStore';
 
@@ -188,6 +189,22 @@ test('a copied line is the current one, and saving it leaves the first alone', a
   logics.orderMain.newLine();
   await settled();
   expect([recID, config.order.recID]).toEqual([lines[1]!.rec_id, lines[1]!.rec_id]);
+});
+
+test('what isn’t saved of a line that is copied is stored in both, if the user wants it', async () => {
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const { config, logics } = session;
+  config.project.data!.install = '二楼';
+  logics.project.invalidateSave();
+  await logics.orderMain.copyLine();
+  session.alerts.at(-1)!.buttons![0]!.callback!();
+  await until(async () => expect(await linesOf(config.order.orderID)).toHaveLength(2));
+  const plans = (await linesOf(config.order.orderID)).map(async ({ plan_id }) => {
+    const { datas } = await server.call('platform userplan/getone', { id: String(plan_id) });
+    return (datas as JsonMap).install;
+  });
+  expect(await Promise.all(plans)).toEqual(['二楼', '二楼']);
 });
 
 test.each(['addo', 'addgoods'])(
