@@ -2,7 +2,6 @@ import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { Failures } from '@edit/framework/messages/Failures';
 import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
 import { cloneJson } from '@edit/framework/records/cloneJson';
@@ -50,15 +49,17 @@ export class LocalPlanUtil extends NoInstance {
     const isNew = !plan.localId;
     const { localId } = assign(plan, { localId: plan.localId || UUIDUtil.createUID() });
     const { owner, plans, wanted } = LocalPlanUtil;
+    const wasWanted = wanted.has(localId);
     if (isWanted) {
       wanted.add(localId);
       void globalThis.navigator?.storage?.persist?.(); // a full disk mustn't cost it
     }
     const draft = draftOf(localId);
-    const [id, outdated] = wanted.has(localId) && !isWanted ? [draft] : [localId, draft];
+    const [id, outdated] = wasWanted && !isWanted ? [draft] : [localId, draft];
     try {
       await plans.put(cloneJson({ id, owner, time: Date.now(), isWanted, file: fileOf(plan) }), outdated);
     } catch (error) {
+      if (isWanted && !wasWanted) wanted.delete(localId);
       if (isNew) plan.localId = ''; // there is no copy that a save would have to follow
       throw error;
     }
@@ -66,7 +67,21 @@ export class LocalPlanUtil extends NoInstance {
 
   /** The page may end before a server answers: the plan's copy here, if there is one, knows what was sent. */
   static update(plan: ProjectData): void {
-    if (plan.localId) LocalPlanUtil.keep(plan, LocalPlanUtil.isWanted(plan)).catch(Failures.report);
+    if (plan.localId) LocalPlanUtil.keep(plan, LocalPlanUtil.isWanted(plan)).catch(log);
+  }
+
+  /** While a copy of the plan is stored, what this device has of the plan itself stays as it is. */
+  static async storeCopy(plan: ProjectData, store: () => Promise<void>): Promise<void> {
+    const { id, localId } = plan;
+    if (!id && !LocalPlanUtil.isWanted(plan)) return store(); // there is no other plan
+    plan.localId = '';
+    try {
+      await store();
+    } finally {
+      const isStored = plan.id !== id;
+      LocalPlanUtil.forget(isStored ? { localId } : plan); // only the copy has the unsaved changes then
+      if (!isStored) plan.localId = localId;
+    }
   }
 
   /**
@@ -96,18 +111,31 @@ export class LocalPlanUtil extends NoInstance {
   }
 
   /** The user has it kept, and can't lose it with the page. */
-  static isWanted({ localId }: ProjectData): boolean {
+  static isWanted({ localId }: Kept): boolean {
     return LocalPlanUtil.wanted.has(localId);
   }
 
   /** Nothing of the plan is unsaved any more. What the user wants kept stays as it was then. */
-  static forget(plan: ProjectData): void {
+  static forget(plan: Kept): void {
     const { localId } = plan;
     if (!localId) return;
     const id = LocalPlanUtil.isWanted(plan) ? draftOf(localId) : localId;
-    LocalPlanUtil.plans.delete(id).catch((error: unknown) => Logger.log(error));
+    LocalPlanUtil.plans.delete(id).catch(log);
+  }
+
+  /** The user goes on with a plan as they had it kept. What they left unsaved later becomes a plan of its own. */
+  static async part({ id }: KeptPlan): Promise<void> {
+    const { plans } = LocalPlanUtil;
+    const draft = (await plans.all()).find((plan) => plan.id === draftOf(id));
+    if (!draft) return;
+    const localId = UUIDUtil.createUID();
+    await plans.put({ ...draft, id: localId, file: { ...draft.file, localId } }, draft.id);
   }
 }
+
+type Kept = Pick<ProjectData, 'localId'>;
+
+const log = (error: unknown): void => Logger.log(error);
 
 /** Where the changes to a plan lie that the user hasn't had kept. */
 const draftOf = (localId: string): string => `${localId} draft`;

@@ -6,6 +6,7 @@ import { assign } from '@edit/framework/records/assign';
 import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { runLoads } from '@edit/server/runLoads';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsCommand';
 import { OrderLoadDataCommand } from '@edit/workflow/orders/OrderLoadDataCommand';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
@@ -75,7 +76,7 @@ export class OrderMainLogic extends DWLogic {
     const { project } = this.logics;
     const { plan } = this;
     if (!plan || project.refusesEdits()) return;
-    if (!project.hasUnsavedWork) return this.copy(plan);
+    if (!project.hasUnsavedWork && !LocalPlanUtil.isWanted(plan)) return this.copy(plan);
     const saveFirst = async (): Promise<void> => {
       await this.run(new ProjectSaveCommand(plan, { tip: false }));
       if (plan.saveSuccess) await this.copy(plan);
@@ -94,14 +95,12 @@ export class OrderMainLogic extends DWLogic {
     const { logics } = this;
     logics.design.displayLoading(true, '正在复制子订单,请稍后');
     const { id, label } = plan;
-    // Without an id it is stored as a new plan, which then joins the order.
-    plan.id = plan.label = '';
-    try {
+    const store = async (): Promise<void> => {
+      plan.id = plan.label = ''; // it is stored as a new plan, which then joins the order
       await this.run(new ProjectSaveCommand(plan, { tip: false }));
-    } finally {
       if (!plan.id) assign(plan, { id, label });
-      logics.design.displayLoading(false);
-    }
+    };
+    await LocalPlanUtil.storeCopy(plan, store).finally(() => logics.design.displayLoading(false));
   }
 
   /** @returns whether the line is gone */

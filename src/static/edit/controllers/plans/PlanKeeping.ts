@@ -1,8 +1,6 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
-import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { Failures } from '@edit/framework/messages/Failures';
 import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
@@ -10,18 +8,12 @@ import { Network } from '@edit/framework/session/Network';
 import { Changes } from '@edit/server/http/Changes';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { type SaveOptions, ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { PlanMarks } from './PlanMarks';
+import { PlanDrafts } from './PlanDrafts';
 
 /** How the open plan gets to the server, or stays on this device where there is no network. */
-export abstract class PlanKeeping extends PlanMarks {
+export abstract class PlanKeeping extends PlanDrafts {
   /** What the user was last asked to keep. */
   private offered: { readonly plan: ProjectData | null; readonly edits: number } | null = null;
-  /** The edits that the device has. */
-  private kept = -1;
-  private keeping = Promise.resolve(true);
-  private isFull = false;
-  /** The plan is on its way to the server. */
-  protected saving: Promise<void> | null = null;
 
   /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
   offerToKeep(): void {
@@ -70,52 +62,6 @@ export abstract class PlanKeeping extends PlanMarks {
     if (this.data === plan) this.giveUp(edits); // the page may go
     CVAlert.show('提示', '方案已保存到本地！');
     then();
-  }
-
-  /**
-   * The user rests, or the page goes, or it is hidden and may never come back.
-   * @returns whether nothing gets lost then
-   */
-  async keepUnsaved(): Promise<boolean> {
-    const { data: plan, edits } = this;
-    if (!plan || this.isGivenUp) return true;
-    if (!this.hasUnsavedWork) {
-      // Fingers slip: what was in an emptied plan is offered again.
-      if (!plan.empty || !this.presenter.undoable) LocalPlanUtil.forget(plan);
-      return true;
-    }
-    if (this.kept !== edits || !plan.localId) {
-      this.kept = edits;
-      this.keeping = LocalPlanUtil.keep(plan, false).then(
-        () => true,
-        (error: unknown) => {
-          Logger.log(error);
-          this.tellFull();
-          return false;
-        },
-      );
-    }
-    return this.keeping;
-  }
-
-  /** Once: the user can only save more often. */
-  private tellFull(): void {
-    if (!this.isFull) CVPrompt.show('浏览器存储空间不足，未保存的设计没有备份，请及时保存！');
-    this.isFull = true;
-  }
-
-  /** The server has the plan, as it was when it was sent. */
-  leaveDevice(plan: ProjectData): void {
-    this.kept = -1;
-    LocalPlanUtil.settle(plan, plan === this.data && this.hasUnsavedWork).catch(Failures.report);
-  }
-
-  /** Who wants to leave the plan meanwhile waits for the end. */
-  followSave(save: Promise<void>): Promise<void> {
-    const saving = save.finally(() => {
-      if (this.saving === saving) this.saving = null;
-    });
-    return (this.saving = saving);
   }
 
   /**

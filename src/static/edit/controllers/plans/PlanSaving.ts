@@ -27,7 +27,9 @@ export abstract class PlanSaving extends PlanKeeping {
   private next: (() => void) | null = null;
   /** Gives the plan its own names again, in place of those for a copy of it. */
   private nameAsBefore = (): void => {};
-  /** The user waits for a save to end, to leave the plan then. */
+  /** The plan is on its way to the server. */
+  private saving: Promise<void> | null = null;
+  /** The user waits for that to end, to leave the plan then. */
   private isLeaving = false;
   /** Shows the panel in which a plan gets its name. */
   abstract displayView(show: boolean, state?: string | null): void;
@@ -131,18 +133,29 @@ export abstract class PlanSaving extends PlanKeeping {
     CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, save, drop, { label: '取消', callback: stay });
   }
 
+  /** Who wants to leave the plan meanwhile waits for the end. */
+  followSave(save: Promise<void>): Promise<void> {
+    const saving = save.finally(() => {
+      if (this.saving === saving) this.saving = this.next = null;
+    });
+    return (this.saving = saving);
+  }
+
   /** Asked meanwhile, the question would still stand when there is nothing left to be saved. */
   private async awaitSave(saving: Promise<void>, go: () => void, stay: (() => void) | null): Promise<void> {
     if (this.isLeaving || this.next) return stay?.(); // they are on their way already
+    const { data: plan } = this;
     this.isLeaving = true;
     const release = this.logics.design.holdLoading('方案保存中，请稍后...');
     try {
-      await saving.catch(() => {}); // the save tells
+      await saving.catch(() => {});
     } finally {
       release();
       this.isLeaving = false;
     }
-    this.leave(go, stay);
+    // A save that has failed says why, and asks what to do.
+    if (plan === this.data && !plan?.saveSuccess) stay?.();
+    else this.leave(go, stay);
   }
 
   private giveUpFor(go: () => void): void {

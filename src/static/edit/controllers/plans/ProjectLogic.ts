@@ -170,6 +170,7 @@ export class ProjectLogic extends PlanSaving {
     if (await this.isTaken(listed)) return;
     const kept = (await LocalPlanUtil.list()).find(({ id }) => id === listed.id);
     if (!kept) return void CVPrompt.show('该方案已不在本地，请重新打开列表！');
+    await LocalPlanUtil.part(kept);
     this.leave(() => {
       go();
       this.logics.modeling.displayView(false); // a session begins with the library

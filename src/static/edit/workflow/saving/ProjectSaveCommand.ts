@@ -70,7 +70,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
   override processExecute(): Promise<void> {
     const { logics, options, project } = this;
     project.saveSuccess = false;
-    return logics.project.followSave(options.saveAs && project.hasHostIDs ? this.storeWhole() : this.store());
+    const store = (): Promise<void> => (options.saveAs && project.hasHostIDs ? this.storeWhole() : this.store());
+    return logics.project.followSave(options.saveAs ? LocalPlanUtil.storeCopy(project, store) : store());
   }
 
   /** A copy has no hosts: its size, check, price and pictures are those of all frames. */

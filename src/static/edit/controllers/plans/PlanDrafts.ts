@@ -1,0 +1,58 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { Logger } from '@edit/framework/messages/Logger';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { PlanMarks } from './PlanMarks';
+
+/** What is unsaved of the open plan lies on this device, too: its page may crash, or go without a question. */
+export class PlanDrafts extends PlanMarks {
+  /** What the device has, see `draftOf`. */
+  private kept = '';
+  private keeping = Promise.resolve(true);
+  private isFull = false;
+
+  /**
+   * The user rests, or the page goes, or it is hidden and may never come back.
+   * @returns whether nothing gets lost then
+   */
+  async keepUnsaved(): Promise<boolean> {
+    const { data: plan } = this;
+    if (!plan || this.isGivenUp) return true;
+    if (!this.hasUnsavedWork) {
+      // Fingers slip: what was in an emptied plan is offered again.
+      if (!plan.empty || !this.presenter.undoable) LocalPlanUtil.forget(plan);
+      return true;
+    }
+    if (this.kept !== this.draftOf(plan)) {
+      this.keeping = LocalPlanUtil.keep(plan, false).then(
+        () => true,
+        (error: unknown) => this.missDraft(error),
+      );
+      this.kept = this.draftOf(plan); // which has got its place by now
+    }
+    return this.keeping;
+  }
+
+  /** The same for the same state of a plan in the same place. An order may have given it another id. */
+  private draftOf({ id, localId }: ProjectData): string {
+    return [this.edits, id, localId].join(' ');
+  }
+
+  /** It is tried again. The user can only save more often, and reads that once. */
+  private missDraft(error: unknown): false {
+    Logger.log(error);
+    this.kept = '';
+    if (!this.isFull) CVPrompt.show('浏览器存储空间不足，未保存的设计没有备份，请及时保存！');
+    this.isFull = true;
+    return false;
+  }
+
+  /** The server has the plan, as it was when it was sent. */
+  leaveDevice(plan: ProjectData): void {
+    const isDrawnOn = plan === this.data && plan.needSave;
+    // The user has had it kept meanwhile, as it is now.
+    if (isDrawnOn && this.isGivenUp && LocalPlanUtil.isWanted(plan)) return LocalPlanUtil.update(plan);
+    this.kept = '';
+    LocalPlanUtil.settle(plan, isDrawnOn && this.hasUnsavedWork).catch((error: unknown) => Logger.log(error)); // the next rest tries again
+  }
+}

@@ -1,0 +1,148 @@
+import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { MemoryPlanTable } from '@edit/workflow/KeptPlanTable';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { EditorServer, run } from '@tests/fixtures/editorServer';
+import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+let session: Session;
+
+beforeEach(async () => {
+  session = await server.start({ plan_id: (await storeWindow(server)).id });
+});
+afterEach(async () => {
+  for (const { id } of await LocalPlanUtil.list()) await LocalPlanUtil.remove(id);
+});
+
+const plan = () => session.config.project.data!;
+const settled = (): Promise<void> => until(() => expect(session.presenter.executing).toBe(false));
+const answer = (label: string): void =>
+  session.alerts.at(-1)!.buttons!.find((button) => button.label === label)!.callback!();
+
+/** A change outside of commands, and what a rest after it does. */
+async function draw(install: string): Promise<void> {
+  plan().install = install;
+  session.logics.project.invalidateSave();
+  await session.logics.project.keepUnsaved();
+}
+
+const keep = async (): Promise<void> => {
+  session.logics.project.saveLocal(undefined, true);
+  await until(() => expect(session.alerts.at(-1)?.msg).toContain('已保存到本地'));
+};
+
+/** What the device has, the newest first. */
+const kept = async (): Promise<unknown[]> =>
+  (await LocalPlanUtil.list()).map(({ file, isWanted }) => [
+    isWanted,
+    file.label,
+    ...Object.values(pick(file.record as JsonMap, 'id', 'install')),
+  ]);
+
+async function reopen(choose: (isWanted: boolean) => boolean): Promise<void> {
+  session = await server.start();
+  const chosen = (await LocalPlanUtil.list()).find(({ isWanted }) => choose(isWanted))!;
+  await session.logics.project.openKept(chosen);
+  await settled();
+}
+
+/** A save whose answer takes its time. */
+async function saveSlowly(meanwhile: () => unknown, command = new ProjectSaveCommand(plan(), { tip: false })) {
+  await server.spoil({ match: 'userplan/create', action: 'delay', ms: 300, times: 1 });
+  const saving = run(command);
+  await new Promise((resolve) => setTimeout(resolve, 150));
+  await meanwhile();
+  await saving;
+}
+
+test('what the user has kept while a save was on its way stays', async () => {
+  await draw('一楼');
+  await saveSlowly(async () => {
+    await draw('二楼');
+    await keep();
+  });
+  await session.logics.project.keepUnsaved();
+  expect(await kept()).toEqual([[true, plan().label, plan().id, '二楼']]);
+});
+
+test('who goes on with a plan as they had it kept still has what they left unsaved later', async () => {
+  await draw('一楼');
+  await keep();
+  await draw('二楼');
+  await reopen((isWanted) => isWanted);
+  expect(plan().install).toBe('一楼');
+  await draw('三楼');
+  await run(new ProjectSaveCommand(plan(), { tip: false }));
+  await until(async () => expect(await kept()).toEqual([[false, plan().label, plan().id, '二楼']]));
+});
+
+test.each([
+  ['gets no answer', true],
+  ['is stored', false],
+])('a copy that %s leaves alone what the device has of the plan that it was made from', async (_case, isLost) => {
+  const { id, label } = plan();
+  await draw('一楼');
+  await keep();
+  await reopen(() => true);
+  if (isLost) await server.spoil({ match: 'userplan/create', action: 'drop', after: true, times: 1 });
+  session.logics.project.saveAs();
+  assign(plan(), { label: '副本' });
+  session.logics.project.submit();
+  await settled();
+  if (isLost) expect(plan()).toMatchObject({ id, label });
+  else expect(plan()).toMatchObject({ label: '副本' });
+  await session.logics.project.keepUnsaved();
+  expect(await kept()).toEqual([[true, label, id, '一楼']]);
+});
+
+test('a line that is copied before it is saved stays on the device as it was kept', async () => {
+  const { id, label } = plan();
+  session.config.order.orderID = '7017';
+  await draw('一楼');
+  await keep();
+  await session.logics.orderMain.copyLine();
+  expect(session.alerts.at(-1)!.msg).toContain('复制前是否先保存');
+  answer('否');
+  await until(() => expect(![id, ''].includes(plan().id)).toBe(true));
+  await settled();
+  expect(await kept()).toEqual([[true, label, id, '一楼']]);
+});
+
+test('a plan that there was no room for is no kept one', async () => {
+  await draw('一楼');
+  const full = vi.spyOn(MemoryPlanTable.prototype, 'put').mockRejectedValueOnce(new Error('full'));
+  await expect(LocalPlanUtil.keep(plan())).rejects.toThrow('full');
+  full.mockRestore();
+  session.logics.project.leave(() => {});
+  answer('否');
+  await until(async () => expect(await kept()).toEqual([]));
+});
+
+test('who leaves during a save goes once it went well, and stays with what it says when it failed', async () => {
+  const { project } = session.logics;
+  const [first, go, stay] = [vi.fn(), vi.fn(), vi.fn()];
+  project.invalidateSave();
+  project.leave(first);
+  answer('是');
+  await until(() => expect(first).toHaveBeenCalledOnce());
+  await settled();
+  // Another save, long after.
+  project.invalidateSave();
+  await saveSlowly(() => project.leave(go, stay));
+  await until(() => expect(go).toHaveBeenCalledOnce());
+  expect(stay).not.toHaveBeenCalled();
+
+  plan().edit_time = '1'; // somebody else has stored the plan since
+  project.invalidateSave();
+  const before = session.alerts.length;
+  await saveSlowly(() => project.leave(go, stay));
+  await until(() => expect(stay).toHaveBeenCalledOnce());
+  expect(session.alerts.slice(before).map(({ msg }) => msg)).toEqual([expect.stringContaining('覆盖')]);
+  expect(go).toHaveBeenCalledOnce();
+});
