@@ -4,6 +4,7 @@ import type { RulerLogic } from '@edit/controllers/texts/RulerLogic';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { RulerData } from '@edit/document/rulers/RulerData';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { StickAddCommand } from '@edit/edits/mullions/StickAddCommand';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
 import { RulerMoveCommand } from '@edit/edits/rulers/RulerMoveCommand';
@@ -15,6 +16,7 @@ import type { EdgeSpan } from '@edit/views/rulers/EdgeSpan';
 import { type Drawing, rectangle } from '@tests/fixtures/drawing';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { stickScheme, upright } from '@tests/fixtures/fillings';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { calculate, SLIDER, startDrawing } from '../../calculation/layout/calculated';
 
 /** Notes rulers as texts: the axis, the place across it, the size. */
@@ -95,6 +97,18 @@ test('rulers stay off the side at which a frame is joined to another', () => {
   above.rigupBottom = below;
   ruler.updateRulers();
   expect(layer.take().filter((text) => text.startsWith('x'))).toEqual(['x@1760:1500', 'x@0:1500', 'x@-160:外尺1500']);
+});
+
+test('they stay off a frame that merely stands there, from when it comes until it goes', () => {
+  const first = addFirstFrame();
+  const below = addBeside(addBeside(first, DockUtil.BOTTOM), DockUtil.RIGHT);
+  const { top, bottom, width } = below.bounds!;
+  const widthOf = (): string[] => layer.take().filter((text) => text.endsWith(`:${width}`) && text.startsWith('x'));
+  expect(widthOf()).toContain(`x@${top}:${width}`);
+  addBeside(first, DockUtil.RIGHT);
+  expect(widthOf()).toContain(`x@${bottom + 160}:${width}`);
+  DWPresenter.instance.undo();
+  expect(widthOf()).toContain(`x@${top}:${width}`);
 });
 
 test('a moved ruler is drawn again without the others', () => {

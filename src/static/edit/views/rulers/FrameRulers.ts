@@ -8,7 +8,7 @@ import type { HostRulers, RulerGroup, Side } from './HostRulers';
 import type { Ruler } from './Ruler';
 import { RulerChains } from './RulerChains';
 import type { RulerItem, RulerList, RulerSource } from './RulerItem';
-import { type Axis, RulerLevels, type Sides } from './RulerLevels';
+import type { Axis, Sides } from './RulerLevels';
 import type { RulerRequest } from './RulerRequest';
 import type { RulersView } from './RulersView';
 
@@ -44,7 +44,7 @@ export class FrameRulers {
   /** @returns how many levels stand above the frame and left of it */
   draw(): { levelH: number; levelV: number } {
     for (const axis of ['x', 'y'] as const) {
-      const space = new FrameSpace(this.frame, axis, this.settings);
+      const space = new FrameSpace(this.frame, axis, this.settings, this.entry.taken);
       const chains = new RulerChains(space);
       const outline = new FrameEdgeRulers(space);
       this.drawGroup(space, 'leaf', chains.filterLeafs());
@@ -75,7 +75,7 @@ export class FrameRulers {
     if (!this.request.isDue(record)) return;
     this.view.clearRulers(record);
     const [near, far] = SIDES[space.axis];
-    const side = RulerLevels.getRigupType(this.frame, space.axis) === 1 ? far : near;
+    const side = space.join === 1 ? far : near;
     this.entry.entire[near] = this.drawFrameRuler(space, side, [[item]], 'entire');
   }
 

@@ -15,21 +15,25 @@ export class FrameSpace {
   readonly other: Axis;
   readonly bounds: Rectangle;
   readonly centre: Point;
-  private readonly join: 0 | 1 | 2;
+  readonly join: 0 | 1 | 2;
   /** Whether others stand on both sides across the axis, where its sizes would lie on them. */
   readonly isJoined: boolean;
 
-  /** @param frame one that has an area */
+  /**
+   * @param frame one that has an area
+   * @param taken letters of its sides at which others stand, as `RulerNeighbours` finds them
+   */
   constructor(
     readonly frame: PartFrameData,
     readonly axis: Axis,
     readonly settings: RulerSettings,
+    taken = '',
   ) {
     this.other = across(axis);
     this.bounds = frame.bounds!;
     this.centre = RectangleUtil.getCenter(this.bounds);
-    this.join = RulerLevels.getRigupType(frame, axis);
-    this.isJoined = !this.join && (axis === 'x' ? frame.rigupTop : frame.rigupLeft) !== null;
+    this.join = RulerLevels.getRigupType(taken, axis);
+    this.isJoined = !this.join && taken.includes(axis === 'x' ? 't' : 'l');
   }
 
   /** Whether what lies at a place across the axis is measured below or right of the frame. */

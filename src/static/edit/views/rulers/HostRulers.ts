@@ -16,6 +16,9 @@ export class HostRulers implements Record<RulerGroup, Partial<Record<Side, reado
   readonly stick: Partial<Record<Side, readonly Ruler[]>> = {};
   readonly leaf: Partial<Record<Side, readonly Ruler[]>> = {};
 
+  /** Sides of the frame at which others stand, as `RulerNeighbours` finds them. */
+  taken = '';
+
   /** Hardware whose heights are shown. */
   metals: readonly PartMetalFrameData[] = [];
 

@@ -1,7 +1,3 @@
-import { isPart } from '@edit/codes/kinds';
-import { PartCode } from '@edit/codes/PartCode';
-import type { PartCornerData } from '@edit/document/corners/PartCornerData';
-import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -37,11 +33,13 @@ const TOUCH = 2;
 
 /** Stacks rulers so that those of one level never overlap. */
 export class RulerLevels extends NoInstance {
-  /** Rulers stay off the side at which a frame or post is joined to another: 1 keeps them far, 2 near, 0 on both. */
-  static getRigupType(host: PartFrameData | PartCornerData, axis: Axis): 0 | 1 | 2 {
-    const upright = isPart(host, PartCode.FRAME) && axis === 'x';
-    const [near, far] = upright ? [host.rigupTop, host.rigupBottom] : [host.rigupLeft, host.rigupRight];
-    if (!near === !far) return 0;
+  /**
+   * Rulers stay off the side at which something stands beside a frame: 1 keeps them far, 2 near, 0 on both.
+   * @param taken letters of such sides
+   */
+  static getRigupType(taken: string, axis: Axis): 0 | 1 | 2 {
+    const [near, far] = (axis === 'x' ? ['t', 'b'] : ['l', 'r']).map((side) => taken.includes(side));
+    if (near === far) return 0;
     return near ? 1 : 2;
   }
 

@@ -20,6 +20,7 @@ import { MetalRulers } from './MetalRulers';
 import { OutlineRulers, type OutlineSide } from './OutlineRulers';
 import type { Ruler } from './Ruler';
 import { across, type Axis } from './RulerLevels';
+import { RulerNeighbours } from './RulerNeighbours';
 import { RulerRequest } from './RulerRequest';
 import type { RulersView } from './RulersView';
 
@@ -53,8 +54,10 @@ export class RulerUpdateCommand extends DWCommand {
   readonly levelCount = new Map<string, { levelH: number; levelV: number }>();
   private readonly clearAll: boolean;
   private readonly hosts: readonly Module[] | null;
-  private readonly changed: ReadonlySet<object> | null;
+  private readonly changed: Set<object> | null;
   private readonly request: RulerRequest;
+  /** The sides of frames at which others stand. */
+  private readonly taken = new Map<PartFrameData, string>();
 
   constructor({
     clearAll = false,
@@ -67,7 +70,7 @@ export class RulerUpdateCommand extends DWCommand {
     super({ revokable: false });
     this.clearAll = clearAll;
     this.hosts = hosts ?? null;
-    this.changed = changed;
+    this.changed = changed && new Set(changed);
     this.request = new RulerRequest(redraw, drawMetal, rulers);
   }
 
@@ -86,6 +89,7 @@ export class RulerUpdateCommand extends DWCommand {
     const { plan } = this;
     const modules: Module[] = plan ? [...plan.frames, ...plan.corners] : [];
     const hosts = this.hosts ?? modules;
+    if (plan && this.request.all) this.findNeighbours(plan.frames, modules);
     this.clear(view, hosts);
     if (plan && !this.clearAll) {
       for (const host of hosts)
@@ -96,6 +100,16 @@ export class RulerUpdateCommand extends DWCommand {
       this.outLineDraw(view, plan);
     }
     this.views.findRulers = () => (this.clearAll ? [] : this.findAllEditableRulers(modules));
+  }
+
+  /** Whoever gets or loses a neighbour has its sizes elsewhere, though nothing of its own has changed. */
+  private findNeighbours(frames: readonly PartFrameData[], modules: readonly Module[]): void {
+    const neighbours = new RulerNeighbours(modules);
+    for (const frame of frames) {
+      const taken = neighbours.sidesOf(frame);
+      if (taken !== this.entryOf(frame).taken) this.changed?.add(frame);
+      this.taken.set(frame, taken);
+    }
   }
 
   /** A post between two modules has a ruler only while none of theirs shows the same. */
@@ -142,6 +156,7 @@ export class RulerUpdateCommand extends DWCommand {
     if (!frame.area?.edges.length) return;
     const entry = this.entryOf(frame);
     view.noted = entry.records;
+    entry.taken = this.taken.get(frame) ?? entry.taken;
     if (request.concerns(frame, plan)) entry.levels = new FrameRulers(frame, view, this.config, request, entry).draw();
     this.levelCount.set(frame.id, entry.levels);
     for (const { ruler, edge } of RulerUtil.findShowRulerArcSectionsInFrame(frame)) {
