@@ -18,6 +18,7 @@ import type { PartView2D } from '@edit/views/parts/PartView2D';
 import type { RailFillView2D } from '@edit/views/rails/RailFillView2D';
 import { RailLeafView } from '@edit/views/rails/RailLeafView';
 import type { RailRuler } from '@edit/views/rails/RailRuler';
+import type { Ruler } from '@edit/views/rulers/Ruler';
 import type { WallView } from '@edit/views/walls/WallView';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { DRAWINGS } from '@tests/fixtures/drawings';
@@ -144,6 +145,10 @@ test('a double click on the height of a pane asks for another one, on the sketch
   await dialog.ready;
   dialog.play(leaf!);
   await doubleClick('#rails');
+  // Both heights stand left of the sash, one beside the other.
+  const [whole, pane] = [fan!.fillRuler, fan!.fillRails![0]!.ruler].map(({ views }) => (views as Ruler[])[0]!);
+  expect(pane!.layerText.x).toBeLessThan(0);
+  expect(pane!.layerText.x - whole!.layerText.x).toBe(160);
 
   // The page shows where nothing is drawn.
   const context = new OffscreenCanvas(1, 1).getContext('2d')!;

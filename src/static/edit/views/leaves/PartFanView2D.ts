@@ -93,7 +93,8 @@ export class PartFanView2D extends PartParentVew2D<PartFanData> {
     this.fillRuler ??= this.others.addChild(new RailRuler(fan.fillRuler));
     const outline = ShapeUtil.getShapePointsFan(fan);
     const bounds = ShapeUtil.calcRect(fan.offsetInStickFan ? StickFanUtil.pointsG2L(outline, fan) : outline);
-    this.fillRuler.draw(bounds, -DesignConsts.THICKNESS_RULER, fan.layout.height);
+    const bands = fan.rail ? 2 : 1; // the heights of its panes stand next to it
+    this.fillRuler.draw(bounds, -bands * DesignConsts.THICKNESS_RULER, fan.layout.height);
   }
 
   /** Panes show only together with the struts between them. */

@@ -80,7 +80,7 @@ export class RailFillView2D extends DWSprite implements PartView {
     const { data, ruler } = this;
     const apart = (data.fan?.view as { railMode?: boolean } | null)?.railMode ?? false;
     const bounds = RailUtil.getShapeRectRailFill(data, { exact: true, full: apart });
-    if (bounds) ruler.draw(bounds, apart ? 0 : RULER, data.realHeight);
+    if (bounds) ruler.draw(bounds, apart ? -RULER : RULER, data.realHeight);
   }
 
   override destroy(options?: DestroyOptions): void {

@@ -1,6 +1,7 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { CanvasHost } from '../canvas/CanvasHost';
@@ -12,8 +13,10 @@ const LEAST_ZOOM = 0.2;
 const LARGEST_ZOOM = 2;
 /** Small ones aren't blown up. */
 const CLOSEST = 0.5;
-/** Around the sashes, in pixels: their height stands on the left, captions below. */
-const MARGIN = { side: 80, above: 16, below: 84 };
+/** Around the sashes, in pixels: captions stand below. */
+const MARGIN = { side: 16, above: 16, below: 84 };
+/** Left of them, for their heights and those of their panes, in mm. */
+const RULERS = 2 * DesignConsts.THICKNESS_RULER;
 
 /** A leaf on the canvas of the rail dialog. */
 export class RailLeafView extends CanvasHost {
@@ -54,10 +57,10 @@ export class RailLeafView extends CanvasHost {
   fit({ left, top, width, height }: Rectangle): void {
     const { scaler, sketch } = this;
     const [across, down] = [width - 2 * MARGIN.side, height - MARGIN.above - MARGIN.below];
-    scaler.scaleTo(Math.min(across / sketch.shown.width, down / sketch.shown.height, CLOSEST));
+    scaler.scaleTo(Math.min(across / (sketch.shown.width + RULERS), down / sketch.shown.height, CLOSEST));
     const { x, y } = RectangleUtil.getCenter(sketch.shown);
     const [dx, dy] = [left + width / 2 - scaler.width / 2, top + MARGIN.above + down / 2 - scaler.height / 2];
-    scaler.centerTo(x - dx / scaler.contentScale, y - dy / scaler.contentScale);
+    scaler.centerTo(x - RULERS / 2 - dx / scaler.contentScale, y - dy / scaler.contentScale);
   }
 
   stop(): void {
