@@ -16,19 +16,49 @@ const PICTURES = here('src/public');
 
 /** Of the editor, whoever else needs them. */
 const COMMON = [
-  'framework/(core/NoInstance|messages/(EventBus|Logger)|records/(assign|pick)|session/(Network|StorageUtil)|utils/(UUIDUtil|quietMoment))',
-  'server/http/(request|sendingTime|PhoneBridge)',
-  'kit/(PhoneUtil|PlanListUtil)',
-  'codes/ValidateStateUtil',
+  'codes/ValidateStateUtil.ts',
+  'framework/core/NoInstance.ts',
+  'framework/messages/EventBus.ts',
+  'framework/messages/Logger.ts',
+  'framework/records/assign.ts',
+  'framework/records/pick.ts',
+  'framework/session/Network.ts',
+  'framework/session/StorageUtil.ts',
+  'framework/utils/UUIDUtil.ts',
+  'framework/utils/quietMoment.ts',
+  'kit/PhoneUtil.ts',
+  'kit/dates.ts',
+  'kit/planLists.ts',
+  'server/http/PhoneBridge.ts',
+  'server/http/request.ts',
+  'server/http/sendingTime.ts',
 ];
 /** What its first page starts with. */
 const START = [
-  'catalog/business/StoreData',
-  'kit/(design|notify)',
-  'shell/(EditorApp|ErrorReport|PhoneStart|createPages|directives|pages/SETUP|rem|urlCache)',
+  'catalog/business/StoreData.ts',
+  'framework/',
+  'kit/navigation.ts',
+  'kit/notify.ts',
+  'server/http/',
+  'shell/EditorApp.vue',
+  'shell/ErrorReport.ts',
+  'shell/PhoneStart.ts',
+  'shell/createPages.ts',
+  'shell/directives.ts',
+  'shell/pages/SETUP.ts',
+  'shell/rem.ts',
+  'shell/urlCache.ts',
 ];
 /** Of the renderer, beside what draws plans. */
 const UNDRAWN = ['accessibility/', 'dom/', 'filters/.*(System|Pipe)\\.', '.*/(gpu|canvas)/', '.*/browserAll\\.'];
+
+/** Modules by file or folder. One that has moved fails the build, which would else only become slower to load. */
+function inside(root: string, ...paths: readonly string[]): string {
+  for (const path of paths)
+    if (!existsSync(here(root + path))) throw new Error(`vite.config.ts names ${root}${path}, which isn't there`);
+  return `/${root}(${paths.join('|').replaceAll('.', '\\.')})`;
+}
+const editor = (...paths: readonly string[]): RegExp => new RegExp(inside('src/static/edit/', ...paths));
 
 /**
  * The editor's scripts come in few files: on a phone each one costs a trip to the server. A file holds all that its
@@ -40,21 +70,25 @@ const SHARED = [
   {
     name: 'common',
     test: new RegExp(
-      `(preload|export)-helper|modulepreload-polyfill|src/settings/|platform/(joinEditor|hostedPage|newVersion)|edit/(${COMMON.join('|')})\\.`,
+      [
+        '(preload|export)-helper|modulepreload-polyfill',
+        inside('src/', 'settings/', 'platform/hostedPage.ts', 'platform/joinEditor.ts', 'platform/newVersion.ts'),
+        inside('src/static/edit/', ...COMMON),
+      ].join('|'),
     ),
   },
   { name: 'icons', test: /node_modules\/@lucide\/|shell\/(icons|assets)\// },
-  { name: 'base', test: new RegExp(`edit/(framework/|server/http/|(${START.join('|')})\\.)`) },
+  { name: 'base', test: editor(...START) },
   { name: 'buttons', test: /element-plus\/es\/components\/button\/style\// },
   { name: 'fields', test: /element-plus\/es\/components\/(button|input)\// },
-  { name: 'pages', test: /edit\/shell\/pages\/(Login|welcomePage)/ },
-  { name: 'home', test: /edit\/shell\/pages\/Home\.vue/ },
+  { name: 'pages', test: editor('shell/pages/Login.vue', 'shell/pages/welcomePage.vue') },
+  { name: 'home', test: editor('shell/pages/Home.vue') },
   { name: 'canvas', test: new RegExp(`pixi\\.js/lib/(?!index\\.|${UNDRAWN.join('|')})`) },
   { name: 'otherCanvas', test: /pixi\.js\/lib\/.*((WebGPU|Canvas)Renderer|browserAll)\./ },
-  { name: 'renderer', test: /edit\/views\/canvas\/startRenderer\./ },
+  { name: 'renderer', test: editor('views/canvas/startRenderer.ts') },
   { name: 'moreFields', test: /node_modules\/element-plus\// },
-  { name: 'editor', test: /edit\/(setup\.ts|shell\/Edit\.vue)/ },
-  { name: 'planList', test: /edit\/shell\/pages\/windoorPlan/ },
+  { name: 'editor', test: editor('setup.ts', 'shell/Edit.vue') },
+  { name: 'planList', test: editor('shell/pages/windoorPlan.vue') },
 ];
 
 /** Whoever opens a plan gets these at once. */

@@ -1,6 +1,6 @@
 import { phone } from '@phone/platform/Phone';
 import { accountOf, endSession, LOGIN, renewSession, suits } from './account/renewSession';
-import { isOwnHost } from './hosts';
+import { isOwnHost } from './isOwnHost';
 import { readData, toast } from './tooler';
 
 export type Fields = Readonly<Record<string, unknown>>;

@@ -1,4 +1,4 @@
-import { formatDateTime } from '@edit/kit/PlanListUtil';
+import { formatDateTime } from '@edit/kit/dates';
 import { phone } from '@phone/platform/Phone';
 
 /** Values are stored as text; a missing one reads back as none. */

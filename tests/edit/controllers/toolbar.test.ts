@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
 import { SchemeType } from '@edit/codes/SchemeType';
-import { readAbilities } from '@edit/kit/state/readAbilities';
+import { readAbilities } from '@edit/shell/panels/readAbilities';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame } from '@tests/fixtures/frames';

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia';
-import { dropEmptyKeys } from '../PlanListUtil';
+import { dropEmptyKeys } from '../planLists';
 
 const EMPTY = { settimearr: '', order_sn: '', add_username: '', buyer_name: '', buyer_phone: '', address: '' };
 

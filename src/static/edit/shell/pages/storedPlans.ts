@@ -1,6 +1,6 @@
 import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
-import { dropEmptyKeys } from '@edit/kit/PlanListUtil';
+import { dropEmptyKeys } from '@edit/kit/planLists';
 import { HttpClient } from '@edit/server/http/HttpClient';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
 import type { ReplyData } from '@edit/server/http/request';

@@ -1,14 +1,3 @@
-import { Network } from '@edit/framework/session/Network';
-
-/** How lists show the outcome of a plan's last validation, by its code. */
-export const VALIDATE_STATUS_STYLES: Readonly<Record<string, { key: string; text: string; status: string }>> = {
-  0: { key: '#000000', text: '未验算', status: 'default' },
-  1: { key: 'green', text: '验算成功', status: 'success' },
-  2: { key: 'red', text: '验算失败', status: 'error' },
-  3: { key: '#1890ff', text: '限制警告', status: 'processing' },
-  4: { key: 'orange', text: '限制不通过', status: 'warning' },
-};
-
 /**
  * Writes a date in the page's own time zone. One letter of y, M, d, h, m, s, q (quarter) and S (ms) gives the plain
  * number, two the number with two digits; a year has as many digits as letters. Only the first group of a letter counts.
@@ -32,14 +21,3 @@ export const formatDay = (value: string | number | Date): string => formatDateTi
 
 /** The day of a moment that a server tells in seconds; nothing for none. */
 export const dayOf = (seconds: unknown): string => (Number(seconds) ? formatDay(Number(seconds) * 1000) : '');
-
-/** The fields that say something: what is searched for. */
-export function dropEmptyKeys<T extends object>(fields: T): Partial<T> {
-  return Object.fromEntries(Object.entries(fields).filter(([, value]) => value)) as Partial<T>;
-}
-
-/** Nothing is validated or saved over such a connection. */
-export const isSlowNetwork = (): boolean => Network.isWeak;
-
-/** Why a plan isn't deleted. @param order number of the one that works by it */
-export const whyKept = (order: string): string => `订单 ${order} 正在使用该方案，不能删除`;

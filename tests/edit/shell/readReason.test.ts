@@ -1,4 +1,4 @@
-import { readReason } from '@edit/kit/state/readReason';
+import { readReason } from '@edit/shell/panels/readReason';
 import { expect, test } from 'vitest';
 
 const URL = 'http://127.0.0.1/mapi/index.php';

@@ -1,0 +1,16 @@
+/** How lists show the outcome of a plan's last validation, by its code. */
+export const VALIDATE_STATUS_STYLES: Readonly<Record<string, { key: string; text: string; status: string }>> = {
+  0: { key: '#000000', text: '未验算', status: 'default' },
+  1: { key: 'green', text: '验算成功', status: 'success' },
+  2: { key: 'red', text: '验算失败', status: 'error' },
+  3: { key: '#1890ff', text: '限制警告', status: 'processing' },
+  4: { key: 'orange', text: '限制不通过', status: 'warning' },
+};
+
+/** The fields that say something: what is searched for. */
+export function dropEmptyKeys<T extends object>(fields: T): Partial<T> {
+  return Object.fromEntries(Object.entries(fields).filter(([, value]) => value)) as Partial<T>;
+}
+
+/** Why a plan isn't deleted. @param order number of the one that works by it */
+export const whyKept = (order: string): string => `订单 ${order} 正在使用该方案，不能删除`;

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { dayOf, formatDateTime, formatDay } from '@edit/kit/dates';
+
+test.each([
+  ['yyyy-MM-dd', '2027-01-05'],
+  ['yy M/d', '27 1/5'],
+  ['h:m:s', '0:7:9'],
+  ['hh:mm:ss.S', '00:07:09.30'],
+  ['yyyy q', '2027 1'],
+  ['dd dd', '05 dd'],
+])('a date as %s', (pattern, text) => {
+  expect(formatDateTime(new Date(2027, 0, 5, 0, 7, 9, 30), pattern)).toBe(text);
+});
+
+test('a day of a search, and of what a server tells', () => {
+  const late = new Date(2027, 10, 30, 23, 59);
+  expect(formatDay(late)).toBe('2027-11-30');
+  expect([String(late.getTime() / 1000), 0, undefined].map(dayOf)).toEqual(['2027-11-30', '', '']);
+});
