@@ -26,7 +26,10 @@ function tree(call: Call): readonly DemoRecord[] {
     .filter(({ productsys }) => productsys.length > 0);
 }
 
-/** Replies that clients keep hold until this text changes: the catalog's, and what the member and the store add to it. */
+/**
+ * Replies that clients keep hold until this text changes. Its first half is about what plans are built from, the other
+ * about what the member and the store add to that: favourites, models and stores.
+ */
 function revision({ backend, member }: Call): string {
   const { choices } = backend.db.get<{ choices: number }>('SELECT choices FROM member WHERE id = ?', member.id)!;
   const { n } = backend.db.get<{ n: number }>(

@@ -4,6 +4,7 @@ import { PriceData } from '@edit/document/plan/PriceData';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
@@ -153,19 +154,22 @@ test('a leaf whose design no longer exists is named, and the rest goes on withou
 
 test('a page that is open over a change of the catalog says so before it prices anything', async () => {
   const { alerts, config } = await open(() => {});
-  const price = (): Promise<number> => {
+  const { now } = Date;
+  let hours = 0;
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + hours * 3600_000);
+  const price = async (): Promise<string> => {
+    alerts.length = 0;
     config.project.data!.needCalculate = true;
-    return run(new ProjectResultsCommand(config.project.data!));
+    await run(new ProjectResultsCommand(config.project.data!));
+    await new Promise((resolve) => setTimeout(resolve, 50)); // it asks beside its work
+    return alerts.map(({ msg }) => msg).join();
   };
   await price();
-  alerts.length = 0;
+  hours = 1;
   await server.call('erp sys_collect/addsys', { sys_id: 12, type: 1 });
-  const { now } = Date;
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + 3600_000);
-  await price();
-  await until(() =>
-    expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('仍在使用更新前的数据和价格')]),
-  );
-  await price();
-  expect(alerts).toHaveLength(1);
+  expect(await price(), 'a new favourite changes no price').toBe('');
+
+  Object.assign(ResponseCacheDB.instance, { revision: 'yesterday-1' });
+  expect(await price(), 'it has only just asked').toBe('');
+  for (hours of [2, 3]) expect(await price()).toContain('仍在使用更新前的数据和价格');
 });

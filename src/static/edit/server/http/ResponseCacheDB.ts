@@ -8,7 +8,10 @@ import { BrowserReplyStore, MemoryReplyStore, type ReplyStore } from './ReplySto
 import type { Fields } from './request';
 
 /** For so long, in ms, a page needn't ask again whether its catalog is that of today. */
-const FRESH = 30 * 60_000;
+const FRESH = 10 * 60_000;
+
+/** What plans are built from: behind it a server counts the member's favourites and the models of the library. */
+const catalogOf = (revision: string | null): string | undefined => revision?.split('-')[0];
 
 /** Keeps what the servers say of the store's catalog until the catalog changes. What can't be read or written isn't kept. */
 export class ResponseCacheDB {
@@ -90,14 +93,12 @@ export class ResponseCacheDB {
     return askRevision(host);
   }
 
-  /** Whether the catalog is another one than this page works with. True once for each change, and only after a while. */
+  /** Whether the catalog is another one than this page works with. Who goes on with it is told again after a while. */
   async isOutdated(): Promise<boolean> {
     if (this.revision === null || Date.now() - this.asked < FRESH) return false;
     try {
       const revision = await this.ask(flashvars.erpHost);
-      const isOther = revision !== null && revision !== this.revision;
-      if (isOther) this.revision = revision;
-      return isOther;
+      return revision !== null && catalogOf(revision) !== catalogOf(this.revision);
     } catch (error) {
       Logger.log(error);
       return false;
