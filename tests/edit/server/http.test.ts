@@ -6,6 +6,8 @@ import { CityTreeCache } from '@edit/server/http/CityTreeCache';
 import { HttpClient } from '@edit/server/http/HttpClient';
 import { HttpUtils, type PostOptions } from '@edit/server/http/HttpUtils';
 import { PhoneBridge, type PhoneRequest } from '@edit/server/http/PhoneBridge';
+import { SettingsLoadDataCommand } from '@edit/server/business/SettingsLoadDataCommand';
+import { runLoads } from '@edit/server/runLoads';
 import { SessionRenewal } from '@edit/server/http/SessionRenewal';
 import { MemoryReplyStore } from '@edit/server/http/ReplyStore';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
@@ -285,9 +287,24 @@ describe('when the session has ended', () => {
     expect(SessionRenewal.signIn).toHaveBeenCalledExactlyOnceWith('登录已过期');
   });
 
-  test('nobody is disturbed for what nobody has asked for', async () => {
-    SessionRenewal.signIn = vi.fn(async () => false);
-    expect(await post(`${STORE}api/sysval/detect`, { key: 'k1' }, { unasked: true })).toEqual(expired);
-    expect(SessionRenewal.signIn).not.toHaveBeenCalled();
+  test('nobody is disturbed for what nobody has asked for, until somebody does', async () => {
+    const signIn = (SessionRenewal.signIn = vi.fn(async () => {
+      StorageUtil.keep('key', 'k2');
+      return true;
+    }));
+    const url = `${STORE}api/setting/list`;
+    await runLoads([new SettingsLoadDataCommand()], { unasked: true });
+    expect([asked.length, signIn.mock.calls]).toEqual([1, []]);
+    const ask = (unasked: boolean): Promise<unknown> => post(url, { key: 'k1' }, { shared: true, unasked });
+    const replies = await Promise.all([ask(true), ask(false), ask(false)]);
+    expect(replies).toEqual([expired, { code: 200, datas: 'done' }, { code: 200, datas: 'done' }]);
+    expect(signIn).toHaveBeenCalledOnce();
+  });
+
+  test('who would rather not sign in is asked once', async () => {
+    const signIn = (SessionRenewal.signIn = vi.fn(async () => false));
+    const ask = (): Promise<unknown> => post(`${STORE}api/setting/list`, { key: 'k1' }, { shared: true });
+    expect(await Promise.all([ask(), ask()])).toEqual([expired, expired]);
+    expect(signIn).toHaveBeenCalledOnce();
   });
 });

@@ -87,7 +87,7 @@ export class HttpUtils extends NoInstance {
       const early = HttpUtils.takeEarly(key);
       if (early) return early;
       if (!(cache || shared) || isPlan(url, fields)) return load();
-      return share(key, cache ? () => keep(key, load, isPayload) : load);
+      return share(key, cache ? () => keep(key, load, isPayload) : load, unasked);
     };
     deliver(
       ask().then((result) => ({ result })),
@@ -156,8 +156,8 @@ const early = new Map<string, Promise<unknown>>();
 /** How long they are kept, in ms: whoever asks later may expect a newer one. */
 const PATIENCE = 10_000;
 
-/** Replies on their way, by what was asked. */
-const awaited = new Map<string, Promise<unknown>>();
+/** Replies on their way, by what was asked; also whether nobody has asked for them yet. */
+const awaited = new Map<string, { readonly answer: Promise<unknown>; readonly unasked: boolean }>();
 
 /** The phone's own HTTP serves its pages, but on Android they use the browser's. */
 const isBridged = (): boolean => PhoneBridge.hasRequests && !/android/i.test(navigator.userAgent);
@@ -174,24 +174,30 @@ async function keep<T>(key: string, load: () => Promise<T>, isGood: (reply: T) =
 
 /**
  * Joins an equal request that is under way. Everyone gets a reply of their own, copied before anybody sees it. One that
- * fails may have had little time left, so that whoever has joined it asks once more.
+ * fails may have had little time left, so that whoever has joined it asks once more. So do they when the session has
+ * ended and nobody was to sign in for it.
  */
-function share<T>(key: string, load: () => Promise<T>): Promise<T> {
-  const join = (): Promise<T> | undefined => (awaited.get(key) as Promise<T> | undefined)?.then(cloneJson);
-  return join()?.catch(() => join() ?? begin(key, load)) ?? begin(key, load);
+function share<T>(key: string, load: () => Promise<T>, unasked = false): Promise<T> {
+  const join = (): Promise<T> | undefined => (awaited.get(key)?.answer as Promise<T> | undefined)?.then(cloneJson);
+  const again = (): Promise<T> => join() ?? begin(key, load, unasked);
+  const isHalf = !unasked && awaited.get(key)?.unasked;
+  return join()?.then((reply) => (isHalf && isExpired(reply) ? again() : reply), again) ?? begin(key, load, unasked);
 }
 
-function begin<T>(key: string, load: () => Promise<T>): Promise<T> {
+function begin<T>(key: string, load: () => Promise<T>, unasked: boolean): Promise<T> {
   const answer = load();
-  awaited.set(key, answer);
+  awaited.set(key, { answer, unasked });
   const forget = (): void => void awaited.delete(key);
   answer.then(forget, forget);
   return answer.then((reply) => reply);
 }
 
+function isExpired(body: unknown): boolean {
+  const reply = parseMap(body);
+  return reply !== null && codeOf(reply) === '401';
+}
+
 /** Who didn't sign in again at least reads why nothing loads. */
 function noticeExpiry(body: unknown): void {
-  const reply = parseMap(body);
-  if (!reply || codeOf(reply) !== '401') return;
-  if (DWConfig.instance?.runMode === RunMode.CVN) CVPrompt.show(errorOf(reply) || EXPIRED);
+  if (isExpired(body) && DWConfig.instance?.runMode === RunMode.CVN) CVPrompt.show(errorOf(parseMap(body)!) || EXPIRED);
 }

@@ -96,7 +96,7 @@ export class LoadDataCommand extends DWCommand {
       HttpUtils.get(url, this.vars, onResult, onFault, { timeoutSec, cache });
     } else {
       const onResult = (reply: { result: unknown }): void => this.http_resultHandler(reply);
-      HttpUtils.post(url, this.vars, onResult, onFault, { timeoutSec, cache, shared });
+      HttpUtils.post(url, this.vars, onResult, onFault, { timeoutSec, cache, shared, unasked: this.unasked });
     }
   }
 
