@@ -39,6 +39,13 @@ test('the start loads what every later step needs, and nothing can be undone', a
   expect([alerts, prompts, presenter.undoable]).toEqual([[], [], false]);
 });
 
+test('an address that names a store of others opens the editor with the user’s own', async () => {
+  const { alerts, config, prompts } = await server.start({ store_id: '404' });
+  const { dealer, store } = config;
+  expect([store.storeID, store.data!.name, dealer.data!.storeID]).toEqual(['125', '栎岸演示门店', '125']);
+  expect([alerts.map(({ msg }) => msg), prompts]).toEqual([[expect.stringContaining('已改用您所属的门店')], []]);
+});
+
 /** A record as it is stored, and for designs their templates with what they belong to. */
 function contentOf(record: VO): unknown {
   const { templates } = record as SchemePartData;
