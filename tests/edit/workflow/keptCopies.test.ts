@@ -8,7 +8,7 @@ import { EditorServer, run } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { storeWindow } from './planStore';
+import { saveSlowly, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 let session: Session;
@@ -52,18 +52,9 @@ async function reopen(choose: (isWanted: boolean) => boolean): Promise<void> {
   await settled();
 }
 
-/** A save whose answer takes its time. */
-async function saveSlowly(meanwhile: () => unknown, command = new ProjectSaveCommand(plan(), { tip: false })) {
-  await server.spoil({ match: 'userplan/create', action: 'delay', ms: 300, times: 1 });
-  const saving = run(command);
-  await new Promise((resolve) => setTimeout(resolve, 150));
-  await meanwhile();
-  await saving;
-}
-
 test('what the user has kept while a save was on its way stays', async () => {
   await draw('一楼');
-  await saveSlowly(async () => {
+  await saveSlowly(server, async () => {
     await draw('二楼');
     await keep();
   });
@@ -134,14 +125,14 @@ test('who leaves during a save goes once it went well, and stays with what it sa
   await settled();
   // Another save, long after.
   project.invalidateSave();
-  await saveSlowly(() => project.leave(go, stay));
+  await saveSlowly(server, () => project.leave(go, stay));
   await until(() => expect(go).toHaveBeenCalledOnce());
   expect(stay).not.toHaveBeenCalled();
 
   plan().edit_time = '1'; // somebody else has stored the plan since
   project.invalidateSave();
   const before = session.alerts.length;
-  await saveSlowly(() => project.leave(go, stay));
+  await saveSlowly(server, () => project.leave(go, stay));
   await until(() => expect(stay).toHaveBeenCalledOnce());
   expect(session.alerts.slice(before).map(({ msg }) => msg)).toEqual([expect.stringContaining('覆盖')]);
   expect(go).toHaveBeenCalledOnce();

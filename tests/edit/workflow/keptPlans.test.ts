@@ -11,7 +11,7 @@ import { EditorServer, run } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { afterEach, expect, test, vi } from 'vitest';
-import { storeWindow } from './planStore';
+import { saveSlowly, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 const PHOTO =
@@ -159,11 +159,7 @@ test('what is drawn while a save is on its way stays on this device, and who lea
   const save = async (meanwhile: () => void): Promise<void> => {
     logics.project.invalidateSave();
     await logics.project.keepUnsaved();
-    await server.spoil({ match: 'userplan/create', action: 'delay', ms: 200, times: 1 });
-    const saving = run(new ProjectSaveCommand(plan, { tip: false }));
-    await new Promise((resolve) => setTimeout(resolve, 100));
-    meanwhile();
-    await saving;
+    await saveSlowly(server, meanwhile);
   };
   await save(() => {
     plan.install = '二楼';

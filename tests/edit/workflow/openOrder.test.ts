@@ -74,6 +74,34 @@ test('what was typed for a line comes back with the plan that this device has ke
   expect(await figures()).toEqual(['7669.60', 3, 1]);
 });
 
+test('what was typed of the order’s customer is kept with the plan, and gone when that is left unsaved', async () => {
+  const { config, logics } = session;
+  const [first, second] = config.order.data!.goodsList;
+  const buyer = async (): Promise<unknown> =>
+    ((await server.call('platform orders/getone', { id: config.order.orderID })).datas as JsonMap).buyer_name;
+  const type = (label: string): void => {
+    config.customer.data!.take({ label });
+    config.dealer.data!.sellerName = label;
+  };
+  type('周雅琴');
+  await logics.orderMain.openLine(second!);
+  expect([config.customer.data!.label, config.dealer.data!.sellerName]).not.toContain('周雅琴');
+  await run(new ProjectSaveCommand(config.project.data!));
+  expect(await buyer()).toBe('林晓');
+
+  type('周雅琴');
+  logics.project.invalidateSave();
+  await logics.project.keepUnsaved();
+  const [kept] = await LocalPlanUtil.list();
+  await logics.orderMain.openLine(first!);
+  logics.project.open(kept!.file, { local: true, isDraft: true });
+  await settled();
+  expect([config.customer.data!.label, config.dealer.data!.sellerName]).toEqual(['周雅琴', '周雅琴']);
+  await run(new ProjectSaveCommand(config.project.data!));
+  await logics.orderMain.openLine(first!);
+  expect([await buyer(), config.customer.data!.label]).toEqual(['周雅琴', '周雅琴']);
+});
+
 test('a plan is about as many windows as were ordered, also when its order comes late', async () => {
   const { orderID: orderid, recID: rec_id } = session.config.order;
   const { id: planid } = session.config.project.data!;

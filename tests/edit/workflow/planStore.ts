@@ -4,10 +4,13 @@ import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData'
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { Drawing, rectangle } from '@tests/fixtures/drawing';
-import type { EditorServer } from '@tests/fixtures/editorServer';
+import { type EditorServer, run } from '@tests/fixtures/editorServer';
 import { planValues } from '@tests/fixtures/edits';
 import { base64, type Fields, planFields } from '../../backend/client';
+import { vi } from 'vitest';
 import { chooseProduct } from '../server/productLoads';
 
 /** Stores a plan file as a save does. @returns its id */
@@ -47,6 +50,19 @@ export async function storeWindow(server: EditorServer): Promise<{ id: string; f
   logics.project.updateDesign();
   logics.pocket.update();
   return { id: await storeOpenPlan(server), file: planValues() };
+}
+
+/** Saves the open plan. @param meanwhile once it was sent, and before the answer */
+export async function saveSlowly(server: EditorServer, meanwhile: () => unknown): Promise<void> {
+  await server.spoil({ match: 'userplan/create', action: 'delay', ms: 300, times: 1 });
+  const { update } = LocalPlanUtil;
+  const sent = new Promise<void>((resolve) => {
+    vi.spyOn(LocalPlanUtil, 'update').mockImplementationOnce((plan) => resolve(update(plan)));
+  });
+  const saving = run(new ProjectSaveCommand(DWConfig.instance.project.data!, { tip: false }));
+  await sent;
+  await meanwhile();
+  await saving;
 }
 
 /** The answers that a plan is ordered with, by the question. */

@@ -14,7 +14,7 @@ import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { Changes } from '@edit/server/http/Changes';
 import { HAS_DATABASES } from '@edit/server/http/openDatabase';
 import { BrowserPlanTable, type KeptPlan, type KeptPlanTable, MemoryPlanTable } from './KeptPlanTable';
-import { recordOfPeople } from './people';
+import { recordOfPeople, unsavedPeople } from './people';
 import { seriesFields } from './saving/seriesFields';
 import { sizeFields } from './saving/sizeFields';
 
@@ -184,11 +184,12 @@ function fileOf(plan: ProjectData): JsonMap {
   };
 }
 
-/** The plan's line in its order, with what was typed for it. */
+/** The plan's line in its order, with what was typed for both. */
 const recordOfLine = ({ orderID, rec, recID }: HolderOrderData): JsonMap => ({
   order_id: orderID,
   rec_id: recID,
   line: pick(rec, 'goods_num', 'remark', 'order_type'),
+  people: unsavedPeople(),
 });
 
 /** The customer's and the store's price sheet of a kept plan. */

@@ -1,6 +1,7 @@
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { CanvasMode } from '@edit/views/pointer/CanvasMode';
+import { takePeople } from './people';
 
 /** Takes the open plan off the screen and forgets it. */
 export class ProjectCloseCommand extends DWCommand {
@@ -27,8 +28,9 @@ export class ProjectCloseCommand extends DWCommand {
     select.disselect();
     property.reset();
     config.project.data = null;
-    // What was typed for its line and not saved is gone with it.
+    // What was typed for its order and not saved is gone with it.
     config.order.rec.restore();
+    if (!this.clearOrder && config.order.data?.people) takePeople(config.order.data.people);
     config.outLineData = null;
     config.yun.projectInfo = null;
     frame.showAngleLabels(); // of no plan

@@ -1,3 +1,4 @@
+import type { OrderPeople } from '@edit/catalog/business/OrderData';
 import type { Placing, ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -9,6 +10,7 @@ import { Changes, type UnansweredCall } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from './LocalPlanUtil';
 import { OrderLoadDataCommand } from './orders/OrderLoadDataCommand';
+import { takePeople } from './people';
 import { ProjectOpenCommand } from './ProjectOpenCommand';
 
 /** Opens a plan whose file is at hand: one that this device has kept, or that another page hands over. */
@@ -45,7 +47,10 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     if (!known) return;
     this.leaveClosedOrder(plan);
     const { rec } = this.config.order;
-    if (rec.rec_id === String(known.rec_id ?? '')) assign(rec, parseMap(known.line) ?? {});
+    if (rec.rec_id === String(known.rec_id ?? '')) {
+      assign(rec, parseMap(known.line) ?? {});
+      if (known.people) takePeople(known.people as OrderPeople);
+    }
     this.logics.project.invalidateSave(); // no server has it like this
     if (!this.isDraft && LocalPlanUtil.isWanted(plan)) this.logics.project.giveUp(); // but this device has
   }

@@ -1,7 +1,9 @@
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DealerData } from '@edit/catalog/business/DealerData';
+import type { OrderPeople } from '@edit/catalog/business/OrderData';
 import type { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -60,6 +62,36 @@ export function takeDealer(values: Partial<DealerData>): void {
   assign((dealer.data ??= new DealerData()), values);
   dealer.undecided = false;
   ReferLogics.instance.dealer.showDealer();
+}
+
+const BUYER = [...(Object.keys(CUSTOMER) as (keyof typeof CUSTOMER)[]), 'areaLabel'] as const;
+const SELLER = [
+  ...(['storeID', 'storeNumber', 'storeName', 'storeTypeID', 'discount', 'sellerName', 'sellerTel'] as const),
+  ...(['provinceID', 'cityID', 'areaID', 'areaInfo', 'areaLabel', 'address'] as const),
+];
+
+/** Whom the open order is for and who sells it, as it is typed now. */
+export function peopleNow(): OrderPeople {
+  const { customer, dealer } = DWConfig.instance;
+  return {
+    customer: pick(customer.data ?? new CustomerData(), ...BUYER),
+    dealer: pick(dealer.data ?? new DealerData(), ...SELLER),
+  };
+}
+
+/** What of it the order doesn't have yet. */
+export function unsavedPeople(): OrderPeople {
+  const known = DWConfig.instance.order.data?.people;
+  const now = peopleNow();
+  return { customer: changes(now.customer, known?.customer), dealer: changes(now.dealer, known?.dealer) };
+}
+
+const changes = <T extends object>(now: T, known: T = now): Partial<T> =>
+  Object.fromEntries(Object.entries(now).filter(([key, value]) => value !== known[key as keyof T])) as Partial<T>;
+
+export function takePeople({ customer, dealer }: OrderPeople): void {
+  takeCustomer(customer);
+  takeDealer(dealer);
 }
 
 /** Where a delivery goes, as both keep it. */

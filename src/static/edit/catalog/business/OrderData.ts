@@ -3,6 +3,8 @@ import { record, text } from '@edit/framework/records/record';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { RunMode } from '@edit/framework/session/RunMode';
+import type { CustomerData } from './CustomerData';
+import type { DealerData } from './DealerData';
 import { OrderCommonData } from './OrderCommonData';
 import { OrderGoodsData } from './OrderGoodsData';
 import { OrderReciverData } from './OrderReciverData';
@@ -13,6 +15,12 @@ const CANCELLED = 0;
 const ERP_OPEN = 10;
 /** The platform's state in which only the customer may change an order. */
 const PLATFORM_CUSTOMER = 6;
+
+/** Whom an order is for, and who sells it. */
+export interface OrderPeople {
+  readonly customer: Partial<CustomerData>;
+  readonly dealer: Partial<DealerData>;
+}
 
 /** A customer's order, as the platform and the ERP servers send it. */
 export class OrderData extends record(BaseData, {
@@ -57,6 +65,8 @@ export class OrderData extends record(BaseData, {
   declare common: OrderCommonData | null;
   /** Where the dealer has it delivered to. */
   declare dealerReciver: OrderReciverData | null;
+  /** As they were when the editor last heard of them from the server, or told it. What was typed since isn't saved. */
+  declare people: OrderPeople | null;
   /** The remark of an order without a common part. */
   declare private ownRemark: string;
 
@@ -69,6 +79,7 @@ export class OrderData extends record(BaseData, {
     this.goodsList ??= [];
     this.common ??= null;
     this.dealerReciver ??= null;
+    this.people ??= null;
     this.ownRemark ??= '';
   }
 

@@ -9,6 +9,7 @@ import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsCommand';
 import { OrderLoadDataCommand } from '@edit/workflow/orders/OrderLoadDataCommand';
+import { takePeople, unsavedPeople } from '@edit/workflow/people';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
@@ -33,12 +34,15 @@ export class OrderMainLogic extends DWLogic {
     this.execute(new ProjectOpenCommand(id));
   }
 
-  /** Shows what has become of the order elsewhere; what isn't saved of its line stays. */
+  /** Shows what has become of the order elsewhere; what isn't saved of it stays. */
   async refreshOrder(): Promise<void> {
     const { order } = this.config;
     const { rec } = order;
+    const people = unsavedPeople();
     await this.run(new OrderLoadDataCommand(order.orderID));
-    if (this.plan?.needSave && order.recID === rec.rec_id) order.rec = rec;
+    if (!this.plan?.needSave || order.recID !== rec.rec_id) return;
+    order.rec = rec;
+    takePeople(people);
   }
 
   /** @param line the one that the open plan belongs to, a new one too; none for a plan that isn't in the order yet */

@@ -1,6 +1,7 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import type { DealerData } from '@edit/catalog/business/DealerData';
 import type { Fields } from '@edit/server/http/request';
+import { peopleNow } from '../people';
 import { OrderCallCommand } from './OrderCallCommand';
 
 /** The store that sells and serves, as orders name it. */
@@ -42,6 +43,8 @@ export function withoutEmpty(fields: Fields): Fields {
 
 /** Tells the open order whom it is for, after its plan was saved. */
 export class OrderUpdateCommand extends OrderCallCommand {
+  private readonly people = peopleNow();
+
   /** @param fields of an order that isn't the open one */
   constructor(private readonly fields?: Fields) {
     super();
@@ -61,6 +64,8 @@ export class OrderUpdateCommand extends OrderCallCommand {
   }
 
   override processResult(): void {
+    const { data } = this.config.order;
+    if (data && !this.fields && !this.isLeft) data.people = this.people;
     this.commandEnd();
   }
 }
