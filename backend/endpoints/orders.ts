@@ -72,11 +72,12 @@ function orderPlans({ backend, fields, member }: Call): string {
   if (ids.length === 0) throw new Refusal('请选择要下单的方案');
   const { orders, plans } = backend;
   const chosen = ids.map((id) => plans.find(member, id));
-  // Nobody can make it, and it has no price.
-  const failed = chosen
-    .map(({ record }) => JSON.parse(record) as StoredRecord)
-    .find(({ check_type }) => Number(check_type) === FAILED);
-  if (failed) throw new Refusal(`方案“${failed.planname}”验算未通过，请修改后再下单`);
+  for (const { id, record } of chosen) {
+    const { check_type, planname } = JSON.parse(record) as StoredRecord;
+    // Nobody can make it, and it has no price.
+    if (Number(check_type) === FAILED) throw new Refusal(`方案“${planname}”验算未通过，请修改后再下单`);
+    if (orders.lines.isOutdated(id)) throw new Refusal(`方案“${planname}”的型材已停用，请在设计中重新验证后再下单`);
+  }
   // The goods go to the customer.
   const order = orders.create(member, fields, { reciver_street_s: fields.text('addr_info') });
   const order_type = fields.id('order_type') || '21';

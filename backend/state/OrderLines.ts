@@ -206,6 +206,18 @@ export class OrderLines {
     if (bare) throw new Refusal(`子订单 ${bare.goods_sn} 没有方案，不能下单`);
     const failed = find(`json_extract(record, '$.check_type') = ${FAILED}`);
     if (failed) throw new Refusal(`子订单 ${failed.goods_sn} 验算未通过，请修改方案后再下单`);
+    const lines = this.parts.db.all<GoodsRow>("SELECT * FROM goods WHERE order_id = ? AND is_del = '0'", id);
+    const outdated = lines.find(({ plan_id }) => this.isOutdated(plan_id));
+    if (outdated) throw new Refusal(`子订单 ${outdated.goods_sn} 的型材已停用，请在设计中重新验证后再下单`);
+  }
+
+  /** Whether a plan has bars of a profile that the shop no longer has. */
+  isOutdated(plan: number): boolean {
+    const { catalog, plans } = this.parts;
+    const { parts } = JSON.parse(plans.drawing(plan).toString()) as { parts?: readonly StoredRecord[] | StoredRecord };
+    const known = new Set<unknown>([undefined, '', '0', ...catalog.tables.sections.map(({ id }) => id)]);
+    const isBar = (part?: StoredRecord): boolean => String(part?.code).startsWith('section_');
+    return [parts ?? []].flat().some((part) => isBar(part) && !known.has(part.profileID));
   }
 
   answer(order: OrderRow, row: GoodsRow): Record<string, unknown> {

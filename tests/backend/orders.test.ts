@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { buildDemoStore } from '../../backend/demo/DemoStore';
 import { type RunningBackend, startBackend } from '../../backend/server';
-import { Client, type Fields, planFields, png, startForTest } from './client';
+import { base64, Client, type Fields, planFields, png, startForTest } from './client';
 
 let backend: RunningBackend;
 let owner: Client;
@@ -448,6 +448,20 @@ describe('what an order works by', () => {
     const bound = { planid: id, orderid: placed.orderid, rec_id: placed.rec_id };
     const updated = (await orders(clerk, 'updategoods', bound)).datas;
     expect(new Set([id, placed.plan_id, added.plan_id, updated.plan_id]).size).toBe(4);
+  });
+
+  test('whose profiles the shop no longer has is neither ordered nor placed', async () => {
+    const draw = (profileID: string): Fields => {
+      const parts = [{ code: 'frame' }, { code: 'section_frame', profileID }, { code: 'metal_fan', profileID: '651' }];
+      return { schemeJSON: base64(JSON.stringify({ parts })) };
+    };
+    const planid = await savePlan(owner, '客厅', draw('101'));
+    const id = await order(owner, [planid]);
+    await savePlan(owner, '客厅', { planid, ...draw('404') });
+    for (const state of [2, 3]) expect((await upedit(id, state)).code).toBe(200);
+    expect((await upedit(id, 4)).datas.error).toMatch(/^子订单 D\d+-01 的型材已停用/);
+    const again = await orders(owner, 'batchOrder', { ...INTENTION, id: planid, order_type: '1' });
+    expect(again.datas.error).toContain('方案“客厅”的型材已停用');
   });
 
   test('must be there before the order is placed', async () => {
