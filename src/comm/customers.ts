@@ -1,3 +1,6 @@
+import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
+import { LastingCalls } from '@edit/server/http/LastingCalls';
+import { accountOf } from './account/renewSession';
 import { askPlatform, changePlatform } from './askPlatform';
 import { type Fields, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 
@@ -38,9 +41,38 @@ export const askCustomers = <T = any>(
 ): Result<ReplyEnvelope<T>> => (call === 'list' ? askPlatform : changePlatform)<T>('client', call, fields);
 
 /** Id of a customer whom the server knows already, empty for a new one; null when it doesn't say. */
-export async function findCustomer(true_name: string, mob_phone: string): Promise<string | null> {
+async function findCustomer({ mob_phone, true_name }: ReturnType<typeof personOf>): Promise<string | null> {
   const reply = await askCustomers<{ list?: CustomerRecord[] }>('list', { keyword: mob_phone, clerk_id: 'all' });
   if (!reply || !isSuccess(reply.data)) return null;
   const { list = [] } = reply.data.datas ?? {};
   return list.find((known) => known.true_name === true_name && known.mob_phone === mob_phone)?.id ?? '';
+}
+
+/** Forms name the phone in one of two ways. */
+const personOf = ({ buyer_phone, mob_phone = buyer_phone, true_name }: Fields) => ({
+  true_name: String(true_name),
+  mob_phone: String(mob_phone),
+});
+
+/**
+ * Adds a customer, and answers with their id. Where no answer comes they may have arrived all the same: who presses again,
+ * also after a reload, means the same one, with what was typed since.
+ */
+export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
+  const call = `newCustomer ${accountOf()}`;
+  const person = personOf(wish);
+  const last = LastingCalls.get(call);
+  const lost = last && !isSomebodyElse(personOf(last), person.true_name, person.mob_phone) ? last : null;
+  const sent = { ...wish, request_id: lost?.request_id ?? UUIDUtil.createUID() };
+  if (!lost) LastingCalls.set(call, sent);
+  const known = lost ? await findCustomer(personOf(lost)) : '';
+  if (known === null) return null;
+  const reply = known ? { data: { code: 200, datas: known } } : await askCustomers<string>('create', sent);
+  if (!reply) return null;
+  if (lost && isSuccess(reply.data) && JSON.stringify(lost) !== JSON.stringify(sent)) {
+    const correction = await askCustomers('update', { ...wish, id: reply.data.datas });
+    if (!correction || !isSuccess(correction.data)) return correction;
+  }
+  LastingCalls.set(call, null);
+  return reply;
 }

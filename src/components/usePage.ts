@@ -1,4 +1,4 @@
-import { computed, inject, type InjectionKey, onBeforeUnmount, onMounted, type Ref, watch } from 'vue';
+import { computed, inject, type InjectionKey, nextTick, onBeforeUnmount, onMounted, type Ref, watch } from 'vue';
 import { type BackGuard, type OpenPage, phone } from '@phone/platform/Phone';
 import type { Layout } from './layout';
 
@@ -31,35 +31,50 @@ export function onBack(guard: BackGuard): void {
   onBeforeUnmount(phone.pages.guard(usePage(), guard));
 }
 
+/** What a form holds, to compare. The ids of a region follow its names, and may come later. */
+export const textOf = (contents: unknown): string =>
+  JSON.stringify(contents, (key, part: unknown) => (key === 'area_arr' ? undefined : part)) ?? '';
+
 /**
  * The back key closes what lies over the page, not the page.
- * @param isTyped whether a text would get lost with it, so that the user is asked, by the browser before a reload
+ * @param contents what a form holds. Where it isn't what the form was opened with the user is asked, by the browser before
+ * a reload
+ * @returns closes it in the same way, for the form's own buttons. False when the user stays
  */
-export function closeOnBack(isOpen: Ref<boolean>, isTyped: () => boolean = () => false): void {
+export function closeOnBack(
+  isOpen: Ref<boolean>,
+  contents: () => unknown = () => null,
+): (isAsked?: boolean) => Promise<boolean> {
   const page = usePage();
+  let opened: string | null = null;
   let end: (() => void) | undefined;
-  async function close(isAway: boolean): Promise<boolean> {
-    const isSure = !isTyped() || (await phone.ask({ title: '提示', content: '当前内容未提交，是否退出?' }));
+  const isTouched = (): boolean => opened !== null && textOf(contents()) !== opened;
+  async function leave(isAsked = isTouched()): Promise<boolean> {
+    const isSure = !isAsked || (await phone.ask({ title: '提示', content: '当前内容未提交，是否退出?' }));
     if (isSure) isOpen.value = false;
-    return isAway && isSure;
+    return isSure;
   }
-  const unload = (event: Event): void => void (isTyped() && event.preventDefault());
+  const unload = (event: Event): void => void (isTouched() && event.preventDefault());
   watch(
     isOpen,
-    (open) => {
+    async (open) => {
       end?.();
       end = undefined;
+      opened = null;
       if (!open) return;
-      const free = phone.pages.guard(page, close);
+      const free = phone.pages.guard(page, async (isAway) => (await leave()) && isAway);
       window.addEventListener('beforeunload', unload);
       end = () => {
         free();
         window.removeEventListener('beforeunload', unload);
       };
+      await nextTick(); // its fields are there, and filled in
+      if (isOpen.value) opened = textOf(contents());
     },
     { immediate: true },
   );
   onBeforeUnmount(() => end?.());
+  return leave;
 }
 
 /** Turns the screen whenever the page comes to the front: the one above may have turned it the other way. */

@@ -71,12 +71,19 @@ export class BrowserPhone implements Phone {
     return readReply(await this.load(url, init, timeout));
   }
 
+  /** A photo may be nowhere else: the browser asks before a reload breaks it off. */
   async upload({ url, fields, files, timeout }: UploadWish): Promise<HttpReply> {
-    const body = new FormData();
-    for (const [name, value] of Object.entries(fields)) body.append(name, value);
-    for (const [name, path] of Object.entries(files))
-      body.append(name, await this.files.read(path), path.split('/').at(-1));
-    return readReply(await this.load(url, { method: 'POST', body }, timeout));
+    const unload = (event: Event): void => event.preventDefault();
+    window.addEventListener('beforeunload', unload);
+    try {
+      const body = new FormData();
+      for (const [name, value] of Object.entries(fields)) body.append(name, value);
+      for (const [name, path] of Object.entries(files))
+        body.append(name, await this.files.read(path), path.split('/').at(-1));
+      return await readReply(await this.load(url, { method: 'POST', body }, timeout));
+    } finally {
+      window.removeEventListener('beforeunload', unload);
+    }
   }
 
   async download(url: string, path: string): Promise<{ status: number }> {

@@ -62,6 +62,7 @@ test('an owner takes an intention from its photos to the store above, and gets i
   expect(made.extend_order_common.house_imgarr).toHaveLength(2);
   await takePicture(page, 'phone-order-unsure');
   await button(page, '取消').click();
+  await button(page, '确认').click(); // only the user knows whether it is this order
 
   // A slow server and an impatient finger.
   const row = card(page, made.order_sn);

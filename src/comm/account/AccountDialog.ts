@@ -30,6 +30,10 @@ export class AccountDialog {
     return TITLES[this.subject];
   }
 
+  get contents(): readonly string[] {
+    return [this.name, this.code, this.psw1, this.psw2, this.newTel];
+  }
+
   private get mobile(): string {
     return this.store.currentUser.mobile ?? '';
   }

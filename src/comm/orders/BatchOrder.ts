@@ -1,4 +1,4 @@
-import { askCustomers, type CustomerRecord, findCustomer, isSomebodyElse } from '../customers';
+import { addCustomer, askCustomers, type CustomerRecord, isSomebodyElse } from '../customers';
 import { askPlatform } from '../askPlatform';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { once } from '../once';
@@ -34,8 +34,6 @@ export class BatchOrder {
   fields = empty();
   /** The linked customer as it was chosen or saved. */
   private linked: Pick<CustomerRecord, 'mob_phone' | 'true_name'> | null = null;
-  /** No answer came for a new customer, who may have arrived all the same. */
-  private lost: Required<Pick<CustomerRecord, 'mob_phone' | 'true_name'>> | null = null;
   order_types: readonly OrderType[] = [];
   /** Settings of the store; `customer_edit` "2": customers are chosen, never typed. */
   customEditInfo: { readonly customer_edit?: string } = {};
@@ -123,18 +121,8 @@ export class BatchOrder {
       area_id,
     };
     await once('customer', async () => {
-      const { lost } = this;
-      if (lost && !isSomebodyElse(lost, customername, customertel)) {
-        const known = await findCustomer(lost.true_name, lost.mob_phone);
-        if (known === null) return;
-        this.fields.buyer_id ||= known;
-      }
       const { buyer_id } = this.fields;
-      const reply = await askCustomers<string>(buyer_id ? 'update' : 'create', {
-        ...wish,
-        ...(buyer_id && { id: buyer_id }),
-      });
-      this.lost = reply || buyer_id ? null : { true_name: customername, mob_phone: customertel };
+      const reply = await (buyer_id ? askCustomers('update', { ...wish, id: buyer_id }) : addCustomer(wish));
       if (!reply) return;
       if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
       // Only a new customer's answer is an id.

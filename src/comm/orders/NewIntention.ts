@@ -66,6 +66,12 @@ export class NewIntention {
     this.order = new NewOrder(reload);
   }
 
+  /** All that was filled in. */
+  get contents() {
+    const { customer, fields, images } = this;
+    return { customer, fields, images };
+  }
+
   async open(): Promise<void> {
     if (this.hasCustomers) this.clear();
     await Promise.all([this.takeArea(readData('area_info') ?? ''), this.hasCustomers && this.readRights()]);

@@ -1,8 +1,9 @@
 import { reactive } from 'vue';
-import { askCustomers, type CustomerRecord, findCustomer, isSomebodyElse } from '@phone/comm/customers';
+import { addCustomer, askCustomers, type CustomerRecord } from '@phone/comm/customers';
+import { isUnderWay } from '@phone/comm/once';
 import { isSameID } from '@phone/comm/orders/orderRights';
 import { PagedList } from '@phone/comm/PagedList';
-import type { Fields, ReplyEnvelope, Result } from '@phone/comm/plusHttp';
+import type { Fields } from '@phone/comm/plusHttp';
 import { readSettings } from '@phone/comm/readSettings';
 import { sendChange } from '@phone/comm/sendChange';
 import { toast } from '@phone/comm/tooler';
@@ -17,8 +18,6 @@ export interface CustomerSearch {
   client_type: string;
 }
 
-const ADDED = '新增成功';
-
 /** The store's customers. */
 export class CustomersModel {
   private readonly store = useStore();
@@ -28,8 +27,6 @@ export class CustomersModel {
       return askCustomers('list', { get_name: 1, pageSize: 10, ...fields, clerk_id: clerk_id || 'all' });
     },
   });
-  /** No answer came for a new customer, who may have arrived all the same. */
-  private lost: Fields | null = null;
   /** The store's word on who may add and change customers. Reactive by itself, since the list's requests lead to it. */
   settings = reactive<{ design_customer_add?: string; design_customer_edit?: string }>({});
   private isSettled = false;
@@ -66,43 +63,26 @@ export class CustomersModel {
 
   /** True when the customer is changed, or added. */
   async save(wish: Fields): Promise<boolean> {
-    const { id } = wish;
-    if (id) return this.change(`customer ${String(id)}`, 'update', wish, '更新成功');
-    const { lost } = this;
-    if (!lost || isSomebodyElse(lost, String(wish.true_name), String(wish.mob_phone)))
-      return this.change('customer', 'create', wish, ADDED);
-    const known = await findCustomer(String(lost.true_name), String(lost.mob_phone));
-    if (known === null) return false;
-    this.lost = null;
-    if (!known) return this.save(wish);
-    // What was typed since is a change of the customer who has arrived.
-    if (JSON.stringify(wish) !== JSON.stringify(lost))
-      return this.change(`customer ${known}`, 'update', { ...wish, id: known }, ADDED);
-    toast(ADDED);
-    void this.list.reload();
-    return true;
+    if (wish.id) return this.change('update', wish, '更新成功');
+    // Closing the form doesn't call back what is on its way.
+    if (isUnderWay('customer')) {
+      toast('上一位顾客正在提交，请稍候');
+      return false;
+    }
+    const isAdded = await sendChange('customer', () => addCustomer(wish), '新增成功');
+    if (isAdded) void this.list.reload();
+    return isAdded;
   }
 
   remove({ id, true_name }: CustomerRecord, confirm: Confirm): void {
     const question = `确定删除顾客: ${true_name ?? ''}? 删除不可恢复!`;
-    confirm.show(question, () => this.change(`customer ${id}`, 'delete', { id }, '删除成功'));
+    confirm.show(question, () => this.change('delete', { id }, '删除成功'));
   }
 
-  private async change(
-    record: string,
-    call: 'create' | 'update' | 'delete',
-    fields: Fields,
-    done: string,
-  ): Promise<boolean> {
-    const ask = async (): Result<ReplyEnvelope> => {
-      const reply = await askCustomers(call, fields);
-      if (call === 'create') this.lost = reply ? null : fields;
-      return reply;
-    };
-    const isDone = await sendChange(record, ask, done);
+  private async change(call: 'update' | 'delete', fields: Fields, done: string): Promise<boolean> {
+    const isDone = await sendChange(`customer ${String(fields.id)}`, () => askCustomers(call, fields), done);
     // Where the answer to a deletion was lost, the customer may be gone.
-    if (isDone && call === 'create') void this.list.reload();
-    else if (isDone || call === 'delete') void this.list.refresh();
+    if (isDone || call === 'delete') void this.list.refresh();
     return isDone;
   }
 }

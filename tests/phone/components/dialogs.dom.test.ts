@@ -1,7 +1,7 @@
-import { enableAutoUnmount } from '@vue/test-utils';
+import { enableAutoUnmount, flushPromises } from '@vue/test-utils';
 import { until } from '@tests/fixtures/until';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { h } from 'vue';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { reactive } from 'vue';
 import AppRoot from '@phone/AppRoot.vue';
 import AlertView from '@phone/components/dialogs/AlertView.vue';
 import ButtonView from '@phone/components/dialogs/ButtonView.vue';
@@ -93,7 +93,7 @@ test('a button takes one press at a time', async () => {
 test('a form is sent once, and stays open until it is accepted', async () => {
   const answers: ((isAccepted: boolean) => void)[] = [];
   const submit = vi.fn(() => new Promise<boolean>((resolve) => answers.push(resolve)));
-  const wrapper = await mountPage(FormModal, { title: '新增', submit });
+  const wrapper = await mountPage(FormModal, { title: '新增', contents: null, submit });
   wrapper.vm.show();
   await until(() => press('确定'));
   const button = document.querySelector<HTMLElement>('.van-button--primary')!;
@@ -124,29 +124,66 @@ test('a double press leads one page further, or one back', async () => {
   expect(pages.opened).toHaveLength(1);
 });
 
-test('the back key closes a form, and asks before a typed text is lost', async () => {
-  const device = phone as TestPhone;
-  device.pages.open('pages/customKX/customKX');
-  const page = device.pages.top;
-  const { vm } = await mountPage(FormModal, { title: '顾客', submit: vi.fn() }, { default: () => h('input') });
-  const isOpen = (): boolean => device.pages.isGuarded;
+describe('a form', () => {
+  /** On the page of the customers. */
+  async function openForm(props: object = {}) {
+    const contents = reactive({ name: '', photos: [] as string[], area_arr: [] as string[] });
+    const form = await mountPage(FormModal, { title: '顾客', contents, submit: async () => true, ...props });
+    const reopen = async (): Promise<void> => {
+      form.vm.show();
+      await until(() => expect(device.pages.isGuarded).toBe(true));
+      await flushPromises();
+    };
+    await reopen();
+    return { contents, form, reopen };
+  }
   const reloads = (): boolean => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
-  const open = async (text: string): Promise<void> => {
-    vm.show();
-    await until(() => expect(isOpen()).toBe(true));
-    if (text) document.querySelector('.body input')!.dispatchEvent(new Event('input', { bubbles: true }));
-    await device.pages.leave();
-    await vm.$nextTick();
-  };
-  await open('');
-  expect([isOpen(), device.questions]).toEqual([false, []]);
-  device.agrees = false;
-  await open('林晓');
-  expect([isOpen(), device.questions.length, reloads()]).toEqual([true, 1, false]);
-  device.agrees = true;
-  await device.pages.leave();
-  await vm.$nextTick();
-  expect([isOpen(), device.questions.length, device.pages.top === page, reloads()]).toEqual([false, 2, true, true]);
+  let device: TestPhone;
+  beforeEach(() => {
+    device = phone as TestPhone;
+    device.pages.open('pages/customKX/customKX');
+  });
+
+  test.each([
+    ['the back key', () => device.pages.leave()],
+    ['its cross', () => press('关闭')],
+    ['its button', () => press('取消')],
+  ])('is left by %s, which asks before anything in it is lost', async (_way, leave) => {
+    const { pages } = device;
+    const page = pages.top;
+    const { contents, reopen } = await openForm();
+    const leaves = async (): Promise<unknown[]> => {
+      await leave();
+      await flushPromises();
+      return [pages.isGuarded, device.questions.length];
+    };
+    contents.area_arr = ['10']; // the list of regions has come
+    expect([reloads(), ...(await leaves())]).toEqual([true, false, 0]);
+
+    await reopen();
+    contents.photos = ['a.jpg'];
+    device.agrees = false;
+    expect([reloads(), ...(await leaves())]).toEqual([false, true, 1]);
+    device.agrees = true;
+    expect([...(await leaves()), reloads(), pages.top === page]).toEqual([false, 2, true, true]);
+  });
+
+  test('is offered as it was when the app has been ended over it', async () => {
+    const first = await openForm({ draft: 'customer' });
+    first.contents.name = '林晓';
+    await flushPromises();
+    first.form.unmount();
+
+    phone.storage.setItem('clerk_id', '9'); // somebody else
+    (await openForm({ draft: 'customer' })).form.unmount();
+    expect(device.questions).toEqual([]);
+    phone.storage.removeItem('clerk_id');
+    const { form, reopen } = await openForm({ draft: 'customer' });
+    expect(form.emitted('restore')).toEqual([[expect.objectContaining({ name: '林晓' })]]);
+    await press('确定');
+    await reopen();
+    expect(device.questions).toHaveLength(1);
+  });
 });
 
 test('the back key closes a film', async () => {

@@ -103,9 +103,14 @@ test('a new customer is one, with the name that was typed last', async () => {
   const wish = { true_name: '新顾', mob_phone: '13811112222', project_address: '滨湖路10号' };
   await loseAnswer('client/create');
   expect(await model.save(wish)).toBe(false);
-  expect(await model.save({ ...wish, true_name: '新顾客' })).toBe(true);
-  const { list } = (await owner.call('platform client/list', { keyword: '13811112222' })).datas;
-  expect(list).toMatchObject([{ true_name: '新顾客' }]);
+  const later = new CustomersModel(); // after a reload
+  expect(await later.save({ ...wish, true_name: '新顾客' })).toBe(true);
+  const find = async (): Promise<any[]> =>
+    (await owner.call('platform client/list', { keyword: '13811112222' })).datas.list;
+  expect(await find()).toMatchObject([{ true_name: '新顾客' }]);
+
+  // Who has read that they are there, and adds one of the same name, means another one.
+  expect([await later.save({ ...wish, true_name: '新顾客' }), (await find()).length]).toEqual([true, 2]);
 });
 
 test('a plan in an order says so, and isn’t deleted', async () => {
