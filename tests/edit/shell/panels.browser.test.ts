@@ -3,6 +3,8 @@ import { commands, page, userEvent } from 'vitest/browser';
 import type { NoticeRow } from '@edit/controllers/panels/NoticeLogic';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import type { Panels } from '@edit/framework/registries/Panels';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { ReferViews } from '@edit/framework/registries/ReferViews';
 import PopView from '@edit/kit/PopView.vue';
 import CVAlertView from '@edit/shell/panels/CVAlertView.vue';
 import CVPromptView from '@edit/shell/panels/CVPromptView.vue';
@@ -11,6 +13,7 @@ import NetStatusPanel from '@edit/shell/panels/NetStatusPanel.vue';
 import NoticeQueue from '@edit/shell/panels/NoticeQueue.vue';
 import PreviewImage from '@edit/shell/panels/PreviewImage.vue';
 import ShortcutItem from '@edit/shell/panels/ShortcutItem.vue';
+import ToolBar from '@edit/shell/panels/ToolBar.vue';
 import { pressDrawing } from '@tests/fixtures/pressDrawing';
 import { closePage, showPanel } from '@tests/fixtures/showPanel';
 
@@ -177,3 +180,19 @@ test('a picture is shown until it is closed', async () => {
   await button('关闭').click();
   await expect.element(button('关闭')).not.toBeInTheDocument();
 });
+
+test.each([0, 500])(
+  'what is chosen %i ms after a list has opened gives the keyboard back to its tool',
+  async (wait) => {
+    const saveAs = vi.fn();
+    ReferLogics.instance = { design: { displayView() {} }, order: {}, project: { saveAs } } as unknown as ReferLogics;
+    ReferViews.instance = {} as ReferViews;
+    showPanel<Panels['toolBar']>(ToolBar);
+    await button('文件').click();
+    await new Promise((resolve) => setTimeout(resolve, wait)); // from then on, any click closes the list first
+    await page.getByRole('menuitem', { name: '复制方案' }).click();
+    expect(saveAs).toHaveBeenCalledOnce();
+    await expect.element(button('文件')).toHaveFocus();
+    await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+  },
+);

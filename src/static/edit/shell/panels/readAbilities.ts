@@ -32,7 +32,6 @@ export function readAbilities() {
     canPrint: project.printable && plan?.needSave === false,
     canPrice: menu.quick?.enabled ?? false,
     canPocket: plan?.hasPocket ?? false,
-    canPublish: editMode === 'preview' && isPlan,
     isEdit: editMode === 'editor',
   };
 }
