@@ -3,7 +3,7 @@ import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { chromiumArgs, findChromium } from './tools/chromium.mjs';
-import { browserCommands } from './tests/fixtures/browserCommands.ts';
+import { browserCommands } from './tests/fixtures/runner/browserCommands.ts';
 import { findPackageModules } from './tools/findPackageModules.ts';
 import { alias } from './vite.config.ts';
 
@@ -28,7 +28,7 @@ export default defineConfig({
   // One that is found later would reload the page in the middle of a test.
   optimizeDeps: { include: findPackageModules('src/static/edit', Object.keys(alias)) },
   test: {
-    setupFiles: ['tests/fixtures/nextFile.ts'],
+    setupFiles: ['tests/fixtures/runner/nextFile.ts'],
     experimental: { fsModuleCache: true }, // most tests load the whole editor
     retry: process.env.CI ? 2 : 0, // there, a machine that halts for a moment must not stop a delivery
     testTimeout: 30_000,
@@ -49,7 +49,9 @@ export default defineConfig({
       { extends: true, test: { name: 'dom', include: [dom], environment: 'happy-dom' } },
       {
         extends: true,
-        resolve: { alias: [{ find: /.*\/backend\/demo\/DemoStore$/, replacement: '/tests/fixtures/demoStore.ts' }] },
+        resolve: {
+          alias: [{ find: /.*\/backend\/demo\/DemoStore$/, replacement: '/tests/fixtures/runner/demoStore.ts' }],
+        },
         test: {
           name: 'browser',
           testTimeout: 60_000, // pages are drawn without a graphics card, several at a time
@@ -84,7 +86,7 @@ export default defineConfig({
           name: 'pages',
           include: [pages],
           globalSetup: 'tests/e2e/buildPages.ts',
-          setupFiles: ['tests/fixtures/nextSite.ts'],
+          setupFiles: ['tests/fixtures/runner/nextSite.ts'],
           isolate: false,
           testTimeout: 60_000,
           sequence: { groupOrder: 1 }, // last, with the machine for themselves

@@ -10,7 +10,7 @@ import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { registerViews } from '@edit/shell/registerViews';
 import type { Press } from '@edit/views/pointer/Drag';
 import { DWStage2D } from '@edit/views/sketch/DWStage2D';
-import { PlainCopy } from '@tests/fixtures/PlainCopy';
+import { PlainCopy } from '@tests/fixtures/pictures/PlainCopy';
 import { openPlan } from '@tests/fixtures/plans';
 import { startEditor } from '@tests/fixtures/startEditor';
 

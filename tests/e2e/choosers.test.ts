@@ -1,4 +1,4 @@
-import { Designer } from '@tests/fixtures/designer';
+import { Designer } from '@tests/fixtures/Designer';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { expect, test } from 'vitest';
 

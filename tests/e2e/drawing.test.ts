@@ -1,6 +1,6 @@
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { Designer } from '@tests/fixtures/designer';
+import { Designer } from '@tests/fixtures/Designer';
 import { lastPlan } from '@tests/fixtures/owner';
 import { openSession } from '@tests/fixtures/session';
 import { takePicture } from '@tests/fixtures/takePicture';

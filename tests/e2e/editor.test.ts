@@ -3,7 +3,7 @@ import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
 import { beforeAll, describe, expect, test } from 'vitest';
 import { DEMO_PASSWORD } from '../../backend/accounts';
-import { expectPicture } from '@tests/fixtures/expectPicture';
+import { expectPicture } from '@tests/fixtures/pictures/expectPicture';
 import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
 import { EDITOR, openEditor, signInOwner } from '@tests/fixtures/owner';
 import { GUARD } from '@tests/fixtures/pointer';

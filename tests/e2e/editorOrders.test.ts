@@ -1,4 +1,4 @@
-import { Designer } from '@tests/fixtures/designer';
+import { Designer } from '@tests/fixtures/Designer';
 import { signInOwner } from '@tests/fixtures/owner';
 import { GUARD } from '@tests/fixtures/pointer';
 import { control, forgetTries } from '@tests/fixtures/site';

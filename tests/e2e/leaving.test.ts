@@ -1,4 +1,4 @@
-import { Designer } from '@tests/fixtures/designer';
+import { Designer } from '@tests/fixtures/Designer';
 import { EDITOR, lastPlan, openEditor } from '@tests/fixtures/owner';
 import { openPage } from '@tests/fixtures/openPage';
 import { GUARD } from '@tests/fixtures/pointer';

@@ -6,10 +6,10 @@ import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { PLANS } from '../../backend/demo/definitions/plans';
-import { comparePictures } from '@tests/fixtures/comparePictures';
+import { comparePictures } from '@tests/fixtures/pictures/comparePictures';
 import { openPage } from '@tests/fixtures/openPage';
 import { EDITOR, signInOwner } from '@tests/fixtures/owner';
-import { stillStage } from '@tests/fixtures/stillStage';
+import { stillStage } from '@tests/fixtures/pictures/stillStage';
 import { takePicture } from '@tests/fixtures/takePicture';
 
 declare global {

@@ -1,4 +1,4 @@
-import { Designer } from '@tests/fixtures/designer';
+import { Designer } from '@tests/fixtures/Designer';
 import { openPage } from '@tests/fixtures/openPage';
 import { signInOwner } from '@tests/fixtures/owner';
 import { signInPhone } from '@tests/fixtures/signInPhone';

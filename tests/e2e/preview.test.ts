@@ -4,11 +4,11 @@ import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import type { Page, Route } from 'playwright';
 import { describe, expect, test, vi } from 'vitest';
 import { buildDemoStore } from '../../backend/demo/DemoStore';
-import { comparePictures } from '@tests/fixtures/comparePictures';
+import { comparePictures } from '@tests/fixtures/pictures/comparePictures';
 import { openPage, type OpenedPage, type ScreenSize } from '@tests/fixtures/openPage';
 import { signInOwner } from '@tests/fixtures/owner';
 import { signInPhone } from '@tests/fixtures/signInPhone';
-import { stillStage } from '@tests/fixtures/stillStage';
+import { stillStage } from '@tests/fixtures/pictures/stillStage';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { base64, planFields } from '../backend/client';
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { Designer } from '@tests/fixtures/designer';
+import { Designer } from '@tests/fixtures/Designer';
 import { lastPlan, type StoredPlan } from '@tests/fixtures/owner';
 import { openSession } from '@tests/fixtures/session';
 import { forgetTries } from '@tests/fixtures/site';

@@ -1,4 +1,4 @@
-import { Designer } from '@tests/fixtures/designer';
+import { Designer } from '@tests/fixtures/Designer';
 import { openPage } from '@tests/fixtures/openPage';
 import { EDITOR, lastPlan, signInOwner } from '@tests/fixtures/owner';
 import { GUARD } from '@tests/fixtures/pointer';

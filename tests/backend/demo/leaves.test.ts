@@ -1,4 +1,4 @@
-import { rectangle } from '@tests/fixtures/drawing';
+import { rectangle } from '@tests/fixtures/Drawing';
 import { expect, test } from 'vitest';
 import { bars, calculate, glasses, SLIDER, startDrawing } from '../../edit/calculation/layout/calculated';
 

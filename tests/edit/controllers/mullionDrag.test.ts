@@ -8,7 +8,7 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, level, upright } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';
-import { usePointer } from '@tests/fixtures/press';
+import { usePointer } from '@tests/fixtures/usePointer';
 import { openSession, type Session } from '@tests/fixtures/session';
 
 const pointer = usePointer();

@@ -15,7 +15,7 @@ import type { ShortcutMenu } from '@edit/framework/registries/panels/ShortcutPan
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
-import { Drawing, rectangle } from '@tests/fixtures/drawing';
+import { Drawing, rectangle } from '@tests/fixtures/Drawing';
 import { planValues, run } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, level, stickScheme, upright } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame, boxOf } from '@tests/fixtures/frames';

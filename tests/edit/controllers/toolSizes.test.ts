@@ -8,7 +8,7 @@ import { planValues } from '@tests/fixtures/edits';
 import { addLeaf, stickScheme } from '@tests/fixtures/fillings';
 import { addFirstFrame, boxOf, frameScheme } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
-import { usePointer } from '@tests/fixtures/press';
+import { usePointer } from '@tests/fixtures/usePointer';
 import { openSession, type Session } from '@tests/fixtures/session';
 
 const pointer = usePointer();

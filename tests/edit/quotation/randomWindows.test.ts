@@ -8,7 +8,7 @@ import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPr
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
-import { Random } from '@tests/fixtures/random';
+import { Random } from '@tests/fixtures/Random';
 import { openSession } from '@tests/fixtures/session';
 import { expect, test } from 'vitest';
 import type { FrameDesign, Opening } from '../../../backend/demo/definitions/plans';

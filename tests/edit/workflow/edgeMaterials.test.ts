@@ -7,7 +7,7 @@ import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
-import { rectangle } from '@tests/fixtures/drawing';
+import { rectangle } from '@tests/fixtures/Drawing';
 import { until } from '@tests/fixtures/until';
 import { startDrawing } from '../calculation/layout/calculated';
 

@@ -6,7 +6,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { Drawing, rectangle } from '@tests/fixtures/drawing';
+import { Drawing, rectangle } from '@tests/fixtures/Drawing';
 import { type EditorServer, run } from '@tests/fixtures/editorServer';
 import { planValues } from '@tests/fixtures/edits';
 import { base64, type Fields, planFields } from '../../backend/client';

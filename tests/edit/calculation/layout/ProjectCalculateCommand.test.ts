@@ -16,7 +16,7 @@ import { LapUtil } from '@edit/document/profiles/LapUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { type Corner, type Drawing, rectangle } from '@tests/fixtures/drawing';
+import { type Corner, type Drawing, rectangle } from '@tests/fixtures/Drawing';
 import { addLeaf, addMullion } from '@tests/fixtures/fillings';
 import { bars, calculate, glasses, SLIDER, startDrawing, WINDOW } from './calculated';
 

@@ -9,7 +9,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { LapUtil } from '@edit/document/profiles/LapUtil';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { Drawing } from '@tests/fixtures/drawing';
+import { Drawing } from '@tests/fixtures/Drawing';
 import { openSession, type Session } from '@tests/fixtures/session';
 
 /** Products of the demo store. */

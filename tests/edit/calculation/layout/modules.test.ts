@@ -8,7 +8,7 @@ import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { CalculateUtil } from '@edit/document/plan/CalculateUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { rectangle } from '@tests/fixtures/drawing';
+import { rectangle } from '@tests/fixtures/Drawing';
 import { startDrawing } from './calculated';
 
 /** A post of 80 x 80 along an upright line, 1200 high from the foot of the first frame. */

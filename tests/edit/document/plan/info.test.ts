@@ -16,7 +16,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { BudgetData } from '@edit/quotation/budget/BudgetData';
 import { calculate, startDrawing } from '@tests/edit/calculation/layout/calculated';
-import { type Drawing, rectangle } from '@tests/fixtures/drawing';
+import { type Drawing, rectangle } from '@tests/fixtures/Drawing';
 import { openPlan, planSession, storedPlan } from '@tests/fixtures/plans';
 
 /** 1500 x 1200 with a mullion at 600: a fixed light on the left, a sash hung on the right. */

@@ -1,5 +1,5 @@
 import { buildPlanFile, openPlan, planSession, STORED_PLANS, storedPlan } from '@tests/fixtures/plans';
-import { Random } from '@tests/fixtures/random';
+import { Random } from '@tests/fixtures/Random';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import { textOf } from '@edit/framework/records/rawValues';
 import type { JsonMap } from '@edit/framework/records/VO';

@@ -13,7 +13,7 @@ import { Arc2D } from '@edit/geometry/plane/Arc2D';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { SLIDER, startDrawing } from '@tests/edit/calculation/layout/calculated';
-import { rectangle } from '@tests/fixtures/drawing';
+import { rectangle } from '@tests/fixtures/Drawing';
 import { openSession } from '@tests/fixtures/session';
 
 const round = (value: number): number => Math.round(value * 100) / 100 + 0;

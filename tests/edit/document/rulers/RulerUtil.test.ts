@@ -7,7 +7,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { RulerUtil } from '@edit/document/rulers/RulerUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { calculate, startDrawing } from '@tests/edit/calculation/layout/calculated';
-import { rectangle } from '@tests/fixtures/drawing';
+import { rectangle } from '@tests/fixtures/Drawing';
 
 let plan: ProjectData;
 let frame: PartFrameData;

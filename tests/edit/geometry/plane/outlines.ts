@@ -4,7 +4,7 @@ import { Matrix } from '@edit/geometry/plane/Matrix';
 import { Shape2D } from '@edit/geometry/plane/Shape2D';
 import type { Section } from '@edit/geometry/plane/Shape2D';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
-import { Random as RandomNumbers } from '@tests/fixtures/random';
+import { Random as RandomNumbers } from '@tests/fixtures/Random';
 
 export type Random = (from: number, to: number) => number;
 

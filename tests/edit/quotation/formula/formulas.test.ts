@@ -10,7 +10,7 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { PriceUtil } from '@edit/quotation/formula/PriceUtil';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { planValues } from '@tests/fixtures/edits';
-import { Random } from '@tests/fixtures/random';
+import { Random } from '@tests/fixtures/Random';
 import { PLANS } from '../../../../backend/demo/definitions/plans';
 import { buildDemoStore } from '../../../../backend/demo/DemoStore';
 import { openDesign, partOf } from '../demoWindow';

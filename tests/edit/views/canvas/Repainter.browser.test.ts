@@ -4,7 +4,7 @@ import type { PartStickData } from '@edit/document/mullions/PartStickData';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { H5Shape } from '@edit/views/canvas/H5Shape';
 import { openCanvas } from '@tests/fixtures/canvas';
-import { DRAWINGS, drawParts } from '@tests/fixtures/drawings';
+import { DRAWINGS, drawParts } from '@tests/fixtures/sampleWindows';
 import { run } from '@tests/fixtures/edits';
 
 const count = (object: Container): number => object.children.reduce((sum, child) => sum + count(child), 1);

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { Surface } from '@edit/views/canvas/Surface';
 import { openCanvas } from '@tests/fixtures/canvas';
-import { drawParts } from '@tests/fixtures/drawings';
+import { drawParts } from '@tests/fixtures/sampleWindows';
 
 test('what is written over an old drawing looks as if all had been gathered anew', async () => {
   const { stage, settle, logics, presenter, config } = await openCanvas();

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { CTLabel } from '@edit/views/canvas/CTLabel';
 import { retypeInPlace } from '@edit/views/canvas/retypeInPlace';
 import { openCanvas } from '@tests/fixtures/canvas';
-import { drawParts } from '@tests/fixtures/drawings';
+import { drawParts } from '@tests/fixtures/sampleWindows';
 
 /** More than a sheet holds, in all sizes. */
 const COUNT = 600;

@@ -21,7 +21,7 @@ import type { RailRuler } from '@edit/views/rails/RailRuler';
 import type { Ruler } from '@edit/views/rulers/Ruler';
 import type { WallView } from '@edit/views/walls/WallView';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
-import { DRAWINGS } from '@tests/fixtures/drawings';
+import { DRAWINGS } from '@tests/fixtures/sampleWindows';
 import { run } from '@tests/fixtures/edits';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 

@@ -4,7 +4,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import type { PartLeafView2D } from '@edit/views/leaves/PartLeafView2D';
 import { StickFanLeafView } from '@edit/views/sashBars/StickFanLeafView';
 import { openCanvas } from '@tests/fixtures/canvas';
-import { DRAWINGS } from '@tests/fixtures/drawings';
+import { DRAWINGS } from '@tests/fixtures/sampleWindows';
 import { loadSashBars, sashBarScheme, sashBarsOf } from '@tests/fixtures/sashBars';
 import { buildDemoStore } from '../../../../backend/demo/DemoStore';
 

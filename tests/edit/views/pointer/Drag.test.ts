@@ -4,7 +4,7 @@ import type { Panels } from '@edit/framework/registries/Panels';
 import { Drag, type DragSteps, type Press } from '@edit/views/pointer/Drag';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame } from '@tests/fixtures/frames';
-import { usePointer } from '@tests/fixtures/press';
+import { usePointer } from '@tests/fixtures/usePointer';
 import { openSession, type Session } from '@tests/fixtures/session';
 
 const pointer = usePointer();

@@ -3,7 +3,7 @@ import { commands } from 'vitest/browser';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
-import { DRAWINGS } from '@tests/fixtures/drawings';
+import { DRAWINGS } from '@tests/fixtures/sampleWindows';
 import { run } from '@tests/fixtures/edits';
 import { addBeside } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';

@@ -13,7 +13,7 @@ import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import type { EdgeSpan } from '@edit/views/rulers/EdgeSpan';
-import { type Drawing, rectangle } from '@tests/fixtures/drawing';
+import { type Drawing, rectangle } from '@tests/fixtures/Drawing';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { stickScheme, upright } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';

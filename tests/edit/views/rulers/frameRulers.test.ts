@@ -6,7 +6,7 @@ import { FrameSpace, type RulerSettings } from '@edit/views/rulers/FrameSpace';
 import { RulerChains } from '@edit/views/rulers/RulerChains';
 import type { RulerItem } from '@edit/views/rulers/RulerItem';
 import type { Axis, Sides } from '@edit/views/rulers/RulerLevels';
-import { type Drawing, rectangle } from '@tests/fixtures/drawing';
+import { type Drawing, rectangle } from '@tests/fixtures/Drawing';
 import { startDrawing } from '../../calculation/layout/calculated';
 
 const SETTINGS: RulerSettings = { reverseRuler: false, equipartitionRuler: true };

@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import { expect, test } from 'vitest';
 import type { CTTextField } from '@edit/views/canvas/CTTextField';
 import { openCanvas } from '@tests/fixtures/canvas';
-import { drawParts } from '@tests/fixtures/drawings';
+import { drawParts } from '@tests/fixtures/sampleWindows';
 
 test('only what can be seen is drawn, and a picture shows everything', async () => {
   const { stage, settle, logics, config } = await openCanvas();

@@ -10,7 +10,7 @@ import { pictureDensity } from '@edit/views/sketch/SketchCamera';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { addMullion, upright } from '@tests/fixtures/fillings';
-import { drawnLines } from '@tests/fixtures/drawnLines';
+import { drawnLines } from '@tests/fixtures/pictures/drawnLines';
 import { PLANS } from '../../../../backend/demo/definitions/plans';
 
 let canvas: Canvas;

@@ -2,9 +2,9 @@ import type { Container } from 'pixi.js';
 import { expect, test } from 'vitest';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { openCanvas } from '@tests/fixtures/canvas';
-import { drawParts } from '@tests/fixtures/drawings';
-import { drawnLines } from '@tests/fixtures/drawnLines';
-import { PlainCopy } from '@tests/fixtures/PlainCopy';
+import { drawParts } from '@tests/fixtures/sampleWindows';
+import { drawnLines } from '@tests/fixtures/pictures/drawnLines';
+import { PlainCopy } from '@tests/fixtures/pictures/PlainCopy';
 
 /** The first ones also compile. */
 const [WARM_UP, ROUNDS] = [20, 31];

@@ -15,7 +15,7 @@ import type { FrameAngleBaleView } from '@edit/views/texts/FrameAngleBaleView';
 import type { PartGlassText } from '@edit/views/texts/PartGlassText';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { designPlan } from '@tests/fixtures/designPlan';
-import { textClashes } from '@tests/fixtures/textClashes';
+import { textClashes } from '@tests/fixtures/pictures/textClashes';
 import {
   type Design,
   type Division,

@@ -38,7 +38,8 @@ import type { SketchCanvas } from './SketchCanvas';
 /**
  * What controllers and commands ask of the page's panels and main views, by name. Whoever first needs an operation adds
  * it here, and the compiler asks the panel's component for it. One line each, sorted; what is longer has a file in
- * `panels/`. The canvas sets `assist`, `scaler` and `sketch` itself, and again when it is rebuilt.
+ * `panels/`. The components stand in `shell/PANELS.ts` and `shell/pages/Home.vue`, and the canvas sets `assist`, `scaler`
+ * and `sketch` itself, again when it is rebuilt. The page has none for the other names: who asks them finds nothing.
  */
 export interface Panels {
   addOption: PlacementPanel & { setFrameState(state: string): void };
