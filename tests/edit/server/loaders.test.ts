@@ -11,6 +11,7 @@ import { VariableFrameUtil } from '@edit/quotation/formula/VariableFrameUtil';
 import { MaterialListLoadDataCommand } from '@edit/server/materials/MaterialListLoadDataCommand';
 import { MetalListLoadDataCommand } from '@edit/server/materials/MetalListLoadDataCommand';
 import { ProjectRelativeJsonLoadData } from '@edit/server/plans/ProjectRelativeJsonLoadData';
+import { TextureLoaderPool } from '@edit/server/http/TextureLoaderPool';
 import { BomCollectCommand } from '@edit/server/products/BomCollectCommand';
 import { BomListLoadDataCommand } from '@edit/server/products/BomListLoadDataCommand';
 import { BrandBomProductListLoadCommand } from '@edit/server/products/BrandBomProductListLoadCommand';
@@ -109,6 +110,18 @@ test('leaves are offered once they have all that their sashes need', async () =>
   await runLoads([new LeafListLoadDataCommand(product)]);
   expect(offered.length).toBeGreaterThan(10);
   expect(offered).toEqual(needs());
+});
+
+test('nobody waits for pictures', async () => {
+  const { config } = await server.start();
+  const held: (() => void)[] = [];
+  TextureLoaderPool.loader = () => new Promise((_come, fail) => held.push(() => fail(new Error('gone'))));
+  const product = config.product.list.get('1101')!;
+  await runLoads([new LeafListLoadDataCommand(product)]);
+  expect(held.length).toBeGreaterThan(0);
+  expect(product.leafs!.length).toBeGreaterThan(5);
+  TextureLoaderPool.loader = null;
+  for (const end of held) end();
 });
 
 test('categories of the window library start with one that stands for all', async () => {

@@ -57,8 +57,7 @@ export const METALS: CatalogSource<ProfileMetalData, Wanted> = {
   build: (raw) => new ProfileMetalData(raw),
   holder: () => profiles().metals,
   held: 'refreshed',
-  follow: ({ fresh }) => fresh.map((metal) => new MetalLoadBitmapCommand(metal)),
-  onlyPictures: true,
+  pictures: ({ fresh }) => fresh.map((metal) => new MetalLoadBitmapCommand(metal)),
 };
 
 export const METAL_PACKS: CatalogSource<ProfileMetalPackData, Wanted> = {
@@ -94,8 +93,7 @@ export const YARNS: CatalogSource<ProfileYarnData, Wanted> = {
   fields: ({ ids, numbers }) => given({ ...MATERIAL_LISTS.screens.fields(joined(ids)), codenum1: numbers }),
   build: (raw) => new ProfileYarnData(raw),
   holder: () => profiles().yarns,
-  follow: ({ fresh }) => fresh.map((yarn) => new FillLoadBitmapCommand(yarn)),
-  onlyPictures: true,
+  pictures: ({ fresh }) => fresh.map((yarn) => new FillLoadBitmapCommand(yarn)),
 };
 
 export const GAUZES: CatalogSource<ProfileGauzeData, Wanted> = {
@@ -104,13 +102,12 @@ export const GAUZES: CatalogSource<ProfileGauzeData, Wanted> = {
   cache: false,
   build: (raw) => new ProfileGauzeData({ ...raw, materieltype: ProfileType.FILL_GAUZE }),
   holder: () => profiles().gauzes,
-  follow: ({ fresh }) => [
-    ...fresh.map((gauze) => new FillLoadBitmapCommand(gauze)),
-    ...when(
+  follow: ({ fresh }) =>
+    when(
       uniqueIDs(fresh.filter(({ section }) => !section).map(({ sectionID }) => sectionID)),
       (ids) => new SectionListLoadDataCommand(null, ids),
     ),
-  ],
+  pictures: ({ fresh }) => fresh.map((gauze) => new FillLoadBitmapCommand(gauze)),
 };
 
 export const TECHNICS: CatalogSource<TechnicsData, Wanted> = {
@@ -118,8 +115,7 @@ export const TECHNICS: CatalogSource<TechnicsData, Wanted> = {
   fields: ({ ids }) => given(MATERIAL_LISTS.technics.fields(joined(ids))),
   build: (raw) => new TechnicsData(raw),
   holder: () => profiles().technics,
-  follow: ({ fresh }) => fresh.map((technics) => new TechnicsLoadBitmapCommand(technics)),
-  onlyPictures: true,
+  pictures: ({ fresh }) => fresh.map((technics) => new TechnicsLoadBitmapCommand(technics)),
 };
 
 export interface WantedMakeUps {
@@ -133,13 +129,9 @@ export const GLASS_SCHEMES: CatalogSource<SchemeGlassData, WantedMakeUps> = {
   fields: ({ ids }) => given(MATERIAL_LISTS.makeUps.fields(joined(ids))),
   build: (raw) => new SchemeGlassData(raw),
   holder: () => DWConfig.instance.scheme.glasses,
-  follow: ({ query, records }) => {
+  follow: ({ records }) => {
     const panes = uniqueIDs(records.flatMap(({ layers }) => (layers ?? []).map(({ defaultID }) => defaultID)));
     const technics = uniqueIDs(records.flatMap((scheme) => [scheme.defaultTechnicsID, ...scheme.optionTechnicsIDs]));
-    const shown = records.flatMap(({ defaultTechnics, optionTechnicses }) => [
-      defaultTechnics,
-      ...(query.loadOption ? optionTechnicses : []),
-    ]);
     return [
       ...when(
         idsToLoad(panes, (id) => ProfileUtil.retrieveGlass(id)),
@@ -150,11 +142,17 @@ export const GLASS_SCHEMES: CatalogSource<SchemeGlassData, WantedMakeUps> = {
         idsToLoad(technics, (id) => ProfileUtil.retrieveTechnics(id)),
         (ids) => new TechnicsListLoadDataCommand(ids),
       ),
-      ...[...new Set(shown)]
-        .filter((found) => found !== null)
-        .filter(({ diffuseData }) => !diffuseData)
-        .map((found) => new TechnicsLoadBitmapCommand(found)),
     ];
+  },
+  pictures: ({ query, records }) => {
+    const shown = records.flatMap(({ defaultTechnics, optionTechnicses }) => [
+      defaultTechnics,
+      ...(query.loadOption ? optionTechnicses : []),
+    ]);
+    return [...new Set(shown)]
+      .filter((found) => found !== null)
+      .filter(({ diffuseData }) => !diffuseData)
+      .map((found) => new TechnicsLoadBitmapCommand(found));
   },
 };
 
@@ -239,8 +237,7 @@ export const MATERIALS: CatalogSource<MaterialData, readonly ID[]> = {
   fields: (ids) => within(ids, 'ids', { pageSize: COLOURS }),
   build: ({ type, is_default, ...raw }) => new MaterialData(raw),
   holder: colours,
-  follow: ({ records }) => MaterialLoadBitmapCommand.forMissing(records),
-  onlyPictures: true,
+  pictures: ({ records }) => MaterialLoadBitmapCommand.forMissing(records),
 };
 
 /** Colours of a series say which face they are for. */
@@ -269,8 +266,7 @@ export const SERIES_MATERIALS: CatalogSource<MaterialData, BomData> = {
     const ids = { aID: indoor.preset, bID: series.multicolor ? outdoor.preset : indoor.preset };
     if (ids.aID || ids.bID) series.defaultColor = new ColorData(ids);
   },
-  follow: ({ query: { defaultColor } }) => MaterialLoadBitmapCommand.forMissing([defaultColor?.a, defaultColor?.b]),
-  onlyPictures: true,
+  pictures: ({ query: { defaultColor } }) => MaterialLoadBitmapCommand.forMissing([defaultColor?.a, defaultColor?.b]),
 };
 
 export const STORE_MATERIALS: CatalogSource<MaterialData, null> = {

@@ -45,8 +45,8 @@ export interface CatalogSource<T extends VO, Q> {
   readonly assign?: (arrival: Arrival<T, Q>) => void;
   /** What the records need beside them; the load ends after these. */
   readonly follow?: (arrival: Arrival<T, Q>) => readonly Command[];
-  /** Nothing but pictures follows: the records can be worked with before these have come. */
-  readonly onlyPictures?: boolean;
+  /** Nobody waits for these: records can be worked with before their pictures have come. */
+  readonly pictures?: (arrival: Arrival<T, Q>) => readonly Command[];
   /** Lets the whole list be loaded again, after some of that has been lost on its way. */
   readonly reopen?: (query: Q) => void;
   /** For the list of notices when the server can't be reached, and the record that it is about. */
@@ -96,10 +96,10 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
 
   /** @param offer only once the records are whole: what is offered can be chosen at once */
   protected async finish(arrival: Arrival<T, Q>, offer?: () => void): Promise<void> {
-    const { held = 'kept', onlyPictures = false } = this.source;
+    const { held = 'kept' } = this.source;
     const { records, fresh } = arrival;
     const work = this.complete(arrival);
-    if (!onlyPictures) markComing(fresh, work);
+    markComing(fresh, work);
     const commands = await work;
     let isLost = commands.some((command) => command instanceof LoadDataCommand && command.lost);
     if (isLost) markLacking(...records);
@@ -116,9 +116,11 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
 
   /** Loads what the records need beside them, and answers the commands that did. */
   protected async complete(arrival: Arrival<T, Q>): Promise<readonly Command[]> {
-    const commands = this.source.follow?.(arrival) ?? [];
-    const work = runLoads(commands, { unasked: this.unasked });
-    if (!this.source.onlyPictures) await work;
+    const { unasked, source } = this;
+    const commands = source.follow?.(arrival) ?? [];
+    const work = runLoads(commands, { unasked });
+    void runLoads(source.pictures?.(arrival) ?? [], { unasked });
+    await work;
     return commands;
   }
 
