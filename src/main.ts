@@ -19,6 +19,9 @@ const { Appid: id, app_name: name } = buildConfig;
 const phone = new BrowserPhone({ id, name, version: '1.0.0', bundleVersion: '1.0.75' }, ENTRY, isOwnHost);
 setPhone(phone);
 phone.start();
+// Until then pictures of lists have a quiet ground.
+const onPicture = ({ target }: Event): void => void (target as HTMLElement).setAttribute?.('data-loaded', '');
+document.addEventListener('load', onPicture, true);
 createApp(AppRoot).use(createPinia()).use(errLog).mount('#app');
 onReplaced(async () => {
   if (await phone.ask({ title: '提示', content: '系统已更新到新版本，请重新加载后继续。' })) phone.restart();

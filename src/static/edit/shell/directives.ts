@@ -116,10 +116,12 @@ const debounce: Directive<HTMLElement, number | undefined> = {
   unmounted: release,
 };
 
-/** Pictures load once they are near: 1.3 screens away. */
+/** Pictures load once they are near: 1.3 screens away. Until they have come they have the attribute "data-coming". */
 const lazy: Directive<HTMLImageElement, string> = {
   mounted(element, { value }) {
     element.dataset.src = value;
+    element.dataset.coming = '';
+    element.addEventListener('load', () => delete element.dataset.coming, { once: true });
     const observer = new IntersectionObserver(
       ([entry]) => {
         if (!entry?.isIntersecting) return;

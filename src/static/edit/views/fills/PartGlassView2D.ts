@@ -8,6 +8,8 @@ import { drawPicture } from './drawPicture';
 
 /** The number of a processing that stands for none. */
 const PLAIN = '000';
+/** About the colour of most glass, until its picture has come. */
+const GLASS = 0xdceaf0;
 
 interface Glazed {
   readonly layers: PartGlassData['layers'];
@@ -46,6 +48,7 @@ export class PartGlassView2D extends PartParentVew2D<PartGlassData> {
 
   private showPicture(cover: H5Shape, picture: Texture | null | undefined, points: readonly PointLike[]): void {
     if (picture) cover.redraw(points, [picture], () => drawPicture(cover, picture, points));
+    else if (picture === undefined) cover.redraw(points, [], () => cover.poly([...points]).fill(GLASS));
     else cover.clear();
   }
 
