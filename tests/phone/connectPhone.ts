@@ -11,8 +11,12 @@ export async function connectPhone({ url }: RunningBackend, name?: string): Prom
   const phone = startPhone();
   Object.assign(appConfig, { cvnHost: url, loginHost: url, webHost: url });
   Object.assign(buildConfig, { erp_url: url });
-  phone.answer = async ({ url: address, method, headers, body }) =>
-    (await fetch(address, { method, headers, body })).text();
+  phone.answer = async ({ url: address, method, headers, body, fields, files = {} }) => {
+    const form = new FormData();
+    for (const [key, text] of Object.entries(fields ?? {})) form.append(key, text);
+    for (const [part, path] of Object.entries(files)) form.append(part, await phone.files.read(path), path);
+    return (await fetch(address, { method, headers, body: fields ? form : body })).text();
+  };
   if (name) {
     saveData('key', (await new Client(url).signIn(name)).key);
     for (const host of ['erpHost', 'comHost']) saveData(host, url);

@@ -122,7 +122,7 @@ export class NewIntention {
     const { area_info, ...sent } = fields;
     const wish = { ...sent, address: fields.street, ...(this.hasCustomers && { buyer_id: this.buyer_id }) };
     const options = { loading: '意向单创建中', timeout: 30_000 };
-    const reply = await this.order.send(wish, (all) => createPreOrder(all, images, options), images);
+    const reply = await this.order.send(wish, (all, paths) => createPreOrder(all, paths, options), images);
     if (!reply) return false;
     toast(reply.datas);
     void dropCopies(...images);

@@ -1,5 +1,6 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
+import { phone } from '@phone/platform/Phone';
 import { appConfig } from '../appConfig';
 import { isSomebodyElse } from '../customers';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
@@ -16,6 +17,7 @@ export interface Buyer {
 
 /** What a form sends, in the names of the server. */
 type Wish = Buyer & Fields;
+type Ask = (wish: Wish, pictures: readonly string[]) => Result<ReplyEnvelope>;
 
 interface Sending {
   readonly wish: Wish;
@@ -25,7 +27,7 @@ interface Sending {
 }
 
 /** The last one that was sent, in this page or before the app was closed. */
-const SENT = 'newOrder';
+const SENT = 'sentOrder';
 
 /**
  * Sends new orders. Where no answer comes, an order may have arrived all the same: the form says what the server has of
@@ -49,11 +51,7 @@ export class NewOrder {
    * The server's answer when it has accepted the order. The user is told of a refusal.
    * @param ask sends the fields, with the pictures if there are any
    */
-  async send(
-    fields: Wish,
-    ask: (wish: Wish) => Result<ReplyEnvelope>,
-    pictures: readonly string[] = [],
-  ): Promise<ReplyEnvelope | null> {
+  async send(fields: Wish, ask: Ask, pictures: readonly string[] = []): Promise<ReplyEnvelope | null> {
     if (this.isSending) {
       toast('上一单正在提交，请稍候');
       return null;
@@ -61,18 +59,21 @@ export class NewOrder {
     this.isSending = true;
     try {
       const wish = { ...fields, request_id: UUIDUtil.createUID() };
-      this.recall(wish, ask);
-      return await this.sendAlone({ wish, pictures, ask: () => ask(wish) });
+      await this.recall(wish, ask);
+      return await this.sendAlone({ wish, pictures, ask: () => ask(wish, pictures) });
     } finally {
       this.isSending = false;
     }
   }
 
   /** Who closes the app since it waits too long, and fills in the form again, means the same order. */
-  private recall(next: Wish, ask: (wish: Wish) => Result<ReplyEnvelope>): void {
-    const wish = LastingCalls.get(SENT) as Wish | undefined;
-    if (this.lost || !wish || !isSameOrder(wish, next)) return;
-    this.lost = { wish, pictures: [], ask: () => ask(wish) };
+  private async recall(next: Wish, ask: Ask): Promise<void> {
+    const last = LastingCalls.get(SENT) as Pick<Sending, 'wish' | 'pictures'> | undefined;
+    if (this.lost || !last || !isSameOrder(last.wish, next)) return;
+    const { wish } = last;
+    const areThere = await Promise.all(last.pictures.map((path) => phone.files.exists(path)));
+    const pictures = last.pictures.filter((_path, i) => areThere[i]);
+    this.lost = { wish, pictures, ask: () => ask(wish, pictures) };
     this.isOpen = true;
   }
 
@@ -85,7 +86,7 @@ export class NewOrder {
     this.notice = '';
     const isRepeat = lost && isSameOrder(lost.wish, next.wish);
     const sending = isRepeat ? lost : next;
-    LastingCalls.set(SENT, sending.wish);
+    LastingCalls.set(SENT, { wish: sending.wish, pictures: sending.pictures });
     const reply = await sending.ask();
     if (!reply) {
       this.lost = sending;

@@ -37,7 +37,7 @@ export class SideIntention {
     const wish = { ...this.fields, area_arr, site: '', street: address, order_message: remark };
     const options = { loading: '上传中', timeout: 24_000 };
     const pictures = [...this.imgs, ...this.files];
-    const reply = await this.order.send(wish, (all) => createPreOrder(all, pictures, options), pictures);
+    const reply = await this.order.send(wish, (all, paths) => createPreOrder(all, paths, options), pictures);
     if (!reply) return false;
     toast(reply.datas);
     void dropCopies(...this.imgs, ...this.files);

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import { describePlan } from '@phone/comm/orders/cardInfo';
@@ -54,6 +55,24 @@ test('an intention is one order, with what was typed last', async () => {
   const next = new NewIntention(false, () => {});
   Object.assign(next.fields, form.fields);
   expect([await next.submit(), (await orders()).length]).toEqual([true, 4]);
+});
+
+test('an intention that is taken up after a reload has each photo once', async () => {
+  const photos = ['_doc/1.jpg', '_doc/2.jpg'];
+  const photo = new Blob([readFileSync('backend/demo/pictures/day.jpg')]);
+  for (const path of photos) await phone.files.write(path, photo);
+  const fill = (images: string[]): NewIntention => {
+    const form = Object.assign(new NewIntention(false, () => {}), { images });
+    Object.assign(form.fields, { ...AREA, buyer_name: '周雅琴', buyer_phone: '13000000101', street: '滨湖路10号' });
+    return form;
+  };
+  await loseAnswer('orders/createPreOrder');
+  await control(backend, 'faults', { match: 'platform orders/list', action: 'drop', times: 1 });
+  expect(await fill(photos.slice(0, 1)).submit()).toBe(false);
+  const later = fill(photos);
+  expect([await later.submit(), await later.submit()]).toEqual([false, true]);
+  const [order, ...others] = await orders();
+  expect([order.extend_order_common.house_imgarr.length, others]).toEqual([2, []]);
 });
 
 test('several plans are ordered once', async () => {
