@@ -10,8 +10,10 @@ import { isChangeable } from './orderStates';
 import { CHANGES, madeByClerk, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
 import { drawingOf, readFiles, readScheme } from './planFiles';
+import { isFor, usesOf } from './planOrders';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
-import { blank, readSent, type StoredRecord } from './readers';
+import { PlanReplies } from './PlanReplies';
+import { readSent, type StoredRecord } from './readers';
 import { contains, type Filters, holds, madeBy, Search } from './Search';
 import type { Stores } from './Stores';
 
@@ -27,46 +29,6 @@ export interface PlanRow {
 }
 
 const COLUMNS = 'id, store_id, clerk_id, public, folder, folder_name, created, record';
-
-/** An order that works by a plan. */
-interface Use {
-  readonly order_sn: string;
-  readonly state: string;
-  /** Of whoever looks after the order. */
-  readonly clerk_id: string;
-  /** 2: the factory has given the line back for changes. */
-  readonly editor: number;
-}
-
-/** Of a line in an order that is neither deleted nor cancelled. */
-const IS_LIVE = "is_del = '0' AND NOT deleted AND state NOT IN ('0', '000')";
-
-/** The orders that work by a plan. What the factory has made of a store's order counts as long as that one is placed. */
-const USES = `SELECT order_sn, state, clerk_id, coalesce(json_extract(goods.record, '$.customer_editor'), 1) AS editor
-  FROM goods JOIN orders USING (order_id)
-  WHERE plan_id = ? AND ${IS_LIVE}
-    AND (source IS NULL OR source IN (SELECT order_id FROM orders WHERE state IN ('4', '5')))
-  ORDER BY factory, rec_id`;
-
-/** Keys of a plan by those of its order: drawn inside an order, a plan leaves it to that one to say whom it is for. */
-const BUYER = {
-  buyer_name: 'customername',
-  buyer_phone: 'customertel',
-  buyer_id: 'customerID',
-  province_id: 'province_id',
-  city_id: 'city_id',
-  area_id: 'area_id',
-  community_name: 'community_name',
-  address: 'project_address',
-};
-
-const buyerOf = (order: StoredRecord): StoredRecord =>
-  Object.fromEntries(Object.entries(BUYER).flatMap(([key, name]) => (order[key] ? [[name, order[key]]] : [])));
-
-const isFor = (key: keyof typeof BUYER): string => `(${holds(BUYER[key])}
-  OR coalesce(json_extract(record, '$.customername'), '') = '' AND EXISTS (
-    SELECT 1 FROM goods JOIN orders USING (order_id)
-    WHERE plan_id = plan.id AND ${IS_LIVE} AND ${holds(key, 'orders.record')}))`;
 
 /** The same search has other names on other screens. */
 const FILTERS: Filters = {
@@ -84,9 +46,6 @@ const FILTERS: Filters = {
   order_sn: `EXISTS (SELECT 1 FROM goods JOIN orders USING (order_id)
     WHERE plan_id = plan.id AND is_del = '0' AND NOT deleted AND ${contains('order_sn')})`,
 };
-
-/** What no save sends: clients read a missing text as "undefined". */
-const UNWRITTEN = blank(['user_color', 'order_remark', 'rec_remark', 'yun3d_id', 'bomjson_file', 'package_file']);
 
 /** How a copy differs from its plan. */
 export interface PlanCopy {
@@ -107,6 +66,7 @@ const UNDRAWN = { key: 'plan_img', type: 'image/png', ending: 'png', body: Buffe
 
 /** The stores' plans with their drawings, price sheets and pictures. */
 export class Plans {
+  private readonly replies: PlanReplies;
   private readonly listPictures = new PlanPictures(LIST_PICTURE);
   /** Of plans for which no editor has sent one. */
   private readonly largePictures = new PlanPictures(LARGE_PICTURE);
@@ -116,11 +76,13 @@ export class Plans {
     private readonly clock: Clock,
     readonly files: PlanFileStore,
     /** The labels of a province, a city and a district. */
-    private readonly areaText: (...ids: unknown[]) => string,
+    areaText: (...ids: unknown[]) => string,
     private readonly stores: Stores,
     private readonly members: Members,
     private readonly demo: Pick<DemoStore, 'plans' | 'store'>,
-  ) {}
+  ) {
+    this.replies = new PlanReplies(db, files, areaText);
+  }
 
   /** Gives the store the demo's plans. What it has had before doesn't come again: its users have changed or deleted it. */
   stock(): void {
@@ -213,7 +175,7 @@ export class Plans {
     const row = this.find(member, id);
     const group =
       row.folder === null ? [] : this.rows('folder = ? AND (store_id = ? OR public = 1)', row.folder, member.store_id);
-    const record = this.answer(row, group);
+    const record = this.replies.answer(row, group);
     return `${JSON.stringify(record).slice(0, -1)},"jsondata":${this.schemeOf(row.id)}}`;
   }
 
@@ -251,7 +213,7 @@ export class Plans {
 
     const list = [...groups.values()].map((plans) => {
       const isFolder = group !== 'id' && plans[0]!.folder !== null;
-      return isFolder ? this.answerFolder(plans) : this.answer(plans[0]!);
+      return isFolder ? this.replies.answerFolder(plans) : this.replies.answer(plans[0]!);
     });
     return paged(list, total.n, page);
   }
@@ -259,7 +221,7 @@ export class Plans {
   delete(member: Member, id: string): void {
     this.db.transaction(() => {
       const row = this.own(member, id);
-      const [order] = this.usesOf(row);
+      const [order] = usesOf(this.db, row.id);
       if (order) throw new Refusal(`订单 ${order.order_sn} 正在使用该方案，不能删除`);
       this.db.run('DELETE FROM plan WHERE id = ?', row.id);
     });
@@ -336,15 +298,11 @@ export class Plans {
     return this.db.all<PlanRow>(`SELECT ${COLUMNS} FROM plan WHERE ${where} ORDER BY id`, ...values);
   }
 
-  private usesOf({ id }: PlanRow): Use[] {
-    return this.db.all<Use>(USES, id);
-  }
-
   /** One that the member may do something with: in an order, that is up to whoever looks after the order. */
   own(member: Member, id: string): PlanRow {
     const row = this.find(member, id);
     if (row.store_id !== member.store_id || row.public) throw new Refusal('公共方案不能修改');
-    const uses = this.usesOf(row);
+    const uses = usesOf(this.db, row.id);
     const foreign = uses.find((order) => !isEntitled(member, order));
     if (foreign) throw new Refusal(`方案属于订单 ${foreign.order_sn}，没有权限修改`);
     if (uses.length === 0 && !isEntitled(member, row)) throw new Refusal('没有权限修改他人的方案');
@@ -354,14 +312,14 @@ export class Plans {
   /** In no order whose makers already work by it: what is being made is what was ordered. */
   private changeable(member: Member, id: string): PlanRow {
     const row = this.own(member, id);
-    const placed = this.usesOf(row).find(({ editor, state }) => !isChangeable(state, () => editor === 2));
+    const placed = usesOf(this.db, row.id).find(({ editor, state }) => !isChangeable(state, () => editor === 2));
     if (placed) throw new Refusal(`方案已下单（订单 ${placed.order_sn}），不能修改`);
     return row;
   }
 
   /** Whether a new order can't have the plan itself: it belongs to everybody, to a colleague or to another order. */
   isTaken(member: Member, row: PlanRow): boolean {
-    return row.public === 1 || !isEntitled(member, row) || this.usesOf(row).length > 0;
+    return row.public === 1 || !isEntitled(member, row) || usesOf(this.db, row.id).length > 0;
   }
 
   /** The folder a save puts its plan into, without id and name where the plan founds it; nothing leaves it where it is. */
@@ -389,62 +347,6 @@ export class Plans {
   /** A folder without an id is named by the plan that founds it. */
   private putInto(plan: number, { id = plan, name }: { id?: number; name: string }): void {
     this.db.run('UPDATE plan SET folder = ?, folder_name = ? WHERE id = ?', id, name, plan);
-  }
-
-  /** @param group the plans of its folder, itself included */
-  private answer(row: PlanRow, group: readonly PlanRow[] = []): Record<string, unknown> {
-    const order = this.db.get<{ order_id: number; rec_id: number; order_sn: string; state: string; record: string }>(
-      `SELECT order_id, rec_id, order_sn, state, orders.record FROM goods JOIN orders USING (order_id)
-       WHERE plan_id = ? AND ${IS_LIVE} ORDER BY factory, rec_id DESC`,
-      row.id,
-    );
-    const { reciver_street_s: street, ...record } = JSON.parse(row.record) as Record<string, unknown>;
-    if (order && !record.customername) Object.assign(record, buyerOf(JSON.parse(order.record) as StoredRecord));
-    const areaOf = (prefix: string, suffix: string): string =>
-      this.areaText(...['province_id', 'city_id', 'area_id'].map((key) => record[prefix + key + suffix]));
-    const dealerArea = areaOf('reciver_', '_s');
-    const area = areaOf('', '') || (record.area_info ?? '');
-    return {
-      ...UNWRITTEN,
-      ...record,
-      ...this.files.addressesOf(row.id),
-      holeList: this.files.photosAt(record.holeList),
-      id: String(row.id),
-      // Any plan of a folder names it.
-      ...(row.folder === null ? { plan_type: 2 } : { plan_type: 1, parent_id: String(row.id) }),
-      file_name: row.folder_name ?? record.planname,
-      clerk_id: row.clerk_id,
-      create_time: row.created,
-      sourcetype: row.public ? '2' : '3',
-      is_del: '0',
-      area_info: area,
-      area,
-      street: record.community_name ?? '',
-      address: record.project_address ?? '',
-      ...((dealerArea || street !== undefined) && { reciver_info_s: { area: dealerArea, street: street ?? '' } }),
-      ...(order && {
-        order_id: String(order.order_id),
-        rec_id: String(order.rec_id),
-        order_sn: order.order_sn,
-        order_state: order.state,
-      }),
-      ...(group.length > 0 && { same_level_projects: group.map((plan) => this.answer(plan)) }),
-    };
-  }
-
-  /** Its oldest plan stands for the folder, with the sums of all. */
-  private answerFolder(plans: readonly PlanRow[]): object {
-    const record = this.answer(plans[0]!, plans);
-    const all = record.same_level_projects as Record<string, number | undefined>[];
-    const sum = (key: string): number => Number(all.reduce((total, plan) => total + (plan[key] ?? 0), 0).toFixed(4));
-    // Some lists show the one name, some the other.
-    return {
-      ...record,
-      planname: record.file_name,
-      plan_num: sum('plan_num'),
-      plan_acreage: sum('plan_acreage'),
-      price: sum('price'),
-    };
   }
 }
 

@@ -1,0 +1,62 @@
+import type { Db } from './Db';
+import type { StoredRecord } from './readers';
+import { holds } from './Search';
+
+/** An order that works by a plan. */
+interface Use {
+  readonly order_sn: string;
+  readonly state: string;
+  /** Of whoever looks after the order. */
+  readonly clerk_id: string;
+  /** 2: the factory has given the line back for changes. */
+  readonly editor: number;
+}
+
+/** Of a line in an order that is neither deleted nor cancelled. */
+const IS_LIVE = "is_del = '0' AND NOT deleted AND state NOT IN ('0', '000')";
+
+/** The orders that work by a plan. What the factory has made of a store's order counts as long as that one is placed. */
+const USES = `SELECT order_sn, state, clerk_id, coalesce(json_extract(goods.record, '$.customer_editor'), 1) AS editor
+  FROM goods JOIN orders USING (order_id)
+  WHERE plan_id = ? AND ${IS_LIVE}
+    AND (source IS NULL OR source IN (SELECT order_id FROM orders WHERE state IN ('4', '5')))
+  ORDER BY factory, rec_id`;
+
+export const usesOf = (db: Db, plan: number): Use[] => db.all<Use>(USES, plan);
+
+interface PlanOrder {
+  readonly order_id: number;
+  readonly rec_id: number;
+  readonly order_sn: string;
+  readonly state: string;
+  readonly record: string;
+}
+
+/** The one that clients are told of. */
+export const orderOf = (db: Db, plan: number): PlanOrder | undefined =>
+  db.get<PlanOrder>(
+    `SELECT order_id, rec_id, order_sn, state, orders.record FROM goods JOIN orders USING (order_id)
+     WHERE plan_id = ? AND ${IS_LIVE} ORDER BY factory, rec_id DESC`,
+    plan,
+  );
+
+/** Keys of a plan by those of its order: drawn inside an order, a plan leaves it to that one to say whom it is for. */
+const BUYER = {
+  buyer_name: 'customername',
+  buyer_phone: 'customertel',
+  buyer_id: 'customerID',
+  province_id: 'province_id',
+  city_id: 'city_id',
+  area_id: 'area_id',
+  community_name: 'community_name',
+  address: 'project_address',
+};
+
+export const buyerOf = (order: StoredRecord): StoredRecord =>
+  Object.fromEntries(Object.entries(BUYER).flatMap(([key, name]) => (order[key] ? [[name, order[key]]] : [])));
+
+/** A condition on plans: they or their orders name such a buyer. */
+export const isFor = (key: keyof typeof BUYER): string => `(${holds(BUYER[key])}
+  OR coalesce(json_extract(record, '$.customername'), '') = '' AND EXISTS (
+    SELECT 1 FROM goods JOIN orders USING (order_id)
+    WHERE plan_id = plan.id AND ${IS_LIVE} AND ${holds(key, 'orders.record')}))`;
