@@ -3,14 +3,11 @@ import { assign } from '@edit/framework/records/assign';
 import { PlatformUtil } from '@edit/framework/utils/PlatformUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
-import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
-import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { CTLabel } from '../canvas/CTLabel';
 import { DWSprite } from '../canvas/DWSprite';
 import { H5Shape } from '../canvas/H5Shape';
 import { H5Sprite } from '../canvas/H5Sprite';
 import { Grid } from '../sketch/Grid';
-import { GAP, roomBeside } from '../sketch/roomBeside';
 import { type ViewPlace, Grasp } from './Grasp';
 import { PointerTracker } from './PointerTracker';
 import { Tween } from './Tween';
@@ -32,18 +29,10 @@ const SLACK = 5;
 const DURATION = 200;
 /** After this time without a change the view rests, in ms. */
 const REST = 150;
-/** Until the drawing is asked for its size again, in ms. */
-const RETRY = 300;
 const STEP_IN = 1.25;
 const STEP_OUT = 0.8;
-/** A drawing is shown at this zoom at most, else small windows would look as large as others. */
-const CLOSEST = 0.5;
-/** A design that needs it is shown from farther away than the whole sketch, by this factor at most. */
-const FARTHEST = 0.2;
 /** What a wheel turns at least in one step; touch pads send many smaller ones. */
 const NOTCH = 50;
-/** A drawing may reach so far below a panel and still be in sight, in pixels. */
-const NEARLY = 8;
 
 /** Shows a large drawing in the window: moves it with one pointer, zooms it with two or with the wheel. */
 export class Scaler extends DWSprite {
@@ -55,11 +44,9 @@ export class Scaler extends DWSprite {
 
   // Where the view is, and where it goes.
   private applied: ViewPlace = { scale: 1, x: 0, y: 0 };
-  private aimScale = 0;
-  private aimX = 0;
-  private aimY = 0;
-  /** Where the last fit has led. */
-  private fitted = '';
+  protected aimScale = 0;
+  protected aimX = 0;
+  protected aimY = 0;
   private tween: Tween | null = null;
   private resting: ReturnType<typeof setTimeout> | undefined;
 
@@ -80,7 +67,7 @@ export class Scaler extends DWSprite {
   tweenable = true;
   touchMode = false;
 
-  private size = { width: 0, height: 0 };
+  protected size = { width: 0, height: 0 };
   private lastWidth = 0;
   private lastHeight = 0;
   private shown: Content | null = null;
@@ -302,65 +289,6 @@ export class Scaler extends DWSprite {
     this.show({ scale: this.contentScale, x: this.aimX, y: this.aimY });
   }
 
-  /** Shows the whole drawing, as large as it fits between the panels, as soon as it has a size. */
-  fixToCenter(animate = true): void {
-    const clip = this.logics.sketch.getClipInfo();
-    if (!clip) return;
-    const { x, y } = RectangleUtil.getCenter(clip);
-    if (Number.isNaN(x + y)) return void setTimeout(() => this.fixToCenter(animate), RETRY);
-    const { x: left, y: top, width, height } = roomBeside(this.size);
-    const fit = (room: number): void => {
-      if (clip.width && clip.height) this.aimScale = Math.min(room / clip.width, height / clip.height, CLOSEST);
-      this.aimScale = MathUtil.clamp(this.aimScale, FARTHEST * this.minScale, this.maxScale);
-    };
-    fit(width);
-    const overhang = this.sillOverhang(clip);
-    fit(width - overhang);
-    this.aimX = left + (width + overhang) / 2 - x * this.aimScale;
-    this.aimY = top + height / 2 - y * this.aimScale;
-    if (this.aimScale >= this.minScale) this.restrictXY();
-    this.fitted = this.aim;
-    this.apply(animate);
-  }
-
-  /** How much more room the height of the sill takes, in pixels: its letters keep their size at every zoom. */
-  private sillOverhang({ left }: RectangleLike): number {
-    const { asist, frameWall } = this.views.sketch ?? {};
-    const reach = (frameWall?.captions ?? []).map(
-      ({ right, width }) => width / asist!.inverseScale - (right - left) * this.aimScale,
-    );
-    return Math.max(0, ...reach.map((pixels) => pixels + GAP.right - GAP.left));
-  }
-
-  keepInSight<T>(work: () => T): T {
-    const { isWhole } = this;
-    const result = work();
-    if (isWhole && !this.isWhole) this.fixToCenter();
-    return result;
-  }
-
-  /** Whether the drawing lies between the panels. */
-  private get isWhole(): boolean {
-    const clip = this.logics.sketch.getClipInfo();
-    const room = roomBeside(this.size);
-    const { aimScale: scale, aimX, aimY } = this;
-    return (
-      aimX + clip.left * scale >= room.left - NEARLY &&
-      aimX + clip.right * scale <= room.right + NEARLY &&
-      aimY + clip.top * scale >= room.top - NEARLY &&
-      aimY + clip.bottom * scale <= room.bottom + NEARLY
-    );
-  }
-
-  private get aim(): string {
-    return [this.aimScale, this.aimX, this.aimY].join();
-  }
-
-  /** A panel beside the drawing has opened or closed. Whoever has moved the view since the last fit keeps it. */
-  refit(): void {
-    if (this.aim === this.fitted) this.fixToCenter();
-  }
-
   /** Keeps a point of the window in place while the aimed zoom comes into its limits. */
   private restrictScale(px = 0, py = 0, from: ViewPlace = this.applied): void {
     this.aimScale = MathUtil.clamp(this.aimScale, Math.min(this.minScale, from.scale), this.maxScale);
@@ -372,7 +300,7 @@ export class Scaler extends DWSprite {
   }
 
   /** No margin shows beside the content; a smaller one stays in the window. */
-  private restrictXY(): void {
+  protected restrictXY(): void {
     const { bottom, left, right, top } = this.shown?.reach ?? new Rectangle(0, 0, this.originWidth, this.originHeight);
     const place = (aim: number, window: number, from: number, to: number): number => {
       const [first, last] = [-from * this.aimScale, window - to * this.aimScale];
@@ -382,7 +310,7 @@ export class Scaler extends DWSprite {
     this.aimY = place(this.aimY, this.height, top, bottom);
   }
 
-  private apply(animate: boolean): void {
+  protected apply(animate: boolean): void {
     if (animate) return this.updateTween();
     this.pauseTween();
     this.show({ scale: this.aimScale, x: this.aimX, y: this.aimY });

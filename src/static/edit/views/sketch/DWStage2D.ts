@@ -8,8 +8,8 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { CanvasHost, DOUBLE } from '../canvas/CanvasHost';
 import { H5Sprite } from '../canvas/H5Sprite';
 import { CanvasMode } from '../pointer/CanvasMode';
-import { Scaler } from '../pointer/Scaler';
 import { designNow, isSameDesign } from './designNow';
+import { SketchScaler } from './SketchScaler';
 import { SketchView2D } from './SketchView2D';
 
 /** The sketch on its canvas, as large as the window. It tells the controllers what is clicked. */
@@ -18,7 +18,7 @@ export class DWStage2D extends CanvasHost {
   static dpr = globalThis.devicePixelRatio ?? 1;
 
   readonly container = new H5Sprite();
-  readonly scaler: Scaler;
+  readonly scaler: SketchScaler;
   readonly sketch = new SketchView2D();
   width = 0;
   height = 0;
@@ -31,7 +31,7 @@ export class DWStage2D extends CanvasHost {
     DWConfig.instance.main = this.app;
     DWConfig.instance.stage = this.container;
     this.container.mouseEnabled = true;
-    this.scaler = new Scaler(canvas);
+    this.scaler = new SketchScaler(canvas);
     this.container.addChild(this.scaler);
     this.app.stage.addChild(this.container);
     H5Sprite.stageView = this.sketch;
