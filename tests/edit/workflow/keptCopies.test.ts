@@ -1,8 +1,10 @@
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { MemoryPlanTable } from '@edit/workflow/KeptPlanTable';
+import { offerLeftPlan } from '@edit/shell/leaving/offerLeftPlan';
+import { type KeptPlan, MemoryPlanTable } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { joinWindows } from '@edit/workflow/openElsewhere';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
@@ -103,6 +105,20 @@ test('a line that is copied before it is saved stays on the device as it was kep
   await until(() => expect(![id, ''].includes(plan().id)).toBe(true));
   await settled();
   expect(await kept()).toEqual([[true, label, id, '一楼']]);
+});
+
+test('a drawing that one window has restored isn’t dropped by the question that still stands in another', async () => {
+  await draw('一楼');
+  session = await server.start();
+  joinWindows();
+  await offerLeftPlan();
+  const [{ file }] = (await LocalPlanUtil.list()) as [KeptPlan];
+  const other = new BroadcastChannel('plans');
+  other.onmessage = () => other.postMessage({ open: file.localId });
+  answer('否');
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  other.close();
+  expect(await kept()).toHaveLength(1);
 });
 
 test('a plan that there was no room for is no kept one', async () => {

@@ -16,13 +16,16 @@ function ask(plan: KeptPlan): void {
   const { file, id } = plan;
   const name = file.label ? `方案“${String(file.label)}”` : '新方案';
   const { project } = ReferLogics.instance;
-  const drop = (): void => void LocalPlanUtil.remove(id).then(offerLeftPlan);
+  const drop = async (): Promise<void> => {
+    if (!(await isOpenElsewhere(localIdOf(plan)))) await LocalPlanUtil.remove(id); // another window may have asked, too
+    await offerLeftPlan();
+  };
   CVAlert.show(
     '提示',
     `${name}上次没有保存，是否恢复？`,
     null,
     { label: '是', callback: () => void project.openKept(plan) },
-    { label: '否', callback: drop },
+    { label: '否', callback: () => void drop() },
     { label: '取消', callback: null },
   );
 }
