@@ -102,6 +102,23 @@ test('what was typed of the order’s customer is kept with the plan, and gone w
   expect([await buyer(), config.customer.data!.label]).toEqual(['周雅琴', '周雅琴']);
 });
 
+test('a save writes over what others have changed in the order only what was typed here', async () => {
+  const { config, logics } = session;
+  const { orderID, recID } = config.order;
+  await server.call('platform orders/updateOrder', { orderid: orderID, buyer_name: '唐宁', addr_info: '湖畔路8号' });
+  const line = { orderid: orderID, rec_id: recID, planid: config.project.data!.id };
+  await server.call('platform orders/updategoods', { ...line, num: 4, goods_remark: '装内开纱' });
+  config.customer.data!.take({ projectAddress: '湖畔路9号' });
+  config.order.rec.order_type = '22';
+  logics.project.invalidateSave();
+  await run(new ProjectSaveCommand(config.project.data!));
+  const stored = (await server.call('platform orders/getone', { id: orderID })).datas as JsonMap;
+  const [first] = stored.extend_order_goods as readonly JsonMap[];
+  expect([stored.buyer_name, first]).toMatchObject(['唐宁', { goods_num: 4, remark: '装内开纱', order_type: '22' }]);
+  expect(JSON.stringify(stored)).toContain('湖畔路9号');
+  expect(config.project.data!.count).toBe(4);
+});
+
 test('a plan is about as many windows as were ordered, also when its order comes late', async () => {
   const { orderID: orderid, recID: rec_id } = session.config.order;
   const { id: planid } = session.config.project.data!;

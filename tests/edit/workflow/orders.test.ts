@@ -103,7 +103,7 @@ test('the store’s own server takes plans and their orders, too', async () => {
   await server.seen();
   await run(new ProjectSaveCommand(plan));
   expect((await server.seen()).map(({ name }) => name)).toEqual(
-    ['userplan/makerun', 'orders/updateOrder', 'orders/updategoods'].map((call) => `erp ${call}`),
+    ['userplan/makerun', 'orders/getone', 'orders/updateOrder', 'orders/updategoods'].map((call) => `erp ${call}`),
   );
   const { datas } = await server.call('erp orders/getone', { id: config.order.orderID });
   const [line] = [(datas as JsonMap).extend_order_goods].flat() as JsonMap[];

@@ -5,7 +5,6 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
 import { cloneJson } from '@edit/framework/records/cloneJson';
-import { pick } from '@edit/framework/records/pick';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
@@ -188,7 +187,7 @@ function fileOf(plan: ProjectData): JsonMap {
 const recordOfLine = ({ orderID, rec, recID }: HolderOrderData): JsonMap => ({
   order_id: orderID,
   rec_id: recID,
-  line: pick(rec, 'goods_num', 'remark', 'order_type'),
+  line: rec.unsaved,
   people: unsavedPeople(),
 });
 

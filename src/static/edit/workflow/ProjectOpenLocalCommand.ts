@@ -47,10 +47,11 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     if (!known) return;
     this.leaveClosedOrder(plan);
     const { rec } = this.config.order;
-    if (rec.rec_id === String(known.rec_id ?? '')) {
-      assign(rec, parseMap(known.line) ?? {});
+    if (['', String(known.rec_id ?? '')].includes(rec.rec_id)) {
+      assign(rec, parseMap(known.line) ?? {}); // also while the order can't be had
       if (known.people) takePeople(known.people as OrderPeople);
     }
+    if (rec.rec_id) plan.takeCount(rec.goods_num);
     this.logics.project.invalidateSave(); // no server has it like this
     if (!this.isDraft && LocalPlanUtil.isWanted(plan)) this.logics.project.giveUp(); // but this device has
   }

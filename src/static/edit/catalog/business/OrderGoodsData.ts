@@ -1,7 +1,10 @@
 import { ValidateStateUtil } from '@edit/codes/ValidateStateUtil';
 import { BaseData } from '@edit/framework/records/BaseData';
+import { pick } from '@edit/framework/records/pick';
 import { num, record, text, toggle } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
+
+const TYPED = ['goods_num', 'remark', 'order_type'] as const;
 
 /** A line of an order: a plan that was placed in it. */
 export class OrderGoodsData extends record(BaseData, {
@@ -59,6 +62,12 @@ export class OrderGoodsData extends record(BaseData, {
     if (!more) return;
     this.planName = more.planname as string | undefined;
     this.install = more.install as string | undefined;
+  }
+
+  /** What was typed here, and the server doesn't have. */
+  get unsaved(): Partial<Pick<OrderGoodsData, (typeof TYPED)[number]>> {
+    const stored = new OrderGoodsData(this.raw);
+    return pick(this as OrderGoodsData, ...TYPED.filter((key) => this[key] !== stored[key]));
   }
 
   /** As the server has it. */

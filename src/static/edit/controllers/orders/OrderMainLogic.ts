@@ -114,8 +114,9 @@ export class OrderMainLogic extends DWLogic {
     const remove = new OrderDeleteGoodsCommand(line.rec_id);
     await this.run(remove);
     if (!remove.success || !order.data) return false;
-    const index = order.data.goodsList.indexOf(line);
-    order.data.goodsList = order.data.goodsList.filter((one) => one !== line);
+    const { goodsList: lines } = order.data; // new ones since a save
+    const index = lines.findIndex(({ rec_id }) => rec_id === line.rec_id);
+    order.data.goodsList = lines.filter(({ rec_id }) => rec_id !== line.rec_id);
     const next = order.data.goodsList[Math.max(index - 1, 0)];
     if (order.recID === line.rec_id && next) await this.openLine(next);
     return true;

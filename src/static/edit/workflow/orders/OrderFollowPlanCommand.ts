@@ -13,6 +13,7 @@ import { OrderAddGoodsCommand } from './OrderAddGoodsCommand';
 import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 import { OrderUpdateCommand } from './OrderUpdateCommand';
 import { OrderUpdateGoodsCommand } from './OrderUpdateGoodsCommand';
+import { renewOrder } from './renewOrder';
 
 /** What is wanted of an order that a plan is going to join. */
 export const placingFor = ({ data }: HolderOrderData, split: boolean): Placing => ({
@@ -105,15 +106,16 @@ export class OrderFollowPlanCommand extends DWCommand {
   }
 
   private async updateLine(): Promise<boolean> {
-    const isKnown = await this.bringLine();
-    const updates = [new OrderUpdateCommand(), ...(this.config.order.recID ? [new OrderUpdateGoodsCommand()] : [])];
+    const { recID } = this.config.order;
+    const isKnown = !recID || (await renewOrder(this.project));
+    const updates = [new OrderUpdateCommand(), ...(recID ? [new OrderUpdateGoodsCommand()] : [])];
     if (isKnown) await runLoads(updates, { limit: 1 });
     const { config, logics, views } = this;
     if (isKnown && updates.every(({ success }) => success)) {
       views.orderMain?.setData(this.config.order.data);
       return true;
     }
-    if (isKnown && (await this.isGone())) {
+    if (isKnown !== null && (await this.isGone())) {
       CVAlert.show('提示', `方案已保存，但它在订单 ${config.order.data?.order_sn} 中已被删除！`);
       logics.project.resetOrder(false);
       return true;
@@ -130,18 +132,5 @@ export class OrderFollowPlanCommand extends DWCommand {
     const find = new LinesFindCommand([{ orderid, rec_id }]);
     await runLoads([find]);
     return find.gone;
-  }
-
-  /** An order that was placed or opened while the network failed hasn't come yet, and its line would be written anew. */
-  private async bringLine(): Promise<boolean> {
-    const { order } = this.config;
-    if (!order.recID || order.rec.rec_id === order.recID) return true;
-    const load = new OrderLoadDataCommand(order.orderID);
-    await runLoads([load]);
-    const { count, plan_num } = this.project;
-    if (!load.success) return false;
-    if (count === plan_num) this.project.takeCount(order.rec.goods_num);
-    else order.rec.goods_num = count; // the user has changed it since
-    return true;
   }
 }

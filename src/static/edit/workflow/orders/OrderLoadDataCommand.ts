@@ -52,8 +52,9 @@ export class OrderLoadDataCommand extends LoadDataCommand {
     const { dealer, order, project, runMode } = this.config;
     const line = data.goodsList.find(({ plan_id }) => plan_id !== '' && plan_id === project.data?.id);
     const rec = line ?? new OrderGoodsData({ goods_num: 1, remark: '' });
+    const isOther = order.data?.id !== data.id;
     assign(order, { data, rec, recID: rec.rec_id, orderID: data.id });
-    this.views.orderMain?.setData(data, true);
+    this.views.orderMain?.setData(data, isOther);
     const ofType = (wanted: string) => order.orderTypes.find(({ id }) => id === wanted);
     order.orderType = ofType(rec.order_type) ?? ofType(STANDARD_ORDER) ?? null;
     // Prices depend on the kind of store, which the order doesn't tell.
