@@ -1,5 +1,5 @@
 import { OrderData } from '@edit/catalog/business/OrderData';
-import OrderMainPanel from '@edit/dialogs/orders/OrderMainPanel.vue';
+import OrderMainPanel from '@edit/shell/panels/OrderMainPanel.vue';
 import OrderManager from '@edit/dialogs/orders/OrderManager.vue';
 import CustomerList from '@edit/dialogs/people/CustomerList.vue';
 import type { Panels } from '@edit/framework/registries/Panels';

@@ -1,7 +1,6 @@
 import type { Panels } from '@edit/framework/registries/Panels';
 import Draw from '@edit/dialogs/drawing/Draw.vue';
 import FreeStick from '@edit/dialogs/drawing/FreeStick.vue';
-import OrderMainPanel from '@edit/dialogs/orders/OrderMainPanel.vue';
 import TextSketch from '@edit/dialogs/TextSketch.vue';
 import type { Component } from 'vue';
 import type { Late } from './LatePanel';
@@ -10,6 +9,7 @@ import LoadingView from './panels/LoadingView.vue';
 import Menu from './panels/Menu.vue';
 import Navigator from './panels/Navigator.vue';
 import NoticeQueue from './panels/NoticeQueue.vue';
+import OrderMainPanel from './panels/OrderMainPanel.vue';
 import PropertyPanel from './panels/PropertyPanel';
 import ShortcutItem from './panels/ShortcutItem.vue';
 import ToolBar from './panels/ToolBar.vue';
