@@ -1,10 +1,11 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { EventBus } from '@edit/framework/messages/EventBus';
 import { guardPage } from '@edit/shell/leaving/guardPage';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 
 class WidthCommand extends DWCommand {
   constructor(
@@ -58,6 +59,14 @@ test('the browser asks before its tab is closed over unsaved work, unless the us
   expect(asks()).toBe(true);
   save();
   expect(asks()).toBe(false);
+});
+
+test('who keeps the drawing hears of changes that no command makes, such as a discount', () => {
+  const hear = vi.fn();
+  const listening = EventBus.on('updateBtn', hear);
+  session.logics.project.invalidateSave();
+  listening.destory();
+  expect(hear).toHaveBeenCalledOnce();
 });
 
 test('results are stale after an edit, its undo and its redo', () => {

@@ -44,8 +44,10 @@ const FILLING = { ASK: 1, FILL: 2, LEAVE: 3 };
 export class ToolBarLogic extends DWLogic {
   private readonly state = new Refresh(RefreshStage.PANELS, () => this.views.toolBar?.updateState());
 
+  /** After a change that no command has made, whoever follows the plan hears of it here. */
   updateState(): void {
     this.state.ask();
+    if (!Refresh.inCommand) EventBus.emit('updateBtn');
   }
 
   /** The page follows the mode that the editor is in. */
