@@ -70,8 +70,10 @@ test('the price sheet: a line of one’s own, discounts, rounding', async () => 
   await userEvent.click(document.querySelector('tbody tr:last-child .el-checkbox')!);
   await button('-删除').click();
   expect(plan.price!.itemsInView).toHaveLength(5);
-  await button('确认').click();
+  await button('取消').click();
   await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
+  expect(alerts.at(-1)!.msg).toBe('方案报价已经修改，是否覆盖已修改的报价？');
+  expect(plan.price!.itemsInView).toHaveLength(5);
 });
 
 test.each([
