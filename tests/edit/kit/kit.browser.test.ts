@@ -9,6 +9,7 @@ import PhoneInput from '@edit/kit/PhoneInput.vue';
 import PagedList from '@edit/kit/PagedList.vue';
 import PictureTiles from '@edit/kit/PictureTiles.vue';
 import PopView from '@edit/kit/PopView.vue';
+import { openSession } from '@tests/fixtures/session';
 import { showPage } from '@tests/fixtures/showPanel';
 
 /** Whether the page would go without a question of the browser. */
@@ -65,7 +66,13 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
   await page.getByText('暂无').click(); // the other dialog covers nothing of it
   await userEvent.keyboard('{Escape}');
   expect([first.value, second.value]).toEqual([true, false]);
+  // The width that was typed waits for the button.
+  const { alerts } = openSession();
   await userEvent.keyboard('{Escape}');
+  expect(first.value).toBe(true);
+  await page.getByRole('button', { name: '关闭' }).click();
+  expect(alerts.map(({ msg }) => msg)).toEqual(['当前内容未提交，是否退出？', '当前内容未提交，是否退出？']);
+  alerts[1]!.buttons[0]!.callback!();
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   expect([focused(), leaves()]).toEqual(['打开', true]);
 });

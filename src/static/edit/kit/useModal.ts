@@ -4,9 +4,7 @@ import { computed, type ComputedRef, onMounted, onUnmounted, shallowReactive, ty
 interface Modal {
   readonly place: number;
   readonly box: Readonly<ShallowRef<HTMLElement | null>>;
-  readonly leave?: () => void;
-  /** There is a text in it that nobody has used yet. */
-  isTyped: boolean;
+  readonly leave: () => void;
 }
 
 /** The open dialogs, the highest last. */
@@ -15,7 +13,8 @@ const open = shallowReactive<Modal[]>([]);
 /** Where typing can begin. A field for a day would open its calendar over the dialog. */
 const FIELDS =
   'input:not([disabled], [hidden], [readonly], [type=checkbox], [type=radio], .el-date-editor *), textarea:not([disabled])';
-const SEARCH = '.search-line, [type=search], [role=search]';
+/** A search is soon typed again, and a box ticked. */
+const BRIEF = '.search-line, [type=search], [role=search], [type=checkbox], [type=radio]';
 /** A field whose list or calendar is open. */
 const LISTING = '[aria-expanded=true], .el-date-editor.is-active *';
 const ONCE = { once: true };
@@ -25,17 +24,32 @@ const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
  * Keeps the keyboard inside what lies over the page for as long as it is mounted, and gives it back afterwards. Keys
  * pressed inside reach nothing behind.
  *
- * @param leave what Escape does; without it the user has to choose
- * @returns its place among the open dialogs: a later one lies higher; and whether no other one is below it
+ * @param close what Escape does; without it the user has to choose
+ * @param isForm whether texts in it wait for a button that uses them: who leaves without it is asked first
+ * @returns its place among the open dialogs: a later one lies higher; whether no other one is below it; and what Escape
+ * and the phone's back key do
  */
 export function useModal(
   box: Readonly<ShallowRef<HTMLElement | null>>,
-  leave?: () => void,
-): { readonly place: number; readonly isLowest: ComputedRef<boolean> } {
+  close = (): void => {},
+  isForm = (): boolean => false,
+): { readonly place: number; readonly isLowest: ComputedRef<boolean>; readonly leave: () => void } {
   const place = (open.at(-1)?.place ?? 0) + 1;
-  const own: Modal = { place, box, leave, isTyped: false };
+  const own: Modal = { place, box, leave };
   open.push(own);
+  let isTyped = false;
+  /** There is a text in it that nobody has used yet. */
+  const waits = (): boolean => isTyped && isForm();
   const before = document.activeElement;
+
+  function leave(): void {
+    if (!waits()) return close();
+    const buttons = [
+      { label: '是', callback: close },
+      { label: '否', callback: null },
+    ];
+    CVAlert.show('提示', '当前内容未提交，是否退出？', null, ...buttons);
+  }
 
   function turn(event: KeyboardEvent): void {
     const stops = [...box.value!.querySelectorAll<HTMLElement>(REACHABLE)].filter(
@@ -57,7 +71,7 @@ export function useModal(
   function escape(event: KeyboardEvent): void {
     if (event.key !== 'Escape' || (event.target as HTMLElement).matches(LISTING)) return;
     event.stopPropagation();
-    leave?.();
+    leave();
   }
 
   /** What had the keyboard may go, as a button that loads a list anew does: then nobody in the dialog hears its keys. */
@@ -68,14 +82,14 @@ export function useModal(
     escape(event);
   }
 
-  const unload = (event: Event): void => void (own.isTyped && event.preventDefault()); // the browser asks
+  const unload = (event: Event): void => void (waits() && event.preventDefault()); // the browser asks
   onMounted(() => {
     document.addEventListener('keydown', catchLost, { capture: true });
     window.addEventListener('beforeunload', unload);
     const element = box.value!;
     element.tabIndex = -1; // a click beside the fields keeps the keyboard here
     element.addEventListener('input', ({ target }) => {
-      own.isTyped ||= !(target as HTMLElement).closest(SEARCH); // a search is soon typed again
+      isTyped ||= !(target as HTMLElement).closest(BRIEF);
     });
     element.addEventListener('keydown', escape, { capture: true });
     element.addEventListener('keydown', press);
@@ -95,20 +109,12 @@ export function useModal(
     const next = before instanceof HTMLElement && before.isConnected ? before : open.at(-1)?.box.value;
     next?.focus({ preventScroll: true });
   });
-  return { place, isLowest: computed(() => open[0] === own) };
+  return { place, isLowest: computed(() => open[0] === own), leave };
 }
 
 /** The phone's back key closes the highest dialog, like Escape. @returns false when there is none */
 export function closeModal(): boolean {
   const top = open.at(-1);
-  if (!top) return false;
-  if (!top.isTyped || !top.leave) top.leave?.();
-  else {
-    const buttons = [
-      { label: '是', callback: top.leave },
-      { label: '否', callback: null },
-    ];
-    CVAlert.show('提示', '当前内容未提交，是否退出？', null, ...buttons);
-  }
-  return true;
+  top?.leave();
+  return top !== undefined;
 }
