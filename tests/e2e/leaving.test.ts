@@ -155,6 +155,15 @@ test(
     await frame.getByRole('dialog', { name: '我的方案' }).waitFor({ state: 'hidden' });
     await undo.waitFor();
 
+    // Notes that are being written are on the drawing then.
+    await press('备注');
+    await page.mouse.click(560, 200);
+    await frame.getByRole('textbox', { name: '备注' }).fill('纱窗可拆');
+    await page.goBack();
+    await frame.getByRole('textbox', { name: '备注' }).waitFor({ state: 'hidden' });
+    await press('撤销');
+    await undo.waitFor(); // the frame is still there
+
     page.on('dialog', (dialog) => void dialog.accept());
     await page.reload();
     await frame.getByText('上次没有保存，是否恢复？').waitFor();

@@ -1,6 +1,7 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { KeyboardManager } from '@edit/framework/core/KeyboardManager';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 
 /** What can be added by the number that it has in the catalog. */
 export type ResourceKind = 'frame' | 'stick' | 'active' | 'bright' | 'corner' | 'wall';
@@ -29,12 +30,24 @@ export class ShortKeyLogic extends DWLogic {
       s: () => this.projectSave(),
     };
     const action = actions[key.toLowerCase()];
-    // A tool that draws has the canvas to itself: the last step is its last point.
-    const { frameFree, stickFree } = this.logics;
-    const tool = [frameFree, stickFree].find(({ drawing }) => drawing);
+    const { tool } = this;
     if (!tool) action?.();
     else if (action === actions.z && !shiftKey) tool.stepBack();
     return action !== undefined;
+  }
+
+  /** One that draws has the canvas to itself: the last step is its last point. */
+  private get tool() {
+    const { frameFree, stickFree } = this.logics;
+    return [frameFree, stickFree].find(({ drawing }) => drawing);
+  }
+
+  /** What the phone's back key does on the canvas. @returns false when no tool waits there */
+  back(): boolean {
+    if (this.tool?.stepBack()) return true;
+    const { isRunning } = CanvasMode;
+    CanvasMode.stop();
+    return isRunning;
   }
 
   undo(): void {

@@ -97,10 +97,11 @@ export class FrameFreeLogic extends DWLogic {
     this.show();
   }
 
-  /** Takes the last corner back. */
-  stepBack(): void {
-    this.draft.stepBack();
+  /** Takes the last corner back. @returns false when there is none */
+  stepBack(): boolean {
+    const isDone = this.draft.stepBack();
     this.show();
+    return isDone;
   }
 
   /** Gives the last side another length, in mm, and angle, in degrees. */

@@ -55,10 +55,11 @@ export class StickFreeLogic extends DWLogic {
     this.show();
   }
 
-  /** Takes the last point back. */
-  stepBack(): void {
-    this.draft?.stepBack();
+  /** Takes the last point back. @returns false when there is none */
+  stepBack(): boolean {
+    const isDone = this.draft?.stepBack() ?? false;
     this.show();
+    return isDone;
   }
 
   private snap(at: PointLike): Point {

@@ -58,6 +58,8 @@ export interface Panels {
     addModel(model: D3ProjectModel): void;
     getModel(): D3ProjectModel | null;
     clearImage(): void;
+    /** Back to the drawing, with the colours that were tried if the user wants them. */
+    leave(): void;
     exit(): void;
   };
   discount: Panel & { setData(line: PriceItemData | null, state: string): void };

@@ -105,9 +105,9 @@ export class OutlineDraft {
     return this.placed.length === 4;
   }
 
-  /** Takes the last corner back. */
-  stepBack(): void {
-    this.placed.pop();
+  /** Takes the last corner back. @returns false when there is none */
+  stepBack(): boolean {
+    return this.placed.pop() !== undefined;
   }
 
   clear(): void {

@@ -58,9 +58,11 @@ export class StickPathDraft {
     return this.placed.length > 1 && touched.length > 0;
   }
 
-  stepBack(): void {
-    this.placed.pop();
+  /** @returns false when there is no point to take back */
+  stepBack(): boolean {
+    const last = this.placed.pop();
     if (!this.placed.length) this.clear();
+    return last !== undefined;
   }
 
   clear(): void {

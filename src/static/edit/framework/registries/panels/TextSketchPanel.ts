@@ -15,4 +15,6 @@ export interface TextSketchPanel extends Panel {
   initData(button: () => RectangleLike): void;
   /** Lets a text of the sketch be written anew. @param place of its upper left corner on the page, in pixels */
   edit(text: string, place: PointLike): void;
+  /** Ends the writing. What was typed counts. @returns false when nobody is writing */
+  finish(): boolean;
 }
