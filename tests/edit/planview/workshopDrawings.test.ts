@@ -1,6 +1,6 @@
 import { type Face, drawFace, outlineOf } from '@edit/planview/barFaces';
 import { CrossCutData } from '@edit/planview/CrossCutData';
-import { drawCross } from '@edit/planview/CrossSheet';
+import { drawCross } from '@edit/planview/drawCross';
 import { expect, test } from 'vitest';
 import { openDesign } from '../quotation/demoWindow';
 

@@ -1,6 +1,6 @@
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fillMain, sendForm, toMainWish } from '@phone/comm/orders/editForms';
+import { fillMain, sendForm, toMainWish } from '@phone/comm/orders/detailForms';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { SideIntention } from '@phone/comm/orders/SideIntention';
 import { SideOrders } from '@phone/comm/orders/SideOrders';

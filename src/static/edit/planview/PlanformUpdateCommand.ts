@@ -8,7 +8,7 @@ import { boxCorners, cornersOf, isLettering } from './Figure';
 import { PlanformCornerView } from './PlanformCornerView';
 import { PlanformFrameView } from './PlanformFrameView';
 import { type FrameEntry, PlanformLayoutUtil } from './PlanformLayoutUtil';
-import { drawMetals } from './PlanformMetals';
+import { drawMetals } from './drawMetals';
 import { PlanformRulers } from './PlanformRulers';
 import type { PlanformStage } from './PlanformStage';
 import { TakenSpace } from './TakenSpace';

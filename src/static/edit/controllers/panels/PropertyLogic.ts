@@ -35,7 +35,7 @@ import { type ColourEntry, type OptionHolder, PartList } from './PartList';
 /** In mm over the chord. */
 const SMALLEST_ARC = 1;
 
-/** The property panel of the selected parts. */
+/** Changes single properties of parts, for menus and dialogs, and tells the property panel what is selected. */
 export class PropertyLogic extends DWLogic {
   /** Whether the panel has still to take over the address of another store or customer. It clears them itself. */
   dealerUpdate = false;

@@ -1,7 +1,7 @@
 import type { Panels } from '@edit/framework/registries/Panels';
 import { defineComponent } from 'vue';
 
-/** Keeps what is selected for the context menu. It is never shown: properties are changed by the menu and its dialogs. */
+/** Is told what is selected, and shows nothing: properties are changed by the context menu and its dialogs. */
 export default defineComponent({
   name: 'PropertyPanel',
   setup(_props, { expose }) {
