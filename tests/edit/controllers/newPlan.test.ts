@@ -1,3 +1,4 @@
+import { ModelingData } from '@edit/catalog/products/ModelingData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { ProjectLogic } from '@edit/controllers/plans/ProjectLogic';
 import { assign } from '@edit/framework/records/assign';
@@ -70,6 +71,14 @@ describe('another plan', () => {
     answer(label);
     expect([started.mock.calls.length, saves]).toEqual([plans, []]);
     expect(session.config.yun.projectInfo === null).toBe(plans === 1);
+  });
+
+  test('from the library is unsaved work, whatever was given up before', () => {
+    addFirstFrame();
+    const model = assign(new ModelingData(), { json: planValues() });
+    project.giveUp();
+    project.create(model);
+    expect(project.hasUnsavedWork).toBe(true);
   });
 
   test.each([

@@ -121,6 +121,16 @@ test('a drawing that one window has restored isn’t dropped by the question tha
   expect(await kept()).toHaveLength(1);
 });
 
+test('what is to be kept here stays here when the server refuses it', async () => {
+  plan().edit_time = '1'; // somebody else has stored the plan since
+  session.logics.project.invalidateSave();
+  const then = vi.fn();
+  session.logics.project.saveLocal(then, false);
+  await until(() => expect(then).toHaveBeenCalledOnce());
+  expect(session.alerts.map(({ msg }) => msg)).toEqual(['方案已保存到本地！']);
+  expect(await kept()).toHaveLength(1);
+});
+
 test('a plan that there was no room for is no kept one', async () => {
   await draw('一楼');
   const full = vi.spyOn(MemoryPlanTable.prototype, 'put').mockRejectedValueOnce(new Error('full'));

@@ -16,8 +16,8 @@ export class PlanMarks extends DWLogic {
   private saves = 0;
   /** Grows with every change, undo and redo that a save would store. */
   edits = 0;
-  /** The edits that the user was ready to lose. */
-  private givenUp = -1;
+  /** What the user was ready to lose. */
+  private givenUp: { readonly plan: ProjectData | null; readonly edits: number } | null = null;
 
   protected get data(): ProjectData | null {
     return this.config.project.data;
@@ -30,12 +30,12 @@ export class PlanMarks extends DWLogic {
   }
 
   protected get isGivenUp(): boolean {
-    return this.edits === this.givenUp;
+    return this.givenUp?.plan === this.data && this.givenUp?.edits === this.edits;
   }
 
   /** The user leaves the page, and has been asked. */
   giveUp(edits = this.edits): void {
-    this.givenUp = edits;
+    this.givenUp = { plan: this.data, edits };
   }
 
   /** Says why the plan and its order may not be changed. False, and silent, when they may. */

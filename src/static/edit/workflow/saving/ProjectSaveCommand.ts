@@ -38,7 +38,7 @@ export interface SaveOptions {
   readonly split?: boolean;
   /** Opens a new plan again from its folder. */
   readonly openFolder?: boolean;
-  /** This device keeps the plan when the server can't be reached: nobody has to be asked for that. */
+  /** This device keeps the plan when the server doesn't take it: nobody has to be asked for that. */
   readonly orKeep?: boolean;
 }
 
@@ -291,6 +291,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   /** Somebody else may have stored the plan, or placed its order, since it was opened. */
   override processError(reply: Reply): void {
+    if (this.orKeep) return; // the next save hears it again
     const { adding, logics, presenter, project } = this;
     const { edit_time } = parseMap(reply.datas) ?? {};
     if (adding) return super.processError(reply);
