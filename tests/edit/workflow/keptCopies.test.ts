@@ -94,6 +94,22 @@ test.each([
   expect(await kept()).toEqual([[true, label, id, '一楼']]);
 });
 
+test('a copy of a plan that nobody knows to be stored is another one', async () => {
+  assign(plan(), { id: '', label: '甲' });
+  await draw('一楼');
+  await keep();
+  await server.spoil({ match: 'userplan/create', action: 'drop', after: true, times: 1 });
+  await run(new ProjectSaveCommand(plan()));
+  session.logics.project.saveAs();
+  plan().label = '乙';
+  session.logics.project.submit();
+  await settled();
+  await reopen(() => true);
+  await run(new ProjectSaveCommand(plan()));
+  const { list } = (await server.call('platform userplan/list', {})).datas as { list: JsonMap[] };
+  expect([list.slice(0, 2).map(({ planname }) => planname), await kept()]).toEqual([['乙', '甲'], []]);
+});
+
 test('a line that is copied before it is saved stays on the device as it was kept', async () => {
   const { id, label } = plan();
   session.config.order.orderID = '7017';

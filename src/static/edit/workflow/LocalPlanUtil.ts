@@ -73,11 +73,14 @@ export class LocalPlanUtil extends NoInstance {
   static async storeCopy(plan: ProjectData, store: () => Promise<void>): Promise<void> {
     const { id, localId } = plan;
     if (!id && !LocalPlanUtil.isWanted(plan)) return store(); // there is no other plan
+    const calls = Changes.unanswered(plan);
+    if (!id) Changes.resume(plan, []); // what was to make the plan doesn't make the copy
     plan.localId = '';
     try {
       await store();
     } finally {
       const isStored = plan.id !== id;
+      if (!id && !isStored) Changes.resume(plan, calls);
       LocalPlanUtil.forget(isStored ? { localId } : plan); // only the copy has the unsaved changes then
       if (!isStored) plan.localId = localId;
     }

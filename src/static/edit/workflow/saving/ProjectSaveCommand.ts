@@ -294,7 +294,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (this.orKeep) return; // the next save hears it again
     const { adding, logics, presenter, project } = this;
     const { edit_time } = parseMap(reply.datas) ?? {};
-    if (adding) return super.processError(reply);
+    if (adding && !edit_time) return super.processError(reply);
     if (!edit_time) {
       const copy = { label: '另存', callback: () => logics.project.saveAs() };
       CVAlert.show('方案没有保存', errorOf(reply), null, copy, { label: '取消', callback: null });
