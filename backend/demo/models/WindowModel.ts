@@ -3,6 +3,7 @@ import type { Design, FrameDesign, Opening } from '../definitions/plans';
 import { FIXED, GLASS, type LeafDefinition, MESH, type SashDefinition, SCHEMES } from '../definitions/schemes';
 import { Geometry, inset, type Place, type Vector } from './Geometry';
 import { crank, doorHandle, handle, hinge, pull } from './hardware';
+import { COLUMNS, cut, type Field, pathOf, rectangle, seatOf } from './openings';
 import {
   bead,
   type Coat,
@@ -57,17 +58,6 @@ export interface Special {
   readonly isShuttling?: boolean;
   /** Of a frame that is bent in plan, in mm: its middle stands farthest out. */
   readonly radius?: number;
-}
-
-/** The bars around an opening: their lines, and how far each reaches into it. */
-interface Field {
-  readonly left: number;
-  readonly right: number;
-  readonly bottom: number;
-  readonly top: number;
-  readonly seats: Readonly<Record<'left' | 'right' | 'bottom' | 'top', number>>;
-  /** How high its upper side rises over the corners. */
-  readonly rise: number;
 }
 
 /** Degrees about an upright or a level hinge, for each mode with one movement. */
@@ -438,55 +428,6 @@ export class WindowModel {
 function rotate([x, y, z]: Vector, angle: number): Vector {
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
   return [x * cos - y * sin, x * sin + y * cos, z];
-}
-
-/** Pieces of a level bar or a pane in a bent frame. */
-const COLUMNS = 12;
-
-/** The level sides in pieces, so that they can be bent. */
-const cut = (path: readonly Place[]): Place[] =>
-  path.flatMap((from, i): Place[] => {
-    const to = path[(i + 1) % path.length]!;
-    const count = Math.abs(to[0] - from[0]) > 1 ? COLUMNS : 1;
-    return Array.from({ length: count }, (_, step) => [
-      from[0] + ((to[0] - from[0]) * step) / count,
-      from[1] + ((to[1] - from[1]) * step) / count,
-    ]);
-  });
-
-const rectangle = (left: number, bottom: number, right: number, top: number): Place[] => [
-  [left, bottom],
-  [right, bottom],
-  [right, top],
-  [left, top],
-];
-
-/** Pieces of an arch. */
-const ARCH = 28;
-
-/** The lines of the bars around an opening, counter-clockwise from the lower left. */
-function pathOf({ left, right, bottom, top, rise }: Field): Place[] {
-  if (!rise) return rectangle(left, bottom, right, top);
-  const half = (right - left) / 2;
-  const radius = (half ** 2 + rise ** 2) / (2 * rise);
-  const end = Math.asin(Math.min(1, half / radius)) * (rise > half ? -1 : 1);
-  const arch = Array.from({ length: ARCH + 1 }, (_, i): Place => {
-    const angle = end - (2 * end * i) / ARCH;
-    return [left + half + radius * Math.sin(angle), top + rise - radius + radius * Math.cos(angle)];
-  });
-  // A half circle stands on its lower bar; others have uprights.
-  return top - bottom < 1 ? arch : [[left, bottom], [right, bottom], ...arch];
-}
-
-/** The same after the bars, where sashes and beads begin. */
-function seatOf(field: Field): Place[] {
-  const { rise, seats, top, bottom } = field;
-  const path = pathOf(field);
-  return inset(path, (side) => {
-    if (!rise) return [seats.bottom, seats.right, seats.top, seats.left][side]!;
-    if (top - bottom < 1) return side === path.length - 1 ? seats.bottom : seats.top;
-    return side === 0 ? seats.bottom : side === 1 ? seats.right : side === path.length - 1 ? seats.left : seats.top;
-  });
 }
 
 /** From hanging down to lying level. */
