@@ -123,6 +123,8 @@ export const OUTLINES: Readonly<Record<string, readonly (readonly number[])[]>> 
     [0, 36, 20, 36, 20, 70, 0, 70],
     [2, 38, 18, 38, 18, 68, 2, 68],
   ],
+  // It slopes outwards: from indoors, nothing of it shows beside a frame that is seen from its end.
+  171: [[0, 0, 20, 0, 2, 12, 0, 12]],
   161: [
     [0, 0, 42, 0, 42, 34, 0, 34],
     [2, 2, 40, 2, 40, 32, 2, 32],
