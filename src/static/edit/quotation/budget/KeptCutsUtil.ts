@@ -16,8 +16,9 @@ export class KeptCutsUtil extends NoInstance {
     const add = (name: string, size: unknown): void => void sizes.set(name, [...(sizes.get(name) ?? []), size]);
     for (const { bale, finalSize, label, partName, position } of [...sectionsInView, ...accessLensInView])
       add([bale, partName || label, position].join(' ').trim(), finalSize);
-    for (const { bale, label: name, layout } of plan.partsOf(PartCode.GLASS, PartCode.YARN))
-      if (layout.length > 0)
+    // Panes between rails are cut by the shop's formulas.
+    for (const { bale, cancle, fan, label: name, layout } of plan.partsOf(PartCode.GLASS, PartCode.YARN))
+      if (layout.length > 0 && !cancle && !fan?.rail)
         add(`${bale} ${name}`, `${MathUtil.float(layout.length, 1)}×${MathUtil.float(layout.height, 1)}`);
     return Object.fromEntries([...sizes].map(([name, each]) => [name, each.join('、')]));
   }
