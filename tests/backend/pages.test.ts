@@ -131,6 +131,11 @@ describe('printed sheets', () => {
     ]);
     const pictures = sheets.map((sheet) => /src="(data:[^"]+)"/.exec(sheet)![1]);
     expect(new Set(pictures).size).toBe(3);
+    const [, cuts] = sheets[1]!.split('class="cuts"');
+    expect(cuts!.match(/(?<=<td[^>]*>)[^<]*/g)!.join(' ')).toBe(
+      'K2 LA70-K 70框料 1500 2 K2 LA70-K 70框料 1800 2 K2 LA70-PS 外排水板 1800 1 ' +
+        'G1 LA70-Y 玻璃压线 1416 2 G1 LA70-Y 玻璃压线 1680 2 G1 密封胶条 6224 1 G1 5+12A+5 1706 × 1406 1',
+    );
   });
 
   test('the link that is passed on shows one sheet, for a week', async () => {

@@ -2,6 +2,7 @@ import type { Call } from '../../endpoints/Endpoint';
 import { Refusal } from '../../http/Refusal';
 import type { StoredRecord } from '../../state/readers';
 import { drawPlanForPrint, isShown, type PlanFile } from '../../demo/painter/planPicture';
+import { type Cut, readCuts } from './readCuts';
 
 export interface PriceLine {
   readonly label?: string;
@@ -46,6 +47,7 @@ export interface SheetWindow {
   readonly metals: readonly MetalInfo[];
   readonly prices: readonly PriceLine[];
   readonly options: readonly OptionLine[];
+  readonly cuts: readonly Cut[];
   /** How often it is wanted, and the price of one. */
   readonly count: number;
   readonly price: number;
@@ -68,6 +70,7 @@ const PICTURE = 400;
 type Line = Readonly<Record<string, any>>;
 
 interface Drawing extends PlanFile {
+  readonly cuts?: Readonly<Record<string, string>>;
   readonly info?: { readonly frames?: readonly FrameInfo[] };
   readonly parts: readonly (PlanFile['parts'][number] & { readonly layout?: { readonly offsetFanBottom?: number } })[];
 }
@@ -80,7 +83,11 @@ function placeMetals(frames: readonly FrameInfo[], { parts }: Drawing): MetalInf
 
 /** @param line of an order; a plan by itself has none */
 function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWindow {
-  const { plans } = backend;
+  const { catalog, plans } = backend;
+  const profileOf = (profile: string): string | undefined => {
+    const section = catalog.tables.sections.find((each) => each.id === profile);
+    return section && `${section.codenum} ${section.name}`;
+  };
   const row = plans.find(member, id);
   const plan = JSON.parse(row.record) as Record<string, any>;
   const drawing = JSON.parse(plans.drawing(row.id).toString()) as Drawing;
@@ -97,6 +104,7 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
     metals: placeMetals(frames, drawing),
     prices: addUpTo(price, prices) ? prices : [],
     options: options.filter(({ hostID }) => isShown(drawing, hostID)),
+    cuts: readCuts(drawing, profileOf),
     count: Number(line?.goods_num ?? plan.plan_num) || 1,
     price,
     remark: String(line?.remark ?? ''),

@@ -97,7 +97,7 @@ export function quotation({ windows }: Sheet): Html {
             ${window.prices.length > 0 ? priceTable(sumAlike(window.prices)) : ''}
             <p class="sum">
               ${sumAlike(window.prices).some(isRounded) ? html`<small>金额逐件四舍五入后相加</small>` : ''}
-              ${window.price && window.count > 1 ? `￥${money(window.price)} × ${window.count}` : ''}
+              ${window.price && window.count > 1 ? html`<span>￥${money(window.price)} × ${window.count}</span>` : ''}
               <strong>${window.price ? `￥${money(window.price * window.count)}` : '待报价'}</strong>
             </p>
           </div>
@@ -190,7 +190,48 @@ function frameTable(window: SheetWindow): Html {
   </table>`;
 }
 
-/** What the workshop needs: frames with their divisions, fillings, and hardware with its heights. */
+/** Bars on the left, panes and seals on the right. */
+function cutTables({ cuts }: SheetWindow): Html | string {
+  if (cuts.length === 0) return html`<p class="note">方案验算通过并保存后，这里列出下料尺寸。</p>`;
+  const table = (title: string, size: string, rows: SheetWindow['cuts']): Html | string =>
+    rows.length > 0
+      ? html`<table>
+          <thead>
+            <tr>
+              <th>编号</th>
+              <th>${title}</th>
+              <th class="number">${size}</th>
+              <th class="number">每樘</th>
+            </tr>
+          </thead>
+          <tbody>
+            ${rows.map(
+              ({ bale, count, name, size }) =>
+                html`<tr>
+                  <td>${bale}</td>
+                  <td>${name}</td>
+                  <td class="number">${size.replace('×', ' × ')}</td>
+                  <td class="number">${count}</td>
+                </tr>`,
+            )}
+          </tbody>
+        </table>`
+      : '';
+  return html`<div class="cuts">
+    ${table(
+      '型材',
+      '长度 mm',
+      cuts.filter(({ isBar }) => isBar),
+    )}
+    ${table(
+      '玻纱与胶条',
+      '尺寸 mm',
+      cuts.filter(({ isBar }) => !isBar),
+    )}
+  </div>`;
+}
+
+/** What the workshop needs: frames with their divisions, fillings, hardware with its heights, and what is to be cut. */
 export function workSheet({ windows }: Sheet): Html {
   return html`${windows.map((window, i) => {
     const { frames, metals, options, plan } = window;
@@ -235,6 +276,7 @@ export function workSheet({ windows }: Sheet): Html {
         }
         ${facts(others.map(({ hostBale = '', label, value }): Row => [`${hostBale} ${label}`, value]))}
       </div>
+      ${cutTables(window)}
     </section>`;
   })}`;
 }

@@ -1,0 +1,86 @@
+import { isShown } from '../../demo/painter/planPicture';
+
+interface Part {
+  readonly id?: string;
+  readonly parentID?: string;
+  readonly label?: string;
+  readonly bale?: string;
+  readonly position?: string;
+  readonly profileID?: string;
+  /** Of a sash whose panes stand between rails. */
+  readonly railID?: string;
+  readonly fillRails?: readonly object[];
+}
+
+interface CutDrawing {
+  readonly hosts?: string;
+  /** A single one may stand by itself. */
+  readonly parts: readonly Part[] | Part;
+  /** In mm, by what they belong to: "H1 扇主料 S_0" is "1006", "G1 5+12A+5" is "830×980". */
+  readonly cuts?: Readonly<Record<string, string>> | null;
+}
+
+/** Equal pieces of one part of a window. */
+export interface Cut {
+  /** Number of the frame, mullion, post or sash that they belong to. */
+  readonly bale: string;
+  readonly name: string;
+  /** A length, or a width and a height. */
+  readonly size: string;
+  readonly count: number;
+  /** Sawn from a profile. All others are panes and seals. */
+  readonly isBar: boolean;
+}
+
+/** Two numbers are written as "1416、990". */
+const SEPARATOR = '、';
+
+/**
+ * The sizes that a plan was saved with; none while it hasn't been checked.
+ * @param profileOf what the shop calls a profile
+ */
+export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string | undefined): Cut[] {
+  const all = [drawing.parts].flat();
+  const parts = new Map(all.map((part) => [part.id, part]));
+  const above = ({ parentID }: Part): Part | undefined => (parentID ? parts.get(parentID) : undefined);
+  const hostOf = (part: Part): Part => (above(part) ? hostOf(above(part)!) : part);
+  const baleOf = (part: Part): string => part.bale || (above(part) ? baleOf(above(part)!) : '');
+
+  const hosts = new Map<string, Part>();
+  const profiles = new Map<string, string>();
+  for (const part of all) {
+    const bale = baleOf(part);
+    hosts.set(bale, hostOf(part));
+    // The only bar of a post has a place that the list counts in another way.
+    for (const place of [part.position, '']) {
+      const key = [bale, part.label, place].join(' ');
+      if (part.profileID && !profiles.has(key)) profiles.set(key, part.profileID);
+    }
+  }
+
+  const found = new Map<string, Cut>();
+  for (const [key, sizes] of Object.entries(drawing.cuts ?? {})) {
+    const [, bale = '', label = key, place = ''] = /^(\S+) (.+?)(?: ([A-Z]+_\d+))?$/.exec(key) ?? [];
+    if (!isShown(drawing, hosts.get(bale)?.id)) continue;
+    const isBar = place !== '';
+    const profile = isBar && (profiles.get(`${bale} ${label} ${place}`) ?? profiles.get(`${bale} ${label} `));
+    const name = (profile && profileOf(profile)) || label;
+    for (const size of sizes.split(SEPARATOR)) {
+      const id = [bale, name, size].join(' ');
+      found.set(id, { bale, name, size, isBar, count: (found.get(id)?.count ?? 0) + 1 });
+    }
+  }
+  for (const part of all)
+    if (found.size && part.railID && isShown(drawing, hostOf(part).id)) {
+      const bale = baleOf(part);
+      const count = part.fillRails?.length ?? 1;
+      found.set(part.railID + bale, { bale, name: '中横分格玻纱', size: '见算料', isBar: false, count });
+    }
+
+  // What belongs to one part, and of that what is cut from one profile, stands together.
+  const cuts = [...found.values()];
+  const place = ({ bale, name }: Cut): number =>
+    cuts.findIndex((cut) => cut.bale === bale) * cuts.length +
+    cuts.findIndex((cut) => cut.bale === bale && cut.name === name);
+  return cuts.toSorted((a, b) => place(a) - place(b));
+}
