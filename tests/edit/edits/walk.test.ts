@@ -4,7 +4,7 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
 import { loadSashBars } from '@tests/fixtures/sashBars';
 import { openSession } from '@tests/fixtures/session';
-import { walk } from '@tests/fixtures/walk/walk';
+import { walk } from '@tests/fixtures/walk';
 
 beforeEach(() => {
   openSession();
