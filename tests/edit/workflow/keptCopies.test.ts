@@ -1,6 +1,7 @@
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { Network } from '@edit/framework/session/Network';
 import { offerLeftPlan } from '@edit/shell/leaving/offerLeftPlan';
 import { type KeptPlan, MemoryPlanTable } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
@@ -19,6 +20,7 @@ beforeEach(async () => {
   session = await server.start({ plan_id: (await storeWindow(server)).id });
 });
 afterEach(async () => {
+  Network.isSlow = false;
   for (const { id } of await LocalPlanUtil.list()) await LocalPlanUtil.remove(id);
 });
 
@@ -145,6 +147,28 @@ test('what is to be kept here stays here when the server refuses it', async () =
   await until(() => expect(then).toHaveBeenCalledOnce());
   expect(session.alerts.map(({ msg }) => msg)).toEqual(['方案已保存到本地！']);
   expect(await kept()).toHaveLength(1);
+});
+
+test('who leaves over a slow network gets to where they wanted once the plan is kept here', async () => {
+  const { project } = session.logics;
+  const go = vi.fn();
+  plan().id = '';
+  project.invalidateSave();
+  Network.isSlow = true;
+  // A browser's own takes its time.
+  const slow = vi
+    .spyOn(session.logics.sketch, 'updateThumb')
+    .mockImplementation(() => new Promise((go) => setTimeout(go, 20)));
+  await server.spoil({ match: 'userplan/create', action: 'drop', times: 1 });
+  project.leave(go);
+  answer('是');
+  project.submit();
+  answer('确定');
+  await until(async () => expect(await kept()).toHaveLength(1));
+  await settled();
+  await until(() => expect(session.alerts.at(-1)!.msg).toContain('已保存到本地'));
+  expect(go).toHaveBeenCalledOnce();
+  slow.mockRestore();
 });
 
 test('a plan that there was no room for is no kept one', async () => {

@@ -95,8 +95,8 @@ export abstract class PlanSaving extends PlanKeeping {
   }
 
   /** To what the plan was saved for, by default a new one. */
-  private goOn(): void {
-    if (this.next) return this.next();
+  private goOn(next = this.next): void {
+    if (next) return next();
     this.execute(new ProjectCloseCommand());
     this.execute(new ProjectNewCommand());
   }
@@ -104,12 +104,13 @@ export abstract class PlanSaving extends PlanKeeping {
   /** As `submit`, on this device. The panel stays open for who would rather not. */
   private submitHere(plan: ProjectData): void {
     const { saveType } = this.config.project;
+    const { next } = this; // the server may be tried first, and a save that has ended leads nowhere any more
     const isCopy = saveType === 'saveAs';
     const name = this.namesOf(plan);
     this.askToKeep(
       () => {
         this.displayView(false);
-        if (saveType === 'create') this.goOn();
+        if (saveType === 'create') this.goOn(next);
         if (saveType === 'finish') this.execute(new ExitDWCommand(false));
       },
       isCopy ? () => this.becomeCopy(plan, name) : undefined,
@@ -259,7 +260,7 @@ export abstract class PlanSaving extends PlanKeeping {
     const plan = this.data;
     if (!plan) return;
     if (plan.ownModules.length < 2) this.showResult('s1', false);
-    this.saveIntoOrder(plan, split, () => this.next?.());
+    this.saveIntoOrder(plan, split, this.next ?? undefined);
   }
 
   /** @param then only after a save that went well */
