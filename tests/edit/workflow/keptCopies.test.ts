@@ -77,6 +77,22 @@ test('who goes on with a plan as they had it kept still has what they left unsav
   await until(async () => expect(await kept()).toEqual([[false, plan().label, plan().id, '二楼']]));
 });
 
+test('what is given up after a save that has failed leaves the plan as it was kept, and as one plan', async () => {
+  assign(plan(), { id: '', label: '甲' });
+  await draw('一楼');
+  await keep();
+  await draw('二楼');
+  await server.spoil({ match: 'userplan/create', action: 'drop', after: true, times: 1 });
+  await run(new ProjectSaveCommand(plan()));
+  session.logics.project.leave(() => {});
+  answer('否');
+  await until(async () => expect(await kept()).toEqual([[true, '甲', '', '一楼']]));
+  await reopen(() => true);
+  await run(new ProjectSaveCommand(plan()));
+  const { list } = (await server.call('platform userplan/list', { planname: '甲' })).datas as { list: JsonMap[] };
+  expect([list.map(({ install }) => install), await kept()]).toEqual([['一楼'], []]);
+});
+
 test.each([
   ['gets no answer', true],
   ['is stored', false],

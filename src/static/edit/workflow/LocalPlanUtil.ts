@@ -5,7 +5,9 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
 import { cloneJson } from '@edit/framework/records/cloneJson';
+import { pick } from '@edit/framework/records/pick';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
@@ -27,8 +29,8 @@ import { sizeFields } from './saving/sizeFields';
  */
 export class LocalPlanUtil extends NoInstance {
   private static table: KeptPlanTable | null = null;
-  /** The `localId` of those that the user wants kept, as far as this page knows. */
-  private static readonly wanted = new Set<string>();
+  /** Those that the user wants kept, by their `localId`, as far as this page knows. */
+  private static readonly wanted = new Map<string, KeptPlan>();
 
   private static get plans(): KeptPlanTable {
     return (LocalPlanUtil.table ??= HAS_DATABASES ? new BrowserPlanTable() : new MemoryPlanTable());
@@ -48,25 +50,40 @@ export class LocalPlanUtil extends NoInstance {
     const isNew = !plan.localId;
     const { localId } = assign(plan, { localId: plan.localId || UUIDUtil.createUID() });
     const { owner, plans, wanted } = LocalPlanUtil;
-    const wasWanted = wanted.has(localId);
+    const former = wanted.get(localId);
+    const draft = draftOf(localId);
+    const [id, outdated] = former && !isWanted ? [draft] : [localId, draft];
+    const kept: KeptPlan = cloneJson({ id, owner, time: Date.now(), isWanted, file: fileOf(plan) });
     if (isWanted) {
-      wanted.add(localId);
+      wanted.set(localId, kept);
       void globalThis.navigator?.storage?.persist?.(); // a full disk mustn't cost it
     }
-    const draft = draftOf(localId);
-    const [id, outdated] = wasWanted && !isWanted ? [draft] : [localId, draft];
     try {
-      await plans.put(cloneJson({ id, owner, time: Date.now(), isWanted, file: fileOf(plan) }), outdated);
+      await plans.put(kept, outdated);
     } catch (error) {
-      if (isWanted && !wasWanted) wanted.delete(localId);
+      if (isWanted && former) wanted.set(localId, former);
+      else if (isWanted) wanted.delete(localId);
       if (isNew) plan.localId = ''; // there is no copy that a save would have to follow
       throw error;
     }
   }
 
-  /** The page may end before a server answers: the plan's copy here, if there is one, knows what was sent. */
+  /**
+   * The page may end before a server answers: what this device has of the plan knows what was sent. What the user has had
+   * kept else stays as it was then.
+   */
   static update(plan: ProjectData): void {
-    if (plan.localId) LocalPlanUtil.keep(plan, LocalPlanUtil.isWanted(plan)).catch(log);
+    const { localId } = plan;
+    if (!localId) return;
+    const { plans, wanted } = LocalPlanUtil;
+    const former = wanted.get(localId);
+    if (!former || ReferLogics.instance.project.hasUnsavedWork) LocalPlanUtil.keep(plan, false).catch(log);
+    if (!former) return;
+    const { calls, record } = fileOf(plan) as { readonly calls: unknown; readonly record: JsonMap };
+    const known = { ...record, ...parseMap(former.file.record), ...pick(record, ...KNOWN) };
+    const kept: KeptPlan = cloneJson({ ...former, file: { ...former.file, calls, record: known } });
+    wanted.set(localId, kept);
+    plans.put(kept).catch(log);
   }
 
   /** While a copy of the plan is stored, what this device has of the plan itself stays as it is. */
@@ -103,7 +120,7 @@ export class LocalPlanUtil extends NoInstance {
     const { owner, plans, wanted } = LocalPlanUtil;
     await takeFormer((plan) => plans.put({ ...plan, owner }));
     const own = (await plans.all()).filter((plan) => plan.owner === owner);
-    for (const { id, isWanted } of own) if (isWanted) wanted.add(id);
+    for (const plan of own) if (plan.isWanted) wanted.set(plan.id, plan);
     return own.sort((a, b) => b.time - a.time);
   }
 
@@ -134,6 +151,9 @@ export class LocalPlanUtil extends NoInstance {
     await plans.put({ ...draft, id: localId, file: { ...draft.file, localId } }, draft.id);
   }
 }
+
+/** What a server says of a plan that it gets. */
+const KNOWN = ['id', 'edit_time', 'placing', 'order_id', 'rec_id'];
 
 type Kept = Pick<ProjectData, 'localId'>;
 
