@@ -19,6 +19,7 @@ interface GoodsRow {
 
 /** State of a plan whose check has found something that can't be made. */
 export const FAILED = 2;
+const UNCHECKED = 0;
 
 /** What the factory says of a line, until it says something else. */
 export const FRESH = { factory_audit: 1, customer_editor: 1, reject_goods_message: '', order_type: '21', goods_num: 1 };
@@ -206,6 +207,9 @@ export class OrderLines {
     if (bare) throw new Refusal(`子订单 ${bare.goods_sn} 没有方案，不能下单`);
     const failed = find(`json_extract(record, '$.check_type') = ${FAILED}`);
     if (failed) throw new Refusal(`子订单 ${failed.goods_sn} 验算未通过，请修改方案后再下单`);
+    // Its price may be that of another size.
+    const unchecked = find(`json_extract(record, '$.check_type') = ${UNCHECKED}`);
+    if (unchecked) throw new Refusal(`子订单 ${unchecked.goods_sn} 还没有验证，请在设计中验证并保存后再下单`);
     const lines = this.parts.db.all<GoodsRow>("SELECT * FROM goods WHERE order_id = ? AND is_del = '0'", id);
     const outdated = lines.find(({ plan_id }) => this.isOutdated(plan_id));
     if (outdated) throw new Refusal(`子订单 ${outdated.goods_sn} 的型材已停用，请在设计中重新验证后再下单`);

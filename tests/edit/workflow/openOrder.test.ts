@@ -2,6 +2,8 @@ import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
+import { run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
 import type { Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
@@ -132,6 +134,22 @@ test('a plan is about as many windows as were ordered, also when its order comes
   session.logics.project.invalidateDesign();
   await run(new ProjectSaveCommand(session.config.project.data!));
   expect([session.config.project.data!.count, ...(await figures())]).toEqual([3, '7669.60', 3, 1]);
+});
+
+test('an order with a window that has grown since it was priced says so, and isn’t placed', async () => {
+  const { alerts, config } = session;
+  const { data, orderID: editid } = config.order;
+  const plan = config.project.data!;
+  edit(new VertexChangeCommand(plan.mainFrame!, 'x', 3000));
+  await server.spoil({ match: 'sysoffer/list', action: 'drop' }); // its check can't be done
+  await run(new ProjectSaveCommand(plan));
+  await server.spoil();
+  expect(alerts.at(-1)!.msg).toBe(`方案还没有验证，订单 ${data!.order_sn} 中仍是修改前的报价，请验证并保存后再下单！`);
+  for (const staten of [2, 3]) await server.call('platform orders/upedit', { editid, staten });
+  const place = async () => (await server.call('platform orders/upedit', { editid, staten: 4 })).datas;
+  expect(await place()).toEqual({ error: expect.stringContaining('还没有验证') });
+  await run(new ProjectSaveCommand(plan));
+  expect(await place()).toBe('订单状态更新成功');
 });
 
 test('an order with a window that can’t be made says so, and isn’t placed', async () => {

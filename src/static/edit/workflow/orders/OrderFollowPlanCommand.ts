@@ -15,6 +15,8 @@ import { OrderUpdateCommand } from './OrderUpdateCommand';
 import { OrderUpdateGoodsCommand } from './OrderUpdateGoodsCommand';
 import { renewOrder } from './renewOrder';
 
+const { FAILED, UN_CHECKED } = ValidateStateConsts;
+
 /** What is wanted of an order that a plan is going to join. */
 export const placingFor = ({ data }: HolderOrderData, split: boolean): Placing => ({
   split,
@@ -46,11 +48,15 @@ export class OrderFollowPlanCommand extends DWCommand {
     if (this.success) this.tellUnpriced();
   }
 
-  /** What can't be made has no price, and the order would look cheaper than it is going to be. */
+  /** An order would look cheaper than it is going to be: what can't be made has no price, what wasn't checked its old one. */
   private tellUnpriced(): void {
-    const { data } = this.config.order;
-    if (this.project.passValidate !== ValidateStateConsts.FAILED || !data?.id) return;
-    CVAlert.show('提示', `方案验算未通过，没有报价。订单 ${data.order_sn} 的金额不包含它，请修改并重新验证后再下单！`);
+    const { passValidate, priceOutdated } = this.project;
+    const { id, order_sn } = this.config.order.data ?? {};
+    if (!id) return;
+    if (passValidate === FAILED)
+      CVAlert.show('提示', `方案验算未通过，没有报价。订单 ${order_sn} 的金额不包含它，请修改并重新验证后再下单！`);
+    if (passValidate === UN_CHECKED && priceOutdated)
+      CVAlert.show('提示', `方案还没有验证，订单 ${order_sn} 中仍是修改前的报价，请验证并保存后再下单！`);
   }
 
   private async addLine(split: boolean): Promise<boolean> {
