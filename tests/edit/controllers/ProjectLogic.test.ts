@@ -1,6 +1,7 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { EventBus } from '@edit/framework/messages/EventBus';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { guardPage } from '@edit/shell/leaving/guardPage';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame } from '@tests/fixtures/frames';
@@ -45,7 +46,7 @@ test.each([
   expect(plan.needSave).toBe(unsaved);
 });
 
-test('the browser asks before its tab is closed over unsaved work, unless the user has given that up', () => {
+test('the browser asks before its tab is closed over unsaved work, unless the user has given that up', async () => {
   const page = new EventTarget();
   guardPage(page);
   const asks = (): boolean => !page.dispatchEvent(new Event('beforeunload', { cancelable: true }));
@@ -59,6 +60,8 @@ test('the browser asks before its tab is closed over unsaved work, unless the us
   expect(asks()).toBe(true);
   save();
   expect(asks()).toBe(false);
+  page.dispatchEvent(new Event('pagehide')); // and with it the copy that was made while it asked
+  expect(await LocalPlanUtil.list()).toEqual([]);
 });
 
 test('who keeps the drawing hears of changes that no command makes, such as a discount', () => {
