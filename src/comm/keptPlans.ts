@@ -14,5 +14,5 @@ export const tellOfKeptPlans = (): Promise<unknown> =>
     const { length } = all.filter(({ isWanted, owner }) => isWanted && owner === accountOf());
     if (!length || isDesigning()) return;
     const content = `有 ${length} 个方案保存在本地，打开并保存后才会上传到服务器。`;
-    if (await phone.ask({ title: '提示', content })) startDesign();
+    if (await phone.ask({ title: '提示', content })) startDesign({ kept_plans: '1' });
   });

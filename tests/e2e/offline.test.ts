@@ -148,12 +148,13 @@ test('the app says that a plan waits, also when the editor was left without a ne
   await flicker((request) => request.method() === 'HEAD');
   await takePicture(page, 'offline-app');
   await button(page, '确认').click();
-  await editor.getByText('有 1 个方案保存在本地').waitFor();
-  await flicker((request) => request.url().endsWith('/detect'));
-  await choose('查看');
   const row = editor.getByRole('row').filter({ hasText: '保存在本地' });
   await row.waitFor();
+  await flicker((request) => request.url().endsWith('/detect'));
   await takePicture(page, 'offline-app-plans');
   await row.getByRole('button', { name: '打开方案' }).click();
   await row.waitFor({ state: 'detached' });
+  await page.reload();
+  await editor.getByText('上次没有保存').or(editor.getByText('有 1 个方案保存在本地')).first().waitFor(); // it comes for them no more
+  expect(await row.count()).toBe(0);
 });

@@ -14,13 +14,14 @@ const QUERY = [
   'sys_id',
   'brand_id',
   'pro_id',
+  'kept_plans',
   'erpHost',
   'clear',
   'distribution_id',
 ] as const;
 
 /** For one opening of the editor. */
-const HANDED_OVER = ['clear', 'orderid', 'plan_id', 'sys_id', 'brand_id', 'pro_id'] as const;
+const HANDED_OVER = ['clear', 'orderid', 'plan_id', 'sys_id', 'brand_id', 'pro_id', 'kept_plans'] as const;
 
 /** Hosts the editor. */
 export class EditorModel {

@@ -12,17 +12,31 @@ export const isTellingOfKeptPlans = (): boolean => isStanding;
 
 /** Says that plans on this device wait for a server, now that there is one. */
 export async function tellOfKeptPlans(): Promise<void> {
-  let length = 0;
-  for (const plan of await LocalPlanUtil.list()) if (plan.isWanted && !(await dropStored(plan))) length++;
+  const length = await countKept();
   if (!length || isStanding) return;
   isStanding = true;
   const end = (): void => void (isStanding = false);
   const show = (): void => {
     end();
-    ReferLogics.instance.menu.open();
+    open();
   };
   const question = `有 ${length} 个方案保存在本地，打开并保存后才会上传到服务器。`;
   CVAlert.show('提示', question, null, { label: '查看', callback: show }, { label: '取消', callback: end });
+}
+
+/** The user has come for them, and has heard of them in the app. */
+export async function showKeptPlans(): Promise<void> {
+  await countKept(); // so that none is listed that the server has
+  open();
+}
+
+const open = (): void => ReferLogics.instance.menu.open();
+
+/** Those that no server has. */
+async function countKept(): Promise<number> {
+  let count = 0;
+  for (const plan of await LocalPlanUtil.list()) if (plan.isWanted && !(await dropStored(plan))) count++;
+  return count;
 }
 
 /** Only earlier versions have kept plans without what the server says of them. */
