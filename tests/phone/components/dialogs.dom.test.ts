@@ -104,6 +104,8 @@ test('a form is sent once, and stays open until it is accepted', async () => {
   expect(submit).toHaveBeenCalledTimes(2);
   answers[1]!(true);
   await until(() => expect(wrapper.emitted('update:show')?.at(-1)).toEqual([false]));
+  button.click(); // while it slides away
+  expect(submit).toHaveBeenCalledTimes(2);
 });
 
 test('a double press leads one page further, or one back', async () => {
