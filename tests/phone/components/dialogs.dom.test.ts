@@ -180,6 +180,11 @@ describe('a form', () => {
     (await openForm({ draft: 'customer' })).form.unmount();
     expect(device.questions).toEqual([]);
     phone.storage.removeItem('clerk_id');
+    const request = async (_name: string, _how: object, give: (lock: null) => unknown) => give(null);
+    Object.defineProperty(navigator, 'locks', { configurable: true, value: { request } }); // another tab has it open
+    (await openForm({ draft: 'customer' })).form.unmount();
+    expect(device.questions).toEqual([]);
+    Reflect.deleteProperty(navigator, 'locks');
     const { form, reopen } = await openForm({ draft: 'customer' });
     expect(form.emitted('restore')).toEqual([[expect.objectContaining({ name: '林晓' })]]);
     await press('确定');
