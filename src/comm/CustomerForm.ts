@@ -1,6 +1,7 @@
 import { useStore } from '@phone/store';
-import type { CustomerRecord } from './customers';
-import { FormErrors, isFilled, isMobile } from './FormErrors';
+import { type CustomerRecord, loadCustomer } from './customers';
+import { FormEdits } from './FormEdits';
+import { FormErrors, isFilled, isMobile, tidyMobile } from './FormErrors';
 import { completeRegion } from './regions';
 import { readData } from './tooler';
 
@@ -23,10 +24,23 @@ const empty = () => ({
 
 export type CustomerFields = ReturnType<typeof empty>;
 
+function fieldsOf({ province_id, city_id, area_id, ...known }: Partial<CustomerRecord>): CustomerFields {
+  const ids = [province_id, city_id, area_id].map((part) => part ?? '');
+  return {
+    ...empty(),
+    ...known,
+    mob_phone: tidyMobile(String(known.mob_phone ?? '')),
+    client_remark: known.client_remark ?? '',
+    area_info: known.area_info ?? '',
+    area_arr: ids.some(Boolean) ? ids : [],
+  };
+}
+
 /** Edits a customer, on a copy: what is given up has changed nothing. */
 export class CustomerForm {
   fields = empty();
-  id = '';
+  private record: CustomerRecord | null = null;
+  private edits = new FormEdits<CustomerFields>();
   readonly errors = new FormErrors<CustomerFields>({
     true_name: [[isFilled, '顾客姓名必填']],
     mob_phone: [
@@ -40,16 +54,28 @@ export class CustomerForm {
   /** @param hasRegion customers have a region, which a new one shares with the store */
   constructor(readonly hasRegion = true) {}
 
+  get id(): string {
+    return this.record?.id ?? '';
+  }
+
   /** @param record none for a new customer */
-  async start(record: Partial<CustomerRecord> = {}): Promise<void> {
-    const { id = '', province_id, city_id, area_id, ...known } = record;
-    const area_info = id ? (known.area_info ?? '') : useStore().storeInfo.area_info || readData('area_info') || '';
-    const ids = [province_id, city_id, area_id].map((part) => part ?? '');
-    const fields = { ...empty(), ...known, client_remark: known.client_remark ?? '', area_info };
-    this.id = id;
-    this.fields = { ...fields, area_arr: ids.some(Boolean) ? ids : [] };
+  async start(record: CustomerRecord | null = null): Promise<void> {
+    this.record = record;
+    this.edits = new FormEdits();
+    this.fields = empty();
+    const area_info = useStore().storeInfo.area_info || readData('area_info') || '';
+    this.edits.fill(this.fields, fieldsOf(record ?? { area_info }));
     this.errors.clear();
     await completeRegion(this.fields);
+  }
+
+  /** Fills a known customer's form again from what the server has by now. False when that doesn't come. */
+  async renew(): Promise<boolean> {
+    const { edits, errors, fields, record } = this;
+    if (!record) return true;
+    const now = errors.checkAll(fields) && (await loadCustomer(record));
+    if (now) edits.fill(fields, fieldsOf(now));
+    return Boolean(now);
   }
 
   /** What the server is sent; null while something is missing. */

@@ -2,6 +2,7 @@ import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { accountOf } from './account/renewSession';
 import { askPlatform, changePlatform } from './askPlatform';
+import { loadRecord } from './loadRecord';
 import { type Fields, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 
 /** Somebody the store designs and sells windows for. */
@@ -39,6 +40,15 @@ export const askCustomers = <T = any>(
   call: 'list' | 'create' | 'update' | 'delete',
   fields: Fields,
 ): Result<ReplyEnvelope<T>> => (call === 'list' ? askPlatform : changePlatform)<T>('client', call, fields);
+
+/** A customer as they are now. One who isn't found is given back: the server says what can still be done. */
+export async function loadCustomer(known: CustomerRecord): Promise<CustomerRecord | null> {
+  const { client_sn, id, mob_phone } = known;
+  const search = client_sn ? { buyer_sn: client_sn } : { keyword: mob_phone };
+  const wish = { get_name: 1, currentPage: 1, pageSize: 100, ...search, clerk_id: 'all' };
+  const found = await loadRecord(askCustomers<{ list?: CustomerRecord[] }>('list', wish));
+  return found && (found.list?.find((one) => one.id === id) ?? known);
+}
 
 /** Id of a customer whom the server knows already, empty for a new one; null when it doesn't say. */
 async function findCustomer({ mob_phone, true_name }: ReturnType<typeof personOf>): Promise<string | null> {

@@ -1,6 +1,6 @@
-import { assign } from '@edit/framework/records/assign';
 import { type Clerk, useStore } from '@phone/store';
-import { FormErrors, isFilled, isMobile } from '../FormErrors';
+import { FormEdits } from '../FormEdits';
+import { FormErrors, isFilled, isMobile, tidyMobile } from '../FormErrors';
 import type { PlanRecord } from '../plans';
 import { isSameID } from './orderRights';
 import type { OrderRecord } from './records';
@@ -26,6 +26,7 @@ export class EditForm {
     planname: [[isFilled, '请输入工程名称']],
     customertel: [[(text) => !text || isMobile(text), '手机号不正确']],
   });
+  private readonly edits = new FormEdits<EditFields>();
 
   /** @param clerks the search's column; its entry for everybody makes room for the store itself */
   constructor(private readonly clerks: readonly Clerk[]) {}
@@ -36,18 +37,19 @@ export class EditForm {
   }
 
   fillFromPlan(plan: PlanRecord): void {
-    for (const key of Object.keys(this.fields) as (keyof EditFields)[])
-      this.fields[key] = String(plan[key as keyof PlanRecord] ?? '');
-    this.fields.planname = plan.file_name ?? '';
+    const known = { ...plan, planname: plan.file_name, customertel: tidyMobile(String(plan.customertel ?? '')) };
+    const keys = Object.keys(this.fields) as (keyof EditFields)[];
+    const values = keys.map((key) => [key, String(known[key] ?? '')]);
+    this.edits.fill(this.fields, Object.fromEntries(values) as EditFields);
   }
 
   fillFromOrder(order: OrderRecord): void {
     const { add_userid, add_username, buyer_name, buyer_phone, extend_order_common, project_name } = order;
     const clerk = this.clerks.find(({ clerk_id }) => isSameID(clerk_id, add_userid));
-    assign(this.fields, {
+    this.edits.fill(this.fields, {
       planname: project_name ?? '',
       customername: buyer_name ?? '',
-      customertel: buyer_phone ?? '',
+      customertel: tidyMobile(String(buyer_phone ?? '')),
       project_address: extend_order_common?.street ?? '',
       order_remark: extend_order_common?.order_message ?? '',
       user_name: clerk?.clerk_truename ?? add_username ?? '',

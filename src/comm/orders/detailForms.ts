@@ -9,9 +9,17 @@ import type { OrderGoodsLine, OrderRecord } from './records';
 /** Null when no answer came: what was typed stays for another try. */
 export type Outcome = 'accepted' | 'refused' | null;
 
-/** Sends a form of the order page, which says how it went in its own words. */
-export async function sendForm(call: 'update' | 'updatePreOrder' | 'goodsremark', fields: Fields): Promise<Outcome> {
+/**
+ * Sends a form of the order page, which says how it went in its own words.
+ * @param renew fills it again from the order as it is now; null when that doesn't come
+ */
+export async function sendForm(
+  call: 'update' | 'updatePreOrder' | 'goodsremark',
+  renew: () => Promise<Fields | null>,
+): Promise<Outcome> {
   return once(`form ${call}`, async () => {
+    const fields = await renew();
+    if (!fields) return null;
     const reply = await askOrders(call, fields);
     if (!reply) return null;
     const isAccepted = isSuccess(reply.data);

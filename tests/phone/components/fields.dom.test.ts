@@ -66,7 +66,7 @@ test('a city without districts can be chosen', async () => {
 });
 
 test('a customer’s form cuts nothing, and takes a number as an address book writes it', async () => {
-  startPhone({}, stored);
+  startPhone({ 'app=client&fnn=list': { code: 200, datas: { list: [] } } }, stored);
   const onOk = vi.fn(async () => true);
   const wrapper = await mountPage(EditFormKX, { onOk });
   const client_remark = '客厅朝南。'.repeat(80);

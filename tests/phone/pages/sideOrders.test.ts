@@ -158,7 +158,7 @@ test.each([
   [new Error('网络连接失败'), null, '网络连接失败'],
 ])('an edit form with the answer %o is %s', async (reply, outcome, text) => {
   replies['fnn=update'] = reply;
-  expect([await sendForm('update', {}), phone.toasts]).toEqual([outcome, [text]]);
+  expect([await sendForm('update', async () => ({})), phone.toasts]).toEqual([outcome, [text]]);
 });
 
 test('an intention takes pictures first, then other files', async () => {

@@ -1,0 +1,21 @@
+/** What is chosen along with another field. */
+const CHOSEN_WITH: Readonly<Record<string, string>> = { area_arr: 'area_info', user_name: 'clerk_id' };
+
+/**
+ * Fills the fields of a form from its record, and knows what was changed in them. Lists may be hours old, and servers take
+ * all fields: a form is filled again from the record as it is now before it is sent, so that it undoes nobody's changes.
+ */
+export class FormEdits<T extends object> {
+  /** As they were filled last. */
+  private filled: Partial<T> | null = null;
+  private readonly changed = new Set<PropertyKey>();
+
+  /** @param values those of the record. What the user has changed since the form was opened stays */
+  fill(fields: T, values: T): void {
+    const keys = Object.keys(values) as (keyof T & string)[];
+    // One that was changed stays so when it is changed back: its first value may have been sent, and have arrived.
+    for (const key of keys) if (this.filled && String(fields[key]) !== String(this.filled[key])) this.changed.add(key);
+    for (const key of keys) if (!this.changed.has(CHOSEN_WITH[key] ?? key)) fields[key] = values[key];
+    this.filled = { ...fields };
+  }
+}

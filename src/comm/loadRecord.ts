@@ -1,0 +1,11 @@
+import { errorOf, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
+import { toast } from './tooler';
+
+/** What a server answers with. Null when it doesn't; the user has been told. */
+export async function loadRecord<T>(answer: Result<ReplyEnvelope<T>>): Promise<T | null> {
+  const reply = await answer;
+  if (!reply) return null;
+  const record = isSuccess(reply.data) && reply.data.datas;
+  if (!record) toast(errorOf(reply.data));
+  return record || null;
+}

@@ -1,0 +1,188 @@
+import { enableAutoUnmount, flushPromises, type VueWrapper } from '@vue/test-utils';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Component } from 'vue';
+import { FormEdits } from '@phone/comm/FormEdits';
+import { changeOrder } from '@phone/comm/orders/orderHelper';
+import EditFormKX from '@phone/components/customers/EditFormKX.vue';
+import MainEdit from '@phone/components/orderDetail/MainEdit.vue';
+import PreEdit from '@phone/components/orderDetail/PreEdit.vue';
+import SubEdit from '@phone/components/orderDetail/SubEdit.vue';
+import BaseItemKX from '@phone/components/orders/BaseItemKX.vue';
+import ItemKX from '@phone/components/orders/ItemKX.vue';
+import { askCustomers } from '@phone/comm/customers';
+import { isSuccess } from '@phone/comm/plusHttp';
+import type { TestPhone } from '@phone/platform/TestPhone';
+import { useStore } from '@phone/store';
+import { fieldsOf, startPhone } from '../startPhone';
+import { mountPage, press } from './mountPage';
+
+enableAutoUnmount(afterEach);
+
+/** As the server has them now, and as a list has shown them an hour ago. */
+const line = { rec_id: '16', order_id: '7001', user_color: '砂金', remark: '', extends: { planname: '客厅' } };
+const order = {
+  order_id: '7001',
+  order_sn: 'D1',
+  order_state: '1',
+  project_name: '梧桐里',
+  buyer_name: '唐宁',
+  buyer_phone: '13900001111',
+  extend_order_common: {
+    province_id: '1',
+    area: '东岚省',
+    project_address: '65号',
+    street: '65号',
+    order_message: '急',
+  },
+  extend_order_goods: [line],
+};
+const oldLine = { ...line, user_color: '' };
+const oldOrder = {
+  ...order,
+  buyer_phone: '13000000108',
+  extend_order_common: { province_id: '2', area: '西岭省', project_address: '56号', street: '56号' },
+  extend_order_goods: [oldLine],
+};
+const plan = {
+  id: '5001',
+  file_name: '梧桐里',
+  customertel: '13900001111',
+  project_address: '65号',
+  order_remark: '急',
+};
+const customer = {
+  id: '801',
+  client_sn: 'C0801',
+  true_name: '唐宁',
+  mob_phone: '13900001111',
+  project_address: '65号',
+  area_info: '东岚省',
+};
+
+let phone: TestPhone;
+beforeEach(() => {
+  const ok = (datas: unknown) => ({ code: 200, datas });
+  const list = ({ buyer_sn }: { buyer_sn?: string }) => ok({ list: buyer_sn === 'C0801' ? [customer] : [] });
+  phone = startPhone(
+    {
+      'app=userplan&fnn=getone': ok(plan),
+      'app=orders&fnn=getone': ok(order),
+      'app=client&fnn=list': list,
+      'fnn=up': ok('好'),
+      'fnn=goodsremark': ok('好'),
+    },
+    { key: 'k', city: JSON.stringify(['东岚省', '西岭省'].map((label, i) => ({ value: String(i + 1), label }))) },
+  );
+  useStore().$patch({ currentUser: { is_clerk: '1' }, currentStore: { is_clerk: '1' } });
+});
+
+async function type(label: string, text: string): Promise<void> {
+  const places = [...document.querySelectorAll<HTMLElement>('.van-field, label')];
+  const field = places.find((place) => place.textContent!.includes(label))!.querySelector('input, textarea')!;
+  (field as HTMLInputElement).value = text;
+  field.dispatchEvent(new Event('input'));
+  await flushPromises();
+}
+const sent = () => phone.requests.filter(({ url }) => /fnn=(up|goodsremark)/.test(url)).map((wish) => fieldsOf(wish));
+
+type Vm = VueWrapper<any>['vm'];
+const edit = (): Promise<void> => press('编辑');
+const submit = (vm: Vm): Promise<unknown> => vm.submitForm();
+const confirm = (): Promise<void> => press('确定');
+const remarked = { user_color: '砂金', planname: '客厅' };
+
+test.each<[string, Component, object, (vm: Vm) => unknown, string, (vm: Vm) => unknown, object]>([
+  [
+    'an intention’s card',
+    BaseItemKX,
+    { type: 'want', item: oldOrder },
+    edit,
+    '订单备注',
+    confirm,
+    { order_id: '7001', buyer_phone: '13900001111', address: '65号', order_message: '量尺' },
+  ],
+  [
+    'a plan’s card',
+    BaseItemKX,
+    { type: 'plan', item: { ...plan, customertel: '13000000108', project_address: '56号', order_remark: '' } },
+    edit,
+    '订单备注',
+    confirm,
+    { id: '5001', planname: '梧桐里', customertel: '13900001111', project_address: '65号', order_remark: '量尺' },
+  ],
+  [
+    'a customer',
+    EditFormKX,
+    { onOk: async (wish: object) => isSuccess((await askCustomers('update', { ...wish }))!.data) },
+    (vm) => vm.onShow({ ...customer, mob_phone: '13000000108', area_info: '西岭省', province_id: '2' }),
+    '备注信息',
+    confirm,
+    { id: '801', buyer_phone: '13900001111', area_info: '东岚省', province_id: '1', client_remark: '量尺' },
+  ],
+  [
+    'an order’s page',
+    MainEdit,
+    { order: oldOrder },
+    () => {},
+    '备注',
+    submit,
+    { editid: '7001', buyer_phone: '13900001111', addr_info: '65号', province_id: '1', order_remark: '量尺' },
+  ],
+  [
+    'an intention’s page',
+    PreEdit,
+    { order: oldOrder },
+    () => {},
+    '意向单备注',
+    submit,
+    { order_id: '7001', buyer_phone: '13900001111', street: '65号', area_arr: ['1', '', ''], order_message: '量尺' },
+  ],
+  [
+    'a line',
+    SubEdit,
+    { line: oldLine, order: oldOrder },
+    () => {},
+    '子订单备注',
+    submit,
+    { ...remarked, editid: '16', remark: '量尺' },
+  ],
+  [
+    'a line on an upright screen',
+    ItemKX,
+    {
+      type: 'order_center',
+      item: { ...oldLine, extends: { ...line.extends, order_state: '2' } },
+      onEdit: (fields: object) => changeOrder('goodsremark', { ...fields }, { order: '7001' }),
+    },
+    edit,
+    '安装位置',
+    confirm,
+    { ...remarked, install: '量尺' },
+  ],
+])('the form of %s undoes no change that somebody else has made', async (...row) => {
+  const [, component, props, open, label, send, wish] = row;
+  const { vm } = await mountPage(component, props);
+  await open(vm);
+  await flushPromises();
+  await type(label, '量尺');
+
+  const { answer } = phone;
+  phone.answer = () => new Error('网络连接失败');
+  await send(vm);
+  expect([sent(), phone.toasts]).toEqual([[], ['网络连接失败']]);
+  phone.answer = answer;
+  await send(vm);
+  await flushPromises();
+  expect(sent()).toEqual([expect.objectContaining(wish)]);
+});
+
+test('what is changed back after a lost answer is sent as well', () => {
+  const edits = new FormEdits<{ remark: string }>();
+  const fields = { remark: '' };
+  edits.fill(fields, { remark: '急' });
+  fields.remark = '不急';
+  edits.fill(fields, { remark: '急' });
+  fields.remark = '急';
+  edits.fill(fields, { remark: '不急' }); // it had arrived
+  expect(fields.remark).toBe('急');
+});
