@@ -83,6 +83,28 @@ test(
   },
 );
 
+test('who leaves while the server doesn’t answer a save needn’t wait until it is given up', async () => {
+  const designer = await Designer.open('5001');
+  const { page } = designer;
+  await designer.type(WIDTH, 1720);
+  await page.clock.install();
+  const calls = '**/*fnn=create*';
+  const sent = page.waitForRequest(calls);
+  await page.route(calls, () => {}); // it never answers
+  await button(page, '返回').click();
+  await button(page, '是').click();
+  await sent;
+  await page.clock.fastForward(11_000);
+  await button(page, '停止等待').waitFor();
+  await takePicture(page, 'leaving-late');
+  await button(page, '停止等待').click();
+  await page.getByText('方案没有保存成功！').waitFor();
+  await page.unroute(calls);
+  await button(page, '取消').click();
+  await button(page, '返回').click();
+  await page.getByText(UNSAVED).waitFor();
+});
+
 test('a drawing outlives a page that crashes, and is opened in one window at a time', async () => {
   const designer = await Designer.open();
   const { page } = designer;

@@ -76,9 +76,10 @@ export class DesignLogic extends DWLogic {
   /**
    * Shows the loading view until the answer is called. Whatever the steps of the work show and hide on the way changes
    * neither the view nor its words.
+   * @param giveUp for who doesn't want to wait any longer
    */
-  holdLoading(content: string): () => void {
-    this.views.loading?.setContent(content);
+  holdLoading(content: string, giveUp: (() => void) | null = null): () => void {
+    this.views.loading?.setContent(content, giveUp);
     this.displayView(this.views.loading, true);
     this.holders++;
     let holds = true;

@@ -16,6 +16,7 @@ import {
   type SaveStep,
   type SaveType,
 } from '@edit/workflow/saving/decideSave';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PlanKeeping } from './PlanKeeping';
 
 /** A plan that is a folder of others. */
@@ -147,7 +148,7 @@ export abstract class PlanSaving extends PlanKeeping {
     if (this.isLeaving || this.next) return stay?.(); // they are on their way already
     const { data: plan } = this;
     this.isLeaving = true;
-    const release = this.logics.design.holdLoading('方案保存中，请稍后...');
+    const release = this.logics.design.holdLoading('方案保存中，请稍后...', ProjectSaveCommand.giveUp);
     try {
       await saving.catch(() => {});
     } finally {

@@ -73,7 +73,10 @@ export interface Panels {
   glassHole: Panel & { updateView(glass: PartGlassData | null, chooseTab?: boolean): void };
   guild: Panel;
   input: Panel & { setNumber(text: string, answer: (value: number | null) => void): void };
-  loading: Panel & { setContent(text: string): void };
+  loading: Panel & {
+    /** @param giveUp ends what the user waits for; they are offered that when it takes long */
+    setContent(text: string, giveUp?: (() => void) | null): void;
+  };
   markImage: Panel;
   menu: MenuPanel;
   modeling: LibraryPanel;

@@ -10,7 +10,9 @@ import { assign } from '@edit/framework/records/assign';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { painted } from '@edit/framework/utils/painted';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
+import { PhoneBridge } from '@edit/server/http/PhoneBridge';
 import { errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { HolePhotoUploadCommand } from '@edit/server/plans/HolePhotoUploadCommand';
@@ -67,6 +69,11 @@ export class ProjectSaveCommand extends LoadDataCommand {
     this.orKeep = orKeep;
   }
 
+  /** A dead server has a minute and a half to answer. The user reads that the plan isn't saved, as after that. */
+  static get giveUp(): (() => void) | null {
+    return PhoneBridge.hasRequests ? null : HttpUtils.cancel;
+  }
+
   override processExecute(): Promise<void> {
     const { logics, options, project } = this;
     project.saveSuccess = false;
@@ -107,7 +114,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
     // The user reads which of them are missing.
     if (logics.property.checkOrderOptions(project).length) return this.giveUp();
-    const release = tip ? logics.design.holdLoading('方案保存中，请稍后...') : null;
+    const release = tip ? logics.design.holdLoading('方案保存中，请稍后...', ProjectSaveCommand.giveUp) : null;
     try {
       if (tip) await painted(); // checks and pictures take their time
       await this.checkAndSend();
