@@ -172,6 +172,12 @@ test('what is drawn while a save is on its way stays on this device, and who lea
   const leave = vi.fn();
   await save(() => logics.project.leave(leave));
   await until(() => expect(leave).toHaveBeenCalledOnce());
+  await save(() => {
+    logics.project.giveUp(); // the user has had all of it kept
+    logics.project.leave(leave);
+    expect(leave).toHaveBeenCalledOnce();
+  });
+  await until(() => expect(leave).toHaveBeenCalledTimes(2));
   expect([alerts, await LocalPlanUtil.list()]).toEqual([[], []]);
 });
 

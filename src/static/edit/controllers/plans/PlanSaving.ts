@@ -128,8 +128,9 @@ export abstract class PlanSaving extends PlanKeeping {
    * @param stay when they would rather not
    */
   leave(go: () => void, stay: (() => void) | null = null): void {
-    if (!this.hasUnsavedWork) return go();
+    // Its answer is about this plan and the open order, also when the device has all that is sent.
     if (this.saving) return void this.awaitSave(this.saving, go, stay);
+    if (!this.hasUnsavedWork) return go();
     const save = { label: '是', callback: () => this.confirmUnfilled(() => this.saveInternal(go)) };
     const drop = { label: '否', callback: () => this.giveUpFor(go) };
     CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, save, drop, { label: '取消', callback: stay });
