@@ -1,4 +1,5 @@
 import { FeetUtil } from '@edit/calculation/follow/FeetUtil';
+import { FrameUtil } from '@edit/document/frames/FrameUtil';
 import { HangingFeetData } from '@edit/document/frames/HangingFeetData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
@@ -47,7 +48,9 @@ export class HangingFeetLogic extends DWLogic {
     layer.removeChildren();
     const { frame } = this;
     const value = String(frame?.hangingFeet?.heightOption?.value ?? '');
-    if (!frame?.bounds || !this.hasHangingFeet() || (value === '0' && frame.hasIndex3)) return;
+    if (!frame?.bounds || !this.hasHangingFeet()) return;
+    // The foot of an arch is its second side.
+    if (value === '0' && (frame.hasIndex3 || !FrameUtil.hasNoSectionFrame(frame))) return;
     const view = createView('PartFeetText');
     if (!view) return;
     const data = assign(new PartTextData({ type: 'feet', label: value }), { part: frame, view });
