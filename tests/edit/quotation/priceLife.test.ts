@@ -53,15 +53,16 @@ test.each([
   ['covers the sheet', 0, WHOLE],
   ['keeps it', 1, REDUCED],
 ])('a plan that is saved for another store asks for its price, and the user %s', async (_what, button, price) => {
-  const { alerts, plan, ...session } = await draw();
+  const { alerts, logics, plan, ...session } = await draw();
   expect(plan.price!.amount).toBe(REDUCED);
-  choose({ alerts, ...session }, '125');
+  choose({ alerts, logics, ...session }, '125');
   const saving = save(plan);
   const sums = `原报价￥${REDUCED.toFixed(2)}，按当前方案重新报价￥${WHOLE.toFixed(2)}。`;
   await vi.waitFor(() => expect(alerts[0]?.msg).toContain(`数据已修改，是否覆盖已有报价？\n${sums}`), 20_000);
   alerts[0]!.buttons![button]!.callback!();
   await saving;
   await save(plan);
+  logics.price.showSheet(); // the answer holds
   expect([plan.price!.amount, alerts.length, await storedPrice(plan)]).toEqual([price, 1, price]);
 });
 
@@ -100,7 +101,9 @@ test('the user learns when an unchanged plan costs something else than before', 
   expect(await show('0.9'), 'agreed on, and the shop’s prices are the same').toEqual([958.7, true]);
   const sums = '原报价￥958.70，按当前方案重新报价￥1917.40。';
   expect(await show('1')).toEqual([958.7, true, expect.stringContaining(`价格数据有更新，是否重新报价？\n${sums}`)]);
+  logics.project.invalidateSave(false);
   alerts.splice(0)[0]!.buttons[1]!.callback!();
+  expect([plan.needSave, logics.project.hasUnsavedWork], 'it can be saved, and needn’t').toEqual([true, false]);
   expect(await show('1'), 'and the user keeps it').toEqual([958.7, true]);
 });
 

@@ -37,8 +37,8 @@ import { SectionLayoutUtil } from './SectionLayoutUtil';
 export interface FollowUps {
   /** Evens out mullions and sashes by the sizes found; answers whether anything moved. */
   optimize?: () => DWCommand & { readonly optimized: boolean };
-  /** Makes the price sheet; `change` says what becomes of the present one. */
-  price?: (plan: ProjectData) => DWCommand & { readonly change: string };
+  /** Makes the price sheet; `change` says what becomes of the present one, and `cost` what the shop asks today. */
+  price?: (plan: ProjectData) => DWCommand & { readonly change: string; readonly cost: number };
 }
 
 /**
@@ -209,7 +209,9 @@ export class ProjectCalculateCommand extends DWCommand {
 
   /** The user wants the sheet as it is, whatever has changed since. */
   private keepPrice(): void {
-    this.project.priceOutdated = false;
+    const { project } = this;
+    project.priceOutdated = false;
+    project.price!.cost = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).cost ?? 0; // it is no news any more
     this.changePacka();
   }
 

@@ -68,9 +68,18 @@ export class PriceLogic extends PriceSums {
     if (cost === price.cost) return;
     const buttons = [
       { label: '重置', callback: () => this.confirmPrice() },
-      { label: '保留', callback: () => void (price.cost = cost) },
+      { label: '保留', callback: () => this.keepPrice(price, cost) },
     ];
     CVAlert.show('报价', `价格数据有更新，是否重新报价？\n${command.change}`, null, ...buttons);
+  }
+
+  /** A save stores the answer, but nobody has to save for it. */
+  private keepPrice(price: PriceData, cost: number): void {
+    const { project } = this.logics;
+    const isWork = project.hasUnsavedWork;
+    price.cost = cost;
+    project.invalidateSave();
+    if (!isWork) project.giveUp();
   }
 
   private bringUpToDate(plan: ProjectData): void {
@@ -87,11 +96,15 @@ export class PriceLogic extends PriceSums {
   }
 
   private ask(plan: ProjectData): void {
+    const { change, cost } = new ProjectExportPriceCommand(plan);
+    const keep = (): void => {
+      plan.price!.cost = cost; // it is no news any more
+      this.cancelPrice();
+    };
     const buttons = [
       { label: '重置', callback: () => this.confirmPrice() },
-      { label: '保留', callback: () => this.cancelPrice() },
+      { label: '保留', callback: keep },
     ];
-    const { change } = new ProjectExportPriceCommand(plan);
     CVAlert.show('提示', `方案报价已经修改，是否覆盖已修改的报价？\n${change}`, null, ...buttons);
   }
 
