@@ -167,15 +167,22 @@ export class ProjectLogic extends PlanSaving {
    * @param go closes what it was chosen in
    */
   async openKept(listed: KeptPlan, go = (): void => {}): Promise<void> {
-    if (await this.isTaken(listed)) return;
-    const kept = (await LocalPlanUtil.list()).find(({ id }) => id === listed.id);
-    if (!kept) return void CVPrompt.show('该方案已不在本地，请重新打开列表！');
-    await LocalPlanUtil.part(kept);
+    const release = this.logics.design.holdLoading('正在打开方案...'); // other windows have a moment to answer
+    const kept = await this.takeKept(listed).finally(release);
+    if (!kept) return;
     this.leave(() => {
       go();
       this.logics.modeling.displayView(false); // a session begins with the library
       this.open(kept.file, { local: true, isDraft: !kept.isWanted });
     });
+  }
+
+  private async takeKept(listed: KeptPlan): Promise<KeptPlan | null> {
+    if (await this.isTaken(listed)) return null;
+    const kept = (await LocalPlanUtil.list()).find(({ id }) => id === listed.id);
+    if (kept) await LocalPlanUtil.part(kept);
+    else CVPrompt.show('该方案已不在本地，请重新打开列表！');
+    return kept ?? null;
   }
 
   /** Whether another window works on a plan of this device, which the user then reads. */
