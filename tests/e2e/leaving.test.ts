@@ -105,11 +105,14 @@ test('who leaves while the server doesn’t answer a save needn’t wait until i
   await page.getByText(UNSAVED).waitFor();
 });
 
-test('a drawing outlives a page that crashes, and is opened in one window at a time', async () => {
+test('a drawing and its half-written note outlive a page that crashes, and are opened in one window at a time', async () => {
   const designer = await Designer.open();
   const { page } = designer;
   await designer.start('平开窗');
   await designer.choose('框梃', '矩形框');
+  await button(page, '备注').click();
+  await designer.click([10000, 9500]);
+  await page.keyboard.type('墙角有水管');
   await page.waitForTimeout(1000); // the user rests
   const crash = page.waitForEvent('crash');
   void page.goto('chrome://crash').catch(() => {});
@@ -123,6 +126,16 @@ test('a drawing outlives a page that crashes, and is opened in one window at a t
   await next.getByText('上次没有保存，是否恢复？').waitFor();
   await button(next, '是').click();
   await next.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
+  await next.waitForTimeout(1000);
+  await takePicture(next, 'leaving-crash');
+  const kept = await next.evaluate(async () => {
+    const settled = (request: IDBRequest): Promise<any> =>
+      new Promise((resolve) => (request.onsuccess = () => resolve(request.result)));
+    const database = (await settled(indexedDB.open('plans'))) as IDBDatabase;
+    const [{ file }] = await settled(database.transaction('kept').objectStore('kept').getAll());
+    return file.resources.texts as readonly { label: string }[];
+  });
+  expect(kept.map(({ label }) => label)).toEqual(['墙角有水管']);
 
   const other = await open();
   await button(other, '新方案').click();

@@ -18,7 +18,11 @@ test('Escape leaves the preview of a published model, not the dialog below it', 
 });
 
 test('notes are left where their button is by now, which gets no press, and the one still being typed is kept', async () => {
-  const text = { addTexts: vi.fn(), designText: vi.fn((shown: boolean) => panel.setVisible(shown)) };
+  const text = {
+    addTexts: vi.fn(),
+    holdTexts: vi.fn(),
+    designText: vi.fn((shown: boolean) => panel.setVisible(shown)),
+  };
   ReferLogics.instance = { text } as unknown as ReferLogics;
   const panel = showPanel<Panels['textSketch']>(TextSketch);
   let place = new DOMRect(0, 0, 50, 50);

@@ -1,6 +1,7 @@
 import { EditReach, reachOf } from '@edit/document/plan/EditReach';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import type { PartTextData } from '@edit/document/texts/PartTextData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh } from '@edit/framework/commands/Refresh';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
@@ -26,7 +27,8 @@ export class PlanMarks extends DWLogic {
   /** Whether work would be lost with the page that the user hasn't given up. */
   get hasUnsavedWork(): boolean {
     const { data } = this;
-    return data !== null && !(data.empty && !data.holeList.length) && data.needSave && !this.isGivenUp;
+    if (!data || this.isGivenUp) return false;
+    return data.notes.length > 0 || (data.needSave && !(data.empty && !data.holeList.length));
   }
 
   protected get isGivenUp(): boolean {
@@ -36,6 +38,15 @@ export class PlanMarks extends DWLogic {
   /** The user leaves the page, and has been asked. */
   giveUp(edits = this.edits): void {
     this.givenUp = { plan: this.data, edits };
+  }
+
+  /** The page may go before the user has written all notes. */
+  holdNotes(notes: readonly PartTextData[]): void {
+    const { data } = this;
+    if (!data || !(notes.length || data.notes.length)) return;
+    data.notes = notes;
+    this.edits++;
+    this.logics.toolBar.updateState();
   }
 
   /** Says why the plan and its order may not be changed. False, and silent, when they may. */

@@ -100,18 +100,19 @@ export class TextLogic extends DWLogic {
     const { textSketch, toolBar } = this.views;
     textSketch?.setVisible(on);
     if (on && button) textSketch?.initData(button);
-    if (!on) toolBar?.exitInput();
+    if (on) return;
+    toolBar?.exitInput();
+    this.holdTexts([]);
+  }
+
+  /** What is written so far, while the user goes on. */
+  holdTexts(notes: readonly Note[]): void {
+    this.logics.project.holdNotes(notes.map(textOf));
   }
 
   /** Puts notes onto the sketch where they were written. */
   addTexts(notes: readonly Note[]): void {
-    const texts = notes.map(({ text: label, x, y }) => {
-      const place = H5MouseEvent.globalToLocal(x, y);
-      const inside = (at: number, size: number): number => MathUtil.clamp(at, 0, size);
-      const { SKETCH_H, SKETCH_W } = DesignConsts;
-      return new PartTextData({ type: 'text', label, x: inside(place.x, SKETCH_W), y: inside(place.y, SKETCH_H) });
-    });
-    if (texts.length) this.execute(new TextAddCommand(texts));
+    if (notes.length) this.execute(new TextAddCommand(notes.map(textOf)));
   }
 
   inputText(view: object): void {
@@ -165,4 +166,11 @@ export class TextLogic extends DWLogic {
       drop: (way) => this.execute(new TextDragCommand(data as TextData & PointLike, x + way.x, y + way.y)),
     });
   }
+}
+
+function textOf({ text: label, x, y }: Note): PartTextData {
+  const place = H5MouseEvent.globalToLocal(x, y);
+  const inside = (at: number, size: number): number => MathUtil.clamp(at, 0, size);
+  const { SKETCH_H, SKETCH_W } = DesignConsts;
+  return new PartTextData({ type: 'text', label, x: inside(place.x, SKETCH_W), y: inside(place.y, SKETCH_H) });
 }

@@ -181,7 +181,7 @@ export abstract class PlanExport extends PlanOutlines {
     for (const image of [...images.filter((each) => !above(each)), ...images.filter(above)])
       PlanExport.collectImages(image, resources.images as JsonMap[]);
     resources.walls = stored(plan.walls);
-    resources.texts = stored(plan.texts, labelled);
+    resources.texts = [...stored(plan.texts, labelled), ...plan.notes.map((note) => note.toJSONObject())];
     resources.leafTexts = stored(plan.leafTexts, labelled);
     resources.glassTexts = stored(plan.glassTexts, ({ glass, label, glassID }) => glass && (label || glassID));
     resources.anguleTexts = stored(plan.anguleTexts);

@@ -88,6 +88,8 @@ export class ProjectData extends record(PlanEntryData, {
   declare images: KeyedCollection<PartImageData>;
   declare walls: KeyedCollection<WallData>;
   declare texts: KeyedCollection<PartTextData>;
+  /** Those that the user is writing: they are in the file, but aren't part of the design yet. */
+  declare notes: readonly PartTextData[];
   declare cornerTexts: PlanIndex<PartTextCornerData>;
   declare leafTexts: PlanIndex<PartTextLeafData>;
   declare glassTexts: PlanIndex<PartTextGlassData>;
@@ -177,6 +179,7 @@ export class ProjectData extends record(PlanEntryData, {
     this.images = new KeyedCollection();
     this.walls = new KeyedCollection();
     this.texts = new KeyedCollection();
+    this.notes = [];
     this.cornerTexts = new PlanIndex(this, ['cornerID']);
     this.leafTexts = new PlanIndex(this, ['leafID']);
     this.glassTexts = new PlanIndex(this, ['glassID']);
