@@ -192,7 +192,10 @@ function frameTable(window: SheetWindow): Html {
 
 /** Bars on the left, panes and seals on the right. */
 function cutTables({ cuts }: SheetWindow): Html | string {
-  if (cuts.length === 0) return html`<p class="note">方案验算通过并保存后，这里列出下料尺寸。</p>`;
+  if (cuts.length === 0)
+    return html`<p class="note">
+      方案中没有下料尺寸。请在设计中验证并保存后再打印；已下单的方案，请在设计的“快速算料”中查看。
+    </p>`;
   const table = (title: string, size: string, rows: SheetWindow['cuts']): Html | string =>
     rows.length > 0
       ? html`<table>

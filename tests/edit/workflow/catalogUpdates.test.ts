@@ -33,6 +33,18 @@ const partsOf = (code: 'frame' | 'stick' | 'leaf') => DWConfig.instance.project.
 const validated = ({ presenter }: Session): Promise<void> =>
   until(() => expect([presenter.executing, DWConfig.instance.project.data!.validating]).toEqual([false, false]));
 
+test('a plan that was stored without its cut list can be saved with it, and needn’t', async () => {
+  const { config, logics } = await open(() => {});
+  const plan = config.project.data!;
+  await run(new ProjectResultsCommand(plan));
+  expect([plan.cuts, plan.needSave, logics.project.hasUnsavedWork]).toEqual([null, true, false]);
+  await run(new ProjectSaveCommand(plan));
+  const later = await server.start({ plan_id: plan.id });
+  expect(later.config.project.data!.cuts).toMatchObject(plan.cuts!);
+  await run(new ProjectResultsCommand(later.config.project.data!));
+  expect(later.config.project.data!.needSave).toBe(false);
+});
+
 test('a plan that is older than its designs asks to be validated, takes them over and is calculated', async () => {
   const session = await open((part) => {
     if ('editTime' in part) part.editTime = 1;

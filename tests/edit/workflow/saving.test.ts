@@ -8,6 +8,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { subOrders } from '@edit/workflow/orders/subOrders';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
@@ -172,6 +173,7 @@ describe('a window', () => {
     await saving;
     await server.spoil();
     expect([plan.saveSuccess, plan.needSave]).toEqual([true, true]);
+    await LocalPlanUtil.remove(plan.localId);
   });
 
   test.each(['code400', 'drop', 'code401', 'empty', 'html'])(

@@ -91,9 +91,22 @@ export class PlanMarks extends DWLogic {
   /** Sizes are stale, and with them all that is made from them. */
   invalidateCalculate(need = true): void {
     this.mark({ needCalculate: need });
-    if (!need) return;
+    if (!need) return this.offerCuts();
     this.invalidateModel();
     this.invalidateBudgetAndPrice();
+  }
+
+  /** Plans that were stored without a cut list can be saved with it now. */
+  private offerCuts(): void {
+    const { data } = this;
+    if (data?.id && !data.cuts && !data.needSave) this.offerSave();
+  }
+
+  /** For what isn't the user's work: there is something to save, but leaving it is no loss. */
+  offerSave(): void {
+    const isWork = this.hasUnsavedWork;
+    this.invalidateSave();
+    if (!isWork) this.giveUp();
   }
 
   invalidateModel(need = true): void {

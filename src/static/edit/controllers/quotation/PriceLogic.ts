@@ -73,13 +73,9 @@ export class PriceLogic extends PriceSums {
     CVAlert.show('报价', `价格数据有更新，是否重新报价？\n${command.change}`, null, ...buttons);
   }
 
-  /** A save stores the answer, but nobody has to save for it. */
   private keepPrice(price: PriceData, cost: number): void {
-    const { project } = this.logics;
-    const isWork = project.hasUnsavedWork;
     price.cost = cost;
-    project.invalidateSave();
-    if (!isWork) project.giveUp();
+    this.logics.project.offerSave();
   }
 
   private bringUpToDate(plan: ProjectData): void {
