@@ -118,6 +118,19 @@ test('two windows are ordered for a new customer, changed, joined by a third, an
   await expect.poll(() => nextRows.count()).toBe(2);
   expect((await linesOf('林晓')).length).toBe(2);
 
+  // A remark changes nothing of the window, its price or its check.
+  const checked = next.getByTitle('方案没有需要验算的修改');
+  await checked.waitFor();
+  await nextRows.last().getByRole('button', { name: '编辑' }).click();
+  await next.getByRole('dialog').getByLabel('子订单备注').fill('从阳台吊装');
+  await button(next, '确认').click();
+  await next.getByRole('dialog').waitFor({ state: 'detached' });
+  await next.getByRole('button', { name: '保存' }).and(next.locator('[aria-disabled=false]')).waitFor();
+  expect(await checked.isVisible()).toBe(true);
+  await next.getByRole('button', { name: '保存' }).click();
+  await next.getByText('方案保存成功！').waitFor();
+  expect((await linesOf('林晓')).at(-1)).toEqual([1, '从阳台吊装']);
+
   // Found by the customer's name, a plan of it is opened again.
   await button(next, '文件').click();
   await next.getByRole('menuitem', { name: '打开订单' }).click();

@@ -6,6 +6,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { ProjectCountChangeCommand } from '@edit/workflow/ProjectCountChangeCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
@@ -105,6 +106,32 @@ test('the user learns when an unchanged plan costs something else than before', 
   alerts.splice(0)[0]!.buttons[1]!.callback!();
   expect([plan.needSave, logics.project.hasUnsavedWork], 'it can be saved, and needn’t').toEqual([true, false]);
   expect(await show('1'), 'and the user keeps it').toEqual([958.7, true]);
+});
+
+test('another count asks for no agreed price, and what the shop has changed meanwhile is told before it is stored', async () => {
+  const { plan: own } = await draw();
+  await save(own);
+  const open = async (): Promise<Session & { plan: ProjectData; told: () => string[] }> => {
+    const session = await server.start({ ...STORE, plan_id: own.id });
+    session.config.dealer.data!.discount = '0.9';
+    const plan = session.config.project.data!;
+    plan.cuts = { ...plan.cuts, 'T1 梃主料 T_0': '1400' }; // by the profile of that time
+    edit(new ProjectCountChangeCommand(plan.count + 1));
+    return { ...session, plan, told: () => session.alerts.map(({ msg }) => msg) };
+  };
+  const { logics, plan, told } = await open();
+  logics.price.changeDiscount(null, 0.5);
+  await save(plan);
+  expect([plan.price!.amount, ...told()]).toEqual([958.7, expect.stringMatching(/\nT1 梃主料 T_0：1400 → \d+$/)]);
+  expect(plan.cuts!['T1 梃主料 T_0']).not.toBe('1400');
+
+  const later = await open();
+  later.plan.price!.modified = false;
+  await save(later.plan);
+  expect(later.told()).toEqual([
+    expect.stringContaining('结算金额由￥958.70变为￥1725.66'),
+    expect.stringContaining('与保存方案时不同'),
+  ]);
 });
 
 test('what was ordered keeps its price, whatever the shop asks today', async () => {

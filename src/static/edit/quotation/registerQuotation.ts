@@ -14,7 +14,7 @@ export function registerQuotation(): void {
   Object.assign(PLAN_UPDATES, {
     checkDatas: () => new CheckedPlanOutdated(),
     checkSchemes: (change) => new ProjectCheckSchemesOutdated(change),
-    listCuts: (plan) => KeptCutsUtil.of(plan),
+    keepCuts: (plan) => KeptCutsUtil.keep(plan),
     checkLimits: (plan) => LimitCheckUtil.checkAgain(plan),
     validate: (plan, tip) => new ProjectValidateCommand(plan, tip),
   } satisfies PlanUpdates);

@@ -1,4 +1,4 @@
-import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { Command } from '@edit/framework/commands/Command';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
 
@@ -14,8 +14,8 @@ export interface PlanUpdates {
   validate?: (plan: ProjectData, tip?: boolean) => Command;
   /** Holds a plan that has passed against the limits once more, after its sizes were worked out anew. */
   checkLimits?: (plan: ProjectData) => void;
-  /** What a calculated plan remembers of its cut list. */
-  listCuts?: (plan: ProjectData) => KeptCuts;
+  /** Has a calculated plan remember its cut list. The user reads what has changed in it though the design hasn't. */
+  keepCuts?: (plan: ProjectData) => void;
   /** Finds frames, mullions and leaves whose design was changed since. @param change also takes the new designs over */
   checkSchemes?: (change: boolean) => OutdatedCheck;
   /** Finds glass, colours, screens and hardware that are no longer offered. */

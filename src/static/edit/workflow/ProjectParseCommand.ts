@@ -330,7 +330,8 @@ export class ProjectParseCommand extends DWCommand {
   private markStale(): void {
     const { project } = this.logics;
     const valid: number[] = [PASSED, LIMIT_WARING, LIMIT_FAILED];
-    if (!this.needValidate && valid.includes(this.project.passValidate)) project.invalidateValidate(false, -1);
-    else project.invalidateDesign();
+    if (!this.needValidate && valid.includes(this.project.passValidate)) return project.invalidateValidate(false, -1);
+    project.invalidateValidate();
+    project.invalidateSave();
   }
 }

@@ -65,7 +65,7 @@ export class ProjectResultsCommand extends DWCommand {
     const check = PLAN_UPDATES.checkDatas?.();
     check?.execute();
     if (!check?.outdated) return false;
-    this.logics.project.invalidateValidate();
+    this.logics.project.invalidateCheck();
     CVPrompt.show('建库数据有更新，请点击数据验证并保存！');
     return true;
   }

@@ -63,6 +63,7 @@ export class PlanMarks extends DWLogic {
     const lock = ProjectUtil.retrieveLock();
     if (lock) throw new RefusedError(lock);
     const markStale = (): void => {
+      if (reach === EditReach.COUNT) this.invalidateCheck();
       if (reach === EditReach.DESIGN) this.invalidateValidate();
       if (reach === EditReach.LAYOUT) this.invalidateCalculate();
     };
@@ -86,6 +87,13 @@ export class PlanMarks extends DWLogic {
     const { quick } = this.config.menu;
     if (quick && this.data) quick.enabled = ![0, 2].includes(this.data.passValidate) || this.data.emptyParts;
     this.logics.toolBar.updateState();
+  }
+
+  /** The plan has to be checked once more, though it is as it was quoted: if its price changes, that is news. */
+  invalidateCheck(): void {
+    const { priceOutdated } = this.data ?? {};
+    this.invalidateValidate();
+    this.mark({ priceOutdated });
   }
 
   /** Sizes are stale, and with them all that is made from them. */
@@ -119,6 +127,7 @@ export class PlanMarks extends DWLogic {
 
   /** For changes outside of commands, which mark what they have written by themselves. */
   invalidateDesign(): void {
+    this.mark({ cuts: null });
     this.invalidateValidate();
     this.invalidateSave();
   }

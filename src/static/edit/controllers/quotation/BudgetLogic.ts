@@ -4,7 +4,6 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { Panels } from '@edit/framework/registries/Panels';
 import type { LineEditor } from '@edit/framework/registries/panels/LineEditor';
 import { BudgetAccessLenData } from '@edit/quotation/budget/BudgetAccessLenData';
@@ -19,8 +18,6 @@ type Line = BudgetAccessLenData;
 
 /** What a line that the user adds begins with. */
 const NEW_LINE = { unit: 'mm', originSize: 0.01, finalSize: 0.01, lapA: '45/', lapB: '45\\' };
-/** Changes that one message names. */
-const SHOWN = 12;
 /** Below the address of the shop's server. */
 const SAMPLES = 'data/upload/temp/';
 
@@ -58,16 +55,7 @@ export class BudgetLogic extends DWLogic {
   private listChanged(): void {
     this.views.budget?.setData(this.budget);
     this.views.budget?.setBusy(false);
-    if (this.plan && this.budget && !this.plan.needCalculate) this.tellChanges(this.plan);
-  }
-
-  /** Other parts of the window may be made by now, and somebody has to decide by which sizes the rest is cut. */
-  private tellChanges(plan: ProjectData): void {
-    const changes = KeptCutsUtil.changes(plan);
-    if (!changes.length) return;
-    const more = changes.length > SHOWN ? `\n等共${changes.length}项` : '';
-    const text = '建库数据有更新，以下内容与保存方案时不同，请核对后再下料：';
-    CVAlert.show('算料', `${text}\n${changes.slice(0, SHOWN).join('\n')}${more}`);
+    if (this.plan && this.budget && !this.plan.needCalculate) KeptCutsUtil.tellChanges(this.plan);
   }
 
   /** Leads the panel to one of its lists: bars, counted and long accessories, panes. */

@@ -7,13 +7,15 @@ export const EditReach = {
   NONE: 0,
   /** The stored plan. */
   FILE: 1,
+  /** The check, but each window is made and paid as before. */
+  COUNT: 2,
   /** Sizes, lists and prices. */
-  LAYOUT: 2,
-  /** The check. */
-  DESIGN: 3,
+  LAYOUT: 3,
+  /** All of these. */
+  DESIGN: 4,
 } as const;
 
-const { NONE, FILE, LAYOUT, DESIGN } = EditReach;
+const { COUNT, DESIGN, FILE, LAYOUT, NONE } = EditReach;
 
 /**
  * How far a write to a record reaches, by its class or one that it extends, and where needed by key. Whatever isn't named
@@ -36,7 +38,7 @@ const REACHES: Readonly<Record<string, number | Readonly<Record<string, number>>
   // Names, notes and the like, beside what formulas ask of the plan itself, and its own marks.
   PlanEntryData: FILE,
   ProjectData: {
-    count: DESIGN,
+    count: COUNT,
     holeWidth: DESIGN,
     holeHeight: DESIGN,
     holeThickness: DESIGN,

@@ -314,7 +314,7 @@ export class ProjectData extends record(PlanEntryData, {
     this.setProperty('count', value);
     // An undone count makes the results stale as well.
     const mark = (): void => {
-      this.needBudget = this.needPrice = this.priceOutdated = this.needPackage = true;
+      this.needBudget = this.needPrice = this.needPackage = true;
     };
     Journal.write(mark, mark, null);
   }

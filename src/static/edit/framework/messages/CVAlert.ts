@@ -1,6 +1,9 @@
 import type { AlertButton } from '../registries/panels/AlertPanel';
 import { ReferViews } from '../registries/ReferViews';
 
+/** For what has to be read: a mere message gives way to the next one. */
+export const READ: AlertButton = { label: '确定', callback: () => {} };
+
 /** A titled message with buttons. Nothing waits for the user: what follows a choice is in the button's callback. */
 export class CVAlert {
   /** The first button stands out; without any there is "确定", which only closes. */

@@ -1,8 +1,12 @@
 import { PartCode } from '@edit/codes/PartCode';
 import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { ProjectExportBudgetCommand } from './ProjectExportBudgetCommand';
+
+/** Changes that one message names. */
+const SHOWN = 12;
 
 /**
  * What a plan remembers of its cut list. The list itself is made from today's catalog: when the shop has changed a profile
@@ -32,5 +36,20 @@ export class KeptCutsUtil extends NoInstance {
     const names = new Set([...Object.keys(now), ...(plan.hasHostIDs ? [] : Object.keys(cuts))]);
     const isOther = (name: string): boolean => now[name] !== cuts[name];
     return [...names].filter(isOther).map((name) => `${name}：${cuts[name] ?? '无'} → ${now[name] ?? '无'}`);
+  }
+
+  /** Other parts of the window may be made by now, and somebody has to decide by which sizes the rest is cut. */
+  static tellChanges(plan: ProjectData): void {
+    const changes = KeptCutsUtil.changes(plan);
+    if (!changes.length) return;
+    const more = changes.length > SHOWN ? `\n等共${changes.length}项` : '';
+    const text = '建库数据有更新，以下内容与保存方案时不同，请核对后再下料：';
+    CVAlert.show('算料', `${text}\n${changes.slice(0, SHOWN).join('\n')}${more}`, null, READ);
+  }
+
+  /** The workshop's sheet has today's list from now on. */
+  static keep(plan: ProjectData): void {
+    KeptCutsUtil.tellChanges(plan);
+    plan.cuts = KeptCutsUtil.of(plan);
   }
 }

@@ -96,7 +96,7 @@ export class ProjectValidateCommand extends DWCommand {
   /** Leaves the plan as one that still has to be checked. Nothing to do for one that was cancelled or closed. */
   private stop(): void {
     if (!this.executing) return;
-    if (this.project === this.plan) this.logics.project.invalidateValidate();
+    if (this.project === this.plan) this.logics.project.invalidateCheck();
     this.hideLoading();
   }
 

@@ -13,7 +13,7 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { withCoords } from '@edit/document/plan/withCoords';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { IDUtil } from '@edit/framework/core/IDUtil';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { NoticeData } from '@edit/framework/messages/NoticeData';
 import { assign } from '@edit/framework/records/assign';
 import { Memo } from '@edit/framework/records/Memo';
@@ -71,7 +71,8 @@ export class ProjectExportPriceCommand extends DWCommand {
     project.priceOutdated = onlyCustom;
     // The design is the same: the shop's prices aren't, and somebody may have been told the old one.
     if (old && !old.modified && isAsQuoted && !onlyCustom && old.amount !== amount) {
-      CVAlert.show('报价', `价格数据有更新，结算金额由￥${old.amount.toFixed(2)}变为￥${amount.toFixed(2)}！`);
+      const news = `价格数据有更新，结算金额由￥${old.amount.toFixed(2)}变为￥${amount.toFixed(2)}！`;
+      CVAlert.show('报价', news, null, READ);
       if (project === this.plan) this.logics.project.invalidateSave(); // an order costs what is stored
     }
   }

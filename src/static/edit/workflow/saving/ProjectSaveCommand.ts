@@ -98,7 +98,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   private setHosts(hostIDs: readonly string[]): void {
     const { logics, project } = this;
-    assign(project, { hostIDs, hasHostIDs: hostIDs.length > 0 });
+    assign(project, { hostIDs, hasHostIDs: hostIDs.length > 0, cuts: null });
     logics.part.partDisable(project.hosts);
     ProjectUtil.calculateSize(project);
     logics.project.invalidateValidate();
@@ -158,7 +158,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     project.label ||= ProjectUtil.createName();
     project.version = config.version.version;
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
-    if (!project.needCalculate) project.cuts = PLAN_UPDATES.listCuts?.(project) ?? null;
+    if (!project.needCalculate) PLAN_UPDATES.keepCuts?.(project);
     this.edits = logics.project.edits;
     const pictures = await this.takePictures();
     if (!(await this.bringPhotos())) return this.processFault();
