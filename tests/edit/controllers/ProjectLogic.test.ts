@@ -32,6 +32,8 @@ beforeEach(() => {
 const edit = (width: number): void => session.presenter.execute(new WidthCommand(width));
 const undo = (): void => session.presenter.undo();
 const redo = (): void => session.presenter.redo();
+const discount = (): void => void session.logics.project.invalidateSave();
+const check = (): void => session.logics.project.invalidateChecked();
 const save = (): void => void session.logics.project.invalidateSave(false);
 
 test.each([
@@ -40,6 +42,8 @@ test.each([
   ['a save before two undos', [() => edit(2), () => edit(3), save, undo, undo], true],
   ['back to what was saved', [() => edit(2), save, () => edit(3), undo], false],
   ['saved after the undo', [() => edit(2), undo, save], false],
+  ['a discount stays', [() => edit(2), discount, undo], true],
+  ['the result of a check doesn’t', [() => edit(2), check, undo], false],
   ['redone after a save, and undone again', [() => edit(2), undo, save, redo, undo], false],
 ])('%s', (_case, steps, unsaved) => {
   for (const step of steps) step();

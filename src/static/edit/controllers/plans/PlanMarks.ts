@@ -15,6 +15,8 @@ import { Journal, type Write } from '@edit/framework/records/Journal';
  */
 export class PlanMarks extends DWLogic {
   private saves = 0;
+  /** Grows with what no undo takes back, such as a discount. */
+  private lasting = 0;
   /** Grows with every change, undo and redo that a save would store. */
   edits = 0;
   /** What the user was ready to lose. */
@@ -138,10 +140,21 @@ export class PlanMarks extends DWLogic {
 
   /**
    * The plan differs from its stored copy, or has been stored. An undo gives the former mark back, unless the plan has
-   * been stored since: then the undone plan is one that nobody has stored.
+   * been stored since: then the undone plan is one that nobody has stored. Nor does it when something was changed that
+   * stays.
    * @returns the former mark
    */
   invalidateSave(need = true): boolean {
+    if (need && !Refresh.inCommand) this.lasting++;
+    return this.markSave(need);
+  }
+
+  /** There is the result of a check to be stored. An undo of the edit before takes that along. */
+  invalidateChecked(): void {
+    this.markSave(true);
+  }
+
+  private markSave(need: boolean): boolean {
     const plan = this.data;
     if (!plan) return false;
     const former = plan.needSave;
@@ -149,17 +162,17 @@ export class PlanMarks extends DWLogic {
     if (need && ProjectUtil.retrieveLock()) return former;
     if (need) {
       let before = former;
-      let saves = this.saves;
+      let { lasting, saves } = this;
       Journal.write(
         () => {
           before = plan.needSave;
-          saves = this.saves;
+          ({ lasting, saves } = this);
           this.edits++;
           plan.needSave = true;
         },
         () => {
           this.edits++;
-          plan.needSave = before || this.saves !== saves;
+          plan.needSave = before || this.saves !== saves || this.lasting !== lasting;
         },
         null,
       );
