@@ -85,6 +85,17 @@ test(
     await expect.poll(() => rows.count()).toBe(1);
     await rows.getByRole('button', { name: '打开方案' }).click();
     await button(page, '验算通过').waitFor();
+
+    // The keys for a save work wherever the cursor is.
+    await page.waitForFunction(() => !document.querySelector('.page-loading'));
+    await button(page, '展开订单').click();
+    await page.getByText('下单选项').click();
+    await page.getByRole('textbox', { name: '备注' }).fill('先装左边');
+    await page.keyboard.press('Control+s');
+    await page.getByText('方案保存成功！').waitFor();
+    const { order_file } = await lastPlan({ planname: '林宅客厅' });
+    const answers = (await (await fetch(String(order_file))).json()) as readonly { label: string; value: string }[];
+    expect(answers.find(({ label }) => label === '备注')?.value).toBe('先装左边');
     expect(errors).toEqual([]);
   },
 );

@@ -144,9 +144,8 @@ test('the answers beside the drawing are those of the plan that is open now', as
   await page.getByText('下单选项').click();
   const field = page.getByRole('textbox', { name: '安装位置' });
   await field.fill('主卧');
-  await userEvent.tab();
   const before = config.project.data!;
-  expect(before.install).toBe('主卧');
+  expect([before.install, before.needSave], 'while it is being typed').toEqual(['主卧', true]);
   presenter.execute(new ProjectCreateCommand({ planname: '书房' }));
   await expect.element(field).toHaveValue('');
   await field.fill('书房');
