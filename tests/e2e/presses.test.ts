@@ -57,3 +57,30 @@ test('one press makes one intention on the phone', async () => {
   expect([ids.length, new Set(ids).size]).toEqual([2, 1]);
   expect(await ordersOf('郑嘉怡')).toBe(before + 1);
 });
+
+test('a double press on 删除 doesn’t answer the question that comes under the finger', async () => {
+  const { page } = await openPage('/', { width: 390, height: 844 });
+  await signInPhone(page, 'demo');
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await button('草稿箱').click();
+  const remove = button('删除').nth(2);
+  await remove.scrollIntoViewIfNeeded();
+  // To where the question has its button.
+  await remove.evaluate((element) => {
+    const { height, top } = element.getBoundingClientRect();
+    element.closest('.rows')!.scrollBy(0, top + height / 2 - 420);
+  });
+  const { height, width, x, y } = (await remove.boundingBox())!;
+  const finger = [x + width / 2, y + height / 2] as const;
+  await page.mouse.click(...finger);
+  const answer = button('确认');
+  await answer.click({ trial: true }); // it has arrived
+  const box = (await answer.boundingBox())!;
+  expect(finger[0] > box.x && finger[1] > box.y && finger[1] < box.y + box.height).toBe(true);
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+  await page.waitForTimeout(400); // a dialog takes that long to leave
+  expect(await answer.isVisible()).toBe(true);
+  await answer.click();
+  await page.getByText('方案删除成功').waitFor();
+});
