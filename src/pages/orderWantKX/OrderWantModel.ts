@@ -44,9 +44,8 @@ export class OrderWantModel {
   }
 
   refresh(): void {
-    if (!this.list.isSearching) return void this.list.refresh();
     this.list.search = {};
-    void this.list.reload();
+    void this.list.refresh();
   }
 
   countOf(tab: string | number): number {
