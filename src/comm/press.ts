@@ -7,6 +7,10 @@ interface Press {
   lostAt: number;
 }
 
+/** Whether the server has done it or refused it. Other codes say nothing of either. */
+export const isDecided = (reply: { readonly data: ReplyEnvelope } | null): boolean =>
+  reply !== null && ['200', '400'].includes(String(reply.data.code));
+
 /** Presses that got no answer so far, by what they ask for. */
 const unanswered = new Map<string, Press>();
 let losses = 0;
@@ -28,7 +32,7 @@ export async function press<T>(
   own.lostAt = Infinity;
   unanswered.set(wish, own);
   const reply = await ask({ request_id: own.id, ...fields });
-  if (!reply || !['200', '400'].includes(String(reply.data.code))) {
+  if (!isDecided(reply)) {
     own.lostAt = ++losses;
     return reply;
   }

@@ -4,8 +4,8 @@ import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm
 import { changeOrder, changeOrderState } from '@phone/comm/orders/orderHelper';
 import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
-import { sendPhoto } from '@phone/comm/orders/sendPhoto';
-import { errorOf, type Fields, isSuccess } from '@phone/comm/plusHttp';
+import { resumePhoto, sendPhoto } from '@phone/comm/orders/sendPhoto';
+import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
 import { readData, toast } from '@phone/comm/tooler';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
 import type { Layout } from '@phone/components/layout';
@@ -60,6 +60,8 @@ export class OrderDetailModel {
     void store.needMember();
     if (!Object.keys(store.formTypeMap).length) void store.loadFormTypeMap();
     await this.getOrderOneInfo();
+    const photo = !this.isFactory && (await resumePhoto(this.orderId));
+    if (photo) this.showPhotos(photo);
   }
 
   onShow(): void {
@@ -178,7 +180,10 @@ export class OrderDetailModel {
     const [picked] = await phone.chooseImages(1);
     if (!picked) return;
     const smaller = await compressImage(picked);
-    const reply = await sendPhoto(this.orderId, smaller.suc ? smaller.msg : picked);
+    this.showPhotos(await sendPhoto(this.orderId, smaller.suc ? smaller.msg : picked));
+  }
+
+  private showPhotos(reply: Awaited<Result<ReplyEnvelope>>): void {
     if (!reply) return toast('上传失败');
     const { datas } = reply.data;
     if (isSuccess(reply.data) && Array.isArray(datas)) this.imgs = datas as string[];

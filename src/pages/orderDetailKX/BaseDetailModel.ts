@@ -8,7 +8,7 @@ import type { LineRemarks } from '@phone/comm/orders/lineRemarks';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
 import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
-import { sendPhoto } from '@phone/comm/orders/sendPhoto';
+import { resumePhoto, sendPhoto } from '@phone/comm/orders/sendPhoto';
 import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
 import { askRefresh, listBelow } from '@phone/comm/refreshList';
@@ -99,6 +99,8 @@ export class BaseDetailModel {
     void this.batch.onLoad();
     void useStore().needMember();
     await this.load(this.type === 'order_center');
+    const photo = this.isOrder && (await resumePhoto(this.id));
+    if (photo) this.showPhotos(photo);
   }
 
   onShow(): void {
@@ -250,7 +252,10 @@ export class BaseDetailModel {
     if (!picked) return;
     const { suc, msg } = await compressImage(picked);
     if (!suc) return toast(msg);
-    const reply = await sendPhoto(this.id, msg);
+    this.showPhotos(await sendPhoto(this.id, msg));
+  }
+
+  private showPhotos(reply: Awaited<Result<ReplyEnvelope>>): void {
     if (reply && !isSuccess(reply.data)) return toast(errorOf(reply.data));
     if (!Array.isArray(reply?.data.datas)) return void this.reload(); // it may have arrived
     this.photos = reply.data.datas as string[];

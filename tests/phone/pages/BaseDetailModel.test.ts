@@ -1,6 +1,8 @@
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { accountOf } from '@phone/comm/account/renewSession';
 import type { OrderGoodsLine } from '@phone/comm/orders/records';
+import { saveData } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { BaseDetailModel } from '@phone/pages/orderDetailKX/BaseDetailModel';
 import type { TestPhone } from '@phone/platform/TestPhone';
@@ -208,6 +210,15 @@ test('photos come and go', async () => {
   phone.agrees = false;
   await addPhoto();
   expect(sent('imgup')).toHaveLength(4);
+});
+
+test('a photo that was on its way when the app was ended is offered once, and sent as the same one', async () => {
+  await phone.files.write('_doc/wall.jpg', 'x');
+  saveData(`photo 7001 ${accountOf()}`, JSON.stringify({ file: '_doc/wall.jpg', request_id: 'r1' }));
+  expect((await open('order_center')).photos).toHaveLength(3);
+  expect((await open('order_center')).photos).toHaveLength(2); // as the server has them here
+  expect(sent('imgup')).toEqual([expect.objectContaining({ orderid: '7001', request_id: 'r1' })]);
+  expect(phone.questions).toHaveLength(1);
 });
 
 test('plans: the group is there, and what is gone can’t be ordered', async () => {
