@@ -58,6 +58,11 @@ export class CustomerForm {
     return this.record?.id ?? '';
   }
 
+  /** What the user has changed. */
+  get changes(): Partial<CustomerFields> {
+    return this.edits.changesOf(this.fields);
+  }
+
   /** @param record none for a new customer */
   async start(record: CustomerRecord | null = null): Promise<void> {
     this.record = record;

@@ -14,8 +14,20 @@ export class FormEdits<T extends object> {
   fill(fields: T, values: T): void {
     const keys = Object.keys(values) as (keyof T & string)[];
     // One that was changed stays so when it is changed back: its first value may have been sent, and have arrived.
-    for (const key of keys) if (this.filled && String(fields[key]) !== String(this.filled[key])) this.changed.add(key);
+    for (const key of keys) if (this.isTyped(fields, key)) this.changed.add(key);
     for (const key of keys) if (!this.changed.has(CHOSEN_WITH[key] ?? key)) fields[key] = values[key];
     this.filled = { ...fields };
+  }
+
+  /** What the user has changed, to be kept: all else is the record's, and may be another by the time it is offered. */
+  changesOf(fields: T): Partial<T> {
+    const keys = Object.keys(fields) as (keyof T & string)[];
+    const isChanged = (key: keyof T & string): boolean => this.changed.has(key) || this.isTyped(fields, key);
+    const changes = keys.filter((key) => isChanged((CHOSEN_WITH[key] ?? key) as keyof T & string));
+    return Object.fromEntries(changes.map((key) => [key, fields[key]])) as Partial<T>;
+  }
+
+  private isTyped(fields: T, key: keyof T): boolean {
+    return this.filled !== null && String(fields[key]) !== String(this.filled[key]);
   }
 }

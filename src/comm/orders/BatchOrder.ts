@@ -93,6 +93,12 @@ export class BatchOrder {
     this.link();
   }
 
+  /** What the form held when the app was ended. */
+  restore(fields: ReturnType<typeof empty>): void {
+    Object.assign(this.fields, fields);
+    if (fields.buyer_id) this.link();
+  }
+
   private link(): void {
     this.linked = { true_name: this.fields.customername, mob_phone: this.fields.customertel };
   }

@@ -31,6 +31,11 @@ export class EditForm {
   /** @param clerks the search's column; its entry for everybody makes room for the store itself */
   constructor(private readonly clerks: readonly Clerk[]) {}
 
+  /** What the user has changed. */
+  get changes(): Partial<EditFields> {
+    return this.edits.changesOf(this.fields);
+  }
+
   get columns(): Clerk[] {
     const store: Clerk = { clerk_id: '', clerk_name: '', clerk_truename: useStore().currentStore.name ?? '' };
     return [store, ...this.clerks.filter(({ clerk_id }) => clerk_id !== 'all')];

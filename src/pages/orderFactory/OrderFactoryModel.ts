@@ -24,7 +24,8 @@ export class OrderFactoryModel {
     ask: (fields) => askFactory('list', fields),
   });
   readonly counts = new StateCounts(() => askFactory('getnum', { erpservice: '1' }));
-  private confirming = '';
+  /** Id of the order that waits for the store's word. */
+  confirming = '';
 
   onLoad(): void {
     void this.list.reload();

@@ -176,6 +176,25 @@ test.each<[string, Component, object, (vm: Vm) => unknown, string, (vm: Vm) => u
   expect(sent()).toEqual([expect.objectContaining(wish)]);
 });
 
+test('what the app’s end leaves of a form is offered without what others may have changed since', async () => {
+  const open = async (item: object) => {
+    const card = await mountPage(BaseItemKX, { type: 'want', item });
+    await edit();
+    await flushPromises();
+    return card;
+  };
+  const card = await open(oldOrder);
+  await type('订单备注', '量尺');
+  card.unmount();
+  await open({ ...order, order_id: '7002' });
+  expect(phone.questions).toEqual([]);
+  document.body.replaceChildren();
+  await open(order);
+  expect(phone.questions).toHaveLength(1);
+  const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
+  expect(texts).toEqual(expect.arrayContaining(['13900001111', '65号', '量尺']));
+});
+
 test('what is changed back after a lost answer is sent as well', () => {
   const edits = new FormEdits<{ remark: string }>();
   const fields = { remark: '' };
