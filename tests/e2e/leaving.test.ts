@@ -87,15 +87,13 @@ test('who leaves while the server doesn’t answer a save needn’t wait until i
   const designer = await Designer.open('5001');
   const { page } = designer;
   await designer.type(WIDTH, 1720);
-  await page.clock.install();
   const calls = '**/*fnn=create*';
   const sent = page.waitForRequest(calls);
   await page.route(calls, () => {}); // it never answers
   await button(page, '返回').click();
   await button(page, '是').click();
   await sent;
-  await page.clock.fastForward(11_000);
-  await button(page, '停止等待').waitFor();
+  await button(page, '停止等待').waitFor(); // after ten seconds
   await takePicture(page, 'leaving-late');
   await button(page, '停止等待').click();
   await page.getByText('方案没有保存成功！').waitFor();

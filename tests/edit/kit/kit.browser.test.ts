@@ -16,6 +16,28 @@ import { showPage } from '@tests/fixtures/showPanel';
 const leaves = (): boolean => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 const focused = (): string => document.activeElement?.getAttribute('aria-label') ?? document.activeElement!.textContent;
 
+test('the second press of a double one doesn’t reach what lies below the dialog that has closed', async () => {
+  const isOpen = ref(true);
+  const pressed: string[] = [];
+  const press = (name: string) => (): void => void pressed.push(name);
+  const below = { onPointerdown: press('down'), onClick: press('click'), style: 'position: fixed; inset: 0' };
+  showPage(() => [
+    h('div', { ...below, 'data-testid': 'below' }),
+    isOpen.value
+      ? h(PopView, { title: '编辑', confirm: '确认', onConfirm: () => (isOpen.value = false) }, () => '')
+      : null,
+  ]);
+  const button = page.getByRole('button', { name: '确认' });
+  const { height, width, x, y } = button.element().getBoundingClientRect();
+  const position = { x: x + width / 2, y: y + height / 2 };
+  await button.click();
+  await expect.element(button).not.toBeInTheDocument();
+  await page.getByTestId('below').click({ position });
+  expect(pressed).toEqual([]);
+  await page.getByTestId('below').click({ position: { x: 5, y: 5 } });
+  expect(pressed, 'elsewhere it is another one').toEqual(['down', 'click']);
+});
+
 test('dialogs keep the keyboard, the last one on top, and give it back', async () => {
   const first = ref(false);
   const second = ref(false);

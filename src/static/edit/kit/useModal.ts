@@ -1,5 +1,6 @@
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { computed, type ComputedRef, onMounted, onUnmounted, shallowReactive, type ShallowRef } from 'vue';
+import { SecondPress } from './SecondPress';
 
 interface Modal {
   readonly place: number;
@@ -41,6 +42,7 @@ export function useModal(
   /** There is a text in it that nobody has used yet. */
   const waits = (): boolean => isTyped && isForm();
   const before = document.activeElement;
+  let secondPress: SecondPress | null = null;
 
   function leave(): void {
     if (!waits()) return close();
@@ -87,6 +89,7 @@ export function useModal(
     document.addEventListener('keydown', catchLost, { capture: true });
     window.addEventListener('beforeunload', unload);
     const element = box.value!;
+    secondPress = new SecondPress(element);
     element.tabIndex = -1; // a click beside the fields keeps the keyboard here
     element.addEventListener('input', ({ target }) => {
       isTyped ||= !(target as HTMLElement).closest(BRIEF);
@@ -105,6 +108,7 @@ export function useModal(
     document.removeEventListener('keydown', catchLost, { capture: true });
     window.removeEventListener('beforeunload', unload);
     open.splice(open.indexOf(own), 1);
+    secondPress?.ignore();
     // What had it may be gone by now: then the dialog below takes it, or its keys would reach the page.
     const next = before instanceof HTMLElement && before.isConnected ? before : open.at(-1)?.box.value;
     next?.focus({ preventScroll: true });

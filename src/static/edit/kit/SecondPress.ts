@@ -1,0 +1,36 @@
+/** An impatient finger presses twice, in ms. */
+const DOUBLE = 500;
+/** From one press to the other, in px. */
+const NEAR = 24;
+const EVENTS = ['pointerdown', 'mousedown', 'touchstart', 'pointerup', 'mouseup', 'touchend', 'click', 'dblclick'];
+
+/** Keeps the second press of a double one from what lies below a dialog that the first has closed. */
+export class SecondPress {
+  private first = { x: 0, y: 0, time: -Infinity };
+
+  /** @param box the dialog */
+  constructor(box: HTMLElement) {
+    const note = ({ clientX: x, clientY: y, detail, timeStamp: time }: MouseEvent): void => {
+      if (detail) this.first = { x, y, time }; // else it was a key
+    };
+    box.addEventListener('click', note, { capture: true });
+  }
+
+  /** The dialog has closed. */
+  ignore(): void {
+    const { time, x, y } = this.first;
+    const left = time + DOUBLE - performance.now();
+    if (left <= 0) return;
+    const stop = (event: Event): void => {
+      const { clientX, clientY } = event instanceof MouseEvent ? event : (event as TouchEvent).changedTouches[0]!;
+      const isOther = Math.hypot(clientX - x, clientY - y) > NEAR;
+      if (isOther || (event.target as Element).closest('[role=dialog], [role=alertdialog]')) return;
+      event.preventDefault();
+      event.stopImmediatePropagation();
+    };
+    for (const type of EVENTS) window.addEventListener(type, stop, { capture: true, passive: false });
+    setTimeout(() => {
+      for (const type of EVENTS) window.removeEventListener(type, stop, { capture: true });
+    }, left);
+  }
+}
