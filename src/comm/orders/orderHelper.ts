@@ -15,7 +15,16 @@ interface Change {
 export const changeOrder = (call: OrderCall, fields: Fields, { done, order }: Change): Promise<boolean> =>
   sendChange(`order ${order}`, () => askOrders(call, fields), done);
 
-type Moved = Pick<OrderRecord, 'order_id' | 'order_sn' | 'order_state'>;
+type Moved = Pick<OrderRecord, 'extend_order_goods' | 'order_id' | 'order_sn' | 'order_state'>;
+
+/** What the check says of a window that the shop can't make. */
+const BEYOND_LIMITS = 4;
+
+/** Stands before the question whether an order goes on. */
+export function limitWarning({ extend_order_goods: lines }: Pick<OrderRecord, 'extend_order_goods'>): string {
+  const found = (lines ?? []).filter(({ check_type }) => Number(check_type) === BEYOND_LIMITS);
+  return found.length ? `子订单 ${found.map(({ goods_sn }) => goods_sn).join('、')} 限制未通过，可能无法制作！` : '';
+}
 
 /** Asks, and moves an order one state on. True when the server has accepted it, null when the user hasn't. */
 export function changeOrderState(order: Moved, frame: PageFrame): Promise<boolean | null> {
@@ -24,7 +33,7 @@ export function changeOrderState(order: Moved, frame: PageFrame): Promise<boolea
   const message =
     order_state === '1' ? '是否确认提交意向单到上级门店' : `是否更新订单${order_sn}状态为${getStateLabel(staten)}`;
   return new Promise((resolve) => {
-    frame.showAlert(message, '提示', (sure) => {
+    frame.showAlert(limitWarning(order) + message, '提示', (sure) => {
       frame.hideAlert();
       const wish = { staten, editid: order_id };
       resolve(sure ? changeOrder('upedit', wish, { done: '修改成功', order: order_id }) : null);

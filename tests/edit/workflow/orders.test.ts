@@ -7,6 +7,7 @@ import { OrderData } from '@edit/catalog/business/OrderData';
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
@@ -44,6 +45,19 @@ test('an order has the plan, the count and the remark that were ordered', async 
   const [line] = [stored.extend_order_goods].flat() as JsonMap[];
   expect(stored).toMatchObject({ buyer_name: '林晓', buyer_phone: '13000000155' });
   expect([line!.goods_num, line!.rec_id].map(String)).toEqual(['3', order.recID]);
+});
+
+test('who orders a window that the shop can’t make reads why first', async () => {
+  const { alerts, logics, views } = await server.start({ plan_id: '5005' });
+  const setVisible = vi.fn();
+  views.setPanel('order', mockPanel<'order'>({ setVisible }));
+  logics.order.placeOrder();
+  await until(() =>
+    expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('\n框宽超过4000，不能制作\n')]),
+  );
+  expect(setVisible).not.toHaveBeenCalled();
+  alerts[0]!.buttons[0]!.callback!();
+  expect(setVisible).toHaveBeenCalledWith(true);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test } from 'vitest';
 import { buildConfig } from '@phone/comm/buildConfig';
-import type { OrderRecord } from '@phone/comm/orders/records';
+import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { OrderCenterModel } from '@phone/pages/orderCenter/OrderCenterModel';
 import { OrderFactoryModel } from '@phone/pages/orderFactory/OrderFactoryModel';
@@ -69,6 +69,12 @@ test.each([
   await until(() => expect(sent('upedit')).toMatchObject(wishes));
   expect(asked).toEqual([[question, wishes.length ? undefined : false]]);
   Object.assign(buildConfig, before);
+});
+
+test('who sends an order on reads which of its windows the shop can’t make', () => {
+  const lines = ['1', '4'].map((check_type, i) => ({ goods_sn: `D1-0${i + 1}`, check_type }) as OrderGoodsLine);
+  new OrderCenterModel(phone.pages.top!).forward({ ...order('1'), extend_order_goods: lines }, confirm);
+  expect(asked).toEqual([['子订单 D1-02 限制未通过，可能无法制作！订单 D1 操作 提交?', undefined]]);
 });
 
 test('nothing of somebody else’s order is sent', () => {

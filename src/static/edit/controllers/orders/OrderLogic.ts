@@ -1,14 +1,18 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import { SourceType } from '@edit/codes/SourceType';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
+import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 
@@ -33,6 +37,24 @@ export class OrderLogic extends DWLogic {
       CVAlert.show('提示', '该方案为公开方案，请先另存再下单！', null, { label: '确定', callback: null });
       return;
     }
+    if (plan.passValidate === ValidateStateConsts.LIMIT_FAILED) void this.askBeyondLimits(plan);
+    else this.begin(plan);
+  }
+
+  /** Nobody orders by mistake what the shop says that it can't make. */
+  private async askBeyondLimits(plan: ProjectData): Promise<void> {
+    const load = new ProjectPreValidateCommand(plan, true);
+    await runLoads([load]);
+    if (plan !== this.plan) return;
+    const findings = load.success ? LimitCheckUtil.findReasons(plan) : [];
+    const reasons = new Set(findings.flatMap(({ message, type }) => (type === 'warnErr' ? message : [])));
+    const go = { label: '继续下单', callback: () => this.begin(plan) };
+    const question = ['方案限制未通过，可能无法制作：', ...reasons, '是否继续下单？'].join('\n');
+    CVAlert.show('提示', question, null, go, { label: '取消', callback: null });
+  }
+
+  private begin(plan: ProjectData): void {
+    const { config } = this;
     this.displayView(true);
     if (config.setting.autoSplit !== ASK_SPLIT || plan.ownModules.length < 2) return;
     const buttons = [
