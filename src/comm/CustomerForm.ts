@@ -76,9 +76,9 @@ export class CustomerForm {
 
   /** Fills a known customer's form again from what the server has by now. False when that doesn't come. */
   async renew(): Promise<boolean> {
-    const { edits, errors, fields, record } = this;
+    const { edits, fields, record } = this;
     if (!record) return true;
-    const now = errors.checkAll(fields) && (await loadCustomer(record));
+    const now = await loadCustomer(record);
     if (now) edits.fill(fields, fieldsOf(now));
     return Boolean(now);
   }

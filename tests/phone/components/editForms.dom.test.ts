@@ -176,6 +176,17 @@ test.each<[string, Component, object, (vm: Vm) => unknown, string, (vm: Vm) => u
   expect(sent()).toEqual([expect.objectContaining(wish)]);
 });
 
+test.each([
+  ['an upright form', BaseItemKX, { type: 'want', item: oldOrder }, edit],
+  ['a form on a screen on its side', MainEdit, { order: oldOrder }, () => {}],
+])('%s shows what others have written since the list came', async (_form, component, props, open) => {
+  await mountPage(component, props);
+  await open();
+  await flushPromises();
+  const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
+  expect(texts).toEqual(expect.arrayContaining(['13900001111', '急']));
+});
+
 test('what the app’s end leaves of a form is offered without what others may have changed since', async () => {
   const open = async (item: object) => {
     const card = await mountPage(BaseItemKX, { type: 'want', item });
