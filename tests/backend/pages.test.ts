@@ -133,9 +133,18 @@ describe('printed sheets', () => {
     expect(new Set(pictures).size).toBe(3);
     const [, cuts] = sheets[1]!.split('class="cuts"');
     expect(cuts!.match(/(?<=<td[^>]*>)[^<]*/g)!.join(' ')).toBe(
-      'K2 LA70-K 70框料 1500 2 K2 LA70-K 70框料 1800 2 K2 LA70-PS 外排水板 1800 1 ' +
-        'G1 LA70-Y 玻璃压线 1416 2 G1 LA70-Y 玻璃压线 1680 2 G1 密封胶条 6224 1 G1 5+12A+5 1706 × 1406 1',
+      'K2 LA70-K 70框料 1500 45/-45\\ 2 K2 LA70-K 70框料 1800 45/-45\\ 2 K2 LA70-PS 外排水板 1800 90-90 1 ' +
+        'G1 LA70-Y 玻璃压线 1416 90-90 2 G1 LA70-Y 玻璃压线 1680 90-90 2 G1 密封胶条 6224 1 G1 5+12A+5 1706 × 1406 1',
     );
+  });
+
+  test('who cuts an arched window reads how its bars end and are bent, and that its pane is no rectangle', async () => {
+    const [, text] = await read(`demo/reportJsp/showReport.jsp?rpx=xld.rpx&ids=plan&id=5003&getkey=${owner.key}`);
+    const cells = text
+      .split('class="cuts"')[1]!
+      .match(/(?<=<td[^>]*>)[^<]*/g)!
+      .join('|');
+    expect(cells).toMatch(/2513\.3\|44\\-44\/ 弧高800\|1.*1503\.1 × 706\|异形\|1/);
   });
 
   test('the link that is passed on shows one sheet, for a week', async () => {

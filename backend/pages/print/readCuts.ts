@@ -16,7 +16,7 @@ interface CutDrawing {
   readonly hosts?: string;
   /** A single one may stand by itself. */
   readonly parts: readonly Part[] | Part;
-  /** In mm, by what they belong to: "H1 扇主料 S_0" is "1006", "G1 5+12A+5" is "830×980". */
+  /** In mm, by what they belong to: "H1 扇主料 S_0" is "1006 45/-45\\", "G1 5+12A+5" is "830×980 异形" or "830×980". */
   readonly cuts?: Readonly<Record<string, string>> | null;
 }
 
@@ -27,6 +27,8 @@ export interface Cut {
   readonly name: string;
   /** A length, or a width and a height. */
   readonly size: string;
+  /** How the ends of a bar are cut, and how high it is bent; whether a pane is no rectangle. */
+  readonly note: string;
   readonly count: number;
   /** Sawn from a profile. All others are panes and seals. */
   readonly isBar: boolean;
@@ -65,16 +67,17 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
     const isBar = place !== '';
     const profile = isBar && (profiles.get(`${bale} ${label} ${place}`) ?? profiles.get(`${bale} ${label} `));
     const name = (profile && profileOf(profile)) || label;
-    for (const size of sizes.split(SEPARATOR)) {
-      const id = [bale, name, size].join(' ');
-      found.set(id, { bale, name, size, isBar, count: (found.get(id)?.count ?? 0) + 1 });
+    for (const text of sizes.split(SEPARATOR)) {
+      const id = [bale, name, text].join(' ');
+      const [size = '', ...notes] = text.split(' ');
+      found.set(id, { bale, name, size, note: notes.join(' '), isBar, count: (found.get(id)?.count ?? 0) + 1 });
     }
   }
   for (const part of all)
     if (found.size && part.railID && isShown(drawing, hostOf(part).id)) {
       const bale = baleOf(part);
       const count = part.fillRails?.length ?? 1;
-      found.set(part.railID + bale, { bale, name: '中横分格玻纱', size: '见算料', isBar: false, count });
+      found.set(part.railID + bale, { bale, name: '中横分格玻纱', size: '见算料', note: '', isBar: false, count });
     }
 
   // What belongs to one part, and of that what is cut from one profile, stands together.

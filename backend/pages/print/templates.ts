@@ -196,39 +196,45 @@ function cutTables({ cuts }: SheetWindow): Html | string {
     return html`<p class="note">
       方案中没有下料尺寸。请在设计中验证并保存后再打印；已下单的方案，请在设计的“快速算料”中查看。
     </p>`;
-  const table = (title: string, size: string, rows: SheetWindow['cuts']): Html | string =>
-    rows.length > 0
+  const table = (title: string, size: string, note: string, rows: SheetWindow['cuts']): Html | string => {
+    const isNoted = rows.some((row) => row.note);
+    return rows.length > 0
       ? html`<table>
           <thead>
             <tr>
               <th>编号</th>
               <th>${title}</th>
               <th class="number">${size}</th>
+              ${isNoted ? html`<th>${note}</th>` : ''}
               <th class="number">每樘</th>
             </tr>
           </thead>
           <tbody>
             ${rows.map(
-              ({ bale, count, name, size }) =>
+              (row) =>
                 html`<tr>
-                  <td>${bale}</td>
-                  <td>${name}</td>
-                  <td class="number">${size.replace('×', ' × ')}</td>
-                  <td class="number">${count}</td>
+                  <td>${row.bale}</td>
+                  <td>${row.name}</td>
+                  <td class="number">${row.size.replace('×', ' × ')}</td>
+                  ${isNoted ? html`<td>${row.note}</td>` : ''}
+                  <td class="number">${row.count}</td>
                 </tr>`,
             )}
           </tbody>
         </table>`
       : '';
+  };
   return html`<div class="cuts">
     ${table(
       '型材',
       '长度 mm',
+      '切角',
       cuts.filter(({ isBar }) => isBar),
     )}
     ${table(
       '玻纱与胶条',
       '尺寸 mm',
+      '形状',
       cuts.filter(({ isBar }) => !isBar),
     )}
   </div>`;

@@ -57,7 +57,10 @@ export interface Placing {
   readonly others: readonly string[];
 }
 
-/** The sizes of a cut list in mm, by what they belong to: "T1 梃主料 T_0" is "1416". */
+/**
+ * The sizes of a cut list in mm, by what they belong to, with what else the workshop has to know: "T1 梃主料 T_0" is
+ * "1416 90-90", "G1 5+12A+5" is "906×2031 异形".
+ */
 export type KeptCuts = Readonly<Record<string, string>>;
 
 export type Coords = 'flash' | 'a3d';

@@ -1,4 +1,8 @@
+import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import type { PartYarnData } from '@edit/document/fills/PartYarnData';
+import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
@@ -7,6 +11,11 @@ import { ProjectExportBudgetCommand } from './ProjectExportBudgetCommand';
 
 /** Changes that one message names. */
 const SHOWN = 12;
+/** What follows a size: "1416 45/-45\\", "906×2031 异形". */
+const NOTES = / [^、]+/g;
+
+const isRect = (pane: PartGlassData | PartYarnData): boolean =>
+  (!pane.area || AreaUtil.isRectangle(pane.area)) && !(isPart(pane, PartCode.GLASS) && pane.holeInfo.length);
 
 /**
  * What a plan remembers of its cut list. The list itself is made from today's catalog: when the shop has changed a profile
@@ -18,12 +27,19 @@ export class KeptCutsUtil extends NoInstance {
     const { accessLensInView, sectionsInView } = ProjectExportBudgetCommand.list(plan);
     const sizes = new Map<string, unknown[]>();
     const add = (name: string, size: unknown): void => void sizes.set(name, [...(sizes.get(name) ?? []), size]);
-    for (const { bale, finalSize, label, partName, position } of [...sectionsInView, ...accessLensInView])
-      add([bale, partName || label, position].join(' ').trim(), finalSize);
+    for (const line of [...sectionsInView, ...accessLensInView]) {
+      const { bale, cut, finalSize, label, partName, position } = line;
+      const height = MathUtil.float(Number(line.getProperty('arcHeight')) || 0, 1);
+      const all = [finalSize, position && cut, height && `弧高${height}`]; // seals have no place, and aren't sawn
+      add([bale, partName || label, position].join(' ').trim(), all.filter(Boolean).join(' '));
+    }
     // Panes between rails are cut by the shop's formulas.
-    for (const { bale, cancle, fan, label: name, layout } of plan.partsOf(PartCode.GLASS, PartCode.YARN))
-      if (layout.length > 0 && !cancle && !fan?.rail)
-        add(`${bale} ${name}`, `${MathUtil.float(layout.length, 1)}×${MathUtil.float(layout.height, 1)}`);
+    for (const pane of plan.partsOf(PartCode.GLASS, PartCode.YARN)) {
+      const { bale, cancle, fan, label: name, layout } = pane;
+      if (!(layout.length > 0) || cancle || fan?.rail) continue;
+      const size = `${MathUtil.float(layout.length, 1)}×${MathUtil.float(layout.height, 1)}`;
+      add(`${bale} ${name}`, isRect(pane) ? size : `${size} 异形`);
+    }
     return Object.fromEntries([...sizes].map(([name, each]) => [name, each.join('、')]));
   }
 
@@ -34,8 +50,12 @@ export class KeptCutsUtil extends NoInstance {
     const now = KeptCutsUtil.of(plan);
     // A line of an order may have just some frames of its plan.
     const names = new Set([...Object.keys(now), ...(plan.hasHostIDs ? [] : Object.keys(cuts))]);
-    const isOther = (name: string): boolean => now[name] !== cuts[name];
-    return [...names].filter(isOther).map((name) => `${name}：${cuts[name] ?? '无'} → ${now[name] ?? '无'}`);
+    return [...names].flatMap((name) => {
+      const before = cuts[name];
+      const isBare = before && !before.includes(' '); // earlier lists have the sizes alone
+      const after = isBare ? now[name]?.replaceAll(NOTES, '') : now[name];
+      return before === after ? [] : `${name}：${before ?? '无'} → ${after ?? '无'}`;
+    });
   }
 
   /** Other parts of the window may be made by now, and somebody has to decide by which sizes the rest is cut. */
