@@ -139,12 +139,17 @@ describe('printed sheets', () => {
   });
 
   test('who cuts an arched window reads how its bars end and are bent, and that its pane is no rectangle', async () => {
-    const [, text] = await read(`demo/reportJsp/showReport.jsp?rpx=xld.rpx&ids=plan&id=5003&getkey=${owner.key}`);
-    const cells = text
-      .split('class="cuts"')[1]!
-      .match(/(?<=<td[^>]*>)[^<]*/g)!
-      .join('|');
-    expect(cells).toMatch(/2513\.3\|44\\-44\/ 弧高800\|1.*1503\.1 × 706\|异形\|1/);
+    const { scheme } = buildDemoStore().plans.find(({ id }) => id === '5003')!;
+    const { datas } = await owner.call(
+      'platform userplan/create',
+      planFields('半圆窗', { schemeJSON: base64(scheme) }),
+    );
+    const query = `rpx=xld.rpx&ids=plan&id=${datas.planid}&getkey=${owner.key}`;
+    const [, text] = await read(`demo/reportJsp/showReport.jsp?${query}`);
+    const [, cuts] = text.split('class="cuts"');
+    expect(cuts!.match(/(?<=<td[^>]*>)[^<]*/g)!.join('|')).toMatch(
+      /2513\.3\|44\\-44\/ 弧高800\|1.*1503\.1 × 706\|异形\|1/,
+    );
   });
 
   test('the link that is passed on shows one sheet, for a week', async () => {
