@@ -17,6 +17,26 @@ const button = (page: Page | Frame, name: string) => page.getByRole('button', { 
 const WIDTH = [9750, 8920] as const;
 const UNSAVED = '该方案尚未保存，需要保存吗？';
 
+test('who leaves while the server doesn’t answer a save needn’t wait until it is given up', async () => {
+  const designer = await Designer.open('5001');
+  const { page } = designer;
+  await designer.type(WIDTH, 1720);
+  const calls = '**/*fnn=create*';
+  const sent = page.waitForRequest(calls);
+  await page.route(calls, () => {}); // it never answers
+  await button(page, '返回').click();
+  await button(page, '是').click();
+  await sent;
+  await button(page, '停止等待').waitFor(); // after ten seconds
+  await takePicture(page, 'leaving-late');
+  await button(page, '停止等待').click();
+  await page.getByText('方案没有保存成功！').waitFor();
+  await page.unroute(calls);
+  await button(page, '取消').click();
+  await button(page, '返回').click();
+  await page.getByText(UNSAVED).waitFor();
+});
+
 test(
   'on a desk every way out of an unsaved drawing asks, and a reload finds it again',
   { timeout: 90_000 },
@@ -82,26 +102,6 @@ test(
     expect([page.url(), questions.length]).toEqual([expect.stringContaining(`plan_id=${id}`), 1]);
   },
 );
-
-test('who leaves while the server doesn’t answer a save needn’t wait until it is given up', async () => {
-  const designer = await Designer.open('5001');
-  const { page } = designer;
-  await designer.type(WIDTH, 1720);
-  const calls = '**/*fnn=create*';
-  const sent = page.waitForRequest(calls);
-  await page.route(calls, () => {}); // it never answers
-  await button(page, '返回').click();
-  await button(page, '是').click();
-  await sent;
-  await button(page, '停止等待').waitFor(); // after ten seconds
-  await takePicture(page, 'leaving-late');
-  await button(page, '停止等待').click();
-  await page.getByText('方案没有保存成功！').waitFor();
-  await page.unroute(calls);
-  await button(page, '取消').click();
-  await button(page, '返回').click();
-  await page.getByText(UNSAVED).waitFor();
-});
 
 test('a drawing and its half-written note outlive a page that crashes, and are opened in one window at a time', async () => {
   const designer = await Designer.open();
