@@ -1,6 +1,7 @@
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
@@ -91,6 +92,7 @@ export class LocalPlanUtil extends NoInstance {
     const { id, localId } = plan;
     if (!id && !LocalPlanUtil.isWanted(plan)) return store(); // there is no other plan
     const calls = Changes.unanswered(plan);
+    const staysKept = LocalPlanUtil.outlivesCopy(plan);
     if (!id) Changes.resume(plan, []); // what was to make the plan doesn't make the copy
     plan.localId = '';
     try {
@@ -98,9 +100,22 @@ export class LocalPlanUtil extends NoInstance {
     } finally {
       const isStored = plan.id !== id;
       if (!id && !isStored) Changes.resume(plan, calls);
+      if (isStored && !staysKept) LocalPlanUtil.wanted.delete(localId);
       LocalPlanUtil.forget(isStored ? { localId } : plan); // only the copy has the unsaved changes then
       if (!isStored) plan.localId = localId;
     }
+  }
+
+  /** The plan becomes a copy that has yet to be stored. What this device has of it is the copy's from now on. */
+  static becomeCopy(plan: ProjectData): void {
+    if (!LocalPlanUtil.outlivesCopy(plan)) return;
+    LocalPlanUtil.forget(plan);
+    plan.localId = '';
+  }
+
+  /** What the user wants kept of a plan is for the plan itself, unless no save can take it any more. */
+  private static outlivesCopy(plan: ProjectData): boolean {
+    return LocalPlanUtil.isWanted(plan) && !ProjectUtil.retrieveLock();
   }
 
   /**

@@ -92,7 +92,8 @@ export abstract class PlanKeeping extends PlanDrafts {
   /** What the plan was made from stays as it is, on the server or on this device. */
   protected becomeCopy(plan: ProjectData, name: () => void): void {
     if (!plan.id) Changes.resume(plan, []); // else what was to make a new plan was to make this copy
-    assign(plan, { id: '', localId: '', clerkID: '', yun3d_id: '', edit_time: '', placing: null });
+    LocalPlanUtil.becomeCopy(plan);
+    assign(plan, { id: '', clerkID: '', yun3d_id: '', edit_time: '', placing: null });
     this.logics.project.resetOrder(false);
     name();
   }
