@@ -126,24 +126,28 @@ test('a copy that is kept here first takes along what was unsaved of the plan th
   expect(await kept()).toEqual([]);
 });
 
-test('a line whose order was placed meanwhile leaves the device once it is stored as a plan of its own', async () => {
+test.each([
+  ['is opened again', true],
+  ['is saved', false],
+])('a line whose order was placed before it %s leaves the device once it is stored apart', async (_case, isOpened) => {
   const buyer = { buyer_name: '林晓', buyer_phone: '13000000155' };
   const added = await server.call('platform orders/addo', { planid: plan().id, saveAs: '1', num: '1', ...buyer });
   const id = String((added.datas as JsonMap).orderid);
   const order = (await server.call('platform orders/getone', { id })).datas as { extend_order_goods: JsonMap[] };
   session = await server.start({ orderid: id, plan_id: String(order.extend_order_goods[0]!.plan_id) });
   await draw('一楼');
+  if (!isOpened) await keep().then(() => draw('二楼'));
   for (const staten of ['2', '3', '4']) await server.call('platform orders/upedit', { editid: id, staten });
 
-  await reopen(() => true);
-  expect(session.alerts.at(-1)!.msg).toContain('是否另存为新方案');
+  if (isOpened) await reopen(() => true);
+  else await run(new ProjectSaveCommand(plan()));
   await session.logics.project.keepUnsaved();
-  expect(await kept()).toEqual([[true, plan().label, plan().id, '一楼']]);
-  session.logics.project.saveAs();
+  expect(await kept()).toContainEqual([true, plan().label, plan().id, '一楼']);
+  answer('另存');
   plan().label = '另存件';
   session.logics.project.submit();
   await settled();
-  expect([plan().label, plan().install, await kept()]).toEqual(['另存件', '一楼', []]);
+  expect([plan().label, plan().install, await kept()]).toEqual(['另存件', isOpened ? '一楼' : '二楼', []]);
 });
 
 test('a copy of a plan that nobody knows to be stored is another one', async () => {

@@ -32,6 +32,8 @@ export class LocalPlanUtil extends NoInstance {
   private static table: KeptPlanTable | null = null;
   /** Those that the user wants kept, by their `localId`, as far as this page knows. */
   private static readonly wanted = new Map<string, KeptPlan>();
+  /** Those whose changes the server has refused. */
+  private static readonly refused = new Set<string>();
 
   private static get plans(): KeptPlanTable {
     return (LocalPlanUtil.table ??= HAS_DATABASES ? new BrowserPlanTable() : new MemoryPlanTable());
@@ -100,33 +102,41 @@ export class LocalPlanUtil extends NoInstance {
     } finally {
       const isStored = plan.id !== id;
       if (!id && !isStored) Changes.resume(plan, calls);
-      if (isStored && !staysKept) LocalPlanUtil.wanted.delete(localId);
-      LocalPlanUtil.forget(isStored ? { localId } : plan); // only the copy has the unsaved changes then
+      if (isStored && !staysKept) LocalPlanUtil.settle({ localId }).catch(log);
+      else LocalPlanUtil.forget(isStored ? { localId } : plan); // only the copy has the unsaved changes then
       if (!isStored) plan.localId = localId;
     }
   }
 
   /** The plan becomes a copy that has yet to be stored. What this device has of it is the copy's from now on. */
   static becomeCopy(plan: ProjectData): void {
-    if (!LocalPlanUtil.outlivesCopy(plan)) return;
+    const staysKept = LocalPlanUtil.outlivesCopy(plan);
+    LocalPlanUtil.refused.delete(plan.localId);
+    if (!staysKept) return;
     LocalPlanUtil.forget(plan);
     plan.localId = '';
   }
 
-  /** What the user wants kept of a plan is for the plan itself, unless no save can take it any more. */
+  /** What the user wants kept of a plan is for the plan itself, unless that doesn't take it any more. */
   private static outlivesCopy(plan: ProjectData): boolean {
-    return LocalPlanUtil.isWanted(plan) && !ProjectUtil.retrieveLock();
+    const { refused } = LocalPlanUtil;
+    return LocalPlanUtil.isWanted(plan) && !refused.has(plan.localId) && !ProjectUtil.retrieveLock();
+  }
+
+  /** The server doesn't take what was changed of the plan: a copy that has it is made in its place. */
+  static refuse({ localId }: Kept): void {
+    LocalPlanUtil.refused.add(localId);
   }
 
   /**
    * The server has the plan.
-   * @param isDrawnOn what was drawn since is kept in the place of all that was
+   * @param drawnOn what was drawn since is kept in the place of all that was
    */
-  static async settle(plan: ProjectData, isDrawnOn: boolean): Promise<void> {
-    const { localId } = plan;
-    const { plans, wanted } = LocalPlanUtil;
+  static async settle({ localId }: Kept, drawnOn: ProjectData | null = null): Promise<void> {
+    const { plans, refused, wanted } = LocalPlanUtil;
     wanted.delete(localId);
-    if (isDrawnOn) return LocalPlanUtil.keep(plan, false);
+    refused.delete(localId);
+    if (drawnOn) return LocalPlanUtil.keep(drawnOn, false);
     if (localId) await Promise.all([localId, draftOf(localId)].map((id) => plans.delete(id)));
   }
 

@@ -53,6 +53,7 @@ export class PlanDrafts extends PlanMarks {
     // The user has had it kept meanwhile, as it is now.
     if (isDrawnOn && this.isGivenUp && LocalPlanUtil.isWanted(plan)) return LocalPlanUtil.update(plan);
     this.kept = '';
-    LocalPlanUtil.settle(plan, isDrawnOn && this.hasUnsavedWork).catch((error: unknown) => Logger.log(error)); // the next rest tries again
+    const drawnOn = isDrawnOn && this.hasUnsavedWork ? plan : null;
+    LocalPlanUtil.settle(plan, drawnOn).catch((error: unknown) => Logger.log(error)); // the next rest tries again
   }
 }

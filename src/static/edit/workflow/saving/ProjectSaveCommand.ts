@@ -302,6 +302,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { adding, logics, presenter, project } = this;
     const { edit_time } = parseMap(reply.datas) ?? {};
     if (adding && !edit_time) return super.processError(reply);
+    LocalPlanUtil.refuse(project);
     if (!edit_time) {
       const copy = { label: '另存', callback: () => logics.project.saveAs() };
       CVAlert.show('方案没有保存', errorOf(reply), null, copy, { label: '取消', callback: null });
