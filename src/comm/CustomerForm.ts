@@ -1,5 +1,5 @@
 import { useStore } from '@phone/store';
-import { type CustomerRecord, loadCustomer } from './customers';
+import type { CustomerRecord } from './customers';
 import { FormEdits } from './FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from './FormErrors';
 import { completeRegion } from './regions';
@@ -39,7 +39,8 @@ function fieldsOf({ province_id, city_id, area_id, ...known }: Partial<CustomerR
 /** Edits a customer, on a copy: what is given up has changed nothing. */
 export class CustomerForm {
   fields = empty();
-  private record: CustomerRecord | null = null;
+  /** As the form was opened with it; none for a new customer. */
+  record: CustomerRecord | null = null;
   private edits = new FormEdits<CustomerFields>();
   readonly errors = new FormErrors<CustomerFields>({
     true_name: [[isFilled, '顾客姓名必填']],
@@ -69,18 +70,14 @@ export class CustomerForm {
     this.edits = new FormEdits();
     this.fields = empty();
     const area_info = useStore().storeInfo.area_info || readData('area_info') || '';
-    this.edits.fill(this.fields, fieldsOf(record ?? { area_info }));
+    this.fill(record ?? { area_info });
     this.errors.clear();
     await completeRegion(this.fields);
   }
 
-  /** Fills a known customer's form again from what the server has by now. False when that doesn't come. */
-  async renew(): Promise<boolean> {
-    const { edits, fields, record } = this;
-    if (!record) return true;
-    const now = await loadCustomer(record);
-    if (now) edits.fill(fields, fieldsOf(now));
-    return Boolean(now);
+  /** What the user has changed stays. */
+  fill(record: Partial<CustomerRecord>): void {
+    this.edits.fill(this.fields, fieldsOf(record));
   }
 
   /** What the server is sent; null while something is missing. */

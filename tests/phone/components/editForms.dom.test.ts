@@ -56,6 +56,7 @@ const customer = {
   true_name: '唐宁',
   mob_phone: '13900001111',
   project_address: '65号',
+  client_remark: '急',
   area_info: '东岚省',
 };
 
@@ -178,10 +179,16 @@ test.each<[string, Component, object, (vm: Vm) => unknown, string, (vm: Vm) => u
 
 test.each([
   ['an upright form', BaseItemKX, { type: 'want', item: oldOrder }, edit],
+  [
+    'a customer’s form',
+    EditFormKX,
+    { onOk: async () => true },
+    (vm: Vm) => vm.onShow({ ...customer, mob_phone: '', client_remark: '' }),
+  ],
   ['a form on a screen on its side', MainEdit, { order: oldOrder }, () => {}],
 ])('%s shows what others have written since the list came', async (_form, component, props, open) => {
-  await mountPage(component, props);
-  await open();
+  const { vm } = await mountPage(component, props);
+  await open(vm);
   await flushPromises();
   const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
   expect(texts).toEqual(expect.arrayContaining(['13900001111', '急']));

@@ -1,0 +1,22 @@
+import { onBeforeUnmount, onMounted } from 'vue';
+
+/**
+ * Fills a form when it opens, and again with its record as it is by now: nobody writes over what they haven't seen.
+ * @param fill has the record that is known already when it gets none
+ * @returns does it once more, before the form is sent. Null when the record didn't come, or the form was given up meanwhile
+ */
+export function useRenewal<T>(load: () => Promise<T | null>, fill: (now?: T) => void): () => Promise<T | null> {
+  let isOpen = true;
+  async function renew(): Promise<T | null> {
+    const now = await load();
+    if (!now || !isOpen) return null;
+    fill(now);
+    return now;
+  }
+  onMounted(() => {
+    fill();
+    void renew();
+  });
+  onBeforeUnmount(() => (isOpen = false));
+  return renew;
+}
