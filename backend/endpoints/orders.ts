@@ -1,6 +1,6 @@
+import { ValidateStateConsts } from '../../src/static/edit/codes/ValidateStateConsts';
 import { pageOf } from '../http/paging';
 import { Refusal } from '../http/Refusal';
-import { FAILED } from '../state/OrderLines';
 import type { OrderRow, Orders } from '../state/Orders';
 import type { StoredRecord } from '../state/readers';
 import { type Call, change, type Endpoint, type Endpoints } from './Endpoint';
@@ -75,7 +75,8 @@ function orderPlans({ backend, fields, member }: Call): string {
   for (const { id, record } of chosen) {
     const { check_type, planname } = JSON.parse(record) as StoredRecord;
     // Nobody can make it, and it has no price.
-    if (Number(check_type) === FAILED) throw new Refusal(`方案“${planname}”验算未通过，请修改后再下单`);
+    if (Number(check_type) === ValidateStateConsts.FAILED)
+      throw new Refusal(`方案“${planname}”验算未通过，请修改后再下单`);
     if (orders.lines.isOutdated(id)) throw new Refusal(`方案“${planname}”的型材已停用，请在设计中重新验证后再下单`);
   }
   // The goods go to the customer.

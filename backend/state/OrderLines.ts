@@ -1,3 +1,4 @@
+import { ValidateStateConsts } from '../../src/static/edit/codes/ValidateStateConsts';
 import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import type { Member } from './Members';
@@ -16,10 +17,6 @@ interface GoodsRow {
   readonly created: number;
   readonly record: string;
 }
-
-/** State of a plan whose check has found something that can't be made. */
-export const FAILED = 2;
-const UNCHECKED = 0;
 
 /** What the factory says of a line, until it says something else. */
 export const FRESH = { factory_audit: 1, customer_editor: 1, reject_goods_message: '', order_type: '21', goods_num: 1 };
@@ -201,18 +198,23 @@ export class OrderLines {
 
   /** An order is made by its drawings: without one of them, or with one that nobody can make, it goes no further. */
   requirePlans({ order_id: id }: OrderRow): void {
-    const find = (condition: string): GoodsRow | undefined =>
-      this.parts.db.get(`SELECT goods_sn FROM goods WHERE order_id = ? AND is_del = '0' AND ${condition}`, id);
-    const bare = find('plan_id NOT IN (SELECT id FROM plan)');
-    if (bare) throw new Refusal(`子订单 ${bare.goods_sn} 没有方案，不能下单`);
-    const failed = find(`json_extract(record, '$.check_type') = ${FAILED}`);
-    if (failed) throw new Refusal(`子订单 ${failed.goods_sn} 验算未通过，请修改方案后再下单`);
-    // Its price may be that of another size.
-    const unchecked = find(`json_extract(record, '$.check_type') = ${UNCHECKED}`);
-    if (unchecked) throw new Refusal(`子订单 ${unchecked.goods_sn} 还没有验证，请在设计中验证并保存后再下单`);
-    const lines = this.parts.db.all<GoodsRow>("SELECT * FROM goods WHERE order_id = ? AND is_del = '0'", id);
-    const outdated = lines.find(({ plan_id }) => this.isOutdated(plan_id));
-    if (outdated) throw new Refusal(`子订单 ${outdated.goods_sn} 的型材已停用，请在设计中重新验证后再下单`);
+    const lines = this.parts.db.all<GoodsRow & { isBare: number }>(
+      `SELECT *, plan_id NOT IN (SELECT id FROM plan) AS isBare FROM goods WHERE order_id = ? AND is_del = '0'`,
+      id,
+    );
+    const checkOf = ({ record }: GoodsRow): unknown => (JSON.parse(record) as StoredRecord).check_type;
+    const { FAILED, UN_CHECKED } = ValidateStateConsts;
+    const faults: readonly [isFaulty: (line: (typeof lines)[number]) => boolean, text: string][] = [
+      [({ isBare }) => isBare === 1, '没有方案，不能下单'],
+      [(line) => checkOf(line) === FAILED, '验算未通过，请修改方案后再下单'],
+      // Its price may be that of another size.
+      [(line) => checkOf(line) === UN_CHECKED, '还没有验证，请在设计中验证并保存后再下单'],
+      [({ plan_id }) => this.isOutdated(plan_id), '的型材已停用，请在设计中重新验证后再下单'],
+    ];
+    for (const [isFaulty, text] of faults) {
+      const line = lines.find(isFaulty);
+      if (line) throw new Refusal(`子订单 ${line.goods_sn} ${text}`);
+    }
   }
 
   /** Whether a plan has bars of a profile that the shop no longer has. */

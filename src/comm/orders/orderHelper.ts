@@ -1,3 +1,4 @@
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
 import type { Fields } from '../plusHttp';
 import { sendChange } from '../sendChange';
@@ -17,12 +18,9 @@ export const changeOrder = (call: OrderCall, fields: Fields, { done, order }: Ch
 
 type Moved = Pick<OrderRecord, 'extend_order_goods' | 'order_id' | 'order_sn' | 'order_state'>;
 
-/** What the check says of a window that the shop can't make. */
-const BEYOND_LIMITS = 4;
-
 /** Stands before the question whether an order goes on. */
 export function limitWarning({ extend_order_goods: lines }: Pick<OrderRecord, 'extend_order_goods'>): string {
-  const found = (lines ?? []).filter(({ check_type }) => Number(check_type) === BEYOND_LIMITS);
+  const found = (lines ?? []).filter(({ check_type }) => Number(check_type) === ValidateStateConsts.LIMIT_FAILED);
   return found.length ? `子订单 ${found.map(({ goods_sn }) => goods_sn).join('、')} 限制未通过，可能无法制作！` : '';
 }
 

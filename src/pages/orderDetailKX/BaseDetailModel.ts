@@ -1,3 +1,4 @@
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { compressImage } from '@phone/comm/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
@@ -17,9 +18,6 @@ import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { type OpenPage, phone } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
-
-/** What the editor's check says of a plan that can't be made. */
-const FAILED = '2';
 
 /** A plan with its group, or an order with its lines and photos, on an upright screen. */
 export class BaseDetailModel {
@@ -282,7 +280,9 @@ export class BaseDetailModel {
     }
     // Nobody fills in a form that is refused.
     const plans = this.info!.entries as PlanRecord[];
-    const failed = plans.find(({ check_type, id }) => String(check_type) === FAILED && this.selected.includes(id));
+    const failed = plans.find(
+      ({ check_type, id }) => Number(check_type) === ValidateStateConsts.FAILED && this.selected.includes(id),
+    );
     if (failed) {
       toast(`方案“${failed.planname}”验算未通过，请修改后再下单`);
       return false;
