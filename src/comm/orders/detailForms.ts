@@ -11,14 +11,14 @@ export type Outcome = 'accepted' | 'refused' | null;
 
 /**
  * Sends a form of the order page, which says how it went in its own words.
- * @param renew fills it again from the order as it is now; null when that doesn't come
+ * @param toWish what it sends, with the order as it is by now; null when that doesn't come
  */
 export async function sendForm(
   call: 'update' | 'updatePreOrder' | 'goodsremark',
-  renew: () => Promise<Fields | null>,
+  toWish: () => Promise<Fields | null>,
 ): Promise<Outcome> {
   return once(`form ${call}`, async () => {
-    const fields = await renew();
+    const fields = await toWish();
     if (!fields) return null;
     const reply = await askOrders(call, fields);
     if (!reply) return null;
