@@ -5,6 +5,7 @@ import { reactive } from 'vue';
 import AppRoot from '@phone/AppRoot.vue';
 import AlertView from '@phone/components/dialogs/AlertView.vue';
 import ButtonView from '@phone/components/dialogs/ButtonView.vue';
+import DialogView from '@phone/components/dialogs/DialogView.vue';
 import FormModal from '@phone/components/dialogs/FormModal.vue';
 import BasePage from '@phone/components/frames/BasePage.vue';
 import BasePageKX from '@phone/components/frames/BasePageKX.vue';
@@ -106,6 +107,29 @@ test('a form is sent once, and stays open until it is accepted', async () => {
   await until(() => expect(wrapper.emitted('update:show')?.at(-1)).toEqual([false]));
   button.click(); // while it slides away
   expect(submit).toHaveBeenCalledTimes(2);
+});
+
+test('a form on a screen on its side is sent once, and an answer closes only the opening that it is for', async () => {
+  const answers: ((isAccepted: boolean) => void)[] = [];
+  const submit = vi.fn(() => new Promise<boolean>((resolve) => answers.push(resolve)));
+  const { vm } = await mountPage(several(DialogView, 1));
+  const dialog = vm.$refs.view0;
+  const answer = async (isAccepted: boolean): Promise<boolean> => {
+    answers.shift()!(isAccepted);
+    await flushPromises();
+    return document.querySelector('[role=dialog]') !== null;
+  };
+  dialog.showForm('新增', submit);
+  for (let i = 0; i < 2; i++) dialog.onSure();
+  expect(submit).toHaveBeenCalledTimes(1);
+  expect(await answer(false)).toBe(true);
+  dialog.onSure();
+  dialog.onCancel();
+  await flushPromises();
+  dialog.showForm('新增', submit);
+  expect(await answer(true)).toBe(true);
+  dialog.onSure();
+  expect(await answer(true)).toBe(false);
 });
 
 test('a double press leads one page further, or one back', async () => {
