@@ -426,7 +426,8 @@ test.each([
   const { plan, drawing, alerts } = startDrawing();
   drawWindow(drawing);
   const exported = vi.fn();
-  const price = () => Object.assign(new DWCommand(), { change: '', cost: 0, processExecute: exported });
+  const compare = () => ({ change: '', cost: 0 });
+  const price = () => Object.assign(new DWCommand(), { compare, processExecute: exported });
   vi.spyOn(ProjectCalculateCommand, 'FOLLOW_UPS', 'get').mockReturnValue({ price });
   plan.price = { modified: true, amount: 5 } as never;
   const command = new ProjectCalculateCommand(plan);

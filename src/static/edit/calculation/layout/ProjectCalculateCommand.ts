@@ -37,8 +37,16 @@ import { SectionLayoutUtil } from './SectionLayoutUtil';
 export interface FollowUps {
   /** Evens out mullions and sashes by the sizes found; answers whether anything moved. */
   optimize?: () => DWCommand & { readonly optimized: boolean };
-  /** Makes the price sheet; `change` says what becomes of the present one, and `cost` what the shop asks today. */
-  price?: (plan: ProjectData) => DWCommand & { readonly change: string; readonly cost: number };
+  /** Makes the price sheet. */
+  price?: (plan: ProjectData) => DWCommand & { compare(): PriceNews };
+}
+
+/** What a new price sheet would bring. */
+export interface PriceNews {
+  /** What the user has to know before the present one is replaced: both sums, and what has no place in the new one. */
+  readonly change: string;
+  /** What the catalog asks for the plan today, whatever was agreed on. */
+  readonly cost: number;
 }
 
 /**
@@ -196,8 +204,9 @@ export class ProjectCalculateCommand extends DWCommand {
     // The design is the one that the sheet was agreed for: a plan that was just opened is only worked out again.
     if (!this.price || (isAgreed && !project.priceOutdated)) this.changePacka();
     else if (isAgreed) {
-      const change = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).change ?? '';
-      this.ask('报价', `数据已修改，是否覆盖已有报价？\n${change}`, this.priceSubmit, this.keepPrice);
+      const { change, cost } = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).compare() ?? { change: '', cost: 0 };
+      const keep = (): void => this.keepPrice(cost);
+      this.ask('报价', `数据已修改，是否覆盖已有报价？\n${change}`, this.priceSubmit, keep);
     } else this.priceSubmit();
   }
 
@@ -207,11 +216,11 @@ export class ProjectCalculateCommand extends DWCommand {
     this.changePacka();
   }
 
-  /** The user wants the sheet as it is, whatever has changed since. */
-  private keepPrice(): void {
+  /** The user wants the sheet as it is, whatever has changed since. @param cost what the shop asks today */
+  private keepPrice(cost: number): void {
     const { project } = this;
     project.priceOutdated = false;
-    project.price!.cost = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).cost ?? 0; // it is no news any more
+    project.price!.cost = cost; // it is no news any more
     this.changePacka();
   }
 

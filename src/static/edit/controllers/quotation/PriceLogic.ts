@@ -63,14 +63,13 @@ export class PriceLogic extends PriceSums {
     const { price } = plan;
     if (plan !== this.plan || plan.needCalculate || !price?.modified || !price.cost || ProjectUtil.retrieveLock())
       return;
-    const command = new ProjectExportPriceCommand(plan);
-    const { cost } = command;
+    const { change, cost } = new ProjectExportPriceCommand(plan).compare();
     if (cost === price.cost) return;
     const buttons = [
       { label: '重置', callback: () => this.confirmPrice() },
       { label: '保留', callback: () => this.keepPrice(price, cost) },
     ];
-    CVAlert.show('报价', `价格数据有更新，是否重新报价？\n${command.change}`, null, ...buttons);
+    CVAlert.show('报价', `价格数据有更新，是否重新报价？\n${change}`, null, ...buttons);
   }
 
   private keepPrice(price: PriceData, cost: number): void {
@@ -92,7 +91,7 @@ export class PriceLogic extends PriceSums {
   }
 
   private ask(plan: ProjectData): void {
-    const { change, cost } = new ProjectExportPriceCommand(plan);
+    const { change, cost } = new ProjectExportPriceCommand(plan).compare();
     const keep = (): void => {
       plan.price!.cost = cost; // it is no news any more
       this.cancelPrice();

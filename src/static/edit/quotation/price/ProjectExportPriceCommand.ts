@@ -1,3 +1,4 @@
+import type { PriceNews } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { QuotationPriceData } from '@edit/catalog/quotation/QuotationPriceData';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
@@ -84,27 +85,17 @@ export class ProjectExportPriceCommand extends DWCommand {
     OpenPlan.within(project, () => withCoords(project, 'a3d', () => Memo.within(make)));
   }
 
-  /** The sheet that would take the place of the present one. */
-  private get successor(): PriceData {
-    let sheet = new PriceData();
-    const own = ownLines(this.project.price).map((line) => line.clone());
-    this.logics.notice.collect(() => this.work(() => (sheet = this.createSheet(own, false))));
-    return sheet;
-  }
-
-  /** What the catalog asks for the plan today, whatever was agreed on. */
-  get cost(): number {
-    return this.successor.cost;
-  }
-
-  /** What the user has to know before the present sheet is replaced: both sums, and what has no place in the new one. */
-  get change(): string {
+  /** Makes a new sheet beside the present one, which stays. */
+  compare(): PriceNews {
     const { price: old } = this.project;
-    if (!old) return '';
-    const sheet = this.successor;
-    const sums = `原报价￥${old.amount.toFixed(2)}，按当前方案重新报价￥${sheet.amount.toFixed(2)}。`;
+    const own = ownLines(old).map((line) => line.clone());
+    let sheet = new PriceData();
+    this.logics.notice.collect(() => this.work(() => (sheet = this.createSheet(own, false))));
+    const { amount, cost } = sheet;
+    if (!old) return { change: '', cost };
+    const sums = `原报价￥${old.amount.toFixed(2)}，按当前方案重新报价￥${amount.toFixed(2)}。`;
     const lost = changesByHand(old, sheet).join('、');
-    return lost ? `${sums}\n覆盖后以下调整将失效：${lost}。` : sums;
+    return { change: lost ? `${sums}\n覆盖后以下调整将失效：${lost}。` : sums, cost };
   }
 
   /** The store's own mark-up and discounts are for the platform's customers. */
