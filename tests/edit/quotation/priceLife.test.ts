@@ -116,15 +116,18 @@ test('another count asks for no agreed price, and what the shop has changed mean
     const session = await server.start({ ...STORE, plan_id: own.id });
     session.config.dealer.data!.discount = '0.9';
     const plan = session.config.project.data!;
-    plan.cuts = { ...plan.cuts, 'T1 梃主料 T_0': '1400' }; // by the profile of that time
+    plan.cuts = { ...plan.cuts, 'T1 梃主料 T_0': '1400 90-90' }; // by the profile of that time
     edit(new ProjectCountChangeCommand(plan.count + 1));
     return { ...session, plan, told: () => session.alerts.map(({ msg }) => msg) };
   };
   const { logics, plan, told } = await open();
   logics.price.changeDiscount(null, 0.5);
   await save(plan);
-  expect([plan.price!.amount, ...told()]).toEqual([958.7, expect.stringMatching(/\nT1 梃主料 T_0：1400 → \d+$/)]);
-  expect(plan.cuts!['T1 梃主料 T_0']).not.toBe('1400');
+  expect([plan.price!.amount, ...told()]).toEqual([
+    958.7,
+    expect.stringMatching(/\nT1 梃主料 T_0：1400 90-90 → \d+ 90-90$/),
+  ]);
+  expect(plan.cuts!['T1 梃主料 T_0']).not.toContain('1400');
 
   const later = await open();
   later.plan.price!.modified = false;

@@ -11,8 +11,6 @@ import { ProjectExportBudgetCommand } from './ProjectExportBudgetCommand';
 
 /** Changes that one message names. */
 const SHOWN = 12;
-/** What follows a size: "1416 45/-45\\", "906×2031 异形". */
-const NOTES = / [^、]+/g;
 
 const isRect = (pane: PartGlassData | PartYarnData): boolean =>
   (!pane.area || AreaUtil.isRectangle(pane.area)) && !(isPart(pane, PartCode.GLASS) && pane.holeInfo.length);
@@ -50,12 +48,9 @@ export class KeptCutsUtil extends NoInstance {
     const now = KeptCutsUtil.of(plan);
     // A line of an order may have just some frames of its plan.
     const names = new Set([...Object.keys(now), ...(plan.hasHostIDs ? [] : Object.keys(cuts))]);
-    return [...names].flatMap((name) => {
-      const before = cuts[name];
-      const isBare = before && !before.includes(' '); // earlier lists have the sizes alone
-      const after = isBare ? now[name]?.replaceAll(NOTES, '') : now[name];
-      return before === after ? [] : `${name}：${before ?? '无'} → ${after ?? '无'}`;
-    });
+    return [...names]
+      .filter((name) => cuts[name] !== now[name])
+      .map((name) => `${name}：${cuts[name] ?? '无'} → ${now[name] ?? '无'}`);
   }
 
   /** Other parts of the window may be made by now, and somebody has to decide by which sizes the rest is cut. */
