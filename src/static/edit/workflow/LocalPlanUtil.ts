@@ -82,9 +82,10 @@ export class LocalPlanUtil extends NoInstance {
     const former = wanted.get(localId);
     if (!former || ReferLogics.instance.project.hasUnsavedWork) LocalPlanUtil.keep(plan, false).catch(log);
     if (!former) return;
-    const { calls, record } = fileOf(plan) as { readonly calls: unknown; readonly record: JsonMap };
-    const known = { ...record, ...parseMap(former.file.record), ...pick(record, ...KNOWN) };
-    const kept: KeptPlan = cloneJson({ ...former, file: { ...former.file, calls, record: known } });
+    const now = recordOf(plan);
+    const record = { ...now, ...parseMap(former.file.record), ...pick(now, ...KNOWN) };
+    const file = { ...former.file, calls: Changes.unanswered(plan), record };
+    const kept: KeptPlan = cloneJson({ ...former, file });
     wanted.set(localId, kept);
     plans.put(kept).catch(log);
   }
@@ -202,7 +203,6 @@ async function takeFormer(put: (plan: Omit<KeptPlan, 'owner'>) => Promise<void>)
 function fileOf(plan: ProjectData): JsonMap {
   const { customer, order } = DWConfig.instance;
   const buyer = order.placable ? customer.data : null;
-  const { height, length } = sizeFields(plan);
   const options = plan.modules.flatMap((module) => module.orderOptions ?? []);
   return {
     ...plan.toJSONObject(),
@@ -215,19 +215,26 @@ function fileOf(plan: ProjectData): JsonMap {
     customertel: plan.tel || (buyer?.tel ?? ''),
     localId: plan.localId,
     calls: Changes.unanswered(plan),
-    record: {
-      ...plan.data,
-      ...seriesFields(plan.currHost),
-      color_name: plan.currHost?.colors.lables,
-      plan_l: length,
-      plan_h: height,
-      placing: plan.placing,
-      order_sn: order.data?.order_sn,
-      order_file: '', // the server's answers would take the place of these
-      order_id: '',
-      rec_id: '',
-      ...(order.placable ? recordOfPeople() : recordOfLine(order)),
-    },
+    record: recordOf(plan),
+  };
+}
+
+/** As a server keeps it beside the drawing. */
+function recordOf(plan: ProjectData): JsonMap {
+  const { order } = DWConfig.instance;
+  const { height, length } = sizeFields(plan);
+  return {
+    ...plan.data,
+    ...seriesFields(plan.currHost),
+    color_name: plan.currHost?.colors.lables,
+    plan_l: length,
+    plan_h: height,
+    placing: plan.placing,
+    order_sn: order.data?.order_sn,
+    order_file: '', // the server's answers would take the place of these
+    order_id: '',
+    rec_id: '',
+    ...(order.placable ? recordOfPeople() : recordOfLine(order)),
   };
 }
 
