@@ -6,7 +6,7 @@ import { PlanMarks } from './PlanMarks';
 
 /** What is unsaved of the open plan lies on this device, too: its page may crash, or go without a question. */
 export class PlanDrafts extends PlanMarks {
-  /** What the device has, see `draftOf`. */
+  /** What the device has, see `draftKey`. */
   private kept = '';
   private keeping = Promise.resolve(true);
   private isFull = false;
@@ -23,18 +23,18 @@ export class PlanDrafts extends PlanMarks {
       if (!plan.empty || !this.presenter.undoable) LocalPlanUtil.forget(plan);
       return true;
     }
-    if (this.kept !== this.draftOf(plan)) {
+    if (this.kept !== this.draftKey(plan)) {
       this.keeping = LocalPlanUtil.keep(plan, false).then(
         () => true,
         (error: unknown) => this.missDraft(error),
       );
-      this.kept = this.draftOf(plan); // which has got its place by now
+      this.kept = this.draftKey(plan); // which has got its place by now
     }
     return this.keeping;
   }
 
   /** The same for the same state of a plan in the same place. An order may have given it another id. */
-  private draftOf({ id, localId }: ProjectData): string {
+  private draftKey({ id, localId }: ProjectData): string {
     return [this.edits, id, localId].join(' ');
   }
 

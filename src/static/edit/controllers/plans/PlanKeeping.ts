@@ -9,17 +9,17 @@ import { Changes } from '@edit/server/http/Changes';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { type SaveOptions, ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PlanDrafts } from './PlanDrafts';
+import type { PlanState } from './PlanMarks';
 
 /** How the open plan gets to the server, or stays on this device where there is no network. */
 export abstract class PlanKeeping extends PlanDrafts {
   /** What the user was last asked to keep. */
-  private offered: { readonly plan: ProjectData | null; readonly edits: number } | null = null;
+  private offered: PlanState | null = null;
 
   /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
   offerToKeep(): void {
-    const { data: plan, edits, offered } = this;
-    const isKnown = offered?.plan === plan && offered?.edits === edits;
-    if (plan && !plan.empty && !isKnown) this.askToKeep();
+    const { data: plan, offered } = this;
+    if (plan && !plan.empty && !this.isNow(offered)) this.askToKeep();
   }
 
   /**
@@ -27,7 +27,7 @@ export abstract class PlanKeeping extends PlanDrafts {
    * @param first when the user agrees
    */
   protected askToKeep(then?: () => void, first = (): void => {}): void {
-    this.offered = { plan: this.data, edits: this.edits };
+    this.offered = this.state;
     const question = this.config.order.placable
       ? '当前没有网络，是否要保存方案到本地？'
       : '当前没有网络，无法进行保存。是否要先将方案保存到本地，联网后再存入订单？';
@@ -51,7 +51,7 @@ export abstract class PlanKeeping extends PlanDrafts {
   }
 
   private async keep(plan: ProjectData, then: () => void): Promise<void> {
-    const { edits } = this;
+    const { state } = this;
     try {
       await this.logics.sketch.updateThumb(plan, true);
       await LocalPlanUtil.keep(plan);
@@ -59,7 +59,7 @@ export abstract class PlanKeeping extends PlanDrafts {
       Logger.log(error);
       return void CVAlert.show('提示', '浏览器存储空间不足，方案没有保存到本地！');
     }
-    if (this.data === plan) this.giveUp(edits); // the page may go
+    if (this.data === plan) this.giveUp(state); // the page may go
     CVAlert.show('提示', '方案已保存到本地！');
     then();
   }

@@ -9,6 +9,12 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { Journal, type Write } from '@edit/framework/records/Journal';
 
+/** A plan between two edits. */
+export interface PlanState {
+  readonly plan: ProjectData | null;
+  readonly edits: number;
+}
+
 /**
  * What is stale of the open plan: its validation, lists, price and model, and its stored copy. Commands hold no marks:
  * they are set by what was written, when a command ends, and again after its undo and redo.
@@ -20,7 +26,7 @@ export class PlanMarks extends DWLogic {
   /** Grows with every change, undo and redo that a save would store. */
   edits = 0;
   /** What the user was ready to lose. */
-  private givenUp: { readonly plan: ProjectData | null; readonly edits: number } | null = null;
+  private givenUp: PlanState | null = null;
 
   protected get data(): ProjectData | null {
     return this.config.project.data;
@@ -33,13 +39,21 @@ export class PlanMarks extends DWLogic {
     return data.notes.length > 0 || (data.needSave && !(data.empty && !data.holeList.length));
   }
 
+  protected get state(): PlanState {
+    return { plan: this.data, edits: this.edits };
+  }
+
+  protected isNow(state: PlanState | null): boolean {
+    return state?.plan === this.data && state?.edits === this.edits;
+  }
+
   protected get isGivenUp(): boolean {
-    return this.givenUp?.plan === this.data && this.givenUp?.edits === this.edits;
+    return this.isNow(this.givenUp);
   }
 
   /** The user leaves the page, and has been asked. */
-  giveUp(edits = this.edits): void {
-    this.givenUp = { plan: this.data, edits };
+  giveUp(state = this.state): void {
+    this.givenUp = state;
   }
 
   /** The page may go before the user has written all notes. */

@@ -180,8 +180,10 @@ async function keep<T>(key: string, load: () => Promise<T>, isGood: (reply: T) =
 function share<T>(key: string, load: () => Promise<T>, unasked = false): Promise<T> {
   const join = (): Promise<T> | undefined => (awaited.get(key)?.answer as Promise<T> | undefined)?.then(cloneJson);
   const again = (): Promise<T> => join() ?? begin(key, load, unasked);
-  const isHalf = !unasked && awaited.get(key)?.unasked;
-  return join()?.then((reply) => (isHalf && isExpired(reply) ? again() : reply), again) ?? begin(key, load, unasked);
+  const wasUnasked = !unasked && awaited.get(key)?.unasked;
+  const joined = join();
+  if (!joined) return begin(key, load, unasked);
+  return joined.then((reply) => (wasUnasked && isExpired(reply) ? again() : reply), again);
 }
 
 function begin<T>(key: string, load: () => Promise<T>, unasked: boolean): Promise<T> {
