@@ -194,6 +194,14 @@ describe('a form', () => {
     expect([...(await leaves()), reloads(), pages.top === page]).toEqual([false, 2, true, true]);
   });
 
+  test('that is left while it is being sent isn’t said to be unsent', async () => {
+    const { contents } = await openForm({ submit: () => new Promise(() => {}) });
+    contents.name = '林晓';
+    await press('确定');
+    await press('取消');
+    expect(device.questions).toMatchObject([{ content: '内容正在提交，退出后仍可能生效，是否退出?' }]);
+  });
+
   test('is offered as it was when the app has been ended over it', async () => {
     const first = await openForm({ draft: 'customer' });
     first.contents.name = '林晓';
