@@ -114,7 +114,7 @@ export class OrderMainLogic extends DWLogic {
     const remove = new OrderDeleteGoodsCommand(line.rec_id);
     await this.run(remove);
     if (!remove.success || !order.data) return false;
-    const { goodsList: lines } = order.data; // new ones since a save
+    const { goodsList: lines } = order.data; // the order may have come anew, with other records of the same lines
     const index = lines.findIndex(({ rec_id }) => rec_id === line.rec_id);
     order.data.goodsList = lines.filter(({ rec_id }) => rec_id !== line.rec_id);
     const next = order.data.goodsList[Math.max(index - 1, 0)];

@@ -149,7 +149,7 @@ export abstract class PlanSaving extends PlanKeeping {
     if (this.isLeaving || this.next) return stay?.(); // they are on their way already
     const { data: plan } = this;
     this.isLeaving = true;
-    const release = this.logics.design.holdLoading('方案保存中，请稍后...', ProjectSaveCommand.giveUp);
+    const release = this.logics.design.holdLoading('方案保存中，请稍后...', ProjectSaveCommand.stopWaiting);
     try {
       await saving.catch(() => {});
     } finally {

@@ -70,7 +70,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   /** A dead server has a minute and a half to answer. The user reads that the plan isn't saved, as after that. */
-  static get giveUp(): (() => void) | null {
+  static get stopWaiting(): (() => void) | null {
     return PhoneBridge.hasRequests ? null : HttpUtils.cancel;
   }
 
@@ -114,7 +114,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
     // The user reads which of them are missing.
     if (logics.property.checkOrderOptions(project).length) return this.giveUp();
-    const release = tip ? logics.design.holdLoading('方案保存中，请稍后...', ProjectSaveCommand.giveUp) : null;
+    const release = tip ? logics.design.holdLoading('方案保存中，请稍后...', ProjectSaveCommand.stopWaiting) : null;
     try {
       if (tip) await painted(); // checks and pictures take their time
       await this.checkAndSend();
