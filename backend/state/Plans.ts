@@ -141,7 +141,15 @@ export class Plans {
       const text = JSON.stringify(record);
       const { clerk_id, store_id } = member;
       const saved = old?.id ?? this.db.insert('plan', { store_id, clerk_id, created: now, record: text, scheme });
-      if (old) this.db.run('UPDATE plan SET record = ?, scheme = ? WHERE id = ?', text, scheme, saved);
+      // Whose line was taken out meanwhile is a plan like others from now on.
+      if (old)
+        this.db.run(
+          `UPDATE plan SET record = ?, scheme = ?,
+             in_order = in_order AND EXISTS (SELECT 1 FROM goods WHERE plan_id = plan.id AND is_del = '0') WHERE id = ?`,
+          text,
+          scheme,
+          saved,
+        );
       if (folder) this.putInto(saved, { name: planname, ...folder });
       this.files.replace(saved, files);
       return { id: String(saved), edit_time };

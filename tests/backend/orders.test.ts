@@ -252,6 +252,19 @@ test('tabs and their counts agree', async () => {
 });
 
 describe('an order’s lines', () => {
+  test('that are taken out while their plan is open leave it among the others once it is saved', async () => {
+    const id = await order(owner, [await savePlan(owner, '客厅')]);
+    const [line] = (await open(id)).extend_order_goods;
+    await orders(owner, 'allcopy', { order_id: id, rec_id: line.rec_id });
+    const { plan_id, rec_id } = (await open(id)).extend_order_goods[1];
+    const listed = async () =>
+      (await owner.call('platform userplan/list')).datas.list.some((plan: { id: string }) => plan.id === plan_id);
+    await orders(owner, 'delete_goods', { id: rec_id });
+    expect(await listed()).toBe(false);
+    await savePlan(owner, '客厅', { planid: plan_id });
+    expect(await listed()).toBe(true);
+  });
+
   test('are copied with their plans, taken out and put back', async () => {
     const id = await order(owner, [await savePlan(owner, '客厅')]);
     const [line] = (await open(id)).extend_order_goods;
