@@ -10,13 +10,14 @@ import { textOf } from '../usePage';
  * until it is closed, and after such an end offered to the same account when the form is next opened.
  * @param nameOf the form; empty when nothing is to be kept
  * @param restore fills in what was kept
+ * @returns forgets it once it is sent: the page may have gone with the answer, and the form not been closed
  */
 export function keepDraft(
   isOpen: Ref<boolean>,
   nameOf: () => string,
   contents: () => unknown,
   restore: (contents: unknown) => void,
-): void {
+): () => void {
   /** Of the form that is open; closing it may take away what its name is made of. */
   let key = '';
   /** Null while the draft isn't ours. */
@@ -24,6 +25,12 @@ export function keepDraft(
   /** What the form was opened with is no draft. */
   let opened = '';
   onBeforeUnmount(() => letGo?.());
+
+  function end(): void {
+    if (letGo) removeData(key);
+    letGo?.();
+    letGo = null;
+  }
 
   async function offer(): Promise<void> {
     const taken = await take(key);
@@ -44,9 +51,7 @@ export function keepDraft(
         if (key) void offer();
         return;
       }
-      if (letGo) removeData(key);
-      letGo?.();
-      letGo = null;
+      end();
     },
     { immediate: true },
   );
@@ -58,4 +63,5 @@ export function keepDraft(
       else saveData(key, JSON.stringify(contents()));
     },
   );
+  return end;
 }

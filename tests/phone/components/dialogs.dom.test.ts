@@ -223,6 +223,19 @@ describe('a form', () => {
     await reopen();
     expect(device.questions).toHaveLength(1);
   });
+
+  test('that was sent is offered no more, also when its page has gone with the answer', async () => {
+    let accept = (_isAccepted: boolean): void => {};
+    const submit = () => new Promise<boolean>((resolve) => (accept = resolve));
+    const { contents, form } = await openForm({ draft: 'batch', submit });
+    contents.name = '林晓';
+    await press('确定');
+    form.unmount();
+    accept(true);
+    await flushPromises();
+    await openForm({ draft: 'batch' });
+    expect(device.questions).toEqual([]);
+  });
 });
 
 test('the back key closes a film', async () => {

@@ -198,13 +198,15 @@ export class NavigatorLogic extends DWLogic {
   async uploadHolePhoto(picture: string): Promise<void> {
     const { logics, plan, presenter } = this;
     if (!plan || logics.project.refusesEdits()) return;
-    this.execute(new HolePhotoAddCommand(picture));
+    const add = new HolePhotoAddCommand(picture);
+    this.execute(add);
     const load = new HolePhotoUploadCommand(picture);
     logics.design.displayLoading(true, '上传中');
     if (!Network.isLost) await runLoads([load]);
     logics.design.displayLoading(false);
     if (this.plan !== plan) return; // no other customer's plan gets it
     if (load.lost || Network.isLost) return void CVPrompt.show('当前没有网络，照片将随方案一起上传'); // by the save
+    if (presenter.queue.commandsUndo[0] !== add) return; // taken back meanwhile, or the save will upload it
     presenter.undo();
     if (load.address) this.execute(new HolePhotoAddCommand(load.address));
     CVPrompt.show(load.address ? '上传成功' : '上传失败');
