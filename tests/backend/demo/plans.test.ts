@@ -9,7 +9,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import type { Flashvars } from '@edit/framework/session/flashvars';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { makeDemoPlans } from '@tests/fixtures/demoPlans';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { planValues } from '@tests/fixtures/edits';
 import { until } from '@tests/fixtures/until';
 import { MODELS, PLANS } from '../../../backend/demo/definitions/plans';

@@ -1,5 +1,5 @@
 import type { BudgetData } from '@edit/quotation/budget/BudgetData';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { expect, test } from 'vitest';
 

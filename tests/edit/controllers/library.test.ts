@@ -6,7 +6,7 @@ import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 import type { Panels } from '@edit/framework/registries/Panels';
 import type { ListedBrand } from '@edit/framework/registries/panels/LibraryPanel';
 import { ModelSaveModelingCommand } from '@edit/workflow/publishing/ModelSaveModelingCommand';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';

@@ -1,4 +1,4 @@
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import { expect, test } from 'vitest';
 
 const server = EditorServer.forTests();

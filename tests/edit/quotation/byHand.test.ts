@@ -14,7 +14,7 @@ import type { PointLike } from '@edit/geometry/plane/Point';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
 import { addLeaf, stickScheme } from '@tests/fixtures/fillings';
 import { addFirstFrame } from '@tests/fixtures/frames';

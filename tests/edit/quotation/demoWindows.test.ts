@@ -17,7 +17,7 @@ import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { run as edit } from '@tests/fixtures/edits';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { drawWindow } from '@tests/fixtures/soldWindows';
 import { chooseProduct } from '../server/productLoads';
 import { DEMO_WINDOWS } from './demoWindows';

@@ -12,7 +12,7 @@ import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { type Design, PLANS } from '../../../backend/demo/definitions/plans';

@@ -9,7 +9,7 @@ import { runLoads } from '@edit/server/runLoads';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
 import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import type { Session } from '@tests/fixtures/session';

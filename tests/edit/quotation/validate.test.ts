@@ -17,7 +17,7 @@ import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { planValues, run as edit } from '@tests/fixtures/edits';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import type { Session } from '@tests/fixtures/session';

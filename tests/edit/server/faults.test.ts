@@ -62,7 +62,7 @@ import { LoadVenderListCommand } from '@edit/spare/server/LoadVenderListCommand'
 import { PrintListCommand } from '@edit/spare/server/PrintListCommand';
 import { StickFanListLoadDataCommand } from '@edit/server/schemes/StickFanListLoadDataCommand';
 import { StoreMaterialListLoadDataCommand } from '@edit/spare/server/StoreMaterialListLoadDataCommand';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import { productLoads } from './productLoads';
 
 const server = EditorServer.forTests();

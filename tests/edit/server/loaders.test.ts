@@ -21,7 +21,7 @@ import { LIMITS, PRICES } from '@edit/server/quotation/quotationSources';
 import { runLoads } from '@edit/server/runLoads';
 import { FrameListLoadDataCommand } from '@edit/server/schemes/FrameListLoadDataCommand';
 import { LeafListLoadDataCommand } from '@edit/server/schemes/LeafListLoadDataCommand';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import { until } from '@tests/fixtures/until';
 import { base64, planFields } from '../../backend/client';
 

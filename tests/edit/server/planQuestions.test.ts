@@ -1,7 +1,7 @@
 import type { JsonMap } from '@edit/framework/records/VO';
 import type { Question } from '@edit/server/http/START_QUESTIONS';
 import { PlanQuestions } from '@edit/server/PlanQuestions';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import { until } from '@tests/fixtures/until';
 import { expect, test } from 'vitest';
 import type { Fields } from '../../backend/client';

@@ -7,7 +7,7 @@ import type { VO } from '@edit/framework/records/VO';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import { openSession } from '@tests/fixtures/session';
 import { productLoads } from './productLoads';
 

@@ -8,7 +8,7 @@ import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';

@@ -3,7 +3,7 @@ import { CustomerForm } from '@edit/dialogs/people/CustomerForm';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { expect, test } from 'vitest';
 import { storeOpenPlan, storeWindow } from './planStore';
 

@@ -3,7 +3,7 @@ import type { Panels } from '@edit/framework/registries/Panels';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { WINDOW } from '../quotation/demoWindow';
 import { productLoads } from '../server/productLoads';
 

@@ -1,6 +1,6 @@
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import { expect, test } from 'vitest';
 import { storeWindow } from './planStore';
 

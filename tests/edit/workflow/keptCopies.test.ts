@@ -7,7 +7,7 @@ import { type KeptPlan, MemoryPlanTable } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { joinWindows } from '@edit/workflow/openElsewhere';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';

@@ -7,7 +7,7 @@ import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { tellOfKeptPlans } from '@edit/shell/leaving/tellOfKeptPlans';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { afterEach, expect, test, vi } from 'vitest';

@@ -1,7 +1,7 @@
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { BackendProgram } from '@tests/fixtures/BackendProgram';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { LossyProxy } from '@tests/fixtures/LossyProxy';
 import { until } from '@tests/fixtures/until';
 import { afterAll, expect, test } from 'vitest';

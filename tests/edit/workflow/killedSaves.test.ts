@@ -1,6 +1,6 @@
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { BackendProgram } from '@tests/fixtures/BackendProgram';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { afterAll, expect, test } from 'vitest';
 import { storeWindow } from './planStore';
 

@@ -3,7 +3,7 @@ import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { runLoads } from '@edit/server/runLoads';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import { planValues } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';

@@ -8,7 +8,7 @@ import { ProjectCheckDatasOutdatedOutdated } from '@edit/quotation/outdated/Proj
 import { missingDesigns } from '@edit/server/products/missingDesigns';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { planValues } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';

@@ -4,7 +4,7 @@ import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { run as edit } from '@tests/fixtures/edits';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { beforeEach, expect, test } from 'vitest';
 import { storeWindow } from './planStore';

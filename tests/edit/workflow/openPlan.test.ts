@@ -11,7 +11,7 @@ import { LeafListLoadDataCommand } from '@edit/server/schemes/LeafListLoadDataCo
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { cpuTime } from '@tests/fixtures/cpuTime';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { planValues } from '@tests/fixtures/edits';
 import { STORED_PLANS, storedPlan } from '@tests/fixtures/plans';
 import type { Session } from '@tests/fixtures/session';

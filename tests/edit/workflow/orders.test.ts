@@ -6,7 +6,7 @@ import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';

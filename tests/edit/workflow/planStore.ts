@@ -7,7 +7,7 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { Drawing, rectangle } from '@tests/fixtures/Drawing';
-import { type EditorServer, run } from '@tests/fixtures/editorServer';
+import { type EditorServer, run } from '@tests/fixtures/EditorServer';
 import { planValues } from '@tests/fixtures/edits';
 import { base64, type Fields, planFields } from '../../backend/client';
 import { vi } from 'vitest';

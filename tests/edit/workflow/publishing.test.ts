@@ -3,7 +3,7 @@ import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { PublishModelCommand } from '@edit/workflow/publishing/PublishModelCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { packModel } from '../../backend/client';
 import { storeWindow } from './planStore';

@@ -5,7 +5,7 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test } from 'vitest';

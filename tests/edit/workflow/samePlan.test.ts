@@ -5,7 +5,7 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import { run } from '@tests/fixtures/edits';
 import { MODELS, PLANS } from '../../../backend/demo/definitions/plans';
 import { bars, calculate, glasses } from '../calculation/layout/calculated';

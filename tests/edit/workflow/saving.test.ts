@@ -12,7 +12,7 @@ import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { EditorServer, run } from '@tests/fixtures/editorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { planValues } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';

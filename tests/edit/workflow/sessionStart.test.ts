@@ -4,7 +4,7 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { InitProjectCommand } from '@edit/workflow/InitProjectCommand';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { planValues } from '@tests/fixtures/edits';
-import { EditorServer } from '@tests/fixtures/editorServer';
+import { EditorServer } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
