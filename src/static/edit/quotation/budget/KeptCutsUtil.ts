@@ -41,30 +41,28 @@ export class KeptCutsUtil extends NoInstance {
     return Object.fromEntries([...sizes].map(([name, each]) => [name, each.join('、')]));
   }
 
-  /** What the list of a calculated plan says in another way than when the plan was saved. */
-  static changes(plan: ProjectData): string[] {
-    const { cuts } = plan;
-    if (!cuts) return [];
-    const now = KeptCutsUtil.of(plan);
+  /**
+   * Says what is cut in another way than when the plan was saved: other parts of the window may be made by now, and somebody
+   * has to decide by which sizes the rest is cut.
+   * @param now the list of today's catalog
+   */
+  static tellChanges(plan: ProjectData, now = KeptCutsUtil.of(plan)): void {
+    const { cuts, hasHostIDs } = plan;
+    if (!cuts) return;
     // A line of an order may have just some frames of its plan.
-    const names = new Set([...Object.keys(now), ...(plan.hasHostIDs ? [] : Object.keys(cuts))]);
-    return [...names]
-      .filter((name) => cuts[name] !== now[name])
-      .map((name) => `${name}：${cuts[name] ?? '无'} → ${now[name] ?? '无'}`);
-  }
-
-  /** Other parts of the window may be made by now, and somebody has to decide by which sizes the rest is cut. */
-  static tellChanges(plan: ProjectData): void {
-    const changes = KeptCutsUtil.changes(plan);
+    const names = new Set([...Object.keys(now), ...(hasHostIDs ? [] : Object.keys(cuts))]);
+    const changes = [...names].filter((name) => cuts[name] !== now[name]);
     if (!changes.length) return;
+    const shown = changes.slice(0, SHOWN).map((name) => `${name}：${cuts[name] ?? '无'} → ${now[name] ?? '无'}`);
     const more = changes.length > SHOWN ? `\n等共${changes.length}项` : '';
     const text = '建库数据有更新，以下内容与保存方案时不同，请核对后再下料：';
-    CVAlert.show('算料', `${text}\n${changes.slice(0, SHOWN).join('\n')}${more}`, null, READ);
+    CVAlert.show('算料', `${text}\n${shown.join('\n')}${more}`, null, READ);
   }
 
   /** The workshop's sheet has today's list from now on. */
   static keep(plan: ProjectData): void {
-    KeptCutsUtil.tellChanges(plan);
-    plan.cuts = KeptCutsUtil.of(plan);
+    const now = KeptCutsUtil.of(plan);
+    KeptCutsUtil.tellChanges(plan, now);
+    plan.cuts = now;
   }
 }
