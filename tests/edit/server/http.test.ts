@@ -150,6 +150,19 @@ describe('kept replies', () => {
   });
 });
 
+test.each([
+  ['41f0-3', '41f0-4', false],
+  ['41f0-3', '42aa-3', true],
+  ['2027-01-05 08:00:00', '2027-01-06 08:00:00', true],
+])('a page that began with the catalog of %s, and hears of %s, is outdated: %s', async (first, later, isOutdated) => {
+  let revision = first;
+  answer = () => json({ code: 200, datas: revision });
+  await ResponseCacheDB.instance.init();
+  revision = later;
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 3600_000);
+  expect(await ResponseCacheDB.instance.isOutdated()).toBe(isOutdated);
+});
+
 test('the catalog is checked again once the user has signed in', async () => {
   answer = () => json({ code: 401 });
   await ResponseCacheDB.instance.init();

@@ -10,8 +10,11 @@ import type { Fields } from './request';
 /** For so long, in ms, a page needn't ask again whether its catalog is that of today. */
 const FRESH = 10 * 60_000;
 
-/** What plans are built from: behind it a server counts the member's favourites and the models of the library. */
-const catalogOf = (revision: string | null): string | undefined => revision?.split('-')[0];
+/**
+ * What plans are built from. In "41f0-3" the member's favourites and the models of the library are counted apart; other
+ * servers tell the time of the last change.
+ */
+const catalogOf = (revision: string): string => revision.replace(/^([^-]+)-\d+$/, '$1');
 
 /** Keeps what the servers say of the store's catalog until the catalog changes. What can't be read or written isn't kept. */
 export class ResponseCacheDB {
@@ -95,10 +98,11 @@ export class ResponseCacheDB {
 
   /** Whether the catalog is another one than this page works with. Who goes on with it is told again after a while. */
   async isOutdated(): Promise<boolean> {
-    if (this.revision === null || Date.now() - this.asked < FRESH) return false;
+    const { asked, revision: known } = this;
+    if (known === null || Date.now() - asked < FRESH) return false;
     try {
       const revision = await this.ask(flashvars.erpHost);
-      return revision !== null && catalogOf(revision) !== catalogOf(this.revision);
+      return revision !== null && catalogOf(revision) !== catalogOf(known);
     } catch (error) {
       Logger.log(error);
       return false;
