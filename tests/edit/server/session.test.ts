@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
 import type { ParentTemplate } from '@edit/catalog/templates/TemplatePartData';
 import type { Command } from '@edit/framework/commands/Command';
+import { READ } from '@edit/framework/messages/CVAlert';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { VO } from '@edit/framework/records/VO';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
@@ -43,7 +44,8 @@ test('an address that names a store of others opens the editor with the user’s
   const { alerts, config, prompts } = await server.start({ store_id: '404' });
   const { dealer, store } = config;
   expect([store.storeID, store.data!.name, dealer.data!.storeID]).toEqual(['125', '栎岸演示门店', '125']);
-  expect([alerts.map(({ msg }) => msg), prompts]).toEqual([[expect.stringContaining('已改用您所属的门店')], []]);
+  const message = { msg: expect.stringContaining('已改用您所属的门店'), buttons: [READ] }; // whatever is asked next
+  expect([alerts, prompts]).toMatchObject([[message], []]);
 });
 
 /** A record as it is stored, and for designs their templates with what they belong to. */

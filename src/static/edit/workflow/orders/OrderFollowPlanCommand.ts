@@ -3,7 +3,7 @@ import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { Placing, ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '../LocalPlanUtil';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
@@ -53,10 +53,11 @@ export class OrderFollowPlanCommand extends DWCommand {
     const { passValidate, priceOutdated } = this.project;
     const { id, order_sn } = this.config.order.data ?? {};
     if (!id) return;
+    const tell = (text: string): unknown => CVAlert.show('提示', text, null, READ);
     if (passValidate === FAILED)
-      CVAlert.show('提示', `方案验算未通过，没有报价。订单 ${order_sn} 的金额不包含它，请修改并重新验证后再下单！`);
+      tell(`方案验算未通过，没有报价。订单 ${order_sn} 的金额不包含它，请修改并重新验证后再下单！`);
     if (passValidate === UN_CHECKED && priceOutdated)
-      CVAlert.show('提示', `方案还没有验证，订单 ${order_sn} 中仍是修改前的报价，请验证并保存后再下单！`);
+      tell(`方案还没有验证，订单 ${order_sn} 中仍是修改前的报价，请验证并保存后再下单！`);
   }
 
   private async addLine(split: boolean): Promise<boolean> {
