@@ -3,6 +3,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
+import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeightChangeCommand';
 import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { runLoads } from '@edit/server/runLoads';
@@ -16,7 +17,7 @@ import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { planValues } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { storePlan, storeWindow } from './planStore';
+import { saveSlowly, storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 
@@ -174,6 +175,23 @@ describe('a window', () => {
     await server.spoil();
     expect([plan.saveSuccess, plan.needSave]).toEqual([true, true]);
     await LocalPlanUtil.remove(plan.localId);
+  });
+
+  test.each([false, true])('whose change is undone after it was sent is unsaved (answer lost: %s)', async (isLost) => {
+    const session = await server.start({ plan_id: (await storeWindow(server)).id });
+    const { config, presenter } = session;
+    const plan = config.project.data!;
+    presenter.execute(new FrameSillHeightChangeCommand(plan, 'sillHeight', 500));
+    const undo = (): void => presenter.undo();
+    if (!isLost) await saveSlowly(server, undo);
+    else {
+      await server.spoil({ match: 'userplan/create', action: 'drop', after: true, times: 1 });
+      await run(new ProjectSaveCommand(plan));
+      undo();
+    }
+    const { datas } = await server.call('platform userplan/getone', { id: plan.id });
+    expect((datas as JsonMap).jsondata).toMatchObject({ sillHeight: 500 });
+    expect([plan.sillHeight, session.logics.project.hasUnsavedWork]).toEqual([0, true]);
   });
 
   test.each(['code400', 'drop', 'code401', 'empty', 'html'])(

@@ -51,6 +51,16 @@ export class PlanMarks extends DWLogic {
     return this.isNow(this.givenUp);
   }
 
+  /**
+   * The plan goes out to be stored as it is now. From here on nobody knows whether the server still has a former state, also
+   * when no answer comes.
+   * @returns the edits so far, which the answer is about
+   */
+  beginSave(): number {
+    this.saves++;
+    return this.edits;
+  }
+
   /** The user leaves the page, and has been asked. */
   giveUp(state = this.state): void {
     this.givenUp = state;

@@ -159,7 +159,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     project.version = config.version.version;
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
     if (!project.needCalculate) PLAN_UPDATES.keepCuts?.(project);
-    this.edits = logics.project.edits;
+    this.edits = logics.project.beginSave();
     const pictures = await this.takePictures();
     if (!(await this.bringPhotos())) return this.processFault();
     this.fields = planFields(project, config, pictures, price, this.options.saveAs);
