@@ -220,11 +220,14 @@ describe('without a network', () => {
     expect(await LocalPlanUtil.list()).toEqual([]);
   });
 
-  test('others see none of it', async () => {
-    StorageUtil.local.setItem('clerk_id', '8');
+  test.each([
+    ['others see none of it', '8', 0],
+    ['who drew while the server couldn’t say who it was finds it', '', 1],
+  ])('%s', async (_case, member, found) => {
+    StorageUtil.local.setItem('clerk_id', member);
     await LocalPlanUtil.keep(plan);
     StorageUtil.local.setItem('clerk_id', '9');
-    expect(await LocalPlanUtil.list()).toEqual([]);
+    expect(await LocalPlanUtil.list()).toHaveLength(found);
   });
 
   test('the user hears of a browser without room', async () => {

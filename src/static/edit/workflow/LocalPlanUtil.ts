@@ -41,8 +41,7 @@ export class LocalPlanUtil extends NoInstance {
 
   /** Who draws, and for which store. Others don't see their plans. */
   static get owner(): string {
-    const { storeID } = DWConfig.instance.store;
-    return `${storeID ?? ''} ${StorageUtil.local.getItem('clerk_id') ?? ''}`;
+    return ownerOf(StorageUtil.local.getItem('clerk_id') ?? '');
   }
 
   /**
@@ -145,7 +144,8 @@ export class LocalPlanUtil extends NoInstance {
   static async list(): Promise<readonly KeptPlan[]> {
     const { owner, plans, wanted } = LocalPlanUtil;
     await takeFormer((plan) => plans.put({ ...plan, owner }));
-    const own = (await plans.all()).filter((plan) => plan.owner === owner);
+    // The server may have failed to say who was drawing.
+    const own = (await plans.all()).filter((plan) => [owner, ownerOf('')].includes(plan.owner));
     for (const plan of own) if (plan.isWanted) wanted.set(plan.id, plan);
     return own.sort((a, b) => b.time - a.time);
   }
@@ -182,6 +182,8 @@ export class LocalPlanUtil extends NoInstance {
 const KNOWN = ['id', 'edit_time', 'placing', 'order_id', 'rec_id'];
 
 type Kept = Pick<ProjectData, 'localId'>;
+
+const ownerOf = (member: string): string => `${DWConfig.instance.store.storeID ?? ''} ${member}`;
 
 const log = (error: unknown): void => Logger.log(error);
 
