@@ -144,6 +144,7 @@ test('an open plan outlives a model of the catalog that nobody meant, and one th
   alerts.at(-1)!.buttons[1]!.callback!();
   await until(() => expect(prompts.at(-1)).toBe('窗型库方案数据加载失败！'));
   expect([logics.modeling.isStart, config.project.data]).toEqual([false, plan]);
+  expect(logics.project.hasUnsavedWork).toBe(true); // it was given up for the model
 });
 
 test('a model becomes a plan of its own; one without a file says so and leads back', async () => {

@@ -41,7 +41,10 @@ export function openNewDesign(): void {
 /** Leaves the design view, whatever isn't saved. */
 export function backToWelcome(): void {
   const isAlone = !PhoneUtil.device && !window.opener;
-  if (isAlone && Network.isLost) return void CVPrompt.show('当前没有网络，暂时无法返回'); // the browser has no other page
+  if (isAlone && Network.isLost) {
+    ReferLogics.instance?.project.stay();
+    return void CVPrompt.show('当前没有网络，暂时无法返回'); // the browser has no other page
+  }
   ReferLogics.instance?.project.giveUp();
   StorageUtil.keep('autoPlay', '1');
   if (!flashvars.newOpen) return loadPage('/welcomePage', { v: String(Math.random()) });

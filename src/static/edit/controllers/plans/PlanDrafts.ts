@@ -33,6 +33,12 @@ export class PlanDrafts extends PlanMarks {
     return this.keeping;
   }
 
+  /** What the user gives up isn't offered again. */
+  protected dropDraft(plan: ProjectData): void {
+    this.kept = '';
+    LocalPlanUtil.forget(plan);
+  }
+
   /** The same for the same state of a plan in the same place. An order may have given it another id. */
   private draftKey({ id, localId }: ProjectData): string {
     return [this.edits, id, localId].join(' ');

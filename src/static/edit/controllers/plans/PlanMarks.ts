@@ -62,7 +62,7 @@ export class PlanMarks extends DWLogic {
   }
 
   /** The user leaves the page, and has been asked. */
-  giveUp(state = this.state): void {
+  giveUp(state: PlanState | null = this.state): void {
     this.givenUp = state;
   }
 

@@ -5,7 +5,6 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectNewCommand } from '@edit/workflow/ProjectNewCommand';
 import { PublishModelCommand } from '@edit/workflow/publishing/PublishModelCommand';
@@ -18,6 +17,7 @@ import {
 } from '@edit/workflow/saving/decideSave';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PlanKeeping } from './PlanKeeping';
+import type { PlanState } from './PlanMarks';
 
 /** A plan that is a folder of others. */
 const FOLDER = 1;
@@ -32,6 +32,8 @@ export abstract class PlanSaving extends PlanKeeping {
   private saving: Promise<void> | null = null;
   /** The user waits for that to end, to leave the plan then. */
   private isLeaving = false;
+  /** What the user has given up to leave the plan. */
+  private dropped: PlanState | null = null;
   /** Shows the panel in which a plan gets its name. */
   abstract displayView(show: boolean, state?: string | null): void;
 
@@ -162,9 +164,17 @@ export abstract class PlanSaving extends PlanKeeping {
   }
 
   private giveUpFor(go: () => void): void {
+    this.dropped = this.state;
     this.giveUp();
-    if (this.data) LocalPlanUtil.forget(this.data);
+    if (this.data) this.dropDraft(this.data);
     go();
+  }
+
+  /** There was no way out after all. What was given up for it is still there, and unsaved. */
+  stay(): void {
+    if (!this.isNow(this.dropped)) return;
+    this.giveUp(null);
+    void this.keepUnsaved();
   }
 
   /** Saves the plan and starts another one. */
