@@ -76,6 +76,19 @@ test('what was typed for a line comes back with the plan that this device has ke
   expect(await figures()).toEqual(['7669.60', 3, 1]);
 });
 
+test('a window that was widened and left unsaved comes back unchecked, and is saved at its own price', async () => {
+  edit(new VertexChangeCommand(session.config.project.data!.mainFrame!, 'x', 3000));
+  await session.logics.project.keepUnsaved();
+  const [kept] = await LocalPlanUtil.list();
+  session = await server.start(); // with nothing of the catalog
+  session.logics.project.open(kept!.file, { local: true, isDraft: true });
+  await settled();
+  const plan = session.config.project.data!;
+  expect(plan).toMatchObject({ needValidate: true, passValidate: 0 });
+  await run(new ProjectSaveCommand(plan));
+  expect(await figures()).toEqual(['5358.11', 1, 1]);
+});
+
 test('what was typed of the order’s customer is kept with the plan, and gone when that is left unsaved', async () => {
   const { config, logics } = session;
   const [first, second] = config.order.data!.goodsList;

@@ -202,9 +202,9 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   /**
    * @param options.fromModeling it comes from the window library
-   * @param options.addLabels names glass that has no label, when other glass of the plan has one
+   * @param options.isStored a server has it like this. Else it was left here while somebody drew.
    */
-  protected async resolve(file: JsonMap, { fromModeling = false, addLabels = true } = {}): Promise<void> {
+  protected async resolve(file: JsonMap, { fromModeling = false, isStored = true } = {}): Promise<void> {
     const { loadOrder, logics, saveAs } = this;
     const plan = this.data!;
     const { orderOptions, priceSheets, resources, ...design } = file;
@@ -220,10 +220,10 @@ export class ProjectOpenCommand extends LoadDataCommand {
     const sillHeight = isPart(currHost, PartCode.FRAME) ? currHost.sillHeight : 0;
     if (sillHeight > 0 && !plan.sillHeight) plan.sillHeight = sillHeight;
     const around = new PlanSurroundings(plan, surroundings);
-    findings.push(...logics.notice.collect(() => Refresh.collect(() => around.read(addLabels))));
+    findings.push(...logics.notice.collect(() => Refresh.collect(() => around.read(isStored))));
     plan.needOOValidate = !saveAs;
 
-    const parse = new ProjectParseCommand(plan, surroundings, { loadOrder, modeling: fromModeling });
+    const parse = new ProjectParseCommand(plan, surroundings, { loadOrder, modeling: fromModeling, isStored });
     await runLoads([parse]);
     this.opened = parse.opened;
     this.resetOrder = parse.inOrder;

@@ -34,7 +34,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
       assign(plan, { localId: '', placing: (known.placing ?? null) as Placing | null });
       Changes.resume(plan, (calls ?? []) as readonly UnansweredCall[]);
     }
-    await this.resolve(label ? { planname: label, ...design } : design, { addLabels: false });
+    await this.resolve(label ? { planname: label, ...design } : design, { isStored: false });
     if (!this.opened) return;
     // It wasn't a line of its order yet.
     if (known?.order_id && !known.rec_id) {

@@ -52,6 +52,8 @@ interface ParseOptions {
   readonly loadOrder?: boolean;
   /** It comes from the window library: designs changed since are then taken over at once. */
   readonly modeling?: boolean;
+  /** Its order has it like this, and knows how it was checked. */
+  readonly isStored?: boolean;
 }
 
 /**
@@ -68,6 +70,7 @@ export class ProjectParseCommand extends DWCommand {
   private complete = true;
   private readonly loadOrder: boolean;
   private readonly modeling: boolean;
+  private readonly isStored: boolean;
 
   /**
    * @param project the open plan, with its design read
@@ -76,11 +79,12 @@ export class ProjectParseCommand extends DWCommand {
   constructor(
     readonly project: ProjectData,
     private readonly resources: JsonMap,
-    { loadOrder = true, modeling = false }: ParseOptions = {},
+    { loadOrder = true, modeling = false, isStored = true }: ParseOptions = {},
   ) {
     super({ sync: false, revokable: false });
     this.loadOrder = loadOrder;
     this.modeling = modeling;
+    this.isStored = isStored;
   }
 
   override async processExecute(): Promise<void> {
@@ -93,7 +97,7 @@ export class ProjectParseCommand extends DWCommand {
     await this.load([...(order ? [order] : []), ...productLoads(resources, project.hasCorner), ...assets]);
     // The plan belongs to an order that didn't come, too: a save asks for it again.
     if (order?.lost) config.order.orderID = project.orderID;
-    if (assets.length) this.takeState();
+    if (assets.length && this.isStored) this.takeState();
     this.takeSheets(options);
     await this.load(materialLoads(project));
     if (!this.complete) markLacking(project); // what is missing isn't gone for that, and comes with the validation
@@ -119,7 +123,6 @@ export class ProjectParseCommand extends DWCommand {
     this.complete &&= loads.every(({ failed, success }) => !failed && success !== false);
   }
 
-  /** The order knows how the plan was checked. */
   private takeState(): void {
     const { check_type: state } = this.config.order.rec;
     if (this.inOrder && state) this.project.passValidate = Number(state);
