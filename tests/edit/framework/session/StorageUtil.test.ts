@@ -44,16 +44,18 @@ test('a window keeps to the account that it was opened with, and hears when that
   const read = (): unknown[] => ['key', 'store_id'].map((name) => local.getItem(name) || null);
   localStorage.setItem('key', 'k1');
   localStorage.setItem('store_id', '125');
+  localStorage.setItem('is_clerk', '1');
   const first = openWindow();
 
   openWindow();
   expect(read()).toEqual(['k1', '125']);
   StorageUtil.keep('key', 'k2');
   StorageUtil.keep('store_id', '126');
+  StorageUtil.keep('is_clerk', '2');
   expect(StorageUtil.lastSignIn).toEqual({ key: 'k2', store_id: '126' });
 
   vi.stubGlobal('window', first);
-  expect(read()).toEqual(['k1', '125']);
+  expect([...read(), local.getItem('is_clerk')]).toEqual(['k1', '125', '1']);
   const tell = (fields: object): void => void first.dispatchEvent(Object.assign(new Event('storage'), fields));
   tell({ key: 'key', oldValue: 'k2', newValue: null });
   expect(read()).toEqual(['k1', '125']);

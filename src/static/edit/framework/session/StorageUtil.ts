@@ -25,8 +25,8 @@ const storageOf = (name: 'localStorage' | 'sessionStorage'): TextStore => {
 /** Names of the phone app's texts begin so, when it runs in the browser of the editor. */
 export const PHONE = 'phone.';
 
-/** Who is signed in. Each window keeps to its own: in another one somebody else may have signed in since. */
-const ACCOUNT = ['key', 'store_id', 'clerk_id', 'erpHost', 'comHost', 'distribution_id'];
+/** Who is signed in, and what they may do. Each window keeps to its own: in another one somebody else may have signed in since. */
+const ACCOUNT = ['key', 'store_id', 'clerk_id', 'is_clerk', 'is_f_order', 'erpHost', 'comHost', 'distribution_id'];
 const isAccount = (key: string): boolean => ACCOUNT.includes(key.replace(PHONE, ''));
 
 /** Names of what the window itself keeps, over reloads too: its account, and what a full storage had no room for. */
