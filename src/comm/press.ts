@@ -40,3 +40,8 @@ export async function press<T>(
   for (const [other, one] of unanswered) if (one === own || one.lostAt <= before) unanswered.delete(other);
   return reply;
 }
+
+/** What became of them is known without an answer: the next ones are new. */
+export function forgetPresses(address: string): void {
+  for (const wish of unanswered.keys()) if (wish.startsWith(`${address} `)) unanswered.delete(wish);
+}

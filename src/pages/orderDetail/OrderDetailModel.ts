@@ -1,6 +1,8 @@
 import { compressImage } from '@phone/comm/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
+import { isLive } from '@phone/comm/orders/cardInfo';
+import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, changeOrderState } from '@phone/comm/orders/orderHelper';
 import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
@@ -33,6 +35,7 @@ export class OrderDetailModel {
   /** The editor may have changed the order. */
   needRefresh: boolean;
   private asked = 0;
+  private readonly copies: LineCopies;
 
   constructor(
     private readonly page: OpenPage,
@@ -40,6 +43,7 @@ export class OrderDetailModel {
   ) {
     const { from = '', id = '', scene = '' } = page.options;
     this.orderId = id;
+    this.copies = new LineCopies(id);
     this.scene = scene;
     this.from = from;
     this.needRefresh = phone.pages.top !== page; // after a reload of what lies above
@@ -83,6 +87,16 @@ export class OrderDetailModel {
     if (!order) return;
     this.orderDetailInfo = order;
     this.imgs = order.extend_order_common?.house_imgarr ?? [];
+  }
+
+  get liveLines(): readonly OrderGoodsLine[] {
+    return this.orderDetailInfo?.extend_order_goods?.filter(isLive) ?? [];
+  }
+
+  /** False when the order doesn't come. */
+  async reload(): Promise<boolean> {
+    await this.getOrderOneInfo();
+    return !this.isFailed;
   }
 
   /** Something has changed: the lists hear of it, too. */
@@ -147,10 +161,8 @@ export class OrderDetailModel {
   /** True when the lines are copied, or there were none. */
   async copyEdit(ids: readonly string[]): Promise<boolean> {
     if (!ids.length) return true;
-    const isDone = await this.change('allcopy', { order_id: this.orderId, rec_id: ids.join() });
-    // Where an answer was lost, the copies may be there all the same.
+    const isDone = await this.copies.make(ids, this);
     if (isDone) this.onUpdate();
-    else void this.getOrderOneInfo();
     return isDone;
   }
 

@@ -5,6 +5,7 @@ import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { isLive, KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
 import { type DetailInfo, type Entry, type EntryView, infoOfOrder, infoOfPlan } from '@phone/comm/orders/detailInfo';
+import { LineCopies } from '@phone/comm/orders/LineCopies';
 import type { LineRemarks } from '@phone/comm/orders/lineRemarks';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
@@ -36,8 +37,7 @@ export class BaseDetailModel {
   /** The last question had no answer that says anything. */
   isFailed = false;
   private asked = 0;
-  /** How many lines there were before copies that no answer came for. */
-  private linesBefore: number | null = null;
+  private readonly copies: LineCopies;
   /** The editor may have changed what is shown. */
   private isStale: boolean;
 
@@ -48,6 +48,7 @@ export class BaseDetailModel {
     const { id = '', type = '' } = page.options;
     this.id = id;
     this.type = type as RecordKind;
+    this.copies = new LineCopies(id);
     this.list = listBelow(page);
     this.isStale = phone.pages.top !== page; // after a reload of what lies above
   }
@@ -187,26 +188,9 @@ export class BaseDetailModel {
       toast('请选择要复制的子订单');
       return false;
     }
-    if (this.linesBefore !== null) {
-      const areThere = await this.findCopies();
-      if (areThere !== false) return areThere ?? false;
-    }
-    const before = this.liveLines.length;
-    if (await this.change('allcopy', { order_id: this.id, rec_id: this.copied.join() })) {
-      void this.reload();
-      return true;
-    }
-    this.linesBefore = before;
-    return (await this.findCopies()) ?? false;
-  }
-
-  /** Whether the order has the copies that no answer came for; null when nobody knows. */
-  private async findCopies(): Promise<boolean | null> {
-    if (!(await this.reload())) return null;
-    const areThere = this.liveLines.length > this.linesBefore!;
-    this.linesBefore = null;
-    if (areThere) toast('子订单复制成功');
-    return areThere;
+    const isDone = await this.copies.make(this.copied, this);
+    if (isDone) void this.reload();
+    return isDone;
   }
 
   /** True when the factory has the store's word. */

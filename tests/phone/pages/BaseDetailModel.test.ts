@@ -164,7 +164,9 @@ test('copies whose answer was lost aren’t made twice', async () => {
   replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2'), line('4')] });
   expect([await model.copy(), sent('allcopy').length, phone.toasts.at(-1)]).toEqual([true, 1, '子订单复制成功']);
   replies.allcopy = { code: 400, datas: { error: '系统繁忙' } };
-  expect([await model.copy(), await model.copy(), sent('allcopy').length]).toEqual([false, false, 3]);
+  expect([await model.copy(), await model.copy()]).toEqual([false, false]);
+  // Each of them is a wish of its own, since what became of the first one is known.
+  expect(new Set(sent('allcopy').map(({ request_id }) => request_id)).size).toBe(3);
 });
 
 test.each([
