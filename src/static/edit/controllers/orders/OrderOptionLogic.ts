@@ -7,6 +7,13 @@ const FEET = 'djgd';
 
 /** What is asked of frames and corner posts before they are ordered. */
 export class OrderOptionLogic extends DWLogic {
+  /** The page may go before the user is through with an answer. What follows from it has to wait until then. */
+  typeOption(option: OrderOptionData, text: string): void {
+    if (!text.trim()) return; // the usual answer comes back
+    option.value = text;
+    this.logics.project.invalidateSave();
+  }
+
   /** Options that depend on it begin anew, and so do those that depend on them. @param value blank for the usual answer */
   changeOption(option: OrderOptionData, value: string): void {
     const { host, template } = option;
