@@ -56,6 +56,51 @@ async function reopen(choose: (isWanted: boolean) => boolean): Promise<void> {
   await settled();
 }
 
+test('what the user gives up leaves the plan as it was kept', async () => {
+  const { id, label } = plan();
+  await draw('一楼');
+  await keep();
+  for (const isReopened of [false, true]) {
+    if (isReopened) await reopen(() => true);
+    await draw('二楼');
+    expect(await kept()).toContainEqual([false, label, id, '二楼']); // should the page crash
+    session.logics.project.leave(() => {});
+    answer('否');
+    await until(async () => expect(await kept()).toEqual([[true, label, id, '一楼']]));
+  }
+});
+
+test('what was in a plan that is emptied is offered again', async () => {
+  const { project } = session.logics;
+  const parts = plan().parts.length;
+  project.invalidateSave();
+  project.clear();
+  await project.keepUnsaved();
+  project.giveUp(); // as every way out does
+  await project.keepUnsaved();
+  const [left] = await LocalPlanUtil.list();
+  expect([left!.isWanted, (left!.file.parts as unknown[]).length]).toEqual([false, parts]);
+});
+
+test('what is drawn while a save is on its way stays, and who leaves waits for the answer', async () => {
+  const { alerts, logics } = session;
+  await draw('一楼');
+  await saveSlowly(server, () => void draw('二楼'));
+  await until(async () => expect(await kept()).toEqual([[false, plan().label, plan().id, '二楼']]));
+  const leave = vi.fn();
+  await draw('三楼');
+  await saveSlowly(server, () => logics.project.leave(leave));
+  await until(() => expect(leave).toHaveBeenCalledOnce());
+  await draw('四楼');
+  await saveSlowly(server, () => {
+    logics.project.giveUp(); // the user has had all of it kept
+    logics.project.leave(leave);
+    expect(leave).toHaveBeenCalledOnce();
+  });
+  await until(() => expect(leave).toHaveBeenCalledTimes(2));
+  expect([alerts, await kept()]).toEqual([[], []]);
+});
+
 test('what the user has kept while a save was on its way stays', async () => {
   await draw('一楼');
   await saveSlowly(server, async () => {

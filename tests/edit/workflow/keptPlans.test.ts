@@ -10,8 +10,8 @@ import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { afterEach, expect, test, vi } from 'vitest';
-import { saveSlowly, storeWindow } from './planStore';
+import { afterEach, expect, test } from 'vitest';
+import { storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 const PHOTO =
@@ -110,75 +110,6 @@ test('one whose order was placed meanwhile can still be saved, as a plan of its 
   const left = later.config.project.data!;
   await run(new ProjectSaveCommand(left));
   expect([left.saveSuccess, (await linesOf(order)).length, (await LocalPlanUtil.list()).length]).toEqual([true, 1, 0]);
-});
-
-test('what the user gives up leaves the plan on this device as it was kept', async () => {
-  const first = await server.start({ plan_id: (await storeWindow(server)).id });
-  const kept = async (): Promise<unknown[]> =>
-    (await LocalPlanUtil.list()).map(({ file, isWanted }) => [isWanted, (file.record as JsonMap).install]);
-  const draw = async ({ config, logics }: Session, install: string): Promise<void> => {
-    config.project.data!.install = install;
-    logics.project.invalidateSave();
-    await logics.project.keepUnsaved();
-  };
-  await draw(first, '一楼');
-  await LocalPlanUtil.keep(first.config.project.data!);
-  expect(await kept()).toEqual([[true, '一楼']]);
-  for (const isReopened of [false, true]) {
-    const session = isReopened ? await reopen() : first;
-    await draw(session, '二楼');
-    expect(await kept()).toEqual(
-      expect.arrayContaining([
-        [true, '一楼'],
-        [false, '二楼'],
-      ]),
-    ); // should the page crash
-    session.logics.project.leave(() => {});
-    session.alerts.at(-1)!.buttons![1]!.callback!();
-    await until(async () => expect(await kept()).toEqual([[true, '一楼']]));
-  }
-  await LocalPlanUtil.remove((await LocalPlanUtil.list())[0]!.id);
-});
-
-test('what was in a plan that is emptied is offered again', async () => {
-  const { config, logics } = await server.start({ plan_id: (await storeWindow(server)).id });
-  const parts = config.project.data!.parts.length;
-  logics.project.invalidateSave();
-  logics.project.clear();
-  await logics.project.keepUnsaved();
-  logics.project.giveUp(); // as every way out does
-  await logics.project.keepUnsaved();
-  const [left] = await LocalPlanUtil.list();
-  expect([left!.isWanted, (left!.file.parts as unknown[]).length]).toEqual([false, parts]);
-  await LocalPlanUtil.remove(left!.id);
-});
-
-test('what is drawn while a save is on its way stays on this device, and who leaves waits for the answer', async () => {
-  const { alerts, config, logics } = await server.start({ plan_id: (await storeWindow(server)).id });
-  const plan = config.project.data!;
-  const save = async (meanwhile: () => void): Promise<void> => {
-    logics.project.invalidateSave();
-    await logics.project.keepUnsaved();
-    await saveSlowly(server, meanwhile);
-  };
-  await save(() => {
-    plan.install = '二楼';
-    logics.project.invalidateSave();
-    void logics.project.keepUnsaved();
-  });
-  await until(async () =>
-    expect(await LocalPlanUtil.list()).toMatchObject([{ isWanted: false, file: { record: { install: '二楼' } } }]),
-  );
-  const leave = vi.fn();
-  await save(() => logics.project.leave(leave));
-  await until(() => expect(leave).toHaveBeenCalledOnce());
-  await save(() => {
-    logics.project.giveUp(); // the user has had all of it kept
-    logics.project.leave(leave);
-    expect(leave).toHaveBeenCalledOnce();
-  });
-  await until(() => expect(leave).toHaveBeenCalledTimes(2));
-  expect([alerts, await LocalPlanUtil.list()]).toEqual([[], []]);
 });
 
 test('one that is being opened when its page goes stays as it was', async () => {
