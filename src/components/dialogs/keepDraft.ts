@@ -1,16 +1,14 @@
-import { onBeforeUnmount, type Ref, watch } from 'vue';
+import type { Ref } from 'vue';
+import { keepDraft as keep } from '@edit/kit/keepDraft';
 import { accountOf } from '@phone/comm/account/renewSession';
-import { type LetGo, take } from '@phone/comm/take';
-import { readJson, removeData, saveData } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';
 import { textOf } from '../usePage';
 
 /**
- * Phones end an app that nobody sees, and ask nobody: the camera or a look into a chat is enough. What a form holds is kept
- * until it is closed, and after such an end offered to the same account when the form is next opened.
+ * Keeps what a form holds until it is closed, for the account that is signed in.
  * @param nameOf the form; empty when nothing is to be kept
  * @param restore fills in what was kept
- * @returns forgets it once it is sent: the page may have gone with the answer, and the form not been closed
+ * @returns forgets it once it is sent
  */
 export function keepDraft(
   isOpen: Ref<boolean>,
@@ -18,50 +16,16 @@ export function keepDraft(
   contents: () => unknown,
   restore: (contents: unknown) => void,
 ): () => void {
-  /** Of the form that is open; closing it may take away what its name is made of. */
-  let key = '';
-  /** Null while the draft isn't ours. */
-  let letGo: LetGo | null = null;
   /** What the form was opened with is no draft. */
   let opened = '';
-  onBeforeUnmount(() => letGo?.());
-
-  function end(): void {
-    if (letGo) removeData(key);
-    letGo?.();
-    letGo = null;
-  }
-
-  async function offer(): Promise<void> {
-    const taken = await take(key);
-    if (!isOpen.value) return taken?.();
-    letGo = taken;
-    const kept = letGo && readJson(key);
-    if (!kept) return;
-    if (await phone.ask({ title: '提示', content: '上次填写的内容没有提交，是否恢复？' })) restore(kept);
-    else removeData(key);
-  }
-
-  watch(
+  const { forget } = keep({
     isOpen,
-    (open) => {
-      if (open) {
-        key = nameOf() && `draft ${nameOf()} ${accountOf()}`;
-        opened = textOf(contents());
-        if (key) void offer();
-        return;
-      }
-      end();
-    },
-    { immediate: true },
-  );
-  watch(
-    () => isOpen.value && textOf(contents()),
-    (now) => {
-      if (!now || !letGo) return;
-      if (now === opened) removeData(key);
-      else saveData(key, JSON.stringify(contents()));
-    },
-  );
-  return end;
+    nameOf: () => nameOf() && `draft ${nameOf()} ${accountOf()}`,
+    begin: () => void (opened = textOf(contents())),
+    typed: () => (textOf(contents()) === opened ? null : contents()),
+    restore: (kept) => () => restore(kept),
+    store: phone.storage,
+    ask: (content) => phone.ask({ title: '提示', content }),
+  });
+  return forget;
 }

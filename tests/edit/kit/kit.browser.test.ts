@@ -9,6 +9,7 @@ import PhoneInput from '@edit/kit/PhoneInput.vue';
 import PagedList from '@edit/kit/PagedList.vue';
 import PictureTiles from '@edit/kit/PictureTiles.vue';
 import PopView from '@edit/kit/PopView.vue';
+import { closeModal } from '@edit/kit/useModal';
 import { openSession } from '@tests/fixtures/session';
 import { showPage } from '@tests/fixtures/showPanel';
 
@@ -71,9 +72,8 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
   await page.getByRole('button').click();
   const field = page.getByRole('textbox', { name: '宽度' });
   await expect.element(field).toHaveFocus();
-  expect(leaves()).toBe(true);
   await userEvent.keyboard('1200{Enter}'); // in place of what was there
-  expect([confirmed, leaves()]).toEqual([[1200], false]);
+  expect(confirmed).toEqual([1200]);
 
   for (const label of ['取消', '保存', '关闭']) {
     await userEvent.keyboard('{Tab}');
@@ -88,15 +88,43 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
   await page.getByText('暂无').click(); // the other dialog covers nothing of it
   await userEvent.keyboard('{Escape}');
   expect([first.value, second.value]).toEqual([true, false]);
-  // The width that was typed waits for the button.
-  const { alerts } = openSession();
   await userEvent.keyboard('{Escape}');
-  expect(first.value).toBe(true);
-  await page.getByRole('button', { name: '关闭' }).click();
-  expect(alerts.map(({ msg }) => msg)).toEqual(['当前内容未提交，是否退出？', '当前内容未提交，是否退出？']);
-  alerts[1]!.buttons[0]!.callback!();
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-  expect([focused(), leaves()]).toEqual(['打开', true]);
+  expect(focused()).toBe('打开');
+});
+
+test.each([
+  ['a name', '主卧', true],
+  ['a width, which is soon typed again,', '1200', false],
+])('%s that waits for its button is lost by no way without a question: %s', async (_what, typed, isAsked) => {
+  const { alerts } = openSession();
+  const shown = ref(true);
+  showPage(() => {
+    if (!shown.value) return null;
+    const field = isAsked ? h(ElInput) : h(NumberField, { value: 900 });
+    return h(
+      PopView,
+      { title: '保存方案', confirm: '保存', cancel: '取消', onClose: () => (shown.value = false) },
+      () => field,
+    );
+  });
+  const ways = [
+    () => userEvent.keyboard('{Escape}'),
+    () => page.getByRole('button', { name: '关闭' }).click(),
+    () => page.getByRole('button', { name: '取消' }).click(),
+    closeModal,
+  ];
+  for (const leave of ways) {
+    shown.value = true;
+    alerts.length = 0;
+    await page.getByRole('textbox').fill(typed);
+    const isFree = leaves();
+    await leave();
+    expect([isFree, shown.value]).toEqual([!isAsked, isAsked]);
+    expect(alerts.map(({ msg }) => msg)).toEqual(isAsked ? ['当前内容未提交，是否退出？'] : []);
+    alerts[0]?.buttons[0]!.callback!();
+    expect(shown.value).toBe(false);
+  }
 });
 
 test('Escape closes the list that is open, then the dialog', async () => {

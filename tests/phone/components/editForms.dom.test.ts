@@ -1,12 +1,15 @@
 import { enableAutoUnmount, flushPromises, type VueWrapper } from '@vue/test-utils';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import type { Component } from 'vue';
+import { type Component, h } from 'vue';
 import { FormEdits } from '@phone/comm/FormEdits';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import EditFormKX from '@phone/components/customers/EditFormKX.vue';
 import MainEdit from '@phone/components/orderDetail/MainEdit.vue';
+import MainView from '@phone/components/orderDetail/MainView.vue';
 import PreEdit from '@phone/components/orderDetail/PreEdit.vue';
 import SubEdit from '@phone/components/orderDetail/SubEdit.vue';
+import SubView from '@phone/components/orderDetail/SubView.vue';
+import BasePage from '@phone/components/frames/BasePage.vue';
 import BaseItemKX from '@phone/components/orders/BaseItemKX.vue';
 import ItemKX from '@phone/components/orders/ItemKX.vue';
 import { askCustomers } from '@phone/comm/customers';
@@ -194,24 +197,52 @@ test.each([
   expect(texts).toEqual(expect.arrayContaining(['13900001111', '急']));
 });
 
-test('what the app’s end leaves of a form is offered without what others may have changed since', async () => {
-  const open = async (item: object) => {
-    const card = await mountPage(BaseItemKX, { type: 'want', item });
-    await edit();
-    await flushPromises();
-    return card;
-  };
-  const card = await open(oldOrder);
-  await type('订单备注', '量尺');
-  card.unmount();
-  await open({ ...order, order_id: '7002' });
-  expect(phone.questions).toEqual([]);
-  document.body.replaceChildren();
-  await open(order);
-  expect(phone.questions).toHaveLength(1);
-  const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
-  expect(texts).toEqual(expect.arrayContaining(['13900001111', '65号', '量尺']));
-});
+const OrderPage = (props: object) => h(BasePage, () => h(MainView, props as any));
+const detailOf = (orderDetailInfo: typeof order) => ({ model: { orderDetailInfo, canEdit: true, mayChange: true } });
+test.each<[string, Component, (item: typeof order) => object, string, string[]]>([
+  ['an upright form', BaseItemKX, (item) => ({ type: 'want', item }), '订单备注', ['13900001111', '65号', '量尺']],
+  ['an intention’s page', OrderPage, detailOf, '意向单备注', ['13900001111', '65号', '量尺']],
+  [
+    'an order’s page',
+    OrderPage,
+    (item) => detailOf({ ...item, order_state: '10' }),
+    '备注',
+    ['13900001111', '65号', '量尺'],
+  ],
+  [
+    'a line’s page',
+    SubView,
+    ({ order_id, extend_order_goods: [goods] }) => ({
+      goodsData: { ...goods, rec_id: `${order_id}1` },
+      orderData: order,
+      canEdit: true,
+      isLocked: false,
+      canRemove: false,
+    }),
+    '子订单备注',
+    ['砂金', '量尺'],
+  ],
+])(
+  'what the app’s end leaves of %s is offered without what others may have changed since',
+  async (_form, component, propsOf, label, expected) => {
+    const open = async (item: object) => {
+      const card = await mountPage(component, propsOf({ ...order, ...item }));
+      await edit();
+      await flushPromises();
+      return card;
+    };
+    const card = await open(oldOrder);
+    await type(label, '量尺');
+    card.unmount();
+    (await open({ order_id: '7002' })).unmount();
+    expect(phone.questions).toEqual([]);
+    document.body.replaceChildren();
+    await open(order);
+    expect(phone.questions).toHaveLength(1);
+    const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
+    expect(texts).toEqual(expect.arrayContaining(expected));
+  },
+);
 
 test('what is changed back after a lost answer is sent as well', () => {
   const edits = new FormEdits<{ remark: string }>();

@@ -14,8 +14,8 @@ const open = shallowReactive<Modal[]>([]);
 /** Where typing can begin. A field for a day would open its calendar over the dialog. */
 const FIELDS =
   'input:not([disabled], [hidden], [readonly], [type=checkbox], [type=radio], .el-date-editor *), textarea:not([disabled])';
-/** A search is soon typed again, and a box ticked. */
-const BRIEF = '.search-line, [type=search], [role=search], [type=checkbox], [type=radio]';
+/** A search or a number is soon typed again, and a box ticked. */
+const BRIEF = '.search-line, [type=search], [role=search], [inputmode=decimal], [type=checkbox], [type=radio]';
 /** A field whose list or calendar is open. */
 const LISTING = '[aria-expanded=true], .el-date-editor.is-active *';
 const ONCE = { once: true };
@@ -27,6 +27,7 @@ const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
  *
  * @param close what Escape does; without it the user has to choose
  * @param isForm whether texts in it wait for a button that uses them: who leaves without it is asked first
+ * @param isTouched whether there are any, where the form itself knows
  * @returns its place among the open dialogs: a later one lies higher; whether no other one is below it; and what Escape
  * and the phone's back key do
  */
@@ -34,13 +35,14 @@ export function useModal(
   box: Readonly<ShallowRef<HTMLElement | null>>,
   close = (): void => {},
   isForm = (): boolean => false,
+  isTouched = (): boolean | undefined => undefined,
 ): { readonly place: number; readonly isLowest: ComputedRef<boolean>; readonly leave: () => void } {
   const place = (open.at(-1)?.place ?? 0) + 1;
   const own: Modal = { place, box, leave };
   open.push(own);
   let isTyped = false;
   /** There is a text in it that nobody has used yet. */
-  const waits = (): boolean => isTyped && isForm();
+  const waits = (): boolean => (isTouched() ?? isTyped) && isForm();
   const before = document.activeElement;
   let secondPress: SecondPress | null = null;
 

@@ -61,6 +61,9 @@ export class StorageUtil extends NoInstance {
   /** Plans that earlier versions have kept there. */
   static readonly PLANS = 'local';
 
+  /** Names of what was typed into a form that is still open, or was when its page went away, begin so. */
+  static readonly DRAFT = 'draft ';
+
   /** The phone's own storage, when the page runs inside the phone app. */
   static phone: Pick<TextStore, 'getItem' | 'setItem'> | null = null;
 
@@ -123,10 +126,10 @@ export class StorageUtil extends NoInstance {
     ];
   }
 
-  /** Empties the page's storage. The phone app keeps its own texts in the same browser, and they stay; so do plans. */
+  /** Empties the page's storage. The phone app keeps its own texts in the same browser, and they stay; so does what was drawn or typed. */
   static clear(): void {
-    const { local } = StorageUtil;
-    const names = [StorageUtil.PLANS, ...StorageUtil.names.filter((key) => key.startsWith(PHONE))];
+    const { DRAFT, local, PLANS } = StorageUtil;
+    const names = StorageUtil.names.filter((key) => key === PLANS || key.startsWith(PHONE) || key.startsWith(DRAFT));
     const kept = names.map((key) => [key, local.getItem(key)] as const);
     local.clear();
     for (const [key, text] of kept) if (text !== null) StorageUtil.keep(key, text);

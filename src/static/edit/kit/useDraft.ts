@@ -1,0 +1,89 @@
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { cloneJson } from '@edit/framework/records/cloneJson';
+import type { Panels } from '@edit/framework/registries/Panels';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { keepDraft } from './keepDraft';
+import { useRefresh } from './state/useRefresh';
+import { usePop } from './state/useStore';
+
+export interface Draft<T = object> {
+  /** There is something in the form that nobody has used yet. */
+  isTouched(): boolean;
+  /** The program has filled this in, from a record. */
+  filled(part: keyof T): void;
+}
+
+/** What a part was, and what the user has made of it. */
+type Change = readonly [before: unknown, after: unknown];
+
+const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other);
+
+const store = {
+  getItem: (name: string) => StorageUtil.local.getItem(name),
+  setItem: (name: string, text: string) => StorageUtil.keep(name, text),
+  removeItem: (name: string) => StorageUtil.local.removeItem(name),
+};
+
+const ask = (question: string): Promise<boolean> =>
+  new Promise((resolve) => {
+    const buttons = [
+      { label: '是', callback: () => resolve(true) },
+      { label: '否', callback: () => resolve(false) },
+    ];
+    CVAlert.show('提示', question, null, ...buttons);
+  });
+
+/**
+ * Keeps what is typed into a dialog about the open plan, over a crash and a reload too. For forms that are a nuisance to
+ * fill in twice; `PopView` takes what it gives.
+ *
+ *     const draft = useDraft('order', () => ({ ...order }), (kept) => assign(order, kept));
+ *
+ * @param contents all that can be filled in. Its parts come back one by one, where they still are as the user found them:
+ * what belongs together, as a name and its address, is one part
+ * @param restore fills in parts that were kept
+ */
+export function useDraft<T extends object>(
+  panel: keyof Panels,
+  contents: () => T,
+  restore: (kept: Partial<T>) => void,
+): Draft<T> {
+  const { shown } = usePop(panel);
+  /** What each part was filled with by the program. */
+  let given = new Map<string, unknown>();
+
+  function typed(): Record<string, Change> | null {
+    const changes = Object.entries(contents()).filter(([part, now]) => !isSame(now, given.get(part)));
+    return changes.length ? Object.fromEntries(changes.map(([part, now]) => [part, [given.get(part), now]])) : null;
+  }
+
+  const { keep } = keepDraft({
+    isOpen: shown,
+    nameOf() {
+      const { id, localId } = DWConfig.instance.project.data ?? {};
+      return id || localId ? `${StorageUtil.DRAFT}${panel} ${id || localId} ${LocalPlanUtil.owner}` : '';
+    },
+    begin: () => void (given = new Map(Object.entries(cloneJson(contents())))),
+    typed,
+    restore(kept: Record<string, Change>) {
+      const now = new Map<string, unknown>(Object.entries(contents()));
+      const parts = Object.entries(kept).filter(
+        ([part, [before, after]]) => isSame(now.get(part), before) && !isSame(before, after),
+      );
+      const values = Object.fromEntries(parts.map(([part, [, after]]) => [part, after])) as Partial<T>;
+      return parts.length ? () => restore(values) : null;
+    },
+    store,
+    ask,
+  });
+  useRefresh(keep);
+  return {
+    isTouched: () => typed() !== null,
+    filled(part) {
+      given.set(part as string, cloneJson(contents()[part]));
+      keep();
+    },
+  };
+}

@@ -1,0 +1,107 @@
+import OrderPanel from '@edit/dialogs/orders/OrderPanel.vue';
+import { OrderData } from '@edit/catalog/business/OrderData';
+import { EventBus } from '@edit/framework/messages/EventBus';
+import { assign } from '@edit/framework/records/assign';
+import type { Panels } from '@edit/framework/registries/Panels';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { openSession, type Session } from '@tests/fixtures/session';
+import { showPanel } from '@tests/fixtures/showPanel';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+
+let session: Session;
+beforeEach(() => {
+  session = openSession({ runMode: 'cvn' });
+  session.config.project.data!.id = '5001';
+  session.config.customer.data!.take({ label: '林晓', projectAddress: '滨湖路10号' });
+  StorageUtil.keep('clerk_id', '7');
+});
+
+function clear(): void {
+  StorageUtil.clear();
+  StorageUtil.keep('clerk_id', '7'); // they sign in again
+}
+
+const address = () => page.getByRole('textbox', { name: '工程地址' });
+const remark = () => page.getByRole('textbox', { name: '订单备注' });
+
+/** A page that has gone before closes nothing. */
+async function openForm(): Promise<Panels['order']> {
+  const panel = showPanel<Panels['order']>(OrderPanel);
+  panel.setVisible(true);
+  await expect.element(address()).toHaveValue(session.config.customer.data!.projectAddress);
+  await new Promise((resolve) => setTimeout(resolve, 50)); // other windows are asked whether they have it open
+  return panel;
+}
+
+async function type(): Promise<Panels['order']> {
+  const panel = await openForm();
+  await address().fill('翠苑三区');
+  await remark().fill('周六上午');
+  return panel;
+}
+
+const fields = (): string[] => [address(), remark()].map((field) => (field.element() as HTMLInputElement).value);
+
+/** @returns whether what was typed is offered, which the user wants then */
+async function reopen(): Promise<boolean> {
+  await openForm();
+  const [question] = session.alerts.splice(0);
+  if (!question) return false;
+  expect(question.msg).toBe('上次填写的内容没有提交，是否恢复？');
+  question.buttons[0]!.callback!();
+  return true;
+}
+
+test.each<[string, () => unknown, string[] | null]>([
+  ['is offered again', () => {}, ['翠苑三区', '周六上午']],
+  ['outlives a cleared storage', clear, ['翠苑三区', '周六上午']],
+  ['is kept from other plans', () => (session.config.project.data!.id = '5002'), null],
+  ['is kept from other members', () => StorageUtil.keep('clerk_id', '8'), null],
+  [
+    'takes the place of no remark written since',
+    () => (session.config.order.data = assign(new OrderData(), { remark: '急' })),
+    ['翠苑三区', '急'],
+  ],
+  [
+    'goes to no other customer',
+    () => session.config.customer.data!.take({ label: '周雅琴', projectAddress: '' }),
+    ['', '周六上午'],
+  ],
+])('what was typed when the page went %s', async (_what, change, expected) => {
+  await type();
+  change();
+  expect(await reopen()).toBe(expected !== null);
+  if (expected) await expect.poll(fields).toEqual(expected);
+});
+
+test('a form that was closed, or that only the program has filled in, leaves nothing behind', async () => {
+  (await type()).setVisible(false);
+  await expect.element(address()).not.toBeInTheDocument();
+  expect(await reopen()).toBe(false);
+  session.config.customer.data!.take({ label: '周雅琴', projectAddress: '东街2号' });
+  const panel = await openForm();
+  session.config.customer.data!.take({ label: '何平', projectAddress: '西街1号' });
+  panel.setCustomerData(); // chosen in the list of customers
+  await expect.element(address()).toHaveValue('西街1号');
+  await page.getByRole('button', { name: '取消' }).click();
+  expect([session.alerts, await reopen()]).toEqual([[], false]);
+});
+
+test('a draft follows its plan when that is stored, and is for one window at a time', async () => {
+  const plan = session.config.project.data!;
+  Object.assign(plan, { id: '', localId: 'a' });
+  await type();
+  plan.id = '5003';
+  EventBus.emit('updateBtn');
+  await vi.waitFor(() => expect(StorageUtil.names.join()).toContain('order 5003'));
+  const lock = vi
+    .spyOn(navigator.locks, 'request')
+    .mockImplementation((async (...wish: unknown[]) => (wish.at(-1) as (lock: null) => unknown)(null)) as never);
+  onTestFinished(() => lock.mockRestore());
+  expect(await reopen()).toBe(false);
+  await remark().fill('另一个窗口');
+  lock.mockRestore();
+  expect(await reopen()).toBe(true);
+  await expect.poll(fields).toEqual(['翠苑三区', '周六上午']);
+});
