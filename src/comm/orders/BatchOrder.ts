@@ -93,10 +93,16 @@ export class BatchOrder {
     this.link();
   }
 
-  /** What the form held when the app was ended. */
-  restore(fields: ReturnType<typeof empty>): void {
+  /** All that was filled in, and what was sent of it without an answer. */
+  get contents() {
+    return { ...this.fields, unanswered: this.order.unanswered };
+  }
+
+  /** @param contents as they were when the app was ended */
+  restore({ unanswered, ...fields }: BatchOrder['contents']): void {
     Object.assign(this.fields, fields);
     if (fields.buyer_id) this.link();
+    this.order.resume(unanswered);
   }
 
   private link(): void {

@@ -66,10 +66,16 @@ export class NewIntention {
     this.order = new NewOrder(reload);
   }
 
-  /** All that was filled in. */
+  /** All that was filled in, and what was sent of it without an answer. */
   get contents() {
-    const { customer, fields, images } = this;
-    return { customer, fields, images };
+    const { customer, fields, images, order } = this;
+    return { customer, fields, images, unanswered: order.unanswered };
+  }
+
+  /** @param contents as they were when the app was ended */
+  restore({ unanswered, ...contents }: NewIntention['contents']): void {
+    Object.assign(this, contents);
+    this.order.resume(unanswered);
   }
 
   async open(): Promise<void> {

@@ -1,6 +1,7 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { phone } from '@phone/platform/Phone';
+import { accountOf } from '../account/renewSession';
 import { appConfig } from '../appConfig';
 import { isSomebodyElse } from '../customers';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
@@ -19,15 +20,25 @@ export interface Buyer {
 type Wish = Buyer & Fields;
 type Ask = (wish: Wish, pictures: readonly string[]) => Result<ReplyEnvelope>;
 
-interface Sending {
+/** An order as it went out. */
+export interface SentOrder {
   readonly wish: Wish;
   /** Paths of the pictures that go along. */
   readonly pictures: readonly string[];
+}
+
+interface Sending extends SentOrder {
   readonly ask: () => Result<ReplyEnvelope>;
 }
 
-/** The last one that was sent, in this page or before the app was closed. */
-const SENT = 'sentOrder';
+/** The account's last one, in this page or before the app was closed. */
+const sent = {
+  get: () => LastingCalls.get(`sentOrder ${accountOf()}`) as SentOrder | undefined,
+  set: (order: SentOrder | null): void =>
+    LastingCalls.set(`sentOrder ${accountOf()}`, order && { wish: order.wish, pictures: order.pictures }),
+};
+
+const UNSURE = '没有收到服务器的回复，订单可能已经创建。请在网络恢复后再次点击，先核对该顾客的订单。';
 
 /**
  * Sends new orders. Where no answer comes, an order may have arrived all the same: the form says what the server has of
@@ -68,7 +79,7 @@ export class NewOrder {
 
   /** Who closes the app since it waits too long, and fills in the form again, means the same order. */
   private async recall(next: Wish, ask: Ask): Promise<void> {
-    const last = LastingCalls.get(SENT) as Pick<Sending, 'wish' | 'pictures'> | undefined;
+    const last = sent.get();
     if (this.lost || !last || !isSameOrder(last.wish, next)) return;
     const { wish } = last;
     const areThere = await Promise.all(last.pictures.map((path) => phone.files.exists(path)));
@@ -86,7 +97,7 @@ export class NewOrder {
     this.notice = '';
     const isRepeat = lost && isSameOrder(lost.wish, next.wish);
     const sending = isRepeat ? lost : next;
-    LastingCalls.set(SENT, { wish: sending.wish, pictures: sending.pictures });
+    sent.set(sending);
     const reply = await sending.ask();
     if (!reply) {
       this.lost = sending;
@@ -94,7 +105,7 @@ export class NewOrder {
       return null;
     }
     this.lost = null;
-    LastingCalls.set(SENT, null);
+    sent.set(null);
     if (!isSuccess(reply.data)) {
       toast(errorOf(reply.data));
       return null;
@@ -118,11 +129,23 @@ export class NewOrder {
     return reply !== null && isSuccess(reply.data);
   }
 
+  /** What got no answer, for a draft of the form. */
+  get unanswered(): SentOrder | null {
+    return this.lost && { wish: this.lost.wish, pictures: this.lost.pictures };
+  }
+
+  /** Who goes on with the draft means the same order. */
+  resume(order: SentOrder | null | undefined): void {
+    if (!order) return;
+    sent.set(order);
+    this.notice = UNSURE;
+  }
+
   /** Another order: what became of the last one is no matter. */
   reset(): void {
     this.notice = '';
     this.isOpen = false;
-    if (this.lost) LastingCalls.set(SENT, null);
+    if (this.lost) sent.set(null);
     this.lost = null;
   }
 
@@ -135,11 +158,11 @@ export class NewOrder {
 
   private async look(buyer: Buyer): Promise<void> {
     this.isOpen = true;
-    this.notice = '没有收到服务器的回复，订单可能已经创建。请在网络恢复后再次点击，先核对该顾客的订单。';
+    this.notice = UNSURE;
     const last = await this.findLast(buyer);
     if (last === null) return;
     this.isOpen = false;
-    LastingCalls.set(SENT, null); // whoever fills in another form now knows of it
+    sent.set(null); // whoever fills in another form now knows of it
     void this.reload();
     const { buyer_name } = buyer;
     this.notice = last

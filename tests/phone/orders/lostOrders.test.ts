@@ -75,6 +75,28 @@ test('an intention that is taken up after a reload has each photo once', async (
   expect([order.extend_order_common.house_imgarr.length, others]).toEqual([2, []]);
 });
 
+test('who goes on with the draft of an order without an answer has one order', async () => {
+  const form = new NewIntention(false, () => {});
+  Object.assign(form.fields, { ...AREA, buyer_name: '周雅琴', buyer_phone: '13000000101', street: '滨湖路10号' });
+  await loseAnswer('orders/createPreOrder');
+  expect([await form.submit(), form.order.notice]).toEqual([false, expect.stringContaining('最近的订单是 D')]);
+  const draft = JSON.stringify(form.contents);
+  const later = new NewIntention(false, () => {});
+  later.restore(JSON.parse(draft));
+  expect([await later.submit(), later.order.notice]).toEqual([false, form.order.notice]);
+  expect([await later.submit(), (await orders()).length]).toEqual([true, 1]);
+
+  // Somebody else on the same phone orders for the same customer.
+  await loseAnswer('orders/createPreOrder');
+  await control(backend, 'faults', { match: 'platform orders/list', action: 'drop', times: 1 });
+  expect(await later.submit()).toBe(false);
+  phone = await connectPhone(backend, 'clerk');
+  await useStore().needMember();
+  const other = new NewIntention(false, () => {});
+  Object.assign(other.fields, later.fields);
+  expect([await other.submit(), (await orders()).length]).toEqual([true, 3]);
+});
+
 test('several plans are ordered once', async () => {
   const { planid } = (await owner.call('platform userplan/create', planFields('客厅'))).datas;
   const form = new BatchOrder();
