@@ -64,6 +64,11 @@ export class CustomerForm {
     return this.edits.changesOf(this.fields);
   }
 
+  /** What others have written since, and the form would write over. */
+  takeOthers(): string[] {
+    return this.edits.takeOthers(this.fields);
+  }
+
   /** @param record none for a new customer */
   async start(record: CustomerRecord | null = null): Promise<void> {
     this.record = record;

@@ -1,5 +1,7 @@
 /** What is chosen along with another field. */
 const CHOSEN_WITH: Readonly<Record<string, string>> = { area_arr: 'area_info', user_name: 'clerk_id' };
+/** Nobody reads these; their names stand in another field. */
+const CODES: ReadonlySet<string> = new Set(['area_arr', 'clerk_id']);
 
 /**
  * Fills the fields of a form from its record, and knows what was changed in them. Lists may be hours old, and servers take
@@ -9,14 +11,39 @@ export class FormEdits<T extends object> {
   /** As they were filled last. */
   private filled: Partial<T> | null = null;
   private readonly changed = new Set<PropertyKey>();
+  /** The record as it was filled in last. */
+  private record: Partial<T> = {};
+  /** What went out last: it may have arrived, though no answer came. */
+  private sent: Partial<T> = {};
+  /** What others have written since, where the user has written, too. */
+  private readonly others = new Map<string, string>();
 
   /** @param values those of the record. What the user has changed since the form was opened stays */
   fill(fields: T, values: T): void {
     const keys = Object.keys(values) as (keyof T & string)[];
     // One that was changed stays so when it is changed back: its first value may have been sent, and have arrived.
     for (const key of keys) if (this.isTyped(fields, key)) this.changed.add(key);
-    for (const key of keys) if (!this.changed.has(CHOSEN_WITH[key] ?? key)) fields[key] = values[key];
+    for (const key of keys)
+      if (!this.changed.has(CHOSEN_WITH[key] ?? key)) fields[key] = values[key];
+      else if (!CODES.has(key)) this.compare(key, fields, values);
     this.filled = { ...fields };
+    this.record = values;
+  }
+
+  private compare(key: keyof T & string, fields: T, values: T): void {
+    const known = [this.record[key] ?? values[key], this.sent[key], fields[key]].map(String);
+    if (!known.includes(String(values[key]))) this.others.set(key, String(values[key]));
+  }
+
+  /**
+   * Once the form is filled for the last time before it is sent.
+   * @returns what others have written since, and the form would write over. It is told once
+   */
+  takeOthers(fields: T): string[] {
+    const texts = [...this.others.values()];
+    this.others.clear();
+    this.sent = { ...fields };
+    return texts;
   }
 
   /** What the user has changed, to be kept: all else is the record's, and may be another by the time it is offered. */

@@ -36,6 +36,11 @@ export class EditForm {
     return this.edits.changesOf(this.fields);
   }
 
+  /** What others have written since, and the form would write over. */
+  takeOthers(): string[] {
+    return this.edits.takeOthers(this.fields);
+  }
+
   get columns(): Clerk[] {
     const store: Clerk = { clerk_id: '', clerk_name: '', clerk_truename: useStore().currentStore.name ?? '' };
     return [store, ...this.clerks.filter(({ clerk_id }) => clerk_id !== 'all')];

@@ -1,11 +1,17 @@
 import { onBeforeUnmount, onMounted } from 'vue';
+import { mayReplace } from '@phone/comm/mayReplace';
 
 /**
  * Fills a form when it opens, and again with its record as it is by now: nobody writes over what they haven't seen.
  * @param fill has the record that is known already when it gets none
- * @returns does it once more, before the form is sent. Null when the record didn't come, or the form was given up meanwhile
+ * @param others what has been written into the record since, and the form would write over
+ * @returns does it once more, before the form is sent. Null when the record didn't come, or the form isn't to be sent now
  */
-export function useRenewal<T>(load: () => Promise<T | null>, fill: (now?: T) => void): () => Promise<T | null> {
+export function useRenewal<T>(
+  load: () => Promise<T | null>,
+  fill: (now?: T) => void,
+  others: () => readonly string[],
+): () => Promise<T | null> {
   let isOpen = true;
   async function renew(): Promise<T | null> {
     const now = await load();
@@ -18,5 +24,8 @@ export function useRenewal<T>(load: () => Promise<T | null>, fill: (now?: T) => 
     void renew();
   });
   onBeforeUnmount(() => (isOpen = false));
-  return renew;
+  return async () => {
+    const now = await renew();
+    return now && (await mayReplace(others())) && isOpen ? now : null;
+  };
 }

@@ -197,6 +197,29 @@ test.each([
   expect(texts).toEqual(expect.arrayContaining(['13900001111', '急']));
 });
 
+test.each<[string, Component, object, (vm: Vm) => unknown, string, (vm: Vm) => unknown]>([
+  ['an upright screen', BaseItemKX, { type: 'want', item: order }, edit, '订单备注', confirm],
+  ['a screen on its side', PreEdit, { order }, () => {}, '意向单备注', submit],
+])('on %s the user is asked before they write over a remark that is newer than theirs', async (...row) => {
+  const [, component, props, open, label, send] = row;
+  const { vm } = await mountPage(component, props);
+  await open(vm);
+  await flushPromises();
+  await type(label, '急，执手用黑色');
+  const { answer } = phone;
+  const extend_order_common = { ...order.extend_order_common, order_message: '急，门口有台阶' };
+  phone.answer = (wish) =>
+    wish.url.includes('fnn=getone') ? { code: 200, datas: { ...order, extend_order_common } } : answer(wish);
+  phone.agrees = false;
+  await send(vm);
+  expect([sent(), phone.questions.map(({ content }) => content)]).toEqual([
+    [],
+    [expect.stringContaining('“急，门口有台阶”')],
+  ]);
+  await send(vm); // they have read it
+  expect([sent(), phone.questions.length]).toMatchObject([[{ order_message: '急，执手用黑色' }], 1]);
+});
+
 const OrderPage = (props: object) => h(BasePage, () => h(MainView, props as any));
 const detailOf = (orderDetailInfo: typeof order) => ({ model: { orderDetailInfo, canEdit: true, mayChange: true } });
 test.each<[string, Component, (item: typeof order) => object, string, string[]]>([
@@ -250,7 +273,8 @@ test('what is changed back after a lost answer is sent as well', () => {
   edits.fill(fields, { remark: '急' });
   fields.remark = '不急';
   edits.fill(fields, { remark: '急' });
+  expect(edits.takeOthers(fields)).toEqual([]); // and it goes out
   fields.remark = '急';
   edits.fill(fields, { remark: '不急' }); // it had arrived
-  expect(fields.remark).toBe('急');
+  expect([fields.remark, edits.takeOthers(fields)]).toEqual(['急', []]);
 });
