@@ -80,10 +80,18 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
       found.set(part.railID + bale, { bale, name: '中横分格玻纱', size: '见算料', note: '', isBar: false, count });
     }
 
-  // What belongs to one part, and of that what is cut from one profile, stands together.
-  const cuts = [...found.values()];
-  const place = ({ bale, name }: Cut): number =>
-    cuts.findIndex((cut) => cut.bale === bale) * cuts.length +
-    cuts.findIndex((cut) => cut.bale === bale && cut.name === name);
-  return cuts.toSorted((a, b) => place(a) - place(b));
+  // Of what belongs to one part, what is cut from one profile stands together.
+  const byName = gather([...found.values()], ({ bale, name }) => `${bale} ${name}`);
+  return gather(byName, ({ bale }) => bale);
+}
+
+/** Those with the same key follow the first of them. */
+function gather(cuts: readonly Cut[], keyOf: (cut: Cut) => string): Cut[] {
+  const groups = new Map<string, Cut[]>();
+  for (const cut of cuts) {
+    const group = groups.get(keyOf(cut));
+    if (group) group.push(cut);
+    else groups.set(keyOf(cut), [cut]);
+  }
+  return [...groups.values()].flat();
 }
