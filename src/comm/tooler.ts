@@ -1,3 +1,4 @@
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { formatDateTime } from '@edit/kit/dates';
 import { phone } from '@phone/platform/Phone';
 
@@ -24,9 +25,10 @@ export function removeData(key: string): void {
   phone.storage.removeItem(key);
 }
 
-/** Empties the storage. What version is installed stays known. */
+/** Empties the storage. What version is installed stays known, and what waits to be sent stays. */
 export function clear(): void {
-  const kept = ['versionType', 'appWgtVersion'].map((key) => [key, phone.storage.getItem(key)] as const);
+  const names = ['versionType', 'appWgtVersion', ...phone.storage.keys().filter(StorageUtil.isWork)];
+  const kept = names.map((key) => [key, phone.storage.getItem(key)] as const);
   phone.storage.clear();
   for (const [key, text] of kept) if (text !== null) phone.storage.setItem(key, text);
 }

@@ -1,3 +1,4 @@
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
@@ -17,7 +18,7 @@ interface Sending {
   readonly request_id: string;
 }
 
-const placeOf = (orderid: string): string => `photo ${orderid} ${accountOf()}`;
+const placeOf = (orderid: string): string => `${StorageUtil.PHOTO}${orderid} ${accountOf()}`;
 
 /**
  * Sends a photo of the building site, one at a time. The answer has the names of all photos of the order. Who took it with

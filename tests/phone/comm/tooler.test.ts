@@ -25,9 +25,10 @@ test('values are kept as text, and missing ones read back as none', () => {
     saveData(key, value);
   expect(['a', 'b', 'c', 'd', 'none'].map(readData)).toEqual(['1', 'true', '', null, null]);
   expect([readJson('e'), readJson('f'), readJson('none')]).toEqual([{ x: 1 }, null, null]);
-  saveData('versionType', 'alpha');
+  const kept = ['versionType', 'draft intention 125 901', 'photo 7001 125 901'];
+  for (const key of kept) saveData(key, 'x');
   clear();
-  expect(getAllData()).toEqual([{ key: 'versionType', val: 'alpha' }]);
+  expect(getAllData().map(({ key }) => key)).toEqual(kept);
 });
 
 test.each([

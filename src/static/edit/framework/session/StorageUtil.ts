@@ -64,6 +64,12 @@ export class StorageUtil extends NoInstance {
   /** Names of what was typed into a form that is still open, or was when its page went away, begin so. */
   static readonly DRAFT = 'draft ';
 
+  /** Names of photos on their way to an order begin so. */
+  static readonly PHOTO = 'photo ';
+
+  /** Calls that may have arrived, though no answer came. */
+  static readonly CALLS = 'lastingCalls';
+
   /** The phone's own storage, when the page runs inside the phone app. */
   static phone: Pick<TextStore, 'getItem' | 'setItem'> | null = null;
 
@@ -126,10 +132,16 @@ export class StorageUtil extends NoInstance {
     ];
   }
 
-  /** Empties the page's storage. The phone app keeps its own texts in the same browser, and they stay; so does what was drawn or typed. */
+  /** What was drawn or typed, and may have no other place yet: whoever clears a cache doesn't mean it. */
+  static isWork(name: string): boolean {
+    const { CALLS, DRAFT, PHOTO, PLANS } = StorageUtil;
+    return [CALLS, PLANS].includes(name) || [DRAFT, PHOTO].some((kind) => name.startsWith(kind));
+  }
+
+  /** Empties the page's storage. The phone app keeps its own texts in the same browser, and they stay; so does work. */
   static clear(): void {
-    const { DRAFT, local, PLANS } = StorageUtil;
-    const names = StorageUtil.names.filter((key) => key === PLANS || key.startsWith(PHONE) || key.startsWith(DRAFT));
+    const { local } = StorageUtil;
+    const names = StorageUtil.names.filter((name) => name.startsWith(PHONE) || StorageUtil.isWork(name));
     const kept = names.map((key) => [key, local.getItem(key)] as const);
     local.clear();
     for (const [key, text] of kept) if (text !== null) StorageUtil.keep(key, text);

@@ -3,7 +3,6 @@ import { parseMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import type { Fields } from './request';
 
-const KEY = 'lastingCalls';
 /** In ms. Whoever comes back later than that has found out what became of it, and means another one. */
 const LIFE = 10 * 60_000;
 
@@ -26,11 +25,14 @@ export class LastingCalls extends NoInstance {
     const { all } = LastingCalls;
     if (fields) all.set(name, { time: Date.now(), fields });
     else if (!all.delete(name)) return;
-    StorageUtil.keep(KEY, JSON.stringify(Object.fromEntries(all)));
+    StorageUtil.keep(StorageUtil.CALLS, JSON.stringify(Object.fromEntries(all)));
   }
 
   private static get all(): Map<string, LastingCall> {
-    const stored = Object.entries(parseMap(StorageUtil.local.getItem(KEY)) ?? {}) as [string, LastingCall][];
+    const stored = Object.entries(parseMap(StorageUtil.local.getItem(StorageUtil.CALLS)) ?? {}) as [
+      string,
+      LastingCall,
+    ][];
     return new Map(stored.filter(([, { time }]) => Math.abs(Date.now() - time) < LIFE));
   }
 }
