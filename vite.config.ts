@@ -22,16 +22,20 @@ const COMMON = [
   'framework/messages/Logger.ts',
   'framework/records/assign.ts',
   'framework/records/pick.ts',
+  'framework/records/VO.ts',
   'framework/session/Network.ts',
   'framework/session/StorageUtil.ts',
   'framework/utils/UUIDUtil.ts',
   'framework/utils/quietMoment.ts',
   'kit/PhoneUtil.ts',
   'kit/dates.ts',
+  'kit/keepDraft.ts',
   'kit/planLists.ts',
+  'server/http/LastingCalls.ts',
   'server/http/PhoneBridge.ts',
   'server/http/request.ts',
   'server/http/sendingTime.ts',
+  'workflow/KeptPlanTable.ts',
 ];
 /** What its first page starts with. */
 const START = [

@@ -60,6 +60,18 @@ describe.each([
 });
 
 describe('the editor inside the app', () => {
+  test('costs nothing until it is opened', async () => {
+    const { page } = await openPage('about:blank', UPRIGHT);
+    const asked: string[] = [];
+    page.on('request', (request) => void asked.push(new URL(request.url()).pathname));
+    await page.goto(siteAddress());
+    await signInPhone(page);
+    await button(page, '门店订单').click();
+    await button(page, '新增意向单').waitFor();
+    expect(asked.length).toBeGreaterThan(20);
+    expect(asked.filter((path) => /\/(base|canvas|editor)-/.test(path))).toEqual([]);
+  });
+
   test('opens a plan, takes presses where they are seen, and leads back', async () => {
     const { page, errors } = await signIn('demo');
     await button(page, '门窗定制').waitFor();
