@@ -1,4 +1,5 @@
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { take } from '@edit/framework/utils/take';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
@@ -7,7 +8,6 @@ import { dropCopies } from '../dropCopies';
 import { once } from '../once';
 import { httpUpload, type ReplyEnvelope, type Result } from '../plusHttp';
 import { isDecided } from '../press';
-import { take } from '../take';
 import { readJson, removeData, saveData } from '../tooler';
 
 const QUESTION = { title: '照片没有上传', content: '没有收到服务器的回复，是否重新上传？' };

@@ -1,7 +1,7 @@
 import { nextTick, onBeforeUnmount, type Ref, watch } from 'vue';
 import { parseMap } from '@edit/framework/records/VO';
 import type { TextStore } from '@edit/framework/session/StorageUtil';
-import { type LetGo, take } from '@phone/comm/take';
+import { type LetGo, take } from '@edit/framework/utils/take';
 
 interface Form {
   readonly isOpen: Readonly<Ref<boolean>>;
