@@ -1,0 +1,51 @@
+import { type Ref, ref, watch } from 'vue';
+import { closeOnBack } from '../usePage';
+import { keepDraft } from './keepDraft';
+
+interface Form {
+  /** All that is filled in, choices and pictures too: the user is asked before it gets lost. */
+  readonly contents: () => unknown;
+  /** Names the form, and its record if it has one; empty when nothing is to be kept. */
+  readonly draft: () => string;
+  /** Fills in what the form held when the app was ended. */
+  readonly restore: (contents: unknown) => void;
+}
+
+/** A form over the page: it stays open, and takes no second press, until what it sends is accepted. */
+export function useForm(isOpen: Ref<boolean>, { contents, draft, restore }: Form) {
+  const isSending = ref(false);
+  let opening = 0;
+  watch(
+    isOpen,
+    () => {
+      opening++;
+      isSending.value = false;
+    },
+    { flush: 'sync' },
+  );
+  /** Closes it for somebody who gives up, if they are sure. */
+  const leave = closeOnBack(isOpen, contents, () => isSending.value);
+  const forgetDraft = keepDraft(isOpen, draft, contents, restore);
+
+  /** What comes after the form was closed has nothing to do with its next opening. @returns whether it is still this one */
+  function follow(): () => boolean {
+    const mine = opening;
+    return () => mine === opening;
+  }
+
+  /** While it slides away it can still be pressed. @param submit closes it when it gives something true */
+  async function send(submit: () => Promise<unknown>): Promise<void> {
+    if (isSending.value || !isOpen.value) return;
+    const isSame = follow();
+    isSending.value = true;
+    try {
+      if (!(await submit()) || !isSame()) return;
+      forgetDraft();
+      isOpen.value = false;
+    } finally {
+      if (isSame()) isSending.value = false;
+    }
+  }
+
+  return { follow, isSending, leave, send };
+}
