@@ -33,7 +33,7 @@ const edit = (width: number): void => session.presenter.execute(new WidthCommand
 const undo = (): void => session.presenter.undo();
 const redo = (): void => session.presenter.redo();
 const discount = (): void => void session.logics.project.invalidateSave();
-const check = (): void => session.logics.project.invalidateChecked();
+const check = (): void => session.logics.project.markChecked();
 const save = (): void => void session.logics.project.invalidateSave(false);
 
 test.each([

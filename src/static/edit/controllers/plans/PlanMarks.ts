@@ -174,7 +174,7 @@ export class PlanMarks extends DWLogic {
   }
 
   /** There is the result of a check to be stored. An undo of the edit before takes that along. */
-  invalidateChecked(): void {
+  markChecked(): void {
     this.markSave(true);
   }
 
