@@ -74,6 +74,12 @@ test('the price sheet: a line of one’s own, discounts, rounding', async () => 
   await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
   expect(alerts.at(-1)!.msg).toBe('方案报价已经修改，是否覆盖已修改的报价？');
   expect(plan.price!.itemsInView).toHaveLength(5);
+
+  const questions = alerts.length;
+  views.price!.setVisible(true); // just to look at it
+  await button('取消').click();
+  await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
+  expect([alerts.length, plan.price!.amount]).toEqual([questions, 1819]);
 });
 
 test.each([
