@@ -67,6 +67,23 @@ test('a plan that is older than its designs asks to be validated, takes them ove
   expect(plan.schemeOutdated, 'as whoever leaves the plan is told').toBe(false);
 });
 
+test.each([
+  ['glass', 'glassID', '404404', 'ID：404404的玻璃方案已被停用，请重新选择！'],
+  ['metal_fan', 'profileID', '404404', 'ID：404404的五金已停用，请为执手重选五金！'],
+  ['metal_fan', 'profileID', '0', undefined], // none was wanted there
+] as const)('a newer design puts no other %s in the place of %s %s', async (code, key, id, message) => {
+  const session = await open((part) => {
+    if ('editTime' in part) part.editTime = 1;
+    if (part.code === code && part.type !== 2) part[key] = id;
+  });
+  const plan = session.config.project.data!;
+  session.logics.toolBar.validate();
+  await validated(session);
+  const found = plan.partsOf(code).flatMap((part) => (part.type === 2 ? [] : [(part as unknown as JsonMap)[key]]));
+  expect([...new Set(found)]).toEqual([id]);
+  expect(session.notices.filter(({ type }) => type === 'error')[0]?.message).toBe(message);
+});
+
 test.each(['profileID', 'sapwoodID'])(
   'a bar whose %s is gone counts in no list until it has a new one',
   async (key) => {

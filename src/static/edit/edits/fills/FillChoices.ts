@@ -4,6 +4,7 @@ import type { SchemeGlassData } from '@edit/catalog/schemes/SchemeGlassData';
 import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
+import { LayerUtil } from '@edit/document/fills/LayerUtil';
 import type { PartFillData } from '@edit/document/fills/PartFillData';
 import type { PartGauzeData } from '@edit/document/fills/PartGauzeData';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
@@ -12,6 +13,16 @@ import type { PartYarnData } from '@edit/document/fills/PartYarnData';
 import { assign } from '@edit/framework/records/assign';
 import { hasOption } from '../parts/OfferedChangeCommand';
 import { GlassSchemeUtil } from './GlassSchemeUtil';
+
+/** What the shop no longer has stays in the plan, for the check to name: another glass would be made without a word. */
+function withdrawnGlass({ glassID, label, layers, numLayers, thickness }: PartGlassData) {
+  const panes = layers?.map((layer) => layer.toJSONObject());
+  return (heir: PartGlassData): void => {
+    if (!glassID) return;
+    heir.layers = LayerUtil.createDatas(panes, heir);
+    assign(heir, { glassID, label, numLayers, thickness });
+  };
+}
 
 /**
  * What the user has chosen for a fill, taken over by the one that replaces it. What was the default of the old design
@@ -45,7 +56,11 @@ export class FillChoices {
     const processing = all || !isDefaultTechnics ? technics : null;
     const panes = (layers ?? []).filter(({ profileID, template }) => all || profileID !== template?.defaultID);
     const profiles = new Map(panes.map(({ index, profile }) => [index, profile]));
-    return (fill) => this.giveGlass(fill as PartGlassData, scheme, processing, profiles, holeInfo);
+    const withdrawn = all && !glass ? withdrawnGlass(old) : null;
+    return (fill) => {
+      withdrawn?.(fill as PartGlassData);
+      this.giveGlass(fill as PartGlassData, scheme, processing, profiles, holeInfo);
+    };
   }
 
   private giveGlass(
@@ -69,8 +84,9 @@ export class FillChoices {
     });
   }
 
-  private noteYarn({ profile, profileID, template }: PartYarnData): ((fill: PartFillData) => void) | null {
+  private noteYarn({ label, profile, profileID, template }: PartYarnData): ((fill: PartFillData) => void) | null {
     const isDefault = profileID === (template as TemplateYarnData | null)?.defaultID;
+    if (!profile && profileID && this.all) return (fill) => assign(fill, { profileID, label });
     if (!profile || (isDefault && !this.all)) return null;
     return (fill) => {
       const { optionYarns } = (fill.template ?? {}) as Partial<TemplateYarnData>;
@@ -79,6 +95,7 @@ export class FillChoices {
   }
 
   private noteGauze({ profile, profileID, temGauze }: PartGauzeData): ((fill: PartFillData) => void) | null {
+    if (!profile && profileID && this.all) return (fill) => assign(fill, { profileID });
     if (!profile || (profileID === temGauze?.defaultID && !this.all)) return null;
     return (fill) => {
       const mesh = fill as PartGauzeData;

@@ -54,8 +54,9 @@ export class SashChoices {
     const { metalPackUpdateTime, number, offsetDefault, orient, position, temMetal, type } = old;
     const isDefault = position === UNPLACED || !temMetal || old.profileID === temMetal.defaultID;
     const profile = all || !isDefault ? old.profile : null;
+    const missing = all && !profile ? old.profileID : ''; // withdrawn, or none was wanted
     const height = offsetDefault ? null : old.offset;
-    if (!profile && height === null) return;
+    if (!profile && !missing && height === null) return;
     this.takeOvers.push((fan) => {
       const beside = childrenOf(fan, PartCode.METAL_FAN).filter(
         (each) => each.position === position && each.orient === orient && each.type === type,
@@ -64,6 +65,7 @@ export class SashChoices {
       const metal = beside.find((each) => each.number === number) ?? (beside.length === 1 ? beside[0] : undefined);
       if (!metal) return;
       if (height !== null) metal.offset = height;
+      if (missing) metal.profileID = missing;
       if (!profile || !(all || metal.temMetal?.optionIDs.includes(profile.id))) return;
       metal.profile = profile;
       if (metal.type === PACK)
