@@ -17,14 +17,14 @@ test('a burst of notices reaches the panel as one sorted list', () => {
   for (const [message, type, sort] of [
     ['a', 'info', 10],
     ['b', 'warnErr', 1],
-    ['c', 'info', 10],
+    ['c', 'error', 10],
   ] as const) {
     logics.notice.tip(Object.assign(new NoticeData(null, message, type), { sort }));
     vi.advanceTimersByTime(29);
   }
   expect([shown, views.notice!.visible]).toEqual([[], true]);
   vi.advanceTimersByTime(1);
-  expect(shown).toEqual(['!!b,-a,-c']);
+  expect(shown).toEqual(['!!b,×c,-a']);
 });
 
 test.each([

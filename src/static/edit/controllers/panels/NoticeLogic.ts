@@ -17,13 +17,16 @@ export interface NoticeRow {
   message: string;
 }
 
+/** The gravest first. */
 const LOOKS: Readonly<Record<NoticeType, { color: string; label: string }>> = {
   error: { color: '#e50000', label: '×' },
+  warnErr: { color: '#ff5a22', label: '!!' },
   warning: { color: '#ff8400', label: '!' },
   notice: { color: '#41b311', label: '√' },
-  warnErr: { color: '#ff5a22', label: '!!' },
   info: { color: '#1890ff', label: '-' },
 };
+
+const TYPES = Object.keys(LOOKS);
 
 /** Notices of one calculation arrive in a burst; the panel gets them together. */
 const BURST = 30;
@@ -68,7 +71,8 @@ export class NoticeLogic extends DWLogic {
       const { sort, type, originate, message } = notice;
       return { sort, type, ...LOOKS[type], originate, bale: this.getBale(notice), message };
     });
-    if (this.shown) this.views.notice?.setData(rows.sort((a, b) => a.sort - b.sort));
+    if (this.shown)
+      this.views.notice?.setData(rows.sort((a, b) => a.sort - b.sort || TYPES.indexOf(a.type) - TYPES.indexOf(b.type)));
   }
 
   /** Shows the list again. @returns whether there is anything in it */
