@@ -72,15 +72,16 @@ test.each([
   ['metal_fan', 'profileID', '404404', 'ID：404404的五金已停用，请为执手重选五金！'],
   ['metal_fan', 'profileID', '0', undefined], // none was wanted there
 ] as const)('a newer design puts no other %s in the place of %s %s', async (code, key, id, message) => {
+  const isChanged = (part: JsonMap): boolean => part.code === code && part.type !== 2; // and no pack
   const session = await open((part) => {
     if ('editTime' in part) part.editTime = 1;
-    if (part.code === code && part.type !== 2) part[key] = id;
+    if (isChanged(part)) part[key] = id;
   });
   const plan = session.config.project.data!;
   session.logics.toolBar.validate();
   await validated(session);
-  const found = plan.partsOf(code).flatMap((part) => (part.type === 2 ? [] : [(part as unknown as JsonMap)[key]]));
-  expect([...new Set(found)]).toEqual([id]);
+  const found = plan.partsOf(code).map((part) => part.toJSONObject());
+  expect(new Set(found.filter(isChanged).map((part) => part[key]))).toEqual(new Set([id]));
   expect(session.notices.filter(({ type }) => type === 'error')[0]?.message).toBe(message);
 });
 
