@@ -161,7 +161,11 @@ test('the sheet of a plan that was just opened can be made anew, and its discoun
   expect(await renew()).toEqual([REDUCED, lines, false]);
   logics.price.changeDiscount(null, 0.5);
   plan.needSave = false; // as after a save
-  expect([await renew(), alerts]).toEqual([[REDUCED, lines, true], []]);
+  logics.price.renew();
+  await vi.waitFor(() => expect(alerts).toHaveLength(1));
+  const [{ buttons, msg }] = alerts as [(typeof alerts)[0]];
+  expect(msg).toMatch(/^是否重新计算报价数据？\n原报价￥.*\n覆盖后以下调整将失效：打折。$/);
+  expect(await renew(() => buttons[0]!.callback!())).toEqual([REDUCED, lines, true]);
   expect(await renew(() => choose(session, '125', 'price')), 'for another store').toEqual([WHOLE, lines, true]);
 });
 

@@ -103,6 +103,21 @@ export class PriceLogic extends PriceSums {
     CVAlert.show('提示', `方案报价已经修改，是否覆盖已修改的报价？\n${change}`, null, ...buttons);
   }
 
+  /** Makes the sheet anew when the user says so, who reads what that takes back of their own changes. */
+  renew(): void {
+    const { plan } = this;
+    if (!plan || this.logics.project.refusesEdits()) return;
+    const ask = (change = ''): void => {
+      const buttons = [
+        { label: '是', callback: () => this.confirmPrice() },
+        { label: '否', callback: null },
+      ];
+      CVAlert.show('提示', `是否重新计算报价数据？${change}`, null, ...buttons);
+    };
+    if (!plan.price?.modified) return ask();
+    this.load(plan, () => ask(`\n${new ProjectExportPriceCommand(plan).compare().change}`));
+  }
+
   confirmPrice(): void {
     this.exportPrice();
   }
