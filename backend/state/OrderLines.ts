@@ -116,8 +116,11 @@ export class OrderLines {
     return db.transaction(() => {
       const wanted = plans.find(member, fields.id('planid') || String(line.plan_id));
       const plan = wanted.id === line.plan_id ? wanted : this.orFreshCopy(member, wanted);
-      const figures = figuresOf(JSON.parse(plan.record) as StoredRecord);
-      this.write(line, { ...figures, ...readLine(fields), edit_name: member.truename, edit_time: clock.now() });
+      const { install, planname, ...figures } = figuresOf(JSON.parse(plan.record) as StoredRecord);
+      // The window has been named in the order since, by the phone.
+      const names = plan.id === line.plan_id ? {} : { install, planname };
+      const edited = { edit_name: member.truename, edit_time: clock.now() };
+      this.write(line, { ...figures, ...names, ...readLine(fields), ...edited });
       db.run('UPDATE goods SET plan_id = ? WHERE rec_id = ?', plan.id, line.rec_id);
       return this.answer(order, db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', line.rec_id)!);
     });

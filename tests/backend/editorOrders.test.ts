@@ -100,6 +100,16 @@ describe.each([
 
 const orders = (call: string, fields: Fields) => owner.call(`platform orders/${call}`, fields);
 
+test('what the phone has written on a line stays when its plan is saved again', async () => {
+  const planid = await savePlan();
+  const { orderid, rec_id } = (await orders('addo', orderFields(planid))).datas;
+  await orders('goodsremark', { editid: rec_id, planname: '次卧窗', install: '二楼', user_color: '奶白' });
+  const names = { goods_name: '次卧窗', user_color: '奶白', extends: { install: '二楼' } };
+  expect((await orders('updategoods', { planid, orderid, rec_id })).datas).toMatchObject(names);
+  const other = await savePlan({ planname: base64('书房') });
+  expect((await orders('updategoods', { planid: other, orderid, rec_id })).datas.goods_name).toBe('书房');
+});
+
 test('a split plan becomes a line and a plan for each window, with its own price', async () => {
   const planid = await savePlan({ topviewBytes: png(60, 20) });
   const split = {
