@@ -121,10 +121,11 @@ export function rowsOfEntry(view: EntryView, type: RecordKind): InfoRow[] {
   const isReviewed = type === 'order_center' || type === 'order_factory';
   return [
     ['安装位置', view.install ?? ''],
-    ['品牌', view.brand_name ?? ''],
-    ['系列', view.sys_name ?? ''],
-    ['产品', view.pro_name ?? ''],
-    ['颜色', view.color_name ?? ''],
+    // The shop's own words come before the catalog's, as on paper.
+    ['品牌', view.user_brand || view.brand_name || ''],
+    ['系列', view.user_sys || view.sys_name || ''],
+    ['产品', view.user_planname || view.pro_name || ''],
+    ['颜色', view.user_color || view.color_name || ''],
     ['备注', view.rec_remark ?? ''],
     ...(isReviewed
       ? [
