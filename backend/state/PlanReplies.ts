@@ -1,7 +1,7 @@
 import type { Db } from './Db';
 import type { PlanFileStore } from './PlanFileStore';
 import type { PlanRow } from './Plans';
-import { buyerOf, orderOf } from './planOrders';
+import { orderOf, withBuyer } from './planOrders';
 import { blank, type StoredRecord } from './readers';
 
 /** What no save sends: clients read a missing text as "undefined". */
@@ -19,8 +19,10 @@ export class PlanReplies {
   /** @param group the plans of its folder, itself included */
   answer(row: PlanRow, group: readonly PlanRow[] = []): Record<string, unknown> {
     const order = orderOf(this.db, row.id);
-    const { reciver_street_s: street, ...record } = JSON.parse(row.record) as Record<string, unknown>;
-    if (order && !record.customername) Object.assign(record, buyerOf(JSON.parse(order.record) as StoredRecord));
+    const stored = JSON.parse(row.record) as StoredRecord;
+    const { reciver_street_s: street, ...record } = order
+      ? withBuyer(stored, JSON.parse(order.record) as StoredRecord)
+      : stored;
     const areaOf = (prefix: string, suffix: string): string =>
       this.areaText(...['province_id', 'city_id', 'area_id'].map((key) => record[prefix + key + suffix]));
     const dealerArea = areaOf('reciver_', '_s');

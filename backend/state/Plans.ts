@@ -10,7 +10,7 @@ import { isChangeable } from './orderStates';
 import { CHANGES, madeByClerk, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
 import { drawingOf, readFiles, readScheme } from './planFiles';
-import { isFor, usesOf } from './planOrders';
+import { changeBuyer, isFor, usesOf } from './planOrders';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
 import { PlanReplies } from './PlanReplies';
 import { readSent, type StoredRecord } from './readers';
@@ -161,6 +161,7 @@ export class Plans {
     this.db.transaction(() => {
       const row = this.changeable(member, fields.id('id'));
       const { planname, ...changes } = readSent(CHANGES, fields);
+      changeBuyer(this.db, row.id, changes);
       const old = JSON.parse(row.record) as StoredRecord;
       const assigned = this.members.assign(member, fields, row.clerk_id);
       const record = {

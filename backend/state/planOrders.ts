@@ -1,6 +1,6 @@
 import type { Db } from './Db';
-import type { StoredRecord } from './readers';
-import { holds } from './Search';
+import { blank, type StoredRecord } from './readers';
+import { contains } from './Search';
 
 /** An order that works by a plan. */
 interface Use {
@@ -40,7 +40,7 @@ export const orderOf = (db: Db, plan: number): PlanOrder | undefined =>
     plan,
   );
 
-/** Keys of a plan by those of its order: drawn inside an order, a plan leaves it to that one to say whom it is for. */
+/** Keys of a plan by those of its order: as long as one holds the plan, it says whom that is for. */
 const BUYER = {
   buyer_name: 'customername',
   buyer_phone: 'customertel',
@@ -52,11 +52,29 @@ const BUYER = {
   address: 'project_address',
 };
 
-export const buyerOf = (order: StoredRecord): StoredRecord =>
-  Object.fromEntries(Object.entries(BUYER).flatMap(([key, name]) => (order[key] ? [[name, order[key]]] : [])));
+/** Where else the customer of a plan lives. */
+const HOME = blank(['area_info', 'community_id', 'house_number', 'element_number', 'room_number']);
+
+/** A plan's record with the buyer of its order. What that one doesn't say of the same customer, the plan may. */
+export function withBuyer(plan: StoredRecord, order: StoredRecord): StoredRecord {
+  if (!order.buyer_name) return plan;
+  const isSame = plan.customername === order.buyer_name;
+  const buyer = Object.entries(BUYER).map(([key, name]) => [name, order[key] ?? ''] as const);
+  return { ...plan, ...(!isSame && HOME), ...Object.fromEntries(buyer.filter(([, value]) => value || !isSame)) };
+}
+
+/** Another buyer of a plan is that of its order. */
+export function changeBuyer(db: Db, plan: number, changes: StoredRecord): void {
+  const order = orderOf(db, plan);
+  const buyer = Object.entries(BUYER).flatMap(([key, name]) => (changes[name] ? [[key, changes[name]]] : []));
+  if (!order || !buyer.length) return;
+  const record = { ...(JSON.parse(order.record) as StoredRecord), ...Object.fromEntries(buyer) };
+  db.run('UPDATE orders SET record = ? WHERE order_id = ?', JSON.stringify(record), order.order_id);
+}
 
 /** A condition on plans: they or their orders name such a buyer. */
-export const isFor = (key: keyof typeof BUYER): string => `(${holds(BUYER[key])}
-  OR coalesce(json_extract(record, '$.customername'), '') = '' AND EXISTS (
-    SELECT 1 FROM goods JOIN orders USING (order_id)
-    WHERE plan_id = plan.id AND ${IS_LIVE} AND ${holds(key, 'orders.record')}))`;
+export const isFor = (key: keyof typeof BUYER): string =>
+  contains(`coalesce(
+    (SELECT nullif(json_extract(orders.record, '$.${key}'), '') FROM goods JOIN orders USING (order_id)
+      WHERE plan_id = plan.id AND ${IS_LIVE} ORDER BY factory, rec_id DESC LIMIT 1),
+    json_extract(plan.record, '$.${BUYER[key]}'))`);

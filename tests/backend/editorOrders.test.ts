@@ -84,6 +84,15 @@ describe.each([
     await orders('updateOrder', { orderid, buyer_name: '王女士' });
     expect(await openPlan(planid)).toMatchObject({ customername: '王女士' });
     expect(await find(buyer)).toEqual([]);
+
+    // So is one that was drawn for somebody else, and who changes the customer there has changed the order.
+    const other = await savePlan({ customername: '何婉清', customertel: '13000000103', project_address: '云栖路28号' });
+    await orders('addgoods', { orderid, planid: other, saveAs: '0', num: 1 });
+    const { customername, project_address } = await openPlan(other);
+    expect([customername, project_address]).toEqual(['王女士', '滨湖路10号']);
+    await owner.call('platform userplan/updatePlans', { id: other, project_address: '滨湖路12号' });
+    const { extend_order_common: common } = (await orders('getone', { id: orderid })).datas;
+    expect([common.street, (await openPlan(planid)).project_address]).toEqual(['滨湖路12号', '滨湖路12号']);
   });
 
   test('a line follows its plan when it is updated, not before', async () => {
