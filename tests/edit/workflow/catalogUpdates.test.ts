@@ -36,6 +36,11 @@ const validated = ({ presenter }: Session): Promise<void> =>
 test('a plan that was stored without its cut list can be saved with it, and needn’t', async () => {
   const { config, logics } = await open(() => {});
   const plan = config.project.data!;
+  config.project.planType = 'erp'; // of another server, which this session can't save to
+  await run(new ProjectResultsCommand(plan));
+  expect([plan.needCalculate, plan.needSave]).toEqual([false, false]);
+  config.project.planType = 'cvn';
+  plan.needCalculate = true;
   await run(new ProjectResultsCommand(plan));
   expect([plan.cuts, plan.needSave, logics.project.hasUnsavedWork]).toEqual([null, true, false]);
   await run(new ProjectSaveCommand(plan));

@@ -138,6 +138,7 @@ export class PlanMarks extends DWLogic {
 
   /** For what isn't the user's work: there is something to save, but leaving it is no loss. */
   offerSave(): void {
+    if (!ProjectUtil.retrieveSavable()) return; // it is printed as another server has it
     const isWork = this.hasUnsavedWork;
     this.invalidateSave();
     if (!isWork) this.giveUp();
