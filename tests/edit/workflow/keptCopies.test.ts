@@ -238,6 +238,17 @@ test('a drawing that one window has restored isn’t dropped by the question tha
   expect(await kept()).toHaveLength(1);
 });
 
+test('the open plan is unsaved once what was kept of it is deleted', async () => {
+  await draw('一楼');
+  await keep();
+  const { project } = session.logics;
+  expect(project.hasUnsavedWork).toBe(false);
+  await project.removeKept((await LocalPlanUtil.list())[0]!);
+  expect(project.hasUnsavedWork).toBe(true);
+  await project.keepUnsaved();
+  expect(await kept()).toEqual([[false, plan().label, plan().id, '一楼']]);
+});
+
 test('what is to be kept here stays here when the server refuses it', async () => {
   plan().edit_time = '1'; // somebody else has stored the plan since
   session.logics.project.invalidateSave();

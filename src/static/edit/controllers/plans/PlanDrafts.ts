@@ -39,6 +39,13 @@ export class PlanDrafts extends PlanMarks {
     LocalPlanUtil.forget(plan);
   }
 
+  /** What the user has given up or had kept counts as unsaved again. */
+  protected reclaim(): void {
+    this.kept = '';
+    this.giveUp(null);
+    void this.keepUnsaved();
+  }
+
   /** The same for the same state of a plan in the same place. An order may have given it another id. */
   private draftKey({ id, localId }: ProjectData): string {
     return [this.edits, id, localId].join(' ');

@@ -172,9 +172,7 @@ export abstract class PlanSaving extends PlanKeeping {
 
   /** There was no way out after all. What was given up for it is still there, and unsaved. */
   stay(): void {
-    if (!this.isNow(this.dropped)) return;
-    this.giveUp(null);
-    void this.keepUnsaved();
+    if (this.isNow(this.dropped)) this.reclaim();
   }
 
   /** Saves the plan and starts another one. */

@@ -192,6 +192,12 @@ export class ProjectLogic extends PlanSaving {
     return isTaken;
   }
 
+  /** Deletes what this device has of a plan. The open one stays on the screen, and is unsaved. */
+  async removeKept(kept: KeptPlan): Promise<void> {
+    await LocalPlanUtil.remove(kept.id);
+    if (localIdOf(kept) === this.data?.localId) this.reclaim();
+  }
+
   /** An empty plan has nothing to close, unless an order has said whom it is for. */
   close(clearOrder = true): void {
     const leavesOrder = clearOrder && !this.config.order.placable;
