@@ -349,9 +349,12 @@ test('what was done to the order elsewhere is shown, and what isn’t saved of i
   await run(new OrderAddCommand(DETAILS));
   await settled();
   const { order } = config;
-  await server.call('platform orders/allcopy', { order_id: order.orderID, rec_id: order.recID });
+  const { orderID: orderid, recID: rec_id } = order;
+  await server.call('platform orders/allcopy', { order_id: orderid, rec_id });
+  await server.call('platform orders/updategoods', { orderid, rec_id, planid: config.project.data!.id, num: 4 });
   order.rec.remark = '改过';
   logics.project.invalidateSave();
   await logics.orderMain.refreshOrder();
   expect([order.data!.goodsList.length, order.rec.remark]).toEqual([2, '改过']);
+  expect([order.rec.goods_num, config.project.data!.count]).toEqual([4, 4]);
 });

@@ -2,14 +2,13 @@ import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { assign } from '@edit/framework/records/assign';
 import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsCommand';
-import { OrderLoadDataCommand } from '@edit/workflow/orders/OrderLoadDataCommand';
-import { takePeople, unsavedPeople } from '@edit/workflow/people';
+import { renewOrder } from '@edit/workflow/orders/renewOrder';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
@@ -36,13 +35,7 @@ export class OrderMainLogic extends DWLogic {
 
   /** Shows what has become of the order elsewhere; what isn't saved of it stays. */
   async refreshOrder(): Promise<void> {
-    const { order } = this.config;
-    const { rec } = order;
-    const people = unsavedPeople();
-    await this.run(new OrderLoadDataCommand(order.orderID));
-    if (!this.plan?.needSave || order.recID !== rec.rec_id) return;
-    order.rec = rec;
-    takePeople(people);
+    if (this.plan) await renewOrder(this.plan);
   }
 
   /** @param line the one that the open plan belongs to, a new one too; none for a plan that isn't in the order yet */

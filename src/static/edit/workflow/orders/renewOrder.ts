@@ -6,8 +6,8 @@ import { takePeople, unsavedPeople } from '../people';
 import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 
 /**
- * Loads the open order anew before the plan's line in it is written: of what others have changed since it was opened, only
- * what was typed here is written over.
+ * Loads the open order anew: what others have changed since it was opened is taken over, but for what was typed here. So
+ * nothing else is written over when the plan's line is saved.
  * @returns whether it still has the line; null without an answer
  */
 export async function renewOrder(plan: ProjectData): Promise<boolean | null> {
@@ -24,6 +24,6 @@ export async function renewOrder(plan: ProjectData): Promise<boolean | null> {
   takePeople(people);
   assign(order.rec, rec.unsaved);
   order.orderType = order.orderTypes.find(({ id }) => id === order.rec.order_type) ?? order.orderType;
-  plan.takeCount(order.rec.goods_num);
+  if (recID) plan.takeCount(order.rec.goods_num); // else the plan isn't in the order yet
   return true;
 }
