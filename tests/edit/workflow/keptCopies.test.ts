@@ -249,6 +249,18 @@ test('the open plan is unsaved once what was kept of it is deleted', async () =>
   expect(await kept()).toEqual([[false, plan().label, plan().id, '一楼']]);
 });
 
+test('who drops what was left before isn’t asked about what they are drawing now', async () => {
+  await draw('一楼');
+  session = await server.start({ plan_id: plan().id });
+  await offerLeftPlan();
+  await draw('二楼');
+  const { length } = session.alerts;
+  answer('否');
+  await until(async () => expect(await kept()).toHaveLength(1));
+  await settled();
+  expect([session.alerts.length, (await kept())[0]]).toEqual([length, expect.arrayContaining(['二楼'])]);
+});
+
 test('what is to be kept here stays here when the server refuses it', async () => {
   plan().edit_time = '1'; // somebody else has stored the plan since
   session.logics.project.invalidateSave();

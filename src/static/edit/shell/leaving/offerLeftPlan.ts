@@ -1,5 +1,6 @@
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { type KeptPlan, localIdOf } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { isOpenElsewhere } from '@edit/workflow/openElsewhere';
@@ -7,7 +8,8 @@ import { tellOfKeptPlans } from './tellOfKeptPlans';
 
 /** Offers what was open and unsaved when its page went away, the latest first. Then the user hears of what else is here. */
 export async function offerLeftPlan(): Promise<void> {
-  const left = (await LocalPlanUtil.list()).filter(({ isWanted }) => !isWanted);
+  const open = DWConfig.instance.project.data?.localId; // drawn on while an earlier question stood
+  const left = (await LocalPlanUtil.list()).filter((plan) => !plan.isWanted && localIdOf(plan) !== open);
   for (const plan of left) if (!(await isOpenElsewhere(localIdOf(plan)))) return ask(plan);
   await tellOfKeptPlans();
 }
