@@ -140,6 +140,9 @@ test('a plan is about as many windows as were ordered, also when its order comes
   await server.call('platform orders/updategoods', { orderid, rec_id, planid, num: 3 });
   session = await server.start({ plan_id: planid });
   expect(session.config.project.data!.count).toBe(3);
+  const { config, logics } = session;
+  for (const line of [...config.order.data!.goodsList].reverse()) await logics.orderMain.openLine(line);
+  expect(config.project.data!).toMatchObject({ id: planid, count: 3 });
 
   await server.spoil({ match: 'orders/getone', action: 'drop' });
   session = await server.start({ plan_id: planid });

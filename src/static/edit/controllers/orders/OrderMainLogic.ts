@@ -57,7 +57,10 @@ export class OrderMainLogic extends DWLogic {
   async openLine(line: OrderGoodsData): Promise<void> {
     await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(line.plan_id, { loadOrder: false }));
     // A plan that couldn't be opened has left a new one in its place.
-    this.selectRec(this.plan?.id === line.plan_id ? line : null);
+    const { plan } = this;
+    if (plan?.id !== line.plan_id) return this.selectRec(null);
+    plan.takeCount(line.goods_num);
+    this.selectRec(line);
   }
 
   /** Another opening for the same order. */
