@@ -15,21 +15,27 @@ interface Form {
   readonly restore: (kept: any) => (() => void) | null;
   readonly store: Omit<TextStore, 'clear'>;
   readonly ask: (question: string) => Promise<boolean>;
+  /** It was closed to be sent: what was typed stays until `forget` says that it has arrived. */
+  readonly isSent?: () => boolean;
+}
+
+interface Keeping {
+  /** For a change that the fields don't tell of. */
+  keep(): void;
+  /** It has arrived. The page may have gone with the answer, and the form not been closed. */
+  forget(): void;
 }
 
 /**
  * Pages crash, and phones end an app that nobody sees, without a question: the camera or a look into a chat is enough. What
  * a form holds is kept until it is closed, and after such an end offered when the same one is next opened.
- * @returns `keep` for a change that its fields don't tell of; `forget` once it is sent: the page may have gone with the
- * answer, and the form not been closed
  */
-export function keepDraft({ ask, begin, isOpen, nameOf, restore, store, typed }: Form): {
-  keep(): void;
-  forget(): void;
-} {
+export function keepDraft({ ask, begin, isOpen, isSent, nameOf, restore, store, typed }: Form): Keeping {
   let name = '';
   /** Null while the draft isn't ours: another window has it, or the user hasn't said yet whether it is wanted. */
   let letGo: LetGo | null = null;
+  /** The draft of a form that is on its way, and closed. */
+  let sent = '';
   /** What comes after a form was closed has nothing to do with its next opening. */
   let opening = 0;
 
@@ -43,13 +49,20 @@ export function keepDraft({ ask, begin, isOpen, nameOf, restore, store, typed }:
   }
 
   function forget(): void {
-    if (letGo && name) store.removeItem(name);
+    const own = letGo ? name : sent;
+    if (own) store.removeItem(own);
+    release();
+  }
+
+  function release(isSent = false): void {
+    sent = isSent && letGo ? name : '';
     letGo?.();
     letGo = null;
   }
 
   async function open(): Promise<void> {
     const mine = ++opening;
+    sent = '';
     name = nameOf();
     await nextTick();
     if (mine !== opening) return;
@@ -73,7 +86,8 @@ export function keepDraft({ ask, begin, isOpen, nameOf, restore, store, typed }:
     (isNow) => {
       if (isNow) return void open();
       opening++;
-      forget();
+      if (isSent?.()) release(true);
+      else forget();
     },
     { immediate: true },
   );

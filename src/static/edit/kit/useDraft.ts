@@ -13,6 +13,8 @@ export interface Draft<T = object> {
   isTouched(): boolean;
   /** The program has filled this in, from a record. */
   filled(part: keyof T): void;
+  /** The form closes before its answer comes. What was typed is offered again unless it arrives. */
+  send(hasArrived: () => boolean): void;
 }
 
 /** What a part was, and what the user has made of it. */
@@ -59,13 +61,18 @@ export function useDraft<T extends object>(
     return changes.length ? Object.fromEntries(changes.map(([part, now]) => [part, [given.get(part), now]])) : null;
   }
 
-  const { keep } = keepDraft({
+  let hasArrived: (() => boolean) | null = null;
+  const { forget, keep } = keepDraft({
     isOpen: shown,
     nameOf() {
       const { id, localId } = DWConfig.instance.project.data ?? {};
       return id || localId ? `${StorageUtil.DRAFT}${panel} ${id || localId} ${LocalPlanUtil.owner}` : '';
     },
-    begin: () => void (given = new Map(Object.entries(cloneJson(contents())))),
+    begin() {
+      given = new Map(Object.entries(cloneJson(contents())));
+      hasArrived = null;
+    },
+    isSent: () => hasArrived !== null,
     typed,
     restore(kept: Record<string, Change>) {
       const now = new Map<string, unknown>(Object.entries(contents()));
@@ -78,12 +85,18 @@ export function useDraft<T extends object>(
     store,
     ask,
   });
-  useRefresh(keep);
+  useRefresh(() => {
+    keep();
+    if (!hasArrived?.()) return;
+    hasArrived = null;
+    forget();
+  });
   return {
     isTouched: () => typed() !== null,
     filled(part) {
       given.set(part as string, cloneJson(contents()[part]));
       keep();
     },
+    send: (isThere) => void (hasArrived = isThere),
   };
 }
