@@ -1,4 +1,5 @@
 import OrderPanel from '@edit/dialogs/orders/OrderPanel.vue';
+import ProjectPanel from '@edit/dialogs/plans/ProjectPanel.vue';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { assign } from '@edit/framework/records/assign';
@@ -25,12 +26,22 @@ function clear(): void {
 const address = () => page.getByRole('textbox', { name: '工程地址' });
 const remark = () => page.getByRole('textbox', { name: '订单备注' });
 
-/** A page that has gone before closes nothing. */
-async function openForm(): Promise<Panels['order']> {
+/** Other windows are asked first whether they have the form open. */
+async function expectOffer(isOffered: boolean): Promise<void> {
+  if (isOffered) await expect.poll(() => session.alerts.length).toBe(1);
+  else await new Promise((resolve) => setTimeout(resolve, 100));
+  const questions = session.alerts.splice(0);
+  expect(questions.map(({ msg }) => msg)).toEqual(isOffered ? ['上次填写的内容没有提交，是否恢复？'] : []);
+  questions[0]?.buttons[0]!.callback!();
+}
+
+/** In a new page: one that has gone before closes nothing. */
+async function openForm(isOffered = false): Promise<Panels['order']> {
   const panel = showPanel<Panels['order']>(OrderPanel);
+  session.views.setPanel('order', panel);
   panel.setVisible(true);
-  await expect.element(address()).toHaveValue(session.config.customer.data!.projectAddress);
-  await new Promise((resolve) => setTimeout(resolve, 50)); // other windows are asked whether they have it open
+  await expect.element(address()).toBeVisible();
+  await expectOffer(isOffered);
   return panel;
 }
 
@@ -42,16 +53,6 @@ async function type(): Promise<Panels['order']> {
 }
 
 const fields = (): string[] => [address(), remark()].map((field) => (field.element() as HTMLInputElement).value);
-
-/** @returns whether what was typed is offered, which the user wants then */
-async function reopen(): Promise<boolean> {
-  await openForm();
-  const [question] = session.alerts.splice(0);
-  if (!question) return false;
-  expect(question.msg).toBe('上次填写的内容没有提交，是否恢复？');
-  question.buttons[0]!.callback!();
-  return true;
-}
 
 test.each<[string, () => unknown, string[] | null]>([
   ['is offered again', () => {}, ['翠苑三区', '周六上午']],
@@ -71,21 +72,22 @@ test.each<[string, () => unknown, string[] | null]>([
 ])('what was typed when the page went %s', async (_what, change, expected) => {
   await type();
   change();
-  expect(await reopen()).toBe(expected !== null);
+  await openForm(expected !== null);
   if (expected) await expect.poll(fields).toEqual(expected);
 });
 
 test('a form that was closed, or that only the program has filled in, leaves nothing behind', async () => {
   (await type()).setVisible(false);
   await expect.element(address()).not.toBeInTheDocument();
-  expect(await reopen()).toBe(false);
+  await openForm();
   session.config.customer.data!.take({ label: '周雅琴', projectAddress: '东街2号' });
   const panel = await openForm();
   session.config.customer.data!.take({ label: '何平', projectAddress: '西街1号' });
   panel.setCustomerData(); // chosen in the list of customers
   await expect.element(address()).toHaveValue('西街1号');
   await page.getByRole('button', { name: '取消' }).click();
-  expect([session.alerts, await reopen()]).toEqual([[], false]);
+  await expect.element(address()).not.toBeInTheDocument();
+  await openForm();
 });
 
 test('a draft follows its plan when that is stored, and is for one window at a time', async () => {
@@ -99,9 +101,35 @@ test('a draft follows its plan when that is stored, and is for one window at a t
     .spyOn(navigator.locks, 'request')
     .mockImplementation((async (...wish: unknown[]) => (wish.at(-1) as (lock: null) => unknown)(null)) as never);
   onTestFinished(() => lock.mockRestore());
-  expect(await reopen()).toBe(false);
+  await openForm();
   await remark().fill('另一个窗口');
   lock.mockRestore();
-  expect(await reopen()).toBe(true);
+  await openForm(true);
   await expect.poll(fields).toEqual(['翠苑三区', '周六上午']);
+});
+
+test.each([
+  ['that wasn’t stored is offered again', false],
+  ['that was stored leaves nothing behind', true],
+])('the name of a copy %s', async (_what, isStored) => {
+  const { config, logics } = session;
+  const plan = config.project.data!;
+  config.customer.data!.tel = '13900001234';
+  const panel = showPanel<Panels['project']>(ProjectPanel);
+  vi.spyOn(logics.project, 'submit').mockImplementation(() => panel.setVisible(false));
+  const name = page.getByRole('textbox', { name: '项目名称' });
+  const open = async (isOffered: boolean): Promise<void> => {
+    Object.assign(plan, { label: '主卧', saveSuccess: false });
+    panel.setVisible(true);
+    await expect.element(name).toHaveValue('主卧');
+    await expectOffer(isOffered);
+  };
+  await open(false);
+  await name.fill('主卧二');
+  await page.getByRole('button', { name: '保存' }).last().click();
+  await expect.element(name).not.toBeInTheDocument();
+  plan.saveSuccess = isStored;
+  EventBus.emit('updateBtn');
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await open(!isStored);
 });
