@@ -126,10 +126,12 @@ export class StorageUtil extends NoInstance {
 
   /** Names of all that the page has stored. */
   static get names(): string[] {
-    const spares = Object.keys({ ...storageOf('sessionStorage') }).filter((name) => name.startsWith(SPARE));
-    return [
-      ...new Set([...Object.keys({ ...storageOf('localStorage') }), ...spares.map((name) => name.slice(SPARE.length))]),
-    ];
+    const [local, own] = (['localStorage', 'sessionStorage'] as const).map((name) => {
+      const store = storageOf(name);
+      return store === memory ? [...texts.keys()] : Object.keys({ ...store });
+    });
+    const spares = own!.filter((name) => name.startsWith(SPARE)).map((name) => name.slice(SPARE.length));
+    return [...new Set([...local!, ...spares])];
   }
 
   /** What was drawn or typed, and may have no other place yet: whoever clears a cache doesn't mean it. */
