@@ -101,6 +101,13 @@ test('what is drawn while a save is on its way stays, and who leaves waits for t
   expect([alerts, await kept()]).toEqual([[], []]);
 });
 
+test('what is drawn right before a save is on this device while the server takes its time', async () => {
+  plan().install = '一楼';
+  session.logics.project.invalidateSave();
+  await saveSlowly(server, async () => expect(await kept()).toEqual([[false, plan().label, plan().id, '一楼']]));
+  expect(await kept()).toEqual([]);
+});
+
 test('what the user has kept while a save was on its way stays', async () => {
   await draw('一楼');
   await saveSlowly(server, async () => {

@@ -17,7 +17,10 @@ const server = EditorServer.forTests();
 const PHOTO =
   'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 
-afterEach(() => Network.note(true));
+afterEach(async () => {
+  Network.note(true);
+  for (const { id } of await LocalPlanUtil.list()) await LocalPlanUtil.remove(id);
+});
 
 const settled = ({ presenter }: Session): Promise<void> => until(() => expect(presenter.executing).toBe(false));
 const listed = async (): Promise<number> =>
@@ -127,7 +130,6 @@ test('one that is being opened when its page goes stays as it was', async () => 
   }
   expect(isThere.length).toBeGreaterThan(1);
   expect(isThere).toEqual(isThere.map(() => [kept!.id]));
-  await LocalPlanUtil.remove(kept!.id);
 });
 
 test('a copy whose answer got lost is one plan under its own name, and leaves the plan that it was made from alone', async () => {
@@ -185,7 +187,6 @@ test('plans that an earlier version has kept are found, also when the cache is c
   await settled(session);
   expect(session.config.project.data).toMatchObject({ label: '旧方案', localId: 'a1', needSave: true });
   expect(StorageUtil.local.getItem('local')).toBeNull();
-  await LocalPlanUtil.remove('a1');
 });
 
 test('of those, plans that the server has as they are leave the device', async () => {
@@ -202,5 +203,4 @@ test('of those, plans that the server has as they are leave the device', async (
   expect((await LocalPlanUtil.list()).map((plan) => plan.id)).toEqual(['kept1']);
   expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('有 1 个方案保存在本地')]);
   alerts[0]!.buttons[1]!.callback!();
-  await LocalPlanUtil.remove('kept1');
 });

@@ -117,6 +117,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const release = tip ? logics.design.holdLoading('方案保存中，请稍后...', ProjectSaveCommand.stopWaiting) : null;
     try {
       if (tip) await painted(); // checks and pictures take their time
+      if (!this.options.saveAs) void logics.project.keepUnsaved(); // so does the server, and the page may crash meanwhile
       await this.checkAndSend();
     } finally {
       release?.();
