@@ -26,28 +26,25 @@ const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
  * pressed inside reach nothing behind.
  *
  * @param close what Escape does; without it the user has to choose
- * @param isForm whether texts in it wait for a button that uses them: who leaves without it is asked first
- * @param isTouched whether there are any, where the form itself knows
+ * @param waits whether something in it waits for a button that uses it: who leaves without that is asked first. It is told
+ * whether a text was typed
  * @returns its place among the open dialogs: a later one lies higher; whether no other one is below it; and what Escape
  * and the phone's back key do
  */
 export function useModal(
   box: Readonly<ShallowRef<HTMLElement | null>>,
   close = (): void => {},
-  isForm = (): boolean => false,
-  isTouched = (): boolean | undefined => undefined,
+  waits = (_isTyped: boolean): boolean => false,
 ): { readonly place: number; readonly isLowest: ComputedRef<boolean>; readonly leave: () => void } {
   const place = (open.at(-1)?.place ?? 0) + 1;
   const own: Modal = { place, box, leave };
   open.push(own);
   let isTyped = false;
-  /** There is a text in it that nobody has used yet. */
-  const waits = (): boolean => (isTouched() ?? isTyped) && isForm();
   const before = document.activeElement;
   let secondPress: SecondPress | null = null;
 
   function leave(): void {
-    if (!waits()) return close();
+    if (!waits(isTyped)) return close();
     const buttons = [
       { label: '是', callback: close },
       { label: '否', callback: null },
@@ -86,7 +83,7 @@ export function useModal(
     escape(event);
   }
 
-  const unload = (event: Event): void => void (waits() && event.preventDefault()); // the browser asks
+  const unload = (event: Event): void => void (waits(isTyped) && event.preventDefault()); // the browser asks
   onMounted(() => {
     document.addEventListener('keydown', catchLost, { capture: true });
     window.addEventListener('beforeunload', unload);
