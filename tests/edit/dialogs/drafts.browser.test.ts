@@ -38,7 +38,7 @@ async function expectOffer(isOffered: boolean): Promise<void> {
 /** In a new page: one that has gone before closes nothing. */
 async function openForm(isOffered = false): Promise<Panels['order']> {
   const panel = showPanel<Panels['order']>(OrderPanel);
-  session.views.setPanel('order', panel);
+  vi.spyOn(session.logics.order, 'displayView').mockImplementation(panel.setVisible);
   panel.setVisible(true);
   await expect.element(address()).toBeVisible();
   await expectOffer(isOffered);
