@@ -1,5 +1,3 @@
-import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
-import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -7,7 +5,7 @@ import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import { pick } from '@edit/framework/records/pick';
-import { type JsonMap, parseMap } from '@edit/framework/records/VO';
+import { parseMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
@@ -15,10 +13,8 @@ import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { Changes } from '@edit/server/http/Changes';
 import { HAS_DATABASES } from '@edit/server/http/openDatabase';
+import { fileOf, recordOf } from './keptFile';
 import { BrowserPlanTable, type KeptPlan, type KeptPlanTable, MemoryPlanTable } from './KeptPlanTable';
-import { recordOfPeople, unsavedPeople } from './people';
-import { seriesFields } from './saving/seriesFields';
-import { sizeFields } from './saving/sizeFields';
 
 /**
  * Plans that only this device has: kept without a network, or left unsaved when their page went away.
@@ -200,61 +196,4 @@ async function takeFormer(put: (plan: Omit<KeptPlan, 'owner'>) => Promise<void>)
     if (file) await put({ id, time: Date.now(), isWanted: true, file });
   }
   local.removeItem(StorageUtil.PLANS);
-}
-
-function fileOf(plan: ProjectData): JsonMap {
-  const { customer, order } = DWConfig.instance;
-  const buyer = order.placable ? customer.data : null;
-  const options = plan.modules.flatMap((module) => module.orderOptions ?? []);
-  return {
-    ...plan.toJSONObject(),
-    orderOptions: OrderOptionUtil.exportRaws(plan, options),
-    thumbBytes: plan.thumbData,
-    // Servers keep them beside the plan: the lines and discounts that the user has given.
-    ...(plan.price && { priceSheets: sheetsOf(plan) }),
-    label: plan.label,
-    customername: plan.user || (buyer?.label ?? ''),
-    customertel: plan.tel || (buyer?.tel ?? ''),
-    localId: plan.localId,
-    calls: Changes.unanswered(plan),
-    record: recordOf(plan),
-  };
-}
-
-/** As a server keeps it beside the drawing. */
-function recordOf(plan: ProjectData): JsonMap {
-  const { order } = DWConfig.instance;
-  const { height, length } = sizeFields(plan);
-  return {
-    ...plan.data,
-    ...seriesFields(plan.currHost),
-    color_name: plan.currHost?.colors.lables,
-    plan_l: length,
-    plan_h: height,
-    placing: plan.placing,
-    order_sn: order.data?.order_sn,
-    order_file: '', // the server's answers would take the place of these
-    order_id: '',
-    rec_id: '',
-    ...(order.placable ? recordOfPeople() : recordOfLine(order)),
-  };
-}
-
-/** The plan's line in its order, with what was typed for both. */
-const recordOfLine = ({ orderID, rec, recID }: HolderOrderData): JsonMap => ({
-  order_id: orderID,
-  rec_id: recID,
-  line: rec.unsaved,
-  people: unsavedPeople(),
-});
-
-/** The customer's and the store's price sheet of a kept plan. */
-export interface KeptSheets {
-  readonly price?: JsonMap;
-  readonly priceForStore?: JsonMap;
-  readonly isOutdated?: boolean;
-}
-
-function sheetsOf({ price, priceForStore, priceOutdated: isOutdated }: ProjectData): KeptSheets {
-  return { price: price?.toJSONObject(), priceForStore: priceForStore?.toJSONObject(), isOutdated };
 }

@@ -24,7 +24,7 @@ import { MaterialLoadBitmapCommand } from '@edit/server/materials/MaterialLoadBi
 import { runLoads } from '@edit/server/runLoads';
 import { designOfModel } from './library/designOfModel';
 import { LibraryFlow } from './library/LibraryFlow';
-import type { KeptSheets } from './LocalPlanUtil';
+import type { KeptSheets } from './keptFile';
 import { areaOf, customerOf, takeCustomer, takeDealer } from './people';
 import { PlanSurroundings } from './PlanSurroundings';
 import { ProjectParseCommand } from './ProjectParseCommand';
