@@ -152,6 +152,23 @@ describe('printed sheets', () => {
     );
   });
 
+  test('who cuts a window with a casing finds its boards among the bars, and the glass that was chosen', async () => {
+    const plan = buildDemoStore().plans.find(({ id }) => id === '5003')!;
+    const scheme = JSON.parse(plan.scheme) as { cuts: object; info: { frames: Record<string, unknown>[] } };
+    scheme.cuts = { 'K1 包套平板': '1760 90-90、1760 90-90', 'G1 5Low-E+12A+5': '1503.1×706 异形' };
+    scheme.info.frames[0]!.labelsFanGlass = ['5Low-E+12A+5'];
+    const more = { schemeJSON: base64(JSON.stringify(scheme)) };
+    const { datas } = await owner.call('platform userplan/create', planFields('半圆窗', more));
+    const [, text] = await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`);
+    expect(text).toMatch(/玻璃<\/dt>\s*<dd>5Low-E\+12A\+5</);
+    const query = `rpx=xld.rpx&ids=plan&id=${datas.planid}&getkey=${owner.key}`;
+    const [bars, panes] = (await read(`demo/reportJsp/showReport.jsp?${query}`))[1].split('玻纱与胶条');
+    expect([bars, panes]).toEqual([
+      expect.stringMatching(/包套平板[^]*1760[^]*90-90/),
+      expect.stringContaining('5Low-E'),
+    ]);
+  });
+
   test('the link that is passed on shows one sheet, for a week', async () => {
     const [, text] = await read(`handle/print/BJD-${planid}-plan?getkey=${owner.key}`);
     const address = /data-address="([^"]+)"/.exec(text)![1]!.slice(backend.url.length);

@@ -34,6 +34,8 @@ export interface Cut {
   readonly isBar: boolean;
 }
 
+/** How both ends of a bar are sawn. Those of a casing, and rails in a sash, have no place in the frame. */
+const CUT = /\d\D?-\d/;
 /** Two numbers are written as "1416、990". */
 const SEPARATOR = '、';
 
@@ -64,13 +66,15 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
   for (const [key, sizes] of Object.entries(drawing.cuts ?? {})) {
     const [, bale = '', label = key, place = ''] = /^(\S+) (.+?)(?: ([A-Z]+_\d+))?$/.exec(key) ?? [];
     if (!isShown(drawing, hosts.get(bale)?.id)) continue;
-    const isBar = place !== '';
-    const profile = isBar && (profiles.get(`${bale} ${label} ${place}`) ?? profiles.get(`${bale} ${label} `));
+    const isPlaced = place !== '';
+    const profile = isPlaced && (profiles.get(`${bale} ${label} ${place}`) ?? profiles.get(`${bale} ${label} `));
     const name = (profile && profileOf(profile)) || label;
     for (const text of sizes.split(SEPARATOR)) {
       const id = [bale, name, text].join(' ');
       const [size = '', ...notes] = text.split(' ');
-      found.set(id, { bale, name, size, note: notes.join(' '), isBar, count: (found.get(id)?.count ?? 0) + 1 });
+      const note = notes.join(' ');
+      const count = (found.get(id)?.count ?? 0) + 1;
+      found.set(id, { bale, name, size, note, isBar: isPlaced || CUT.test(note), count });
     }
   }
   for (const part of all)

@@ -40,7 +40,7 @@ const colourOf = ({ plan }: SheetWindow): string => String(plan.color_name ?? ''
 
 /** A single pane is called by its thickness alone. */
 const glassOf = (window: SheetWindow): string =>
-  namesOf(window, 'labelsGlassDefault').replaceAll(/(?<=^|、)\d+(?=、|$)/g, '$& mm');
+  namesOf(window, 'labelsFanGlass').replaceAll(/(?<=^|、)\d+(?=、|$)/g, '$& mm');
 
 /** By these names each frame is asked for the kind of its casing, for boards and cover plates. */
 const CASING = ['btlx', 'btcl', 'btkb'];
@@ -182,7 +182,7 @@ function frameTable(window: SheetWindow): Html {
             <td class="number">${number(frame.length)} × ${number(frame.height)}</td>
             <td>${String(frame.segmentsHorizontal ?? '').replaceAll(',', ' / ')}</td>
             <td>${String(frame.segmentsVertical ?? '').replaceAll(',', ' / ')}</td>
-            <td>${frame.labelsGlassDefault}</td>
+            <td>${[frame.labelsFanGlass].flat().join('、')}</td>
             ${isCased ? html`<td>${casingOf(window, frame)}</td>` : ''}
           </tr>`,
       )}

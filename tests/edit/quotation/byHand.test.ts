@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
@@ -11,8 +12,10 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import type { PointLike } from '@edit/geometry/plane/Point';
+import { KeptCutsUtil } from '@edit/quotation/budget/KeptCutsUtil';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { GlassListLoadDataCommand } from '@edit/server/materials/GlassListLoadDataCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
@@ -217,4 +220,20 @@ test.each<[string, () => void, Sheet]>([
   expect(notices.mock.calls.map(([{ message }]) => message)).toEqual(
     fan ? ['H1有扇中横，但没有玻纱算料公式，料单中缺少其玻纱！'] : [],
   );
+});
+
+test('the workshop reads of another glass than the usual one, and how rails are sawn', async () => {
+  await server.start();
+  await chooseProduct('1101');
+  designPlan({ ...WINDOW, frames: [{ width: 900, height: 1200, opening: '右内开' }] });
+  const plan = DWConfig.instance.project.data!;
+  await run(new GlassListLoadDataCommand(null, ['413']));
+  const [pane] = partOf<PartGlassData>(PartCode.GLASS).layers!;
+  pane!.profile = pane!.template!.options!.find(({ label }) => label === '5Low-E')!;
+  await run(new ProjectValidateCommand(plan, false));
+  expect(KeptCutsUtil.of(plan)).toMatchObject({ 'H1 5Low-E+12A+5': '734×1034' });
+  const rail = DWConfig.instance.rails.find(({ label }) => label === '二等分')!;
+  edit(new FanAllAddRailCommand(partOf<PartFanData>(PartCode.FAN), rail));
+  await run(new ProjectValidateCommand(plan, false));
+  expect(KeptCutsUtil.of(plan)).toMatchObject({ 'H1 扇中横料': '744 90-90' });
 });

@@ -1,5 +1,6 @@
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
+import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartYarnData } from '@edit/document/fills/PartYarnData';
 import { AreaUtil } from '@edit/document/graph/AreaUtil';
@@ -15,6 +16,12 @@ const SHOWN = 12;
 const isRect = (pane: PartGlassData | PartYarnData): boolean =>
   (!pane.area || AreaUtil.isRectangle(pane.area)) && !(isPart(pane, PartCode.GLASS) && pane.holeInfo.length);
 
+/** Panes and processing that somebody has chosen belong to the name. */
+function nameOf(pane: PartGlassData | PartYarnData): string {
+  const name = isPart(pane, PartCode.GLASS) ? GlassUtil.createGlassLabel(pane) : '';
+  return name && name !== GlassUtil.retrieveDefaultLabel(pane as PartGlassData) ? name : pane.label;
+}
+
 /**
  * What a plan remembers of its cut list. The list itself is made from today's catalog: when the shop has changed a profile
  * since a window was ordered, its bars come out in other lengths than its other parts were made for.
@@ -25,18 +32,20 @@ export class KeptCutsUtil extends NoInstance {
     const { accessLensInView, sectionsInView } = ProjectExportBudgetCommand.list(plan);
     const sizes = new Map<string, unknown[]>();
     const add = (name: string, size: unknown): void => void sizes.set(name, [...(sizes.get(name) ?? []), size]);
+    const seals = new Set<object>(accessLensInView);
     for (const line of [...sectionsInView, ...accessLensInView]) {
       const { bale, cut, finalSize, label, partName, position } = line;
+      const isSawn = Boolean(position) || !seals.has(line);
       const height = MathUtil.float(Number(line.getProperty('arcHeight')) || 0, 1);
-      const all = [finalSize, position && cut, height && `弧高${height}`]; // seals have no place, and aren't sawn
+      const all = [finalSize, isSawn && cut, height && `弧高${height}`];
       add([bale, partName || label, position].join(' ').trim(), all.filter(Boolean).join(' '));
     }
     // Panes between rails are cut by the shop's formulas.
     for (const pane of plan.partsOf(PartCode.GLASS, PartCode.YARN)) {
-      const { bale, cancle, fan, label: name, layout } = pane;
+      const { bale, cancle, fan, layout } = pane;
       if (!(layout.length > 0) || cancle || fan?.rail) continue;
       const size = `${MathUtil.float(layout.length, 1)}×${MathUtil.float(layout.height, 1)}`;
-      add(`${bale} ${name}`, isRect(pane) ? size : `${size} 异形`);
+      add(`${bale} ${nameOf(pane)}`, isRect(pane) ? size : `${size} 异形`);
     }
     return Object.fromEntries([...sizes].map(([name, each]) => [name, each.join('、')]));
   }
