@@ -22,6 +22,9 @@ export interface OrderDetails {
   readonly userAddDate?: string;
 }
 
+/** What the user reads where no answer came. */
+export const UNSURE = '订单可能已经生成，请先在订单管理中查看。';
+
 /** How an order was made, for the server that keeps it. */
 const MADE = { store: 1, platform: 2 };
 
@@ -127,7 +130,7 @@ export class OrderAddCommand extends OrderCallCommand {
 
   /** Without a true answer the order may have arrived all the same. */
   private fail(text: string): void {
-    if (this.lost) this.logics.order.switchState('unsure', `${text}订单可能已经生成，请先在订单管理中查看。`);
+    if (this.lost) this.logics.order.switchState('unsure', text + UNSURE);
     else this.logics.order.switchState('failure', text);
   }
 
