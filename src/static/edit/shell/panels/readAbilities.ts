@@ -15,7 +15,6 @@ export function readAbilities() {
   const state = plan?.passValidate ?? UN_CHECKED;
   /** A model of the window library stays where it is. */
   const isPlan = !modeling.modelingID;
-  const canOrder = OrderSteps.hindrance(plan, DWConfig.instance) === null;
   return {
     /** Why nothing can be changed; empty when it can. */
     lock: plan ? ProjectUtil.retrieveLock() : '',
@@ -26,8 +25,8 @@ export function readAbilities() {
     /** Or to read again what the last check has found. */
     canValidate: plan !== null && (plan.needValidate || state !== PASSED || notices.length > 0),
     canPreview: state !== UN_CHECKED && state !== FAILED && (plan?.frameAdded ?? false),
-    canOrder,
-    canBind: canOrder,
+    /** Or join another order. */
+    canOrder: OrderSteps.hindrance(plan, DWConfig.instance) === null,
     /** What is printed is the stored copy. */
     canPrint: project.printable && plan?.needSave === false,
     canPrice: menu.quick?.enabled ?? false,
