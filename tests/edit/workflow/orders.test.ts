@@ -47,11 +47,15 @@ test('an order has the plan, the count and the remark that were ordered', async 
   expect([line!.goods_num, line!.rec_id].map(String)).toEqual(['3', order.recID]);
 });
 
-test('who orders a window that the shop can’t make reads why first', async () => {
-  const { alerts, logics, views } = await server.start({ plan_id: '5005' });
+test.each([
+  ['order', ({ logics }: Session) => logics.order.placeOrder()],
+  ['orderManager', ({ logics }: Session) => logics.menu.manageOrder('bind')],
+] as const)('who orders a window that the shop can’t make reads why first (%s)', async (panel, order) => {
+  session = await server.start({ plan_id: '5005' });
+  const { alerts, views } = session;
   const setVisible = vi.fn();
-  views.setPanel('order', mockPanel<'order'>({ setVisible }));
-  logics.order.placeOrder();
+  views.setPanel(panel, mockPanel<typeof panel>({ setVisible }));
+  order(session);
   await until(() =>
     expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('\n框宽超过4000，不能制作\n')]),
   );

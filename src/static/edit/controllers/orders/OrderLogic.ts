@@ -37,20 +37,19 @@ export class OrderLogic extends DWLogic {
       CVAlert.show('提示', '该方案为公开方案，请先另存再下单！', null, { label: '确定', callback: null });
       return;
     }
-    if (plan.passValidate === ValidateStateConsts.LIMIT_FAILED) void this.askBeyondLimits(plan);
-    else this.begin(plan);
+    void this.askBeyondLimits(plan, () => this.begin(plan));
   }
 
-  /** Nobody orders by mistake what the shop says that it can't make. */
-  private async askBeyondLimits(plan: ProjectData): Promise<void> {
+  /** Nobody orders by mistake what the shop says that it can't make. @param go at once where it can */
+  async askBeyondLimits(plan: ProjectData, go: () => void): Promise<void> {
+    if (plan.passValidate !== ValidateStateConsts.LIMIT_FAILED) return go();
     const load = new ProjectPreValidateCommand(plan, true);
     await runLoads([load]);
     if (plan !== this.plan) return;
     const findings = load.success ? LimitCheckUtil.findReasons(plan) : [];
     const reasons = new Set(findings.flatMap(({ message, type }) => (type === 'warnErr' ? message : [])));
-    const go = { label: '继续下单', callback: () => this.begin(plan) };
     const question = ['方案限制未通过，可能无法制作：', ...reasons, '是否继续下单？'].join('\n');
-    CVAlert.show('提示', question, null, go, { label: '取消', callback: null });
+    CVAlert.show('提示', question, null, { label: '继续下单', callback: go }, { label: '取消', callback: null });
   }
 
   private begin(plan: ProjectData): void {

@@ -7,7 +7,6 @@ import { EventBus } from '@edit/framework/messages/EventBus';
 import { Boot } from '@edit/framework/session/Boot';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { SessionKey } from '@edit/server/http/SessionKey';
-import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { readHosts } from '@phone/settings/hosts';
 
 /** What an entry of the print menu carries: the form, its report file if it has one, and where that gets its data. */
@@ -103,9 +102,11 @@ export class MenuLogic extends DWLogic {
 
   /** @param kind "bind" adds the plan to an order, "manager" opens the plans of orders */
   manageOrder(kind: string): void {
-    const { orderManager } = this.logics;
+    const { order, orderManager } = this.logics;
+    const { plan } = this;
     if (kind === 'manager') orderManager.displayView(true, 'manager');
-    else if (kind === 'bind' && this.canBind && !this.refusePublic()) orderManager.displayView(true, 'bind');
+    else if (kind === 'bind' && plan && !order.hindrance && !this.refusePublic())
+      void order.askBeyondLimits(plan, () => orderManager.displayView(true, 'bind'));
   }
 
   orderManagement(): void {
@@ -123,10 +124,6 @@ export class MenuLogic extends DWLogic {
   /** A new plan for another opening of the open order. */
   addOrderHole(): void {
     this.logics.project.addOrderHole();
-  }
-
-  private get canBind(): boolean {
-    return OrderSteps.hindrance(this.plan, this.config) === null;
   }
 
   /** Plans that a brand shows to everybody are ordered as one's own copy. */
