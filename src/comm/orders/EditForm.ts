@@ -1,4 +1,4 @@
-import { type Clerk, useStore } from '@phone/store';
+import { type Clerk, isManager, useStore } from '@phone/store';
 import { FormEdits } from '../FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from '../FormErrors';
 import type { PlanRecord } from '../plans';
@@ -63,9 +63,17 @@ export class EditForm {
       project_address: extend_order_common?.street ?? '',
       order_remark: extend_order_common?.order_message ?? '',
       user_name: clerk?.clerk_truename ?? add_username ?? '',
-      // Without the clerks nobody can be chosen, and an empty id would hand the order over to the store.
-      clerk_id: clerk?.clerk_id ?? (this.clerks.length ? '' : (add_userid ?? '')),
+      clerk_id: clerk?.clerk_id ?? (this.isOwn(add_userid) ? '' : (add_userid ?? '')),
     });
+  }
+
+  /**
+   * An empty id hands an order over to the store, and with it to who leads it. Others keep theirs, also those who are no
+   * clerks any more.
+   */
+  private isOwn(member: string | undefined): boolean {
+    const { currentStore } = useStore();
+    return isManager(currentStore) && isSameID(currentStore.clerk_id, member);
   }
 
   chooseClerk({ clerk_id, clerk_truename }: Clerk): void {

@@ -60,8 +60,10 @@ test.each([
   ['its clerk', [clerk], record, '陈店员', 'c1'],
   ['the owner', [clerk], { ...record, add_userid: '901', add_username: '林演示' }, '林演示', ''],
   ['its clerk, whom the list doesn’t tell', [], record, '陈', 'c1'],
+  ['a clerk who has left', [{ ...clerk, clerk_id: 'c2' }], record, '陈', 'c1'],
   ['nobody', [{ ...clerk, clerk_id: '' }], { ...record, add_userid: '' }, '陈', ''],
 ])('an order that belongs to %s stays there', (_who, clerks, order, name, id) => {
+  useStore().currentStore = { is_clerk: '1', clerk_id: '901' };
   const form = new EditForm(clerks);
   form.fillFromOrder(order);
   expect(form.fields).toMatchObject({ planname: '望湖', user_name: name, clerk_id: id });
