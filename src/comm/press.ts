@@ -41,6 +41,23 @@ export async function press<T>(
   return reply;
 }
 
+/** What adds something. It may still be on its way, and would be there twice. */
+const ADDS = /=(allcopy|create\w*|batchOrder) /;
+
+/**
+ * Reads records of a server. Whoever sees them as they are by now means a new change, also where it looks like one whose
+ * answer was lost: others may have changed them since.
+ * @param records how the addresses of all calls begin that change them
+ */
+export async function look<T>(records: string, ask: () => Result<ReplyEnvelope<T>>): Result<ReplyEnvelope<T>> {
+  const before = losses;
+  const reply = await ask();
+  if (!isDecided(reply)) return reply;
+  for (const [wish, { lostAt }] of unanswered)
+    if (lostAt <= before && wish.startsWith(records) && !ADDS.test(wish)) unanswered.delete(wish);
+  return reply;
+}
+
 /** What became of them is known without an answer: the next ones are new. */
 export function forgetPresses(address: string): void {
   for (const wish of unanswered.keys()) if (wish.startsWith(`${address} `)) unanswered.delete(wish);

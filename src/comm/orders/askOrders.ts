@@ -1,7 +1,7 @@
 import { askPlatform, changePlatform } from '../askPlatform';
 import { appConfig } from '../appConfig';
 import { type Fields, httpPost, type ReplyEnvelope, type Result } from '../plusHttp';
-import { press } from '../press';
+import { look, press } from '../press';
 import { readData } from '../tooler';
 import { readOrders } from './readOrder';
 
@@ -39,9 +39,10 @@ export async function askFactory<T = any>(
   place: 'erpHost' | 'comHost' = 'erpHost',
 ): Result<ReplyEnvelope<T>> {
   const service = call === 'getone' ? {} : { erpservice: 1 };
-  const url = `${readData(place) ?? ''}api/orders/${call}`;
-  const ask = (all: Fields): Result<ReplyEnvelope<T>> => httpPost<ReplyEnvelope<T>>(url, { ...service, ...all });
-  return READS.has(call) ? readOrders(await ask(fields)) : press(url, fields, ask);
+  const orders = `${readData(place) ?? ''}api/orders/`;
+  const ask = (all: Fields): Result<ReplyEnvelope<T>> =>
+    httpPost<ReplyEnvelope<T>>(orders + call, { ...service, ...all });
+  return READS.has(call) ? readOrders(await look(orders, () => ask(fields))) : press(orders + call, fields, ask);
 }
 
 /** Of a photo from the building site, by the store of its order. */

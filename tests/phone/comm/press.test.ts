@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest';
-import { press } from '@phone/comm/press';
+import { look, press } from '@phone/comm/press';
 
 type Answer = { data: { code: number } } | null;
 const ok: Answer = { data: { code: 200 } };
 
 /** Sends a wish, and answers it when told so. */
-function send(wish: string): { id: string; end: (answer: Answer) => Promise<unknown> } {
+function send(wish: string, address = 'address'): { id: string; end: (answer: Answer) => Promise<unknown> } {
   let id = '';
   let answer!: (answer: Answer) => void;
-  const reply = press('address', { wish }, (fields) => {
+  const reply = press(address, { wish }, (fields) => {
     id = String(fields.request_id);
     return new Promise((resolve) => (answer = resolve));
   });
@@ -38,4 +38,19 @@ test('whoever has got another answer since a loss means a new press', async () =
   await refused.end(null);
   await send('photo').end(ok);
   expect(send('remark').id).not.toBe(refused.id);
+});
+
+test('whoever has seen the records since means a new change of them, and no second one of what was added', async () => {
+  const lose = async (call: string): Promise<string> => {
+    const { end, id } = send('line', `orders&fnn=${call}`);
+    await end(null);
+    return id;
+  };
+  const loseBoth = async (): Promise<string[]> => [await lose('update'), await lose('allcopy')];
+  const [change, copy] = await loseBoth();
+  await look('customers&fnn=', async () => ok);
+  await look('orders&fnn=', async () => null);
+  expect(await loseBoth()).toEqual([change, copy]);
+  await look('orders&fnn=', async () => ok);
+  expect(await loseBoth()).toEqual([expect.not.stringContaining(change!), copy]);
 });
