@@ -1,7 +1,8 @@
 import { useStore } from '@phone/store';
-import type { CustomerRecord } from './customers';
+import { type CustomerRecord, resumeCustomer, unansweredCustomer } from './customers';
 import { FormEdits } from './FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from './FormErrors';
+import type { Fields } from './plusHttp';
 import { completeRegion } from './regions';
 import { readData } from './tooler';
 
@@ -42,6 +43,7 @@ export class CustomerForm {
   /** As the form was opened with it; none for a new customer. */
   record: CustomerRecord | null = null;
   private edits = new FormEdits<CustomerFields>();
+  private unanswered: Fields | null = null;
   readonly errors = new FormErrors<CustomerFields>({
     true_name: [[isFilled, '顾客姓名必填']],
     mob_phone: [
@@ -59,9 +61,26 @@ export class CustomerForm {
     return this.record?.id ?? '';
   }
 
-  /** What the user has changed. */
-  get changes(): Partial<CustomerFields> {
-    return this.edits.changesOf(this.fields);
+  /** What the user has changed, and a new customer who was sent without an answer. */
+  get contents(): Partial<CustomerFields> & { readonly unanswered?: Fields } {
+    const { unanswered } = this;
+    return { ...this.edits.changesOf(this.fields), ...(unanswered && { unanswered }) };
+  }
+
+  /** @param contents as they were when the app was ended */
+  restore({ unanswered, ...changes }: CustomerForm['contents']): void {
+    Object.assign(this.fields, changes);
+    resumeCustomer(unanswered);
+  }
+
+  /** @param send true when they are accepted */
+  async submit(send: (wish: Fields) => Promise<boolean>): Promise<boolean> {
+    const wish = await this.toWish();
+    if (!wish) return false;
+    const answer = send(wish);
+    const note = (): void => void (this.unanswered = this.record ? null : unansweredCustomer());
+    note(); // the app may be ended over it
+    return answer.finally(note);
   }
 
   /** What others have written since, and the form would write over. */
@@ -72,6 +91,7 @@ export class CustomerForm {
   /** @param record none for a new customer */
   async start(record: CustomerRecord | null = null): Promise<void> {
     this.record = record;
+    this.unanswered = null;
     this.edits = new FormEdits();
     this.fields = empty();
     const area_info = useStore().storeInfo.area_info || readData('area_info') || '';

@@ -58,6 +58,16 @@ async function findCustomer({ mob_phone, true_name }: ReturnType<typeof personOf
   return list.find((known) => known.true_name === true_name && known.mob_phone === mob_phone)?.id ?? '';
 }
 
+const newCustomer = (): string => `newCustomer ${accountOf()}`;
+
+/** The new customer that no answer came for, as they were sent: for a draft of the form. */
+export const unansweredCustomer = (): Fields | null => LastingCalls.get(newCustomer()) ?? null;
+
+/** Who goes on with the draft means the same customer. */
+export function resumeCustomer(sent: Fields | null | undefined): void {
+  if (sent) LastingCalls.set(newCustomer(), sent);
+}
+
 /** Forms name the phone in one of two ways. */
 const personOf = ({ buyer_phone, mob_phone = buyer_phone, true_name }: Fields) => ({
   true_name: String(true_name),
@@ -69,7 +79,7 @@ const personOf = ({ buyer_phone, mob_phone = buyer_phone, true_name }: Fields) =
  * also after a reload, means the same one, with what was typed since.
  */
 export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
-  const call = `newCustomer ${accountOf()}`;
+  const call = newCustomer();
   const person = personOf(wish);
   const last = LastingCalls.get(call);
   const lost = last && !isSomebodyElse(personOf(last), person.true_name, person.mob_phone) ? last : null;

@@ -52,6 +52,8 @@ export class NewOrder {
   private isOpen = false;
   /** The one that got no answer. */
   private lost: Sending | null = null;
+  /** The one that waits for its answer. */
+  private waiting: Sending | null = null;
   /** Closing the form doesn't call back what is on its way. */
   private isSending = false;
 
@@ -98,7 +100,8 @@ export class NewOrder {
     const isRepeat = lost && isSameOrder(lost.wish, next.wish);
     const sending = isRepeat ? lost : next;
     sent.set(sending);
-    const reply = await sending.ask();
+    this.waiting = sending;
+    const reply = await sending.ask().finally(() => (this.waiting = null));
     if (!reply) {
       this.lost = sending;
       await this.look(sending.wish);
@@ -129,9 +132,10 @@ export class NewOrder {
     return reply !== null && isSuccess(reply.data);
   }
 
-  /** What got no answer, for a draft of the form. */
+  /** What has no answer so far, for a draft of the form. */
   get unanswered(): SentOrder | null {
-    return this.lost && { wish: this.lost.wish, pictures: this.lost.pictures };
+    const order = this.waiting ?? this.lost;
+    return order && { wish: order.wish, pictures: order.pictures };
   }
 
   /** Who goes on with the draft means the same order. */

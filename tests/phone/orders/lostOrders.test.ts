@@ -1,8 +1,11 @@
 import { readFileSync } from 'node:fs';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { CustomerForm } from '@phone/comm/CustomerForm';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import { describePlan } from '@phone/comm/orders/cardInfo';
 import { NewIntention } from '@phone/comm/orders/NewIntention';
+import type { Fields } from '@phone/comm/plusHttp';
 import { askPlans, changePlan, refusesDeletion } from '@phone/comm/plans';
 import { CustomersModel } from '@phone/pages/customKX/CustomersModel';
 import type { TestPhone } from '@phone/platform/TestPhone';
@@ -81,6 +84,7 @@ test('who goes on with the draft of an order without an answer has one order', a
   await loseAnswer('orders/createPreOrder');
   expect([await form.submit(), form.order.notice]).toEqual([false, expect.stringContaining('最近的订单是 D')]);
   const draft = JSON.stringify(form.contents);
+  StorageUtil.local.removeItem(StorageUtil.CALLS); // a draft may be taken up much later
   const later = new NewIntention(false, () => {});
   later.restore(JSON.parse(draft));
   expect([await later.submit(), later.order.notice]).toEqual([false, form.order.notice]);
@@ -152,6 +156,22 @@ test('a new customer is one, with the name that was typed last', async () => {
 
   // Who has read that they are there, and adds one of the same name, means another one.
   expect([await later.save({ ...wish, true_name: '新顾客' }), (await find()).length]).toEqual([true, 2]);
+});
+
+test('who goes on with the draft of a customer without an answer has one customer', async () => {
+  const save = (wish: Fields): Promise<boolean> => new CustomersModel().save(wish);
+  const form = new CustomerForm(false);
+  await form.start();
+  Object.assign(form.fields, { true_name: '新顾', mob_phone: '13811113333', project_address: '滨湖路10号' });
+  await loseAnswer('client/create');
+  expect(await form.submit(save)).toBe(false);
+  const draft = JSON.stringify(form.contents);
+  StorageUtil.local.removeItem(StorageUtil.CALLS);
+  const later = new CustomerForm(false);
+  await later.start();
+  later.restore(JSON.parse(draft));
+  expect(await later.submit(save)).toBe(true);
+  expect((await owner.call('platform client/list', { keyword: '13811113333' })).datas.list).toHaveLength(1);
 });
 
 test('a plan in an order says so, and isn’t deleted', async () => {
