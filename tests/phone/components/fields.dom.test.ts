@@ -4,6 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import EditFormKX from '@phone/components/customers/EditFormKX.vue';
 import AddressKX from '@phone/components/fields/AddressKX.vue';
 import AddressView from '@phone/components/fields/AddressView.vue';
+import PictureField from '@phone/components/fields/PictureField.vue';
 import ListNavBtns from '@phone/components/lists/ListNavBtns.vue';
 import type { Region } from '@phone/comm/tooler';
 import { useStore } from '@phone/store';
@@ -78,6 +79,14 @@ test('a customer’s form cuts nothing, and takes a number as an address book wr
   expect(document.body.textContent).not.toContain('区域信息必填');
   await press('确定');
   expect(onOk).toHaveBeenCalledWith(expect.objectContaining({ client_remark, buyer_phone: '13800000001' }));
+});
+
+test('a picture that the device has lost is named, and no longer sent', async () => {
+  const phone = startPhone();
+  await phone.files.write('_doc/1.jpg', 'x');
+  const wrapper = await mountPage(PictureField, { modelValue: ['_doc/1.jpg', '_doc/2.jpg'] });
+  await until(() => expect(phone.toasts).toEqual(['1 个文件已不在本机，请重新添加']));
+  expect(wrapper.emitted('update:modelValue')).toEqual([[['_doc/1.jpg']]]);
 });
 
 test('tabs show counts, and tell every press', async () => {
