@@ -133,3 +133,10 @@ test.each([
   await new Promise((resolve) => setTimeout(resolve, 100));
   await open(!isStored);
 });
+
+test('an order that was on its way when the page went is no second one unasked', async () => {
+  (await type()).switchState('loading', '');
+  await vi.waitFor(() => expect(Object.values(localStorage).join()).toContain('isSent'));
+  await openForm(true);
+  await expect.element(page.getByText('订单可能已经生成，请先在订单管理中查看。')).toBeVisible();
+});
