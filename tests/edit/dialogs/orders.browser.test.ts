@@ -104,7 +104,7 @@ test('on a phone findings make way for the lines of an open order, and leave its
   onTestFinished(() => page.viewport(1280, 800));
   await page.viewport(844, 390);
   const { config, logics } = openSession({ runMode: 'cvn' });
-  const add = vi.spyOn(logics.orderMain, 'newLine').mockReturnValue();
+  const add = vi.spyOn(logics.orderMain, 'newLine').mockReturnValue(false);
   let panel!: Panels['orderMain'];
   const findings = (view: unknown): void => void (ReferViews.instance.notice = view as Panels['notice']);
   showPage(() => [
@@ -119,6 +119,7 @@ test('on a phone findings make way for the lines of an open order, and leave its
   await expect.element(page.getByText('提示消息')).not.toBeInTheDocument();
   await page.getByRole('button', { name: '新建子订单' }).click();
   await expect.poll(() => add.mock.calls.length).toBe(1);
+  await expect.element(page.getByRole('button', { name: '收起订单' })).toBeVisible(); // there is nothing new to draw
 });
 
 test('the list of orders stays until the answer to a binding has come', async () => {
