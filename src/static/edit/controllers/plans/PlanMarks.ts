@@ -97,6 +97,7 @@ export class PlanMarks extends DWLogic {
     markStale();
     Refresh.repeat(markStale);
     this.invalidateSave();
+    if (reach >= EditReach.LAYOUT) this.logics.part.tellNeighbours();
   }
 
   /**

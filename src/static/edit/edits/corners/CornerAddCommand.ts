@@ -55,7 +55,7 @@ export class CornerAddCommand extends DWCommand {
     this.lay(corner, from, to);
     if (!free) DockUtil.join(selectedPart!, pos, corner);
     PartUtil.registData(corner);
-    if (plan.hasHostIDs && !plan.hostIDs.length) plan.hostIDs = [corner.id];
+    if (plan.hasHostIDs) plan.hostIDs = [...plan.hostIDs, corner.id];
     PartTextUtil.add(PartTextUtil.createCorner(corner));
     logics.project.updateDesign();
     logics.property.reset();

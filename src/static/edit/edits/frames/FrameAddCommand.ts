@@ -79,7 +79,7 @@ export class FrameAddCommand extends DWCommand {
     if (joint) DockUtil.join(joint.end, joint.side, frame);
     PartUtil.registData(frame);
     AreaUtil.registData(area);
-    if (plan.hasHostIDs && !plan.hostIDs.length) plan.hostIDs = [frame.id];
+    if (plan.hasHostIDs) plan.hostIDs = [...plan.hostIDs, frame.id]; // else nobody would make or pay it
 
     logics.project.updateDesign();
     logics.property.reset();
