@@ -7,6 +7,7 @@ import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { PartPropertyChangeCommand } from '@edit/edits/parts/PartPropertyChangeCommand';
 import { casingLayers, CasingSheet } from '@edit/planview/CasingSheet';
 import { PocketDiagram } from '@edit/spare/planview/PocketDiagram';
+import { VariableProjectUtil } from '@edit/quotation/formula/VariableProjectUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, planValues } from '@tests/fixtures/edits';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
@@ -116,6 +117,17 @@ test('with another main frame the casing stays as it was chosen, also once the p
   expect(opened?.bordureTypeOption).toBe(session.logics.pocket.bordure!.bordureTypeOption);
   session.presenter.undo();
   expect(types()).toEqual(['双包占中', '无']);
+});
+
+test('the main frame takes the casing of the whole opening into an order that lists each frame by itself', () => {
+  const plan = session.config.project.data!;
+  addBeside(plan.mainFrame!, DockUtil.RIGHT);
+  const casing = choose('双包占中');
+  const sizes = (): unknown[] => [plan.holeWidth, casing.holeWidth, VariableProjectUtil.dkwth(plan)];
+  expect(sizes()).toEqual([3000, 3000, 3000]);
+  plan.hostIDs = [plan.mainFrame!.id];
+  session.logics.project.updateDesign();
+  expect(sizes()).toEqual([2000, 3000, 3000]);
 });
 
 test('the casing follows a wall that gets another thickness', () => {

@@ -5,6 +5,7 @@ import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { assign } from '@edit/framework/records/assign';
 import { CommaListUtil } from '@edit/framework/utils/CommaListUtil';
@@ -23,8 +24,9 @@ export class CasingUtil extends NoInstance {
   /** Takes over the size of the hole in the wall. */
   static fit(plan: ProjectData): void {
     const casing = CasingUtil.retrieve(plan);
-    const { holeWidth, holeHeight, holeThickness } = plan;
-    if (casing) assign(casing, { holeWidth, holeHeight, holeThickness });
+    if (!casing) return;
+    const { height: holeHeight, width: holeWidth } = ProjectUtil.openingOf(plan);
+    assign(casing, { holeWidth, holeHeight, holeThickness: plan.holeThickness });
   }
 
   /** For a wall that has got another thickness: what the boards leave of it changes, too. */

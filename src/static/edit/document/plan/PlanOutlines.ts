@@ -156,6 +156,14 @@ export abstract class PlanOutlines extends PlanChains {
     setSize(plan, rect.width, rect.height, acreage, accurate);
   }
 
+  /** What a casing goes around: the whole hole in the wall, also where the main frame is ordered by itself. */
+  static openingOf(plan: ProjectData): { width: number; height: number } {
+    const { holeHeight, holeWidth, hosts, mainFrame } = plan;
+    if (!mainFrame || !hosts.includes(mainFrame)) return { width: holeWidth, height: holeHeight };
+    const { height, width } = union([...plan.frames, ...plan.corners].map(boundsOf));
+    return { width: MathUtil.float(width, 2), height: MathUtil.float(height, 2) };
+  }
+
   /** The room that frames and placed corner posts take; without any an empty one in the middle of the sketch. */
   static calculateProjectRect(plan: ProjectData): Rectangle {
     const corners = plan.corners.filter(({ edge }) => edge?.p1 && edge.p2);

@@ -1,6 +1,7 @@
 import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { PocketRulerData } from '@edit/document/casing/PocketRulerData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { assign } from '@edit/framework/records/assign';
 import { CommaListUtil } from '@edit/framework/utils/CommaListUtil';
@@ -37,7 +38,7 @@ export class PocketAddCommands extends DWCommand {
     if (plates) plates.value = plate;
     const read = (list: unknown, option: typeof plates): string =>
       CommaListUtil.getString(String(list ?? ''), option?.options?.indexOf(option.value) ?? -1) ?? '';
-    const { holeHeight, holeWidth } = plan;
+    const { height: holeHeight, width: holeWidth } = ProjectUtil.openingOf(plan);
     assign(casing, { ...values, holeHeight, holeWidth, gussetOccupyTop: 0, gussetOccupyBottom: 0 });
     casing.bordureProfileName = read(boards?.propertyA, boards);
     casing.gussetHeight = Number(read(plates?.propertyB, plates)) || 0;

@@ -6,6 +6,7 @@ import { PocketType } from '@edit/codes/PocketType';
 import type { BordureData } from '@edit/document/casing/BordureData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Memo } from '@edit/framework/records/Memo';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -73,11 +74,11 @@ export class VariableProjectUtil extends NoInstance {
   }
 
   static dkwth(plan: ProjectData): number {
-    return float(plan.holeWidth, 2);
+    return float(ProjectUtil.openingOf(plan).width, 2);
   }
 
   static dkhigh(plan: ProjectData): number {
-    return float(plan.holeHeight, 2);
+    return float(ProjectUtil.openingOf(plan).height, 2);
   }
 
   static dkarea(plan: ProjectData): number {
