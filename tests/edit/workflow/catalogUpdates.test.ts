@@ -156,8 +156,8 @@ test('a cut list says what comes out in another length than when the plan was sa
   };
   expect(await list()).toBe('');
   const bar = 'T1 梃主料 T_0';
-  plan.cuts = { ...plan.cuts, [bar]: '1110 90-90' }; // by the profile of that time
-  expect(await list()).toMatch(/与保存方案时不同，请核对后再下料：\nT1 梃主料 T_0：1110 90-90 → 1116 90-90$/);
+  plan.cuts = { ...plan.cuts, [bar]: '1110 90-90、1110 90-90' }; // by the profile of that time
+  expect(await list()).toMatch(/与保存方案时不同，请核对后再下料：\nT1 梃主料 T_0：1110 90-90（2件） → 1116 90-90$/);
 
   const { cuts } = plan;
   edit(new PartVisibleChangeCommand(partsOf('leaf')[0]!, false));

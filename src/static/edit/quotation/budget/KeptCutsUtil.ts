@@ -10,11 +10,22 @@ import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { ProjectExportBudgetCommand } from './ProjectExportBudgetCommand';
 
+const SEPARATOR = '、';
 /** Changes that one message names. */
 const SHOWN = 12;
 
 const isRect = (pane: PartGlassData | PartYarnData): boolean =>
   (!pane.area || AreaUtil.isRectangle(pane.area)) && !(isPart(pane, PartCode.GLASS) && pane.holeInfo.length);
+
+/** Equal pieces are told once. */
+function countAlike(sizes = '无'): string {
+  const all = sizes.split(SEPARATOR);
+  const tell = (size: string): string => {
+    const { length } = all.filter((each) => each === size);
+    return length > 1 ? `${size}（${length}件）` : size;
+  };
+  return [...new Set(all)].map(tell).join(SEPARATOR);
+}
 
 /** Panes and processing that somebody has chosen belong to the name. */
 function nameOf(pane: PartGlassData | PartYarnData): string {
@@ -47,7 +58,7 @@ export class KeptCutsUtil extends NoInstance {
       const size = `${MathUtil.float(layout.length, 1)}×${MathUtil.float(layout.height, 1)}`;
       add(`${bale} ${nameOf(pane)}`, isRect(pane) ? size : `${size} 异形`);
     }
-    return Object.fromEntries([...sizes].map(([name, each]) => [name, each.join('、')]));
+    return Object.fromEntries([...sizes].map(([name, each]) => [name, each.join(SEPARATOR)]));
   }
 
   /**
@@ -62,7 +73,9 @@ export class KeptCutsUtil extends NoInstance {
     const names = new Set([...Object.keys(now), ...(hasHostIDs ? [] : Object.keys(cuts))]);
     const changes = [...names].filter((name) => cuts[name] !== now[name]);
     if (!changes.length) return;
-    const shown = changes.slice(0, SHOWN).map((name) => `${name}：${cuts[name] ?? '无'} → ${now[name] ?? '无'}`);
+    const shown = changes
+      .slice(0, SHOWN)
+      .map((name) => `${name}：${countAlike(cuts[name])} → ${countAlike(now[name])}`);
     const more = changes.length > SHOWN ? `\n等共${changes.length}项` : '';
     const text = '建库数据有更新，以下内容与保存方案时不同，请核对后再下料：';
     CVAlert.show('算料', `${text}\n${shown.join('\n')}${more}`, null, READ);

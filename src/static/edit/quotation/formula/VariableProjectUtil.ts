@@ -1,3 +1,4 @@
+import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { FanType } from '@edit/codes/FanType';
 import { childrenOf } from '@edit/codes/kinds';
 import { LeafType } from '@edit/codes/LeafType';
@@ -6,7 +7,6 @@ import { PocketType } from '@edit/codes/PocketType';
 import type { BordureData } from '@edit/document/casing/BordureData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Memo } from '@edit/framework/records/Memo';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -20,6 +20,9 @@ const { wrap } = VariableUtil;
 const sum = (plan: ProjectData, count: (frame: PartFrameData) => number): number =>
   plan.frames.reduce((total, frame) => total + count(frame), 0);
 const casingOf = (plan: ProjectData): BordureData | null => plan.mainFrame?.bordure ?? null;
+/** A frame that is ordered by itself has the casing of the whole opening. */
+const holeOf = (plan: ProjectData): Pick<ProjectData, 'holeWidth' | 'holeHeight'> =>
+  (plan.hosts.length && CasingUtil.retrieve(plan)) || plan;
 /** A line of the cut list. */
 interface Bar {
   readonly count: number;
@@ -74,11 +77,11 @@ export class VariableProjectUtil extends NoInstance {
   }
 
   static dkwth(plan: ProjectData): number {
-    return float(ProjectUtil.openingOf(plan).width, 2);
+    return float(holeOf(plan).holeWidth, 2);
   }
 
   static dkhigh(plan: ProjectData): number {
-    return float(ProjectUtil.openingOf(plan).height, 2);
+    return float(holeOf(plan).holeHeight, 2);
   }
 
   static dkarea(plan: ProjectData): number {
