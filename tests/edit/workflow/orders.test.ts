@@ -6,7 +6,9 @@ import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
+import { addBeside } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
@@ -334,6 +336,15 @@ test('the lines of a split plan are as they are after a save', async () => {
   await run(new ProjectSaveCommand(config.project.data!));
   expect(config.project.data!.hosts).toEqual([config.project.data!.corners[0]]);
   expect(await look()).toEqual(before);
+
+  // With a second window the line is as large as both.
+  await logics.orderMain.openLine(config.order.data!.goodsList[0]!);
+  const [frame] = config.project.data!.frames;
+  const { height, width } = frame!;
+  const above = addBeside(frame!, DockUtil.TOP);
+  await run(new ProjectSaveCommand(config.project.data!));
+  const acreage = ((height + above.height) * width) / 1e6;
+  expect((await look())[0]![1]).toBe(`${width}x${height + above.height}|${acreage}`);
 });
 
 test('a plan outside the order isn’t for its customer, also when nothing was drawn for the order', async () => {

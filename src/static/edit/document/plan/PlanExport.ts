@@ -104,7 +104,7 @@ export abstract class PlanExport extends PlanOutlines {
     PlanExport.collectResources(json, plan);
     PlanExport.exportVariables(json, plan);
     PlanExport.exportLayout(json, plan);
-    PlanExport.exportInfo(json, plan, plan.hosts[0] ?? null);
+    PlanExport.exportInfo(json, plan, plan.onlyHost);
     return json;
   }
 
@@ -131,10 +131,10 @@ export abstract class PlanExport extends PlanOutlines {
           ? MathUtil.float(frame.accurateAcreage, 4)
           : acreage;
     }
+    const main = plan.hosts[0] ?? plan.mainFrame;
     // Its own width, height and area replace those of the hole.
-    const part = host ?? plan.hosts[0];
-    if (part) PlanExport.exportPart(target, part);
-    else if (plan.mainFrame) FrameInfoUtil.exportInfo(plan.mainFrame, target, { sizes: false, collect: false });
+    if (host) PlanExport.exportPart(target, host);
+    else if (isPart(main, PartCode.FRAME)) FrameInfoUtil.exportInfo(main, target, { sizes: false, collect: false });
     target.info = PlanInfoUtil.summarise(plan, host);
   }
 

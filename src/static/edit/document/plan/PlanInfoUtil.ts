@@ -52,7 +52,8 @@ export class PlanInfoUtil extends NoInstance {
 
   /** @param host describes this frame or corner post alone, with the posts that count to it */
   static summarise(plan: ProjectData, host: Host | null): JsonMap {
-    const frames = plan.frames.filter((frame) => !host || frame === host);
+    const { ownModules } = plan;
+    const frames = plan.frames.filter((frame) => (host ? frame === host : ownModules.includes(frame)));
     const records = frames.map((frame) => {
       const record: JsonMap = {};
       FrameInfoUtil.exportInfo(frame, record);

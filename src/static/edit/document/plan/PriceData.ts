@@ -63,7 +63,7 @@ export class PriceData extends record(BaseData, {
   override toJSONObject(): JsonMap {
     const { plan, priceModified, price, cost, amountModified, amount } = this;
     const json = super.toJSONObject();
-    ProjectUtil.exportInfo(json, plan, plan?.hosts[0] ?? null);
+    ProjectUtil.exportInfo(json, plan, plan?.onlyHost ?? null);
     const lines = [...this.itemsInView, ...this.items.filter(({ deleted }) => deleted)];
     const items = lines.map((line) => line.toJSONObject());
     return { ...json, priceModified, price, cost, amountModified, amount, items };

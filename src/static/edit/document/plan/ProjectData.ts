@@ -381,6 +381,12 @@ export class ProjectData extends record(PlanEntryData, {
     return this.hostIDs.map((id) => this.parts.get(id)).filter((part) => isPart(part, 'frame', 'corner'));
   }
 
+  /** The frame or corner post that a line of an order is about; none where these are several, and for a whole plan. */
+  get onlyHost(): Module | null {
+    const [host, other] = this.hosts;
+    return host && !other ? host : null;
+  }
+
   /** The first host, or the main module of a whole plan. */
   get currHost(): Module | null {
     if (this.hostIDs.length) return this.hosts[0] ?? null;

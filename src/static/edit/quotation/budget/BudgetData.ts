@@ -100,7 +100,7 @@ export class BudgetData extends record(SerialData, {
   override toJSONObject(): JsonMap {
     const { plan, sections, fills, accessNums, accessLens } = this;
     const json = super.toJSONObject();
-    ProjectUtil.exportInfo(json, plan, plan?.hosts[0] ?? null);
+    ProjectUtil.exportInfo(json, plan, plan?.onlyHost ?? null);
     const write = (lines: readonly SerialData[]): JsonMap[] => lines.map((line) => line.toJSONObject());
     const totals = Object.fromEntries(Object.keys(TOTALS).map((name) => [name, this[name as keyof typeof TOTALS]]));
     const lists = { sections: write(sections), fills: write(fills), metals: write(accessNums) };
