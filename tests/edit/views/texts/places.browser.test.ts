@@ -137,6 +137,18 @@ test('from near, the name of a fixed light stands beside its symbol, not between
   for (const { txt } of names) expect(Math.abs(txt.getGlobalPosition().y - middle)).toBeGreaterThan(reach);
 });
 
+test('the name of a narrow light stands upright from where it has no room across', async () => {
+  const canvas = await show({ product: '1101', frames: [frame(600, 2000, FIXED)] });
+  const { scaler, sketch } = canvas.stage;
+  const seen = [0.3, 0.15, 0.12, 0.1].map((scale) => {
+    scaler.scaleTo(scale);
+    paint(canvas);
+    const [{ renderable, rotation }] = sketch.text.glassText.children as [PartGlassText];
+    return renderable && (rotation ? 'upright' : 'across');
+  });
+  expect(seen).toEqual(['across', 'across', 'upright', 'upright']);
+});
+
 test('the name of a half round light stands below its symbol, as in others', async () => {
   const canvas = await show(PLANS.find(({ id }) => id === '5003')!.design);
   paint(canvas);

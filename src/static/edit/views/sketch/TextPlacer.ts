@@ -125,19 +125,29 @@ export class TextPlacer {
   /** @param always shows it, on its own place when there is no other */
   place(text: MovableText & Container, always = false): void {
     if (!text.txt.text || !isSeen(text)) return;
-    const { moved } = text;
-    const home = boxIn(this.sketch, text.txt, text.txt.letters);
-    home.x -= moved.x;
-    home.y -= moved.y;
-    let way = always ? { x: 0, y: 0 } : null;
-    for (const by of text.ways(home))
-      if (this.isFree(text, shifted(home, by))) {
-        way = by;
-        break;
-      }
-    text.makeWay(way);
-    if (way) this.boxes.add(shifted(home, way));
+    text.turn?.(false);
+    let box = this.findRoom(text);
+    if (!box && text.turn?.(true) && !(box = this.findRoom(text))) text.turn(false);
+    const home = this.homeOf(text);
+    if (always) box ??= home;
+    text.makeWay(box && { x: box.x - home.x, y: box.y - home.y });
+    if (box) this.boxes.add(box);
     else this.lines.leave(text.uid);
+  }
+
+  /** Where it stands as long as it makes no way. */
+  private homeOf({ moved, txt }: MovableText & Container): Rectangle {
+    const box = boxIn(this.sketch, txt, txt.letters);
+    return shifted(box, { x: -moved.x, y: -moved.y });
+  }
+
+  private findRoom(text: MovableText & Container): Rectangle | null {
+    const home = this.homeOf(text);
+    for (const by of text.ways(home)) {
+      const box = shifted(home, by);
+      if (this.isFree(text, box)) return box;
+    }
+    return null;
   }
 
   /** Whether nothing is drawn or written there. */

@@ -11,6 +11,8 @@ export interface MovableText {
   ways(home: Rectangle): Iterable<PointLike>;
   /** Whether a box that covers nothing suits it. */
   suits?(box: Rectangle): boolean;
+  /** Lets it read from top to bottom, or as it was drawn. @returns false when that is no help */
+  turn?(upright: boolean): boolean;
   /** It may stand on the lines of the drawing. */
   readonly onDrawing?: boolean;
   /** Left free between it and any line, as a share of its height. */

@@ -17,6 +17,8 @@ export class PartGlassText extends PaneText {
   /** Left free by a wrapped text, in mm. */
   protected margin = 150;
 
+  private isTurned = false;
+
   constructor() {
     super();
     assign(this.txt, { ...LABEL_BOX, background: true, backgroundAlpha: 0.8, size: 70 });
@@ -28,15 +30,23 @@ export class PartGlassText extends PaneText {
     txt.textColor = textColor;
     txt.size = size;
     txt.wordWrap = false;
-    this.rotation = 0;
+    this.isTurned = false;
+    this.turn(false);
     super.draw(text.trim());
     if (!text || !pane) return;
     const [width, height] = [pane.right - pane.left, pane.bottom - pane.top];
     if (txt.width <= width) return;
-    const isTurned = width / height < NARROW;
-    if (isTurned) this.rotation = Math.PI / 2;
-    const room = isTurned ? height : width;
+    this.isTurned = this.turn(true);
+    const room = this.isTurned ? height : width;
     if (txt.width > room) txt.wrap(room > margin ? room - margin : room / 2);
+  }
+
+  /** From afar a name that has room in its pane may have none. */
+  turn(upright: boolean): boolean {
+    const { h5bounds: pane, isTurned } = this;
+    if (upright && (isTurned || !pane || (pane.right - pane.left) / (pane.bottom - pane.top) >= NARROW)) return false;
+    this.rotation = upright || isTurned ? Math.PI / 2 : 0;
+    return true;
   }
 
   /** Its glass, where that doesn't fill the pane's box. */
