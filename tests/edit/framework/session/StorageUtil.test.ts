@@ -61,7 +61,8 @@ test('a window keeps to the account that it was opened with, and hears when that
   expect(read()).toEqual(['k1', '125']);
   local.removeItem('key'); // leaves the other window's
   expect([read(), localStorage.getItem('key')]).toEqual([[null, '125'], 'k2']);
-  StorageUtil.keep('key', 'k3');
+  StorageUtil.renewAccount('k3');
+  expect(['key', 'store_id', 'is_clerk'].map((name) => localStorage.getItem(name))).toEqual(['k3', '125', '1']);
   tell({ key: 'key', oldValue: 'k3', newValue: null });
   expect(read()).toEqual([null, '125']);
 });

@@ -91,6 +91,14 @@ export class StorageUtil extends NoInstance {
     });
   }
 
+  /** The window's account has a new session. Windows that are opened next get all that belongs to it. */
+  static renewAccount(key: string): void {
+    for (const name of ACCOUNT) {
+      const text = name === 'key' ? key : page.getItem(name);
+      if (text) StorageUtil.keep(name, text);
+    }
+  }
+
   /** Whether another window has opened a newer session for the account of the phone app, which then counts here, too. */
   static takeNewerSession(): boolean {
     const [local, own] = [storageOf('localStorage'), storageOf('sessionStorage')];

@@ -58,7 +58,7 @@ export class SessionRenewal extends NoInstance {
     if (!key || key === former || !(await SessionRenewal.isOwn(key, store_id))) return false;
     flashvars.key = key;
     if (DWConfig.instance) DWConfig.instance.key = key;
-    StorageUtil.keep('key', key);
+    StorageUtil.renewAccount(key);
     return true;
   }
 
