@@ -1,6 +1,6 @@
 import { useStore } from '@phone/store';
 import { type CustomerRecord, resumeCustomer, unansweredCustomer } from './customers';
-import { FormEdits } from './FormEdits';
+import { type FormChanges, FormEdits } from './FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from './FormErrors';
 import type { Fields } from './plusHttp';
 import { completeRegion } from './regions';
@@ -62,14 +62,14 @@ export class CustomerForm {
   }
 
   /** What the user has changed, and a new customer who was sent without an answer. */
-  get contents(): Partial<CustomerFields> & { readonly unanswered?: Fields } {
+  get contents(): FormChanges<CustomerFields> & { readonly unanswered?: Fields } {
     const { unanswered } = this;
     return { ...this.edits.changesOf(this.fields), ...(unanswered && { unanswered }) };
   }
 
   /** @param contents as they were when the app was ended */
   restore({ unanswered, ...changes }: CustomerForm['contents']): void {
-    Object.assign(this.fields, changes);
+    this.edits.restore(this.fields, changes);
     resumeCustomer(unanswered);
   }
 

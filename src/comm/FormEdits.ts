@@ -1,7 +1,12 @@
+import { pick } from '@edit/framework/records/pick';
+
 /** What is chosen along with another field. */
 const CHOSEN_WITH: Readonly<Record<string, string>> = { area_arr: 'area_info', user_name: 'clerk_id' };
 /** Nobody reads these; their names stand in another field. */
 const CODES: ReadonlySet<string> = new Set(['area_arr', 'clerk_id']);
+
+/** What the user has changed in a form, and what stood there before. */
+export type FormChanges<T> = Partial<T> & { readonly over?: Partial<T> };
 
 /**
  * Fills the fields of a form from its record, and knows what was changed in them. Lists may be hours old, and servers take
@@ -47,11 +52,18 @@ export class FormEdits<T extends object> {
   }
 
   /** What the user has changed, to be kept: all else is the record's, and may be another by the time it is offered. */
-  changesOf(fields: T): Partial<T> {
+  changesOf(fields: T): FormChanges<T> {
     const keys = Object.keys(fields) as (keyof T & string)[];
     const isChanged = (key: keyof T & string): boolean => this.changed.has(key) || this.isTyped(fields, key);
     const changes = keys.filter((key) => isChanged((CHOSEN_WITH[key] ?? key) as keyof T & string));
-    return Object.fromEntries(changes.map((key) => [key, fields[key]])) as Partial<T>;
+    const over = changes.length ? { over: pick(this.record, ...changes) } : {};
+    return { ...pick(fields, ...changes), ...over } as FormChanges<T>;
+  }
+
+  /** @param changes as they were kept. Others may have written since over what stood there before */
+  restore(fields: T, { over, ...changes }: FormChanges<T>): void {
+    Object.assign(fields, changes);
+    this.record = { ...this.record, ...over };
   }
 
   private isTyped(fields: T, key: keyof T): boolean {

@@ -1,5 +1,5 @@
 import { type Clerk, isManager, useStore } from '@phone/store';
-import { FormEdits } from '../FormEdits';
+import { type FormChanges, FormEdits } from '../FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from '../FormErrors';
 import type { PlanRecord } from '../plans';
 import { isSameID } from './orderRights';
@@ -32,8 +32,12 @@ export class EditForm {
   constructor(private readonly clerks: readonly Clerk[]) {}
 
   /** What the user has changed. */
-  get changes(): Partial<EditFields> {
+  get changes(): FormChanges<EditFields> {
     return this.edits.changesOf(this.fields);
+  }
+
+  restore(changes: FormChanges<EditFields>): void {
+    this.edits.restore(this.fields, changes);
   }
 
   /** What others have written since, and the form would write over. */

@@ -267,6 +267,25 @@ test.each<[string, Component, (item: typeof order) => object, string, string[]]>
   },
 );
 
+test('who goes on with a draft is asked before it writes over what others have written since', () => {
+  const fields = { remark: '' };
+  const edits = new FormEdits<typeof fields>();
+  edits.fill(fields, { remark: '' });
+  fields.remark = '门洞1200';
+  const kept = JSON.parse(JSON.stringify(edits.changesOf(fields)));
+  for (const [now, others] of [
+    ['门洞1260', ['门洞1260']],
+    ['门洞1200', []], // it had arrived
+  ] as const) {
+    const later = new FormEdits<typeof fields>();
+    const form = { remark: '' };
+    later.fill(form, { remark: now });
+    later.restore(form, kept);
+    later.fill(form, { remark: now });
+    expect([form.remark, later.takeOthers(form)]).toEqual(['门洞1200', others]);
+  }
+});
+
 test('what is changed back after a lost answer is sent as well', () => {
   const edits = new FormEdits<{ remark: string }>();
   const fields = { remark: '' };
