@@ -14,18 +14,20 @@ interface Form {
 /** A form over the page: it stays open, and takes no second press, until what it sends is accepted. */
 export function useForm(isOpen: Ref<boolean>, { contents, draft, restore }: Form) {
   const isSending = ref(false);
+  let isRefused = false;
   let opening = 0;
   watch(
     isOpen,
-    () => {
+    (open) => {
       opening++;
       isSending.value = false;
+      if (open) isRefused = false;
     },
     { flush: 'sync' },
   );
   /** Closes it for somebody who gives up, if they are sure. */
   const leave = closeOnBack(isOpen, contents, () => isSending.value);
-  const forgetDraft = keepDraft(isOpen, draft, contents, restore);
+  const forgetDraft = keepDraft(isOpen, draft, contents, restore, () => isRefused);
 
   /** What comes after the form was closed has nothing to do with its next opening. @returns whether it is still this one */
   function follow(): () => boolean {
@@ -33,14 +35,19 @@ export function useForm(isOpen: Ref<boolean>, { contents, draft, restore }: Form
     return () => mine === opening;
   }
 
-  /** While it slides away it can still be pressed. @param submit closes it when it gives something true */
+  /**
+   * While it slides away it can still be pressed.
+   * @param submit closes it when it gives something true. What is "refused" then is offered at its next opening
+   */
   async function send(submit: () => Promise<unknown>): Promise<void> {
     if (isSending.value || !isOpen.value) return;
     const isSame = follow();
     isSending.value = true;
     try {
-      if (!(await submit()) || !isSame()) return;
-      forgetDraft();
+      const outcome = await submit();
+      if (!outcome || !isSame()) return;
+      isRefused = outcome === 'refused';
+      if (!isRefused) forgetDraft();
       isOpen.value = false;
     } finally {
       if (isSame()) isSending.value = false;

@@ -221,7 +221,9 @@ test.each<[string, Component, object, (vm: Vm) => unknown, string, (vm: Vm) => u
 });
 
 const OrderPage = (props: object) => h(BasePage, () => h(MainView, props as any));
-const detailOf = (orderDetailInfo: typeof order) => ({ model: { orderDetailInfo, canEdit: true, mayChange: true } });
+const detailOf = (orderDetailInfo: typeof order) => ({
+  model: { orderDetailInfo, canEdit: true, mayChange: true, onUpdate() {} },
+});
 test.each<[string, Component, (item: typeof order) => object, string, string[]]>([
   ['an upright form', BaseItemKX, (item) => ({ type: 'want', item }), '订单备注', ['13900001111', '65号', '量尺']],
   ['an intention’s page', OrderPage, detailOf, '意向单备注', ['13900001111', '65号', '量尺']],
@@ -266,6 +268,23 @@ test.each<[string, Component, (item: typeof order) => object, string, string[]]>
     expect(texts).toEqual(expect.arrayContaining(expected));
   },
 );
+
+test('a form that closes over a refusal is offered again with what was typed', async () => {
+  const page = await mountPage(OrderPage, detailOf(order));
+  await edit();
+  await flushPromises();
+  await type('意向单备注', '量尺');
+  const { answer } = phone;
+  phone.answer = (wish) => (wish.url.includes('updatePreOrder') ? { code: 400, datas: { error: 'x' } } : answer(wish));
+  await press('确 定');
+  expect(phone.toasts).toEqual(['订单信息修改失败']);
+  page.unmount();
+  await mountPage(OrderPage, detailOf(order));
+  await edit();
+  await flushPromises();
+  const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
+  expect([phone.questions.length, texts]).toEqual([1, expect.arrayContaining(['量尺'])]);
+});
 
 test('who goes on with a draft is asked before it writes over what others have written since', () => {
   const fields = { remark: '' };
