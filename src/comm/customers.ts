@@ -4,6 +4,7 @@ import { accountOf } from './account/renewSession';
 import { askPlatform, changePlatform } from './askPlatform';
 import { loadRecord } from './loadRecord';
 import { type Fields, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
+import { isDecided } from './press';
 
 /** Somebody the store designs and sells windows for. */
 export interface CustomerRecord {
@@ -88,7 +89,7 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
   const known = lost ? await findCustomer(personOf(lost)) : '';
   if (known === null) return null;
   const reply = known ? { data: { code: 200, datas: known } } : await askCustomers<string>('create', sent);
-  if (!reply) return null;
+  if (!isDecided(reply)) return reply;
   if (lost && isSuccess(reply.data) && JSON.stringify(lost) !== JSON.stringify(sent)) {
     const correction = await askCustomers('update', { ...wish, id: reply.data.datas });
     if (!correction || !isSuccess(correction.data)) return correction;

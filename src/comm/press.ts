@@ -8,7 +8,7 @@ interface Press {
 }
 
 /** Whether the server has done it or refused it. Other codes say nothing of either. */
-export const isDecided = (reply: { readonly data: ReplyEnvelope } | null): boolean =>
+export const isDecided = <T extends { readonly data: ReplyEnvelope }>(reply: T | null): reply is T =>
   reply !== null && ['200', '400'].includes(String(reply.data.code));
 
 /** Presses that got no answer so far, by what they ask for. */

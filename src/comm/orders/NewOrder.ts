@@ -5,6 +5,7 @@ import { accountOf } from '../account/renewSession';
 import { appConfig } from '../appConfig';
 import { isSomebodyElse } from '../customers';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
+import { isDecided } from '../press';
 import { timeOf } from '../timeOf';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';
@@ -102,7 +103,7 @@ export class NewOrder {
     sent.set(sending);
     this.waiting = sending;
     const reply = await sending.ask().finally(() => (this.waiting = null));
-    if (!reply) {
+    if (!isDecided(reply)) {
       this.lost = sending;
       await this.look(sending.wish);
       return null;

@@ -29,16 +29,16 @@ beforeEach(async () => {
 });
 
 /** The work is done, and its answer gets lost. */
-const loseAnswer = (match: string): Promise<unknown> =>
-  control(backend, 'faults', { match: `platform ${match}`, action: 'drop', after: true, times: 1 });
+const loseAnswer = (match: string, action = 'drop'): Promise<unknown> =>
+  control(backend, 'faults', { match: `platform ${match}`, action, after: true, times: 1 });
 const orders = async (): Promise<any[]> => (await owner.call('platform orders/list')).datas.list;
 
 const AREA = { area_info: '东岚省 岚城市 湖东区', area_arr: ['10', '101', '10101'] };
 
-test('an intention is one order, with what was typed last', async () => {
+test.each(['drop', 'code500'])('an intention is one order, with what was typed last: %s', async (how) => {
   const form = new NewIntention(false, () => {});
   Object.assign(form.fields, { ...AREA, buyer_name: '周雅琴', buyer_phone: '13000000101', street: '滨湖路10号' });
-  await loseAnswer('orders/createPreOrder');
+  await loseAnswer('orders/createPreOrder', how);
   expect([await form.submit(), form.order.notice]).toEqual([false, expect.stringContaining('最近的订单是 D')]);
   form.fields.buyer_phone = '13000000102';
   form.fields.street = '滨湖路12号';
@@ -143,10 +143,10 @@ test('a step that was taken is confirmed when it is taken again, and taken anew 
   expect([await go('backedit', 1), await go('upedit', 2), (await orders())[0].order_state]).toEqual([true, true, '2']);
 });
 
-test('a new customer is one, with the name that was typed last', async () => {
+test.each(['drop', 'code500'])('a new customer is one, with the name that was typed last: %s', async (how) => {
   const model = new CustomersModel();
   const wish = { true_name: '新顾', mob_phone: '13811112222', project_address: '滨湖路10号' };
-  await loseAnswer('client/create');
+  await loseAnswer('client/create', how);
   expect(await model.save(wish)).toBe(false);
   const later = new CustomersModel(); // after a reload
   expect(await later.save({ ...wish, true_name: '新顾客' })).toBe(true);
