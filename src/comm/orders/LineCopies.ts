@@ -10,31 +10,40 @@ interface OrderPage {
   reload(): Promise<boolean>;
 }
 
+/** What a line and its copy have in common. */
+const contentOf = ({ color_name, extends: plan, goods_h, goods_l, pro_name }: OrderGoodsLine): string =>
+  [plan?.planname, pro_name, color_name, goods_l, goods_h].join();
+
 /** Copies lines of an order. Where no answer comes, the order itself says whether the copies are there. */
 export class LineCopies {
-  /** How many lines there were before copies that no answer came for. */
-  private before: number | null = null;
+  /** The lines before copies that no answer came for, and those that were to be copied. */
+  private lost: { readonly lines: readonly OrderGoodsLine[]; readonly ids: readonly string[] } | null = null;
 
   constructor(private readonly order: string) {}
 
   /** @returns whether the copies are there; the user has been told */
   async make(ids: readonly string[], page: OrderPage): Promise<boolean> {
-    if (this.before !== null) {
+    if (this.lost) {
       const areThere = await this.find(page);
       if (areThere !== false) return areThere ?? false;
     }
-    const { length } = page.liveLines;
+    const lines = page.liveLines;
     const wish = { order_id: this.order, rec_id: ids.join() };
     if (await changeOrder('allcopy', wish, { order: this.order })) return true;
-    this.before = length;
+    this.lost = { lines, ids };
     return (await this.find(page)) ?? false;
   }
 
   /** Null when nobody knows. */
   private async find(page: OrderPage): Promise<boolean | null> {
     if (!(await page.reload())) return null;
-    const areThere = page.liveLines.length > this.before!;
-    this.before = null;
+    const { ids, lines } = this.lost!;
+    this.lost = null;
+    const known = new Set(lines.map(({ rec_id }) => rec_id));
+    const added = page.liveLines.filter(({ rec_id }) => !known.has(rec_id)).map(contentOf); // others add lines, too
+    const areThere = lines
+      .filter(({ rec_id }) => ids.includes(rec_id))
+      .every((line) => added.includes(contentOf(line)));
     if (areThere) {
       toast('子订单复制成功');
       forgetPresses(platformAddress('orders', 'allcopy')); // who copies the same lines again wants them once more

@@ -161,12 +161,19 @@ test('copies whose answer was lost aren’t made twice', async () => {
   };
   expect(await model.copy()).toBe(false);
   expect(await model.copy()).toBe(false);
-  replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2'), line('4')] });
-  expect([await model.copy(), sent('allcopy').length, phone.toasts.at(-1)]).toEqual([true, 1, '子订单复制成功']);
+  const others = { ...line('5'), goods_l: 900 };
+  replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2'), others] });
+  expect([await model.copy(), sent('allcopy').length]).toEqual([false, 2]);
+  replies.allcopy = () => {
+    replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2'), others, line('4')] });
+    return new Error('网络连接失败');
+  };
+  expect([await model.copy(), phone.toasts.at(-1)]).toEqual([true, '子订单复制成功']);
   replies.allcopy = { code: 400, datas: { error: '系统繁忙' } };
   expect([await model.copy(), await model.copy()]).toEqual([false, false]);
   // Each of them is a wish of its own, since what became of the first one is known.
-  expect(new Set(sent('allcopy').map(({ request_id }) => request_id)).size).toBe(3);
+  const presses = sent('allcopy').map(({ request_id }) => request_id);
+  expect([new Set(presses.slice(0, 3)).size, new Set(presses).size]).toEqual([1, 3]);
 });
 
 test.each([
