@@ -10,7 +10,7 @@ import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
@@ -65,6 +65,27 @@ test('a plan that is kept without a network is one plan, however often its answe
   const { datas } = await server.call('platform userplan/getone', { id: last.id });
   const photos = [expect.stringContaining('http')];
   expect(datas).toMatchObject({ planname: '林宅客厅', install: '三楼', holeList: photos });
+});
+
+test.each([true, false])('days after a lost answer it still is one plan (new: %s)', async (isNew) => {
+  const { config, logics } = await server.start({ plan_id: (await storeWindow(server)).id });
+  const count = await listed();
+  const plan = config.project.data!;
+  assign(plan, { label: '周五', ...(isNew && { id: '', edit_time: '' }) });
+  logics.project.invalidateSave();
+  await loseAnswer('userplan/create');
+  await run(new ProjectSaveCommand(plan));
+  await logics.project.keepUnsaved();
+  const [add, { now }] = [3 * 24 * 3600, Date];
+  await fetch(`${server.url}__test/clock`, { method: 'POST', body: JSON.stringify({ add }) });
+  const later = vi.spyOn(Date, 'now').mockImplementation(() => now() + add * 1000);
+  const session = await reopen();
+  session.config.project.data!.install = '周一';
+  await run(new ProjectSaveCommand(session.config.project.data!));
+  later.mockRestore();
+  expect([await listed(), session.config.project.data!.saveSuccess]).toEqual([count + Number(isNew), true]);
+  const { id } = session.config.project.data!;
+  expect((await server.call('platform userplan/getone', { id })).datas).toMatchObject({ install: '周一' });
 });
 
 test('one that was begun for an order joins it once', async () => {

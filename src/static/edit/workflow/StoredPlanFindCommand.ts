@@ -7,25 +7,36 @@ import type { Reply } from '@edit/server/http/Reply';
  * device also when they had just been saved, without their ids: saved once more they would be there twice.
  */
 export class StoredPlanFindCommand extends LoadDataCommand {
-  isStored = false;
-  /** Plans of that name that weren't looked at yet. */
-  private ids: string[] | null = null;
+  /** What the server says of it; null when it has none like it. */
+  found: JsonMap | null = null;
+  /** Plans that weren't looked at yet. */
+  private ids: string[] | null;
 
-  constructor(private readonly file: JsonMap) {
+  /** @param id of the plan, if it is known; else all of its name are looked at */
+  constructor(
+    private readonly file: JsonMap,
+    id = '',
+  ) {
     super({ revokable: false });
+    this.ids = id ? [id] : null;
   }
 
   override processExecute(): void {
-    this.processCall('userplan/list', { planname: String(this.file.label) });
+    if (this.ids) this.askNext();
+    else this.processCall('userplan/list', { planname: String(this.file.label) });
+  }
+
+  private askNext(): void {
+    const id = this.found ? undefined : this.ids!.shift();
+    if (id) this.processCall('userplan/getone', { id });
+    else this.commandEnd();
   }
 
   override processResult({ datas }: Reply): void {
     const answer = parseMap(datas) ?? {};
-    if (this.ids) this.isStored = this.isSame(parseMap(answer.jsondata));
-    else this.ids = ((answer.list ?? []) as readonly JsonMap[]).map(({ id }) => String(id));
-    const id = this.isStored ? undefined : this.ids.shift();
-    if (id) this.processCall('userplan/getone', { id });
-    else this.commandEnd();
+    if (!this.ids) this.ids = ((answer.list ?? []) as readonly JsonMap[]).map(({ id }) => String(id));
+    else if (this.isSame(parseMap(answer.jsondata))) this.found = answer;
+    this.askNext();
   }
 
   /** The file has more than the design: what lists show of the plan. */

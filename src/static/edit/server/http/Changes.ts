@@ -12,8 +12,16 @@ export interface Change {
   readonly isOutdated: boolean;
 }
 
-/** What was to be done, and how it went out. The session's key isn't kept. */
-export type UnansweredCall = readonly [call: string, fields: Fields];
+/** What was to be done, how it went out and when, in ms. The session's key isn't kept. */
+export type UnansweredCall = readonly [call: string, fields: Fields, time?: number];
+
+interface Sent {
+  readonly fields: Fields;
+  readonly time: number;
+}
+
+/** Servers know a change again for a day. */
+const MEMORY = 23 * 3600_000;
 
 /**
  * What adds or changes something on a server. Each change has an id, made once a press, by which the server knows it
@@ -22,7 +30,7 @@ export type UnansweredCall = readonly [call: string, fields: Fields];
  */
 export class Changes extends NoInstance {
   /** Without an answer, by whom they are about and what was to be done. */
-  private static readonly open = new WeakMap<object, Map<string, Fields>>();
+  private static readonly open = new WeakMap<object, Map<string, Sent>>();
 
   /**
    * @param about the record that it is about; none where a second press is another wish
@@ -36,26 +44,39 @@ export class Changes extends NoInstance {
     isRepeat: (sent: Fields) => boolean = () => true,
     lasts = false,
   ): Change {
-    const calls = about && (Changes.open.get(about) ?? new Map<string, Fields>());
+    const calls = about && (Changes.open.get(about) ?? new Map<string, Sent>());
     const call = nameOf(url, wish);
-    const last = calls?.get(call) ?? (lasts ? LastingCalls.get(call) : undefined);
+    const open = calls?.get(call);
+    const last = open?.fields ?? (lasts ? LastingCalls.get(call) : undefined);
     const known = last && isRepeat(last) ? last : undefined;
     const fields = known
       ? { ...known, ...('key' in wish && { key: wish.key }) }
       : { ...wish, request_id: UUIDUtil.createUID() };
-    if (about && calls) Changes.open.set(about, calls.set(call, fields));
+    const time = known && open ? open.time : Date.now();
+    if (about && calls) Changes.open.set(about, calls.set(call, { fields, time }));
     if (lasts) LastingCalls.set(call, keyless(fields));
     return { fields, isRepeat: known !== undefined, isOutdated: known !== undefined && !isSame(known, wish) };
   }
 
   /** Calls about a record that have no answer, for whoever keeps it longer than the page. */
   static unanswered(about: object): readonly UnansweredCall[] {
-    return [...(Changes.open.get(about) ?? [])].map(([call, fields]) => [call, keyless(fields)]);
+    return [...(Changes.open.get(about) ?? [])].map(([call, { fields, time }]) => [call, keyless(fields), time]);
   }
 
   /** The record is there again. */
   static resume(about: object, calls: readonly UnansweredCall[]): void {
-    Changes.open.set(about, new Map(calls));
+    Changes.open.set(about, new Map(calls.map(([call, fields, time = 0]) => [call, { fields, time }])));
+  }
+
+  /** Those that servers don't know again, so that they would be done a second time. */
+  static forgotten(about: object): readonly Fields[] {
+    return [...(Changes.open.get(about)?.values() ?? [])].filter(isForgotten).map(({ fields }) => fields);
+  }
+
+  /** What became of them was found out in another way. */
+  static dropForgotten(about: object): void {
+    const calls = Changes.open.get(about);
+    for (const [call, sent] of calls ?? []) if (isForgotten(sent)) calls!.delete(call);
   }
 
   /** The server has done it, or has refused to. */
@@ -68,6 +89,8 @@ export class Changes extends NoInstance {
 /** The same for what does the same with the same records of the server. */
 const nameOf = (url: string, wish: Fields): string => [url, ...TARGET.map((name) => wish[name] ?? '')].join(' ');
 const TARGET = ['app', 'fnn', 'id', 'planid', 'editid', 'orderid', 'rec_id'];
+
+const isForgotten = ({ time }: Sent): boolean => Date.now() - time > MEMORY;
 
 const keyless = ({ key, ...fields }: Fields): Fields => fields;
 

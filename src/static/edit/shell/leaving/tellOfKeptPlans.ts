@@ -44,6 +44,6 @@ async function dropStored({ file, id }: KeptPlan): Promise<boolean> {
   if (file.record) return false;
   const find = new StoredPlanFindCommand(file);
   await runLoads([find]);
-  if (find.isStored) await LocalPlanUtil.remove(id);
-  return find.isStored;
+  if (find.found) await LocalPlanUtil.remove(id);
+  return find.found !== null;
 }

@@ -10,6 +10,8 @@ import { assign } from '@edit/framework/records/assign';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { painted } from '@edit/framework/utils/painted';
+import { Base64Util } from '@edit/framework/utils/Base64Util';
+import { Changes } from '@edit/server/http/Changes';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { PhoneBridge } from '@edit/server/http/PhoneBridge';
@@ -18,6 +20,7 @@ import type { Fields } from '@edit/server/http/request';
 import { HolePhotoUploadCommand } from '@edit/server/plans/HolePhotoUploadCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderFollowPlanCommand, placingFor } from '../orders/OrderFollowPlanCommand';
+import { StoredPlanFindCommand } from '../StoredPlanFindCommand';
 import { PLAN_UPDATES } from '../PLAN_UPDATES';
 import { LocalPlanUtil } from '../LocalPlanUtil';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
@@ -165,6 +168,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (!(await this.bringPhotos())) return this.processFault();
     this.fields = planFields(project, config, pictures, price, this.options.saveAs);
     this.adding = !(this.fields.editid ?? this.fields.planid);
+    if (!(await this.findArrived())) return this.processFault();
     await new Promise<void>((resolve) => {
       this.settle = resolve;
       this.post();
@@ -182,6 +186,38 @@ export class ProjectSaveCommand extends LoadDataCommand {
       else CVPrompt.show('洞口照片上传失败！');
     }
     return true;
+  }
+
+  /**
+   * A plan may lie on this device for days after its last save got no answer. Then the server may have it, and no longer
+   * knows the call again.
+   * @returns whether the server has answered
+   */
+  private async findArrived(): Promise<boolean> {
+    const { config, options, project } = this;
+    const sent = Changes.forgotten(project).find(({ schemeJSON }) => schemeJSON);
+    if (!sent || options.saveAs) return true;
+    const label = String(sent.planname);
+    const design = parseMap(Base64Util.decode(String(sent.schemeJSON)));
+    const file = { ...design, label: config.runMode === RunMode.CVN ? Base64Util.decode(label) : label };
+    const find = new StoredPlanFindCommand(file, project.id);
+    await runLoads([find]);
+    if (find.lost) return false;
+    Changes.dropForgotten(project);
+    if (!find.found) return true;
+    project.edit_time = String(find.found.edit_time ?? '');
+    this.goOnWith(String(find.found.id));
+    return true;
+  }
+
+  /** The server has the plan as it was sent before: what was drawn since follows. */
+  private goOnWith(id: string): void {
+    const { adding, config, options, project } = this;
+    if (adding && !options.saveAs) {
+      this.adopt(id);
+      if (!config.order.placable) project.placing = placingFor(config.order, options.split);
+    }
+    this.fields = { ...this.fields, [config.runMode === RunMode.ERP ? 'editid' : 'planid']: id };
   }
 
   private post(): void {
@@ -227,15 +263,9 @@ export class ProjectSaveCommand extends LoadDataCommand {
       CVPrompt.show('方案保存失败！');
       return this.commandEnd();
     }
-    const { adding, config, options, project } = this;
-    project.edit_time = String(reply.edit_time ?? '');
+    this.project.edit_time = String(reply.edit_time ?? '');
     if (!this.change?.isOutdated) return this.finish(reply, id);
-    // The answer is about the plan as it was when the last one got lost: what was drawn since follows.
-    if (adding && !options.saveAs) {
-      this.adopt(id);
-      if (!config.order.placable) project.placing = placingFor(config.order, options.split);
-    }
-    this.fields = { ...this.fields, [config.runMode === RunMode.ERP ? 'editid' : 'planid']: id };
+    this.goOnWith(id);
     this.post();
   }
 
