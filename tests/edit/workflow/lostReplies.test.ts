@@ -114,7 +114,7 @@ test.each([
   const { alerts, config, prompts } = session;
   await until(() => expect(session.logics.navigator.isComing).toBe(false));
   const plan = config.project.data!;
-  for (const action of ['drop', 'code400']) {
+  for (const action of ['drop', 'code400', 'code401']) {
     await server.spoil({ match, action });
     await ProjectPreValidateCommand.ahead(plan);
   }

@@ -89,6 +89,18 @@ describe('the user first sees', () => {
     expect([names, [...new Set(shown)]]).toEqual([commands, panels]);
   });
 
+  test.each<[string, Partial<Flashvars>]>([
+    ['1101', {}],
+    ['1201', { brand_id: '10', sys_id: '12' }],
+    ['1102', { brand_id: '10', sys_id: '11', pro_id: '1102' }],
+  ])('product %s, to begin with, also where the list comes late', async (product, boot) => {
+    for (const action of [undefined, 'drop']) {
+      await server.spoil(action && { match: 'erp brands/search', action, times: 1 });
+      const { config } = await server.start(boot);
+      await until(() => expect([config.product.data?.id, config.bom.data?.id]).toEqual([product, product.slice(0, 2)]));
+    }
+  });
+
   test('a plan that another page has left here, once', async () => {
     await server.start({ plan_id: id });
     const { operation, ...file } = planValues();

@@ -76,9 +76,8 @@ export class InitProjectCommand extends DWCommand {
       return;
     }
     library.brand = brand.data = BrandUtil.retrieveData(brand.brandID);
-    modeling.displayBPPanel(true);
-    if (!bom.bomID) return;
     bom.data = BomUtil.retrieveData(bom.bomID);
-    modeling.displayView(true);
+    modeling.displayBPPanel(true);
+    if (bom.bomID) modeling.displayView(true);
   }
 }

@@ -56,10 +56,16 @@ export abstract class SeriesChoice extends DWLogic {
       .catch((error: unknown) => Failures.report(error));
   }
 
-  /** So that a plan can be started at once. */
+  /** So that a plan can be started at once: with what the page was opened for, where the list has it. */
   private chooseFirst(brands: readonly BrandData[]): void {
-    const first = brands[0] && this.productsOf(brands[0].bomsCurrent[0])[0];
-    if (first) this.chooseProduct(first);
+    const { bom, brand, product } = this.config;
+    const products = brands.flatMap(({ bomsCurrent }) => bomsCurrent.flatMap((series) => this.productsOf(series)));
+    const wanted =
+      products.find(({ id }) => id === product.productID) ??
+      products.find((each) => each.bom?.id === bom.bomID) ??
+      products.find((each) => each.brand?.id === brand.brandID) ??
+      products[0];
+    if (wanted) this.chooseProduct(wanted);
     else this.choose();
   }
 
