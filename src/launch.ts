@@ -1,3 +1,4 @@
+import { renewPictures } from '@edit/framework/utils/renewPictures';
 import { toast } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';
 
@@ -8,5 +9,6 @@ const DELAY = 10_000;
 export function launch(): void {
   phone.onLowMemory(() => toast('内存不足,可能导致应用崩溃'));
   phone.onReconnect(async () => (await import('./comm/keptPlans')).tellOfKeptPlans());
+  phone.onReconnect(renewPictures);
   if (phone.canInstall) setTimeout(async () => (await import('./appUpdater')).appUpdater.checkUpdate(), DELAY);
 }

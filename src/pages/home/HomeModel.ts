@@ -25,11 +25,12 @@ const MENU: readonly MenuItem[] = [
 ];
 const FACTORY_ORDERS = 6;
 
-/** What the menu leads to, the editor and the details of orders and plans included. */
+/** What the menu leads to, the editor, the showcase and the details of orders and plans included. */
 export const NEXT: readonly string[] = [
   ...MENU.flatMap(({ path }) => path ?? []),
   'pages/orderDetailKX/baseDetailKX',
   'pages/index/index',
+  'pages/webKX/webKX',
 ];
 
 /** Two rows of four. */

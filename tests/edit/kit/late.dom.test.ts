@@ -1,10 +1,13 @@
 import { flushPromises, mount } from '@vue/test-utils';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { defineComponent, h } from 'vue';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { Network } from '@edit/framework/session/Network';
 import { late } from '@edit/kit/late';
 
-test('a part that could not be had is told, and comes when it is shown anew', async () => {
+afterEach(() => void vi.restoreAllMocks());
+
+async function showFailing(): Promise<{ panel: ReturnType<typeof mount>; seen: () => unknown[] }> {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const tell = vi.spyOn(CVPrompt, 'show').mockReturnValue(null);
   const load = vi.fn(async () => ({ default: defineComponent({ render: () => h('b', 'here') }) }));
@@ -15,9 +18,23 @@ test('a part that could not be had is told, and comes when it is shown anew', as
     global: { config: { errorHandler: () => {} } },
   });
   await flushPromises();
-  expect([panel.text(), tell.mock.calls]).toEqual(['', [['网络错误']]]);
+  return { panel, seen: () => [panel.text(), tell.mock.calls.length, load.mock.calls.length] };
+}
+
+test('a part that could not be had is told, and comes when it is shown anew', async () => {
+  const { panel, seen } = await showFailing();
+  expect(seen()).toEqual(['', 1, 1]);
   await panel.setProps({ open: false } as never);
   await panel.setProps({ open: true } as never);
   await flushPromises();
-  expect([panel.text(), tell.mock.calls.length, load.mock.calls.length]).toEqual(['here', 1, 2]);
+  expect(seen()).toEqual(['here', 1, 2]);
+});
+
+test('without a network, it comes as soon as there is one again', async () => {
+  Network.note(false);
+  const { seen } = await showFailing();
+  expect(seen()).toEqual(['', 1, 1]);
+  Network.note(true);
+  await flushPromises();
+  expect(seen()).toEqual(['here', 1, 2]);
 });

@@ -1,8 +1,11 @@
 import type { NavigatorLogic } from '@edit/controllers/panels/NavigatorLogic';
+import { ModelingData } from '@edit/catalog/products/ModelingData';
+import { EventBus } from '@edit/framework/messages/EventBus';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { ReferViewUtil } from '@edit/framework/registries/ReferViewUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
 import Navigator from '@edit/shell/panels/Navigator.vue';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { openSession } from '@tests/fixtures/session';
@@ -74,4 +77,14 @@ test('sashes are found by tags and text together', async () => {
   await expect.element(item('全部')).toBeVisible();
   await item('收起目录').click();
   await expect.element(item('全部')).not.toBeInTheDocument();
+});
+
+test('models that get lost on their way are asked for once, and again once there is a network', async () => {
+  const ask = vi.spyOn(HttpUtils, 'post').mockImplementation((_url, _fields, _take, fail) => void fail?.(new Error()));
+  Object.assign(DWConfig.instance.modeling, { list: [new ModelingData({ id: '61' })], page: 1, total: 2 });
+  await page.getByRole('tab', { name: '窗库' }).click();
+  await expect.element(item('重试')).toBeVisible();
+  EventBus.emit('on-line');
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(ask).toHaveBeenCalledTimes(2);
 });

@@ -95,7 +95,7 @@ describe('the user first sees', () => {
     ['1102', { brand_id: '10', sys_id: '11', pro_id: '1102' }],
   ])('product %s, to begin with, also where the list comes late', async (product, boot) => {
     for (const action of [undefined, 'drop']) {
-      await server.spoil(action && { match: 'erp brands/search', action, times: 1 });
+      await server.spoil(action ? { match: 'erp brands/search', action, times: 1 } : undefined);
       const { config } = await server.start(boot);
       await until(() => expect([config.product.data?.id, config.bom.data?.id]).toEqual([product, product.slice(0, 2)]));
     }

@@ -5,6 +5,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { Boot } from '@edit/framework/session/Boot';
+import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { SessionKey } from '@edit/server/http/SessionKey';
 import { readHosts } from '@phone/settings/hosts';
@@ -174,6 +175,7 @@ export class MenuLogic extends DWLogic {
    * @param domin base address of the store's print service
    */
   printPlan([code, report, service]: PrintForm, domin = ''): void {
+    if (Network.isLost) return void CVPrompt.show('当前没有网络，无法打印');
     const { config, plan } = this;
     const { orderID } = config.order;
     const planID = plan?.id ?? '';

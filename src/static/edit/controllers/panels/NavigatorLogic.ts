@@ -37,12 +37,19 @@ export class NavigatorLogic extends DWLogic {
   private partType: string | null = null;
   /** Whose models are listed. */
   private modelsOf: ProductData | null = null;
+  /** Of the last page of models. */
+  private models: ModelingListLoadDataCommand | null = null;
   /** Designs on their way while the user draws. */
   private coming: { readonly product: ProductData; readonly work: Promise<void> } | null = null;
 
   /** Whether it isn't known yet what the product offers. */
   get isComing(): boolean {
     return this.coming !== null && this.coming.product === this.config.product.data;
+  }
+
+  /** Whether models of the window library didn't come. */
+  get lacksModels(): boolean {
+    return this.models !== null && this.models.lost && !this.models.executing;
   }
 
   /**
@@ -71,7 +78,7 @@ export class NavigatorLogic extends DWLogic {
     this.logics.modeling.checkBSPSelect();
     if (this.modelsOf !== product.data) assign(modeling, { list: [], page: 1 });
     this.modelsOf = product.data;
-    if (!modeling.list.length) this.execute(new ModelingListLoadDataCommand());
+    if (!modeling.list.length) this.execute((this.models = new ModelingListLoadDataCommand()));
   }
 
   /** Loads the lists of the open tab anew. */
@@ -183,12 +190,11 @@ export class NavigatorLogic extends DWLogic {
     const { list } = modeling;
     const shown = [...list];
     modeling.page++;
-    const load = new ModelingListLoadDataCommand();
+    const load = (this.models = new ModelingListLoadDataCommand());
     await runLoads([load]);
     if (modeling.list !== list) return; // the models of something else are shown by now
     if (load.success) modeling.list = [...shown, ...modeling.list];
     else modeling.page--;
-    this.views.navigator?.updateData(LIBRARY);
   }
 
   /**

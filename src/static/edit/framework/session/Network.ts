@@ -16,6 +16,16 @@ export class Network extends NoInstance {
     return Network.isSlow || Network.isLost;
   }
 
+  /** Resolves when somebody answers again. */
+  static regain(): Promise<void> {
+    return new Promise((resolve) => {
+      const listener = EventBus.on('on-line', () => {
+        listener.destory();
+        resolve();
+      });
+    });
+  }
+
   /** The server was asked whether it is there. */
   static note(isAnswered: boolean): void {
     if (isAnswered !== Network.isLost) return;
