@@ -123,7 +123,7 @@ export class OrderFollowPlanCommand extends DWCommand {
       return true;
     }
     if (isKnown !== null && (await this.isGone())) {
-      CVAlert.show('提示', `方案已保存，但它在订单 ${config.order.data?.order_sn} 中已被删除！`);
+      CVAlert.show('提示', `方案已保存，但它在订单 ${config.order.data?.order_sn} 中已被删除，或订单已取消！`);
       logics.project.resetOrder(false);
       return true;
     }
