@@ -116,11 +116,9 @@ export class OrderLines {
     return db.transaction(() => {
       const wanted = plans.find(member, fields.id('planid') || String(line.plan_id));
       const plan = wanted.id === line.plan_id ? wanted : this.orFreshCopy(member, wanted);
-      const { install, planname, ...figures } = figuresOf(JSON.parse(plan.record) as StoredRecord);
-      // The window has been named in the order since, by the phone.
-      const names = plan.id === line.plan_id ? {} : { install, planname };
-      const edited = { edit_name: member.truename, edit_time: clock.now() };
-      this.write(line, { ...figures, ...names, ...readLine(fields), ...edited });
+      const known = plan.id === line.plan_id ? (JSON.parse(line.record) as StoredRecord) : {};
+      const figures = figuresOf(JSON.parse(plan.record) as StoredRecord, known);
+      this.write(line, { ...figures, ...readLine(fields), edit_name: member.truename, edit_time: clock.now() });
       db.run('UPDATE goods SET plan_id = ? WHERE rec_id = ?', plan.id, line.rec_id);
       return this.answer(order, db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', line.rec_id)!);
     });
@@ -231,7 +229,7 @@ export class OrderLines {
 
   answer(order: OrderRow, row: GoodsRow): Record<string, unknown> {
     const record = JSON.parse(row.record) as Record<string, unknown>;
-    const { brand_id, install, multi_color, planname, ...figures } = record;
+    const { brand_id, inPlan, install, multi_color, planname, ...figures } = record;
     const price = round(Number(record.goods_amount) * Number(record.goods_num));
     const isPlaced = order.factory === 1 || ['4', '5'].includes(order.state);
     return {

@@ -100,11 +100,21 @@ const REMARKS: Rows = same(text, ['planname', 'install', ...OWN_NAMES, 'remark']
 
 export const readRemarks = (fields: Fields): StoredRecord => readSent(REMARKS, fields);
 
-/** What a line takes over from its plan whenever it is added or updated. */
-export function figuresOf(plan: StoredRecord): StoredRecord {
+/** Of a window, which the phone can write on its line in the order, too. */
+const WRITTEN = ['planname', 'install'];
+
+/**
+ * What a line takes over from its plan whenever it is added or updated.
+ * @param line as it is; what was written on it stays until the plan says something else than before
+ */
+export function figuresOf(plan: StoredRecord, line: StoredRecord = {}): StoredRecord {
   const { plan_l = 0, plan_h = 0, plan_w = 0, plan_acreage = 0 } = plan;
+  const inPlan = filled(plan, WRITTEN);
+  const before = line.inPlan as StoredRecord | undefined;
   return {
-    ...filled(plan, ['planname', 'install', 'brand_name', 'sys_name', 'pro_name', 'color_name', 'brand_id']),
+    ...Object.fromEntries(Object.entries(inPlan).filter(([key, value]) => value !== before?.[key])),
+    inPlan,
+    ...filled(plan, ['brand_name', 'sys_name', 'pro_name', 'color_name', 'brand_id']),
     goods_l: plan_l,
     goods_h: plan_h,
     goods_w: plan_w,

@@ -30,12 +30,15 @@ interface PlanOrder {
   readonly order_sn: string;
   readonly state: string;
   readonly record: string;
+  /** Where its window is installed. */
+  readonly install: string | null;
 }
 
 /** The one that clients are told of. */
 export const orderOf = (db: Db, plan: number): PlanOrder | undefined =>
   db.get<PlanOrder>(
-    `SELECT order_id, rec_id, order_sn, state, orders.record FROM goods JOIN orders USING (order_id)
+    `SELECT order_id, rec_id, order_sn, state, orders.record, json_extract(goods.record, '$.install') AS install
+     FROM goods JOIN orders USING (order_id)
      WHERE plan_id = ? AND ${IS_LIVE} ORDER BY factory, rec_id DESC`,
     plan,
   );
