@@ -99,7 +99,9 @@ export class OrderMainLogic extends DWLogic {
     const store = async (): Promise<void> => {
       plan.id = plan.label = ''; // it is stored as a new plan, which then joins the order
       await this.run(new ProjectSaveCommand(plan, { tip: false }));
-      if (!plan.id) assign(plan, { id, label });
+      if (plan.id) return;
+      assign(plan, { id, label });
+      logics.toolBar.updateState(); // a reload opens it again
     };
     await LocalPlanUtil.storeCopy(plan, store).finally(() => logics.design.displayLoading(false));
   }
