@@ -24,6 +24,8 @@ export interface PriceValues {
   price: number;
 }
 
+const CHANGED = '方案报价已经修改，是否覆盖已修改的报价？';
+
 /** The price sheet: opens its panel with a sheet that is up to date, and takes over what the user changes. */
 export class PriceLogic extends PriceSums {
   /** Amounts were rounded to whole numbers last. */
@@ -65,11 +67,13 @@ export class PriceLogic extends PriceSums {
       return;
     const { change, cost } = new ProjectExportPriceCommand(plan).compare();
     if (cost === price.cost) return;
-    const buttons = [
-      { label: '重置', callback: () => this.confirmPrice() },
-      { label: '保留', callback: () => this.keepPrice(price, cost) },
-    ];
-    CVAlert.show('报价', `价格数据有更新，是否重新报价？\n${change}`, null, ...buttons);
+    this.offerReset('报价', `价格数据有更新，是否重新报价？\n${change}`, () => this.keepPrice(price, cost));
+  }
+
+  /** A sheet that was changed by hand is only made anew when the user says so. */
+  private offerReset(title: string, question: string, keep: (() => void) | null = null): void {
+    const reset = { label: '重置', callback: () => this.confirmPrice() };
+    CVAlert.show(title, question, null, reset, { label: '保留', callback: keep });
   }
 
   private keepPrice(price: PriceData, cost: number): void {
@@ -92,15 +96,20 @@ export class PriceLogic extends PriceSums {
 
   private ask(plan: ProjectData): void {
     const { change, cost } = new ProjectExportPriceCommand(plan).compare();
-    const keep = (): void => {
+    this.offerReset('提示', `${CHANGED}\n${change}`, () => {
       plan.price!.cost = cost; // it is no news any more
       this.cancelPrice();
-    };
-    const buttons = [
-      { label: '重置', callback: () => this.confirmPrice() },
-      { label: '保留', callback: keep },
-    ];
-    CVAlert.show('提示', `方案报价已经修改，是否覆盖已修改的报价？\n${change}`, null, ...buttons);
+    });
+  }
+
+  /**
+   * Makes the sheet as the catalog has it. Discounts may be those that were agreed on last week.
+   * @param isTouched something was changed since the panel was opened
+   */
+  takeBack(isTouched: boolean): void {
+    if (ProjectUtil.retrieveLock()) return; // what can't be changed has nothing to be taken back
+    if (!this.sheet?.modified) this.exportPrice();
+    else if (isTouched) this.offerReset('提示', CHANGED);
   }
 
   /** Makes the sheet anew when the user says so, who reads what that takes back of their own changes. */
