@@ -4,10 +4,13 @@ import { expect, test } from 'vitest';
 import { EdgeCode } from '@edit/codes/EdgeCode';
 import { FanOpenMode } from '@edit/codes/FanOpenMode';
 import { PartCode } from '@edit/codes/PartCode';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { EdgeCodeChangeCommand } from '@edit/edits/frames/EdgeCodeChangeCommand';
+import { FanAllAddRailCommand } from '@edit/edits/rails/FanAllAddRailCommand';
 import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeightChangeCommand';
 import { ElevationArcChangeCommand } from '@edit/edits/frames/ElevationArcChangeCommand';
 import { WallAddCommand } from '@edit/edits/walls/WallAddCommand';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
 import { describeOpenings } from '@edit/model3d/export/describeOpenings';
 import { GlbModel } from '@edit/model3d/export/GlbModel';
@@ -17,6 +20,8 @@ import { listOf, type ModelPart } from '@edit/model3d/geometry/ModelPart';
 import type { OpeningDescription, OpeningStep } from '@edit/model3d/geometry/OpeningUtil';
 import { D3ActionRotate, D3ActionTranslate } from '@edit/model3d/scene/D3Action';
 import type { D3Mesh } from '@edit/model3d/scene/D3Mesh';
+import { run as edit } from '@tests/fixtures/edits';
+import { RailListCreateDataCommand } from '@edit/server/schemes/RailListCreateDataCommand';
 import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import { MODELS, PLANS } from '../../../backend/demo/definitions/plans';
 import { BarEnds, openEdgesInside } from './BarEnds';
@@ -61,6 +66,23 @@ test('a sash that mullions divide stands in 3D with its panes and beads', async 
     expect(ends.loose(bar, session.logics.d3Section.getSection(bar.sectionID)!), `${bar.code} ${bar.pos}`).toEqual([]);
   const own = model.profiles.filter(({ code }) => code.startsWith(PartCode.SECTION_STICK_FAN));
   expect(own).toHaveLength(7); // two bars, and five beads of them: one was cut in two
+});
+
+test('a sash with rails stands in 3D with them, between its beads and its panes', async () => {
+  const { model, session } = await buildModel(MODELS[0]!.design, (plan) => {
+    edit(new RailListCreateDataCommand());
+    const rail = DWConfig.instance.rails.find(({ label }) => label === '三等分')!;
+    edit(new FanAllAddRailCommand(plan.partsOf(PartCode.FAN).at(-1)!, rail));
+  });
+  const ends = new BarEnds(model.profiles, model.bounds);
+  const rails = model.profiles.filter(({ pos }) => pos === '');
+  expect(rails).toHaveLength(4); // two halves each
+  for (const bar of rails) expect(ends.loose(bar, session.logics.d3Section.getSection(bar.sectionID)!)).toEqual([]);
+  const sash = session.config.project.data!.partsOf(PartCode.FAN).at(-1)!;
+  const { height, z } = PartUtil.retrieveFillInFan(sash)!.layout;
+  const middles = rails.map((bar) => new Box3().setFromObject(bar).getCenter(new Vector3()).z);
+  expect(middles[0]).toBeCloseTo(z + height / 3, 0);
+  expect(middles[2]).toBeCloseTo(z + (2 * height) / 3, 0);
 });
 
 test.each(DESIGNS)('%s %s is published as it is shown', async (_id, _name, design) =>

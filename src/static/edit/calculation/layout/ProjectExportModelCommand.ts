@@ -62,6 +62,9 @@ const NO_FILLS = 1;
 /** Colour of profiles that bring their own. */
 const OWN_COLOR = 'd';
 
+/** The place of a sash's lower side. */
+const LOWER = 'S_3';
+
 type Exporter<T extends PartData = PartData> = (part: T) => JsonMap | null;
 
 /** Makes the model that the 3D preview shows, from the layout of the last calculation. */
@@ -148,7 +151,30 @@ export class ProjectExportModelCommand extends DWCommand {
         return moves ? pieces : [];
       }),
     );
-    return entry && { ...entry, openMode: fan.actionMode, ...(animation && { animation }) };
+    if (!entry) return null;
+    const parts = [...(entry.parts as JsonMap[]), ...this.exportRails(fan)];
+    return { ...entry, parts, openMode: fan.actionMode, ...(animation && { animation }) };
+  }
+
+  /** Rails between the panes of a sash are no parts. They look like its lower bar, and end where its lower bead does. */
+  private exportRails(fan: PartFanData): JsonMap[] {
+    const { fillRails, strutRails } = fan;
+    const lower = (code: 'section_fan' | 'section_batten') =>
+      childrenOf(fan, code).find(({ layout, position }) => position === LOWER && layout.length > 0);
+    const bar = lower(PartCode.SECTION_FAN);
+    const bead = lower(PartCode.SECTION_BATTEN);
+    const entry = bar && this.export_section(bar);
+    const pane = PartUtil.retrieveFillInFan(fan)?.layout;
+    if (!entry || !strutRails?.length || !pane) return [];
+    const face = bead ? bead.layout.z - bar.layout.z : pane.z - bar.layout.z;
+    const { x, length } = bead?.layout ?? { x: bar.layout.x - face, length: bar.layout.length - 2 * face };
+    return strutRails.map(({ index }) => {
+      const below = (fillRails ?? []).slice(0, index).reduce((sum, rail) => sum + rail.percentHeight, 0);
+      const z = round(pane.z + pane.height * below - face / 2);
+      const layout = { ...(entry.layout as JsonMap), x: round(x), z, length: round(length) };
+      const [lapA, lapB] = [squareEnd(0, 1), squareEnd(length, -1)];
+      return { ...entry, id: `${fan.id} ${index}`, position: '', layout, lapA, lapB };
+    });
   }
 
   export_stick(stick: PartStickData): JsonMap | null {
@@ -237,6 +263,11 @@ export class ProjectExportModelCommand extends DWCommand {
     return entry;
   }
 }
+
+/** @param inward 1 at the start of a bar, -1 at its end */
+const squareEnd = (z: number, inward: 1 | -1): JsonMap => ({
+  cutface: { normal: { x: 0, y: 0, z: inward }, point: { x: 0, y: 0, z } },
+});
 
 /** What comes of each part, leaving out those of which nothing does. */
 function present<T extends PartData>(parts: readonly T[] | null, write: (part: T) => JsonMap | null): JsonMap[] {
