@@ -1,0 +1,58 @@
+import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
+import { Random } from '@tests/fixtures/Random';
+import { expect, test } from 'vitest';
+import { storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+const STEPS = 20;
+
+test.each([1, 2, 3, 4])('an order that two people change has what was typed last (%i)', async (seed) => {
+  const random = new Random(seed);
+  const plans = [await storeWindow(server), await storeWindow(server)].map(({ id }) => id);
+  await server.call('platform orders/batchOrder', { id: plans.join(), buyer_name: '林晓', order_type: 21 });
+  const { config, logics } = await server.start({ plan_id: plans[0] });
+  const { order, project } = config;
+  const orderid = order.orderID;
+  const log: string[] = [];
+
+  const stored = async (): Promise<Record<string, object>> => {
+    const { datas } = await server.call('platform orders/getone', { id: orderid });
+    const lines = (datas as JsonMap).extend_order_goods as readonly JsonMap[];
+    return Object.fromEntries(lines.map(({ goods_num, rec_id, remark }) => [String(rec_id), { goods_num, remark }]));
+  };
+  const wanted = await stored();
+
+  const steps = {
+    count: () => logics.property.changeCount(random.between(1, 9)),
+    remark() {
+      order.rec.remark = `阳台${random.between(1, 99)}`;
+      logics.project.invalidateSave();
+    },
+    async colleague() {
+      const { plan_id: planid, rec_id } = random.pick(order.data!.goodsList)!;
+      const [num, goods_remark] = [random.between(1, 9), `客厅${random.between(1, 99)}`];
+      await server.call('platform orders/updategoods', { orderid, rec_id, planid, num, goods_remark });
+      wanted[rec_id] = { goods_num: num, remark: goods_remark };
+    },
+    async look() {
+      const now = { ...wanted[order.recID], ...order.rec.unsaved };
+      await logics.orderMain.refreshOrder();
+      expect(order.rec, log.join()).toMatchObject(now);
+    },
+    open: () => logics.orderMain.openLine(random.pick(order.data!.goodsList)!),
+    async save() {
+      wanted[order.recID] = { ...wanted[order.recID], ...order.rec.unsaved };
+      await run(new ProjectSaveCommand(project.data!, { tip: false }));
+      expect(await stored(), log.join()).toEqual(wanted);
+    },
+  };
+  for (let i = 0; i < STEPS; i++) {
+    const name = random.pick(Object.keys(steps) as (keyof typeof steps)[])!;
+    log.push(name);
+    await steps[name]();
+    expect(project.data!.count, log.join()).toBe(order.rec.goods_num);
+  }
+  await steps.save();
+});
