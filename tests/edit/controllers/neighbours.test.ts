@@ -30,4 +30,11 @@ test('who draws at windows of other lines reads that these stay as they are, and
 
   const own = addBeside(first, DockUtil.TOP);
   expect([plan.hosts, plan.ownModules, told()]).toEqual([[first, own], [first, own], []]);
+
+  // The casing, too, is on one line only.
+  first.orderOptions!.find(({ variable }) => variable === 'btlx')!.value = '双包占中';
+  plan.hostIDs = [third.id];
+  logics.part.partDisable(plan.hosts);
+  run(new VertexChangeCommand(third, 'x', 1800));
+  expect(told()).toEqual(['K1（含包套）']);
 });

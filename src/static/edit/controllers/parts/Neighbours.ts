@@ -1,9 +1,12 @@
 import { isPart, type Module } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
+import { PocketType } from '@edit/codes/PocketType';
 import { CornerUtil } from '@edit/document/corners/CornerUtil';
 import { FrameInfoUtil } from '@edit/document/plan/FrameInfoUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { MathUtil } from '@edit/geometry/MathUtil';
 
 /** What a shop would miss, by the keys of a frame's and a post's record. */
 const LOOK = [
@@ -19,22 +22,33 @@ export class Neighbours {
   /** How each was drawn when the plan came, until the user has read that it belongs elsewhere. */
   private readonly known = new Map<Module, string>();
 
-  look({ modules, ownModules }: ProjectData): void {
+  look(plan: ProjectData): void {
+    const { modules, ownModules } = plan;
     this.known.clear();
-    for (const module of modules) if (!ownModules.includes(module)) this.known.set(module, lookOf(module));
+    for (const module of modules) if (!ownModules.includes(module)) this.known.set(module, lookOf(module, plan));
   }
 
   /** @returns the numbers of those that are drawn in another way now, each once */
-  takeChanged({ modules }: ProjectData): string[] {
-    const changed = [...this.known].filter(([module, look]) => !modules.includes(module) || lookOf(module) !== look);
-    for (const [module] of changed) this.known.delete(module);
-    return changed.map(([{ bale }]) => bale);
+  takeChanged(plan: ProjectData): string[] {
+    const isSame = (module: Module, look: string): boolean =>
+      plan.modules.includes(module) && lookOf(module, plan) === look;
+    const changed = [...this.known].filter(([module, look]) => !isSame(module, look)).map(([module]) => module);
+    for (const module of changed) this.known.delete(module);
+    return changed.map((module) => (hasCasing(module) ? `${module.bale}（含包套）` : module.bale));
   }
 }
 
-function lookOf(module: Module): string {
+/** The casing belongs to one frame, and goes around all. */
+function hasCasing(module: Module): boolean {
+  const type = module.orderOptions?.find(({ variable }) => variable === 'btlx')?.value;
+  return Boolean(type) && type !== PocketType.POCKET_NONE;
+}
+
+function lookOf(module: Module, plan: ProjectData): string {
   const record: JsonMap = {};
   if (isPart(module, PartCode.FRAME)) FrameInfoUtil.exportInfo(module, record);
   else CornerUtil.exportInfo(module, record);
-  return JSON.stringify(LOOK.map((key) => record[key]));
+  const { height, width } = ProjectUtil.calculateProjectRect(plan);
+  const around = hasCasing(module) ? [width, height].map((size) => MathUtil.float(size, 2)) : [];
+  return JSON.stringify([...LOOK.map((key) => record[key]), ...around]);
 }
