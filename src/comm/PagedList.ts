@@ -89,6 +89,11 @@ export class PagedList<T extends object> {
     if (await this.exchange(Math.max(1, this.page))) await this.reload();
   }
 
+  /** The same without a search. */
+  showAll(): Promise<void> {
+    return this.isSearching ? this.find({}) : this.refresh();
+  }
+
   /** Looks for news, from the top. Where none come, the rows stay. */
   async renew(): Promise<void> {
     if (!this.rows.length) return this.reload();

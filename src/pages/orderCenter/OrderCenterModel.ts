@@ -34,9 +34,7 @@ export class OrderCenterModel {
 
   /** A page above may have changed the orders. */
   onShow(): void {
-    if (!takeRefresh(this.page)) return;
-    this.list.search = {};
-    void this.list.reload();
+    if (takeRefresh(this.page)) void this.list.showAll();
   }
 
   /** Intentions that aren't submitted yet are counted apart; without both counts there is none. */
@@ -67,7 +65,7 @@ export class OrderCenterModel {
   }
 
   /** Shows what has changed, in its place. */
-  private refresh(): void {
+  refresh(): void {
     void this.list.refresh();
     void this.counts.load();
   }

@@ -20,6 +20,9 @@ import type { Confirm } from '@phone/components/frames/confirm';
 import { type OpenPage, phone } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
 
+/** The code of an answer that says no; others say that something is wrong with the server. */
+const REFUSED = 400;
+
 /** A plan with its group, or an order with its lines and photos, on an upright screen. */
 export class BaseDetailModel {
   readonly id: string;
@@ -126,6 +129,7 @@ export class BaseDetailModel {
       if (!reply || question !== this.asked) return null;
       if (isSuccess(reply.data)) return reply.data.datas as T;
       toast(errorOf(reply.data));
+      if (!fields && this.data_info && Number(reply.data.code) === REFUSED) this.drop();
       return null;
     };
 
@@ -144,6 +148,12 @@ export class BaseDetailModel {
     const lines = new Set(this.liveLines.map(({ rec_id }) => rec_id));
     this.copied = this.copied.filter((id) => lines.has(id));
     return true;
+  }
+
+  /** Somebody else has deleted the record: nothing can be done with it any more. */
+  private drop(): void {
+    this.data_info = null;
+    phone.events.emit('update', { msg: '记录已不存在' });
   }
 
   /** The page below shows its list anew. */
@@ -198,7 +208,10 @@ export class BaseDetailModel {
     const isDone = await sendChange(`factory ${this.id}`, () =>
       askFactory('storeconfirm', { id: this.id, storeConfirm_comment }),
     );
-    if (isDone) void this.reload();
+    if (isDone) {
+      void this.reload();
+      phone.events.emit('update', { msg: '确认了订单' });
+    }
     return isDone;
   }
 

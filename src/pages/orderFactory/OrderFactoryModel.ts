@@ -62,9 +62,13 @@ export class OrderFactoryModel {
   async confirm(storeConfirm_comment: string): Promise<boolean> {
     const id = this.confirming;
     const isDone = await sendChange(`factory ${id}`, () => askFactory('storeconfirm', { id, storeConfirm_comment }));
-    if (!isDone) return false;
+    if (isDone) this.refresh();
+    return isDone;
+  }
+
+  /** Shows what has changed, in its place. */
+  refresh(): void {
     void this.list.refresh();
     void this.counts.load();
-    return true;
   }
 }

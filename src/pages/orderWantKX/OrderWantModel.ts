@@ -44,8 +44,7 @@ export class OrderWantModel {
   }
 
   refresh(): void {
-    this.list.search = {};
-    void this.list.refresh();
+    void this.list.showAll();
   }
 
   countOf(tab: string | number): number {

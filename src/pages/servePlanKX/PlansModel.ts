@@ -20,7 +20,7 @@ export class PlansModel {
 
   /** A page above may have changed the plans. */
   onShow(): void {
-    if (takeRefresh(this.page)) void this.list.find({});
+    if (takeRefresh(this.page)) void this.list.showAll();
   }
 
   onSearchOk(fields: SearchFields): void {

@@ -33,9 +33,10 @@ test('an alert calls back, and one that its callback shows stays', async () => {
   panel.setContent({ title: '提示', msg: '当前设计未保存，是否继续退出？', buttons });
   await expect.element(button('确定')).toHaveFocus(); // the filled one does what is asked, wherever it was named
   await commands.takePicture('body', 'panel-alert');
+  await userEvent.keyboard('{Escape}'); // is no answer to a question
   await button('取消').click();
   await expect.element(page.getByText('保存成功')).toBeVisible();
-  await button('确定').click();
+  await userEvent.keyboard('{Escape}');
   await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument();
   expect(calls).toEqual([[0]]);
 });

@@ -189,6 +189,18 @@ test.each([
   expect([await model.reload(), model.isFailed, ids(model)]).toEqual([true, false, '1,2,3']);
 });
 
+test('an order that somebody else has deleted is shown no more, and the lists hear of it', async () => {
+  const model = await open('order_center');
+  const heard = vi.fn();
+  phone.events.on('update', heard);
+  replies['orders&fnn=getone'] = new Error('网络连接失败');
+  await model.reload();
+  expect([model.info === null, heard.mock.calls.length]).toEqual([false, 0]);
+  replies['orders&fnn=getone'] = { code: 400, datas: { error: '订单不存在' } };
+  await model.reload();
+  expect([model.info === null, heard.mock.calls.length]).toEqual([true, 1]);
+});
+
 test('photos come and go', async () => {
   const model = await open('order_center');
   const addPhoto = async (): Promise<void> => {
