@@ -1,9 +1,20 @@
+import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
+import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
 import { takePeople, unsavedPeople } from '../people';
 import { OrderLoadDataCommand } from './OrderLoadDataCommand';
+import { tellReplaced } from './tellReplaced';
+
+/** Of the order and its current line, as the server has told them. */
+const valuesOf = ({ data, rec }: HolderOrderData) => ({
+  ...data?.people?.customer,
+  ...data?.people?.dealer,
+  ...pick(new OrderGoodsData(rec.raw), 'goods_num', 'remark'),
+});
 
 /**
  * Loads the open order anew: what others have changed since it was opened is taken over, but for what was typed here. So
@@ -14,6 +25,7 @@ export async function renewOrder(plan: ProjectData): Promise<boolean | null> {
   const { order } = DWConfig.instance;
   const { rec, recID } = order;
   const people = unsavedPeople();
+  const known = valuesOf(order);
   const load = new OrderLoadDataCommand(order.orderID);
   await runLoads([load], { unasked: true });
   if (!load.success) return load.lost ? null : false;
@@ -21,6 +33,7 @@ export async function renewOrder(plan: ProjectData): Promise<boolean | null> {
     assign(order, { rec, recID });
     return false;
   }
+  tellReplaced(known, { ...people.customer, ...people.dealer, ...rec.unsaved }, valuesOf(order));
   takePeople(people);
   assign(order.rec, rec.unsaved);
   order.orderType = order.orderTypes.find(({ id }) => id === order.rec.order_type) ?? order.orderType;
