@@ -29,7 +29,7 @@ export interface SentOrder {
 }
 
 interface Sending extends SentOrder {
-  readonly ask: () => Result<ReplyEnvelope>;
+  readonly ask: Ask;
 }
 
 /** The account's last one, in this page or before the app was closed. */
@@ -74,7 +74,7 @@ export class NewOrder {
     try {
       const wish = { ...fields, request_id: UUIDUtil.createUID() };
       await this.recall(wish, ask);
-      return await this.sendAlone({ wish, pictures, ask: () => ask(wish, pictures) });
+      return await this.sendAlone({ wish, pictures, ask });
     } finally {
       this.isSending = false;
     }
@@ -87,7 +87,7 @@ export class NewOrder {
     const { wish } = last;
     const areThere = await Promise.all(last.pictures.map((path) => phone.files.exists(path)));
     const pictures = last.pictures.filter((_path, i) => areThere[i]);
-    this.lost = { wish, pictures, ask: () => ask(wish, pictures) };
+    this.lost = { wish, pictures, ask };
     this.isOpen = true;
   }
 
@@ -99,13 +99,14 @@ export class NewOrder {
     }
     this.notice = '';
     const isRepeat = lost && isSameOrder(lost.wish, next.wish);
-    const sending = isRepeat ? lost : next;
-    sent.set(sending);
-    this.waiting = sending;
-    const reply = await sending.ask().finally(() => (this.waiting = null));
+    const first = isRepeat ? lost : next; // what it may be by now
+    sent.set(first);
+    this.waiting = first;
+    const { ask, pictures, wish } = isRepeat ? repeatOf(lost, next) : next;
+    const reply = await ask(wish, pictures).finally(() => (this.waiting = null));
     if (!isDecided(reply)) {
-      this.lost = sending;
-      await this.look(sending.wish);
+      this.lost = first;
+      await this.look(first.wish);
       return null;
     }
     this.lost = null;
@@ -118,12 +119,15 @@ export class NewOrder {
     return reply.data;
   }
 
-  /** The order is as it was sent first. */
+  /** The order may be as it was sent first. */
   private async correct(first: Sending, last: Sending): Promise<void> {
     const pictures = last.pictures.filter((path) => !first.pictures.includes(path));
     if (textOf(first.wish) === textOf(last.wish) && !pictures.length) return;
     const id = (await this.findLast(first.wish))?.order_id ?? '';
-    if (!id || !(await this.change(id, last.wish))) return toast('订单已创建，后来修改的内容没有保存，请在订单中修改');
+    if (!id || !(await this.change(id, last.wish))) {
+      const content = '订单已创建，但后来修改的内容可能没有保存，请在订单中核对！';
+      return void (await phone.ask({ title: '提示', content, showCancel: false }));
+    }
     for (const path of pictures) await sendPhoto(id, path);
   }
 
@@ -179,5 +183,15 @@ export class NewOrder {
 /** For the same customer, and of the same plans if there are any. */
 const isSameOrder = ({ buyer_name: true_name, buyer_phone: mob_phone, id }: Wish, next: Wish): boolean =>
   id === next.id && !isSomebodyElse({ true_name, mob_phone }, next.buyer_name, next.buyer_phone);
+
+/**
+ * By the same id the server makes one order. It is found by its customer afterwards, so that one who was corrected follows
+ * as a change, like further pictures.
+ */
+function repeatOf(lost: Sending, next: Sending): Sending {
+  const { buyer_name, buyer_phone, request_id } = lost.wish;
+  const isSameBuyer = buyer_name === next.wish.buyer_name && buyer_phone === next.wish.buyer_phone;
+  return isSameBuyer ? { ...lost, wish: { ...next.wish, request_id } } : lost;
+}
 
 const textOf = ({ request_id, ...wish }: Wish): string => JSON.stringify(wish);

@@ -101,6 +101,29 @@ test('who goes on with the draft of an order without an answer has one order', a
   expect([await other.submit(), (await orders()).length]).toEqual([true, 3]);
 });
 
+test('an intention that hasn’t arrived has what was typed last, also when it can’t be corrected any more', async () => {
+  const form = new NewIntention(false, () => {});
+  Object.assign(form.fields, { ...AREA, buyer_name: '冯晓彤', buyer_phone: '13000000112', street: '滨湖路10号' });
+  form.fields.order_message = '门洞1200';
+  await control(backend, 'faults', { match: 'platform orders/createPreOrder', action: 'status', times: 1 });
+  expect(await form.submit()).toBe(false);
+  form.fields.order_message = '门洞1260';
+  await control(backend, 'faults', { match: 'platform orders/updatePreOrder', action: 'status', times: 1 });
+  expect([await form.submit(), phone.questions.length]).toEqual([true, 1]);
+  expect(await orders()).toMatchObject([{ extend_order_common: { order_message: '门洞1260' } }]);
+
+  // One that has arrived is as it was sent first, however often answers get lost.
+  form.fields.buyer_phone = '13000000102';
+  form.fields.buyer_name = '李先生';
+  for (const text of ['门洞900', '门洞960']) {
+    form.fields.order_message = text;
+    await loseAnswer('orders/createPreOrder');
+    expect(await form.submit()).toBe(false);
+  }
+  expect(await form.submit()).toBe(true);
+  expect((await orders())[0]).toMatchObject({ extend_order_common: { order_message: '门洞960' } });
+});
+
 test('several plans are ordered once', async () => {
   const { planid } = (await owner.call('platform userplan/create', planFields('客厅'))).datas;
   const form = new BatchOrder();
