@@ -1,5 +1,8 @@
 import { type DestroyOptions, Matrix } from 'pixi.js';
 import { FanType } from '@edit/codes/FanType';
+import { childrenOf } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
+import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartView } from '@edit/document/parts/PartView';
 import type { FillRail } from '@edit/document/rails/FillRail';
 import { RailUtil } from '@edit/document/rails/RailUtil';
@@ -81,6 +84,7 @@ export class RailFillView2D extends DWSprite implements PartView {
     const apart = (data.fan?.view as { railMode?: boolean } | null)?.railMode ?? false;
     const bounds = RailUtil.getShapeRectRailFill(data, { exact: true, full: apart });
     if (bounds) ruler.draw(bounds, apart ? -RULER : RULER, data.realHeight);
+    ruler.visible = apart || !isBehind(data.fan);
   }
 
   override destroy(options?: DestroyOptions): void {
@@ -88,3 +92,9 @@ export class RailFillView2D extends DWSprite implements PartView {
     super.destroy(options);
   }
 }
+
+/** Heights on a sash in front of it would cover its own, which are almost the same. */
+const isBehind = (fan: PartFanData | null): boolean =>
+  childrenOf(fan?.leaf, PartCode.FAN).some(
+    ({ rail, split, track }) => rail !== null && split === fan!.split && track < fan!.track,
+  );
