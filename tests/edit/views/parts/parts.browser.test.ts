@@ -16,6 +16,7 @@ import type { PartFanView2D } from '@edit/views/leaves/PartFanView2D';
 import type { PartFrameView2D } from '@edit/views/parts/PartFrameView2D';
 import type { PartView2D } from '@edit/views/parts/PartView2D';
 import type { RailFillView2D } from '@edit/views/rails/RailFillView2D';
+import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RailLeafView } from '@edit/views/rails/RailLeafView';
 import type { RailRuler } from '@edit/views/rails/RailRuler';
 import type { Ruler } from '@edit/views/rulers/Ruler';
@@ -156,6 +157,18 @@ test('a double click on the height of a pane asks for another one, on the sketch
   dialog.app.render();
   context.drawImage(dialog.canvas, 0, 0);
   expect(context.getImageData(0, 0, 1, 1).data[0]).toBeLessThan(30);
+  dialog.stop();
+  dialog.destroy();
+});
+
+test('on a small screen the dialog of the rails shows wide sashes whole', async () => {
+  DRAWINGS.sliding();
+  const dialog = new RailLeafView(document.createElement('canvas'));
+  await dialog.ready;
+  dialog.play(parts('leaf')[0] as PartLeafData);
+  const { scaler, sketch } = dialog;
+  dialog.fit(new Rectangle(130, 80, 300, 600));
+  expect(sketch.shown.width * scaler.contentScale).toBeLessThan(300);
   dialog.stop();
   dialog.destroy();
 });

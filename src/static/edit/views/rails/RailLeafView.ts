@@ -57,7 +57,9 @@ export class RailLeafView extends CanvasHost {
   fit({ left, top, width, height }: Rectangle): void {
     const { scaler, sketch } = this;
     const [across, down] = [width - 2 * MARGIN.side, height - MARGIN.above - MARGIN.below];
-    scaler.scaleTo(Math.min(across / (sketch.shown.width + RULERS), down / sketch.shown.height, CLOSEST));
+    const scale = Math.min(across / (sketch.shown.width + RULERS), down / sketch.shown.height, CLOSEST);
+    scaler.minScale = Math.min(LEAST_ZOOM, scale); // wide ones may need more room than a small screen has
+    scaler.scaleTo(scale);
     const { x, y } = RectangleUtil.getCenter(sketch.shown);
     const [dx, dy] = [left + width / 2 - scaler.width / 2, top + MARGIN.above + down / 2 - scaler.height / 2];
     scaler.centerTo(x - RULERS / 2 - dx / scaler.contentScale, y - dy / scaler.contentScale);
