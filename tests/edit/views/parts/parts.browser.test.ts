@@ -16,7 +16,6 @@ import type { PartFanView2D } from '@edit/views/leaves/PartFanView2D';
 import type { PartFrameView2D } from '@edit/views/parts/PartFrameView2D';
 import type { PartView2D } from '@edit/views/parts/PartView2D';
 import type { RailFillView2D } from '@edit/views/rails/RailFillView2D';
-import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RailLeafView } from '@edit/views/rails/RailLeafView';
 import type { RailRuler } from '@edit/views/rails/RailRuler';
 import type { Ruler } from '@edit/views/rulers/Ruler';
@@ -161,13 +160,24 @@ test('a double click on the height of a pane asks for another one, on the sketch
   dialog.destroy();
 });
 
+test('where a screen has rails behind those of its glass, only these tell their heights', () => {
+  DRAWINGS.sliding();
+  run(new RailListCreateDataCommand());
+  const [leaf] = parts('leaf') as PartLeafData[];
+  const fans = (parts('fan') as PartFanData[]).filter((fan) => fan.leaf === leaf && fan.split === 1);
+  for (const fan of fans) if (!fan.rail) run(new FanAllAddRailCommand(fan, canvas.config.rails[0]!));
+  const seen = fans.map((fan) => (fan.fillRails![0]!.view as unknown as RailFillView2D).ruler.visible);
+  expect(seen.filter(Boolean)).toHaveLength(1);
+  expect(fans[seen.indexOf(true)]!.track).toBe(Math.min(...fans.map(({ track }) => track)));
+});
+
 test('on a small screen the dialog of the rails shows wide sashes whole', async () => {
   DRAWINGS.sliding();
   const dialog = new RailLeafView(document.createElement('canvas'));
   await dialog.ready;
   dialog.play(parts('leaf')[0] as PartLeafData);
   const { scaler, sketch } = dialog;
-  dialog.fit(new Rectangle(130, 80, 300, 600));
+  dialog.fit(new Room(130, 80, 300, 600));
   expect(sketch.shown.width * scaler.contentScale).toBeLessThan(300);
   dialog.stop();
   dialog.destroy();
