@@ -185,7 +185,11 @@ export class Plans {
     const group =
       row.folder === null ? [] : this.rows('folder = ? AND (store_id = ? OR public = 1)', row.folder, member.store_id);
     const record = this.replies.answer(row, group);
-    return `${JSON.stringify(record).slice(0, -1)},"jsondata":${this.schemeOf(row.id)}}`;
+    const { install = '' } = record;
+    const scheme = this.schemeOf(row.id);
+    // The phone may have written on the plan's line of an order where the window goes.
+    const isMoved = install !== ((JSON.parse(row.record) as StoredRecord).install ?? '');
+    return `${JSON.stringify(record).slice(0, -1)},"jsondata":${isMoved ? rewrite(scheme, { install }) : scheme}}`;
   }
 
   /** Newest first; grouped, a folder is one row that holds its plans. */
@@ -248,15 +252,14 @@ export class Plans {
   /** Its drawing stays as it is, to the letter. @returns the copy's id */
   copy({ id, record, store_id }: PlanRow, copy: PlanCopy): number {
     const scheme = this.schemeOf(id);
-    // The last of two equal keys counts.
-    const hosts = copy.hosts === undefined ? '' : `,"hosts":${JSON.stringify(copy.hosts)}`;
+    const { hosts } = copy;
     const copied = this.db.insert('plan', {
       store_id,
       clerk_id: copy.clerk_id,
       created: copy.created,
       in_order: Number(copy.inOrder),
       record: JSON.stringify({ ...(JSON.parse(record) as StoredRecord), edit_time: copy.created, ...copy.record }),
-      scheme: hosts ? scheme.trimEnd().slice(0, -1) + hosts + '}' : scheme,
+      scheme: hosts === undefined ? scheme : rewrite(scheme, { hosts }),
     });
     this.files.copy(id, copied);
     if (copy.hosts !== undefined) {
@@ -367,3 +370,7 @@ function refuseOutdated({ edit_name, edit_time }: StoredRecord, base?: number): 
   if (base === undefined || Number(edit_time ?? 0) <= base) return;
   throw new Refusal(`${edit_name} 已修改并保存了该方案`, 400, { edit_time, edit_name });
 }
+
+/** The rest of a drawing stays as it is, to the letter: the last of two equal keys counts. */
+const rewrite = (scheme: string, values: StoredRecord): string =>
+  `${scheme.trimEnd().slice(0, -1)},${JSON.stringify(values).slice(1)}`;

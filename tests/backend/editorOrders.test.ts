@@ -115,7 +115,7 @@ test('what the phone has written on a line stays when its plan is saved again', 
   await orders('goodsremark', { editid: rec_id, planname: '次卧窗', install: '二楼', user_color: '奶白' });
   const names = { goods_name: '次卧窗', user_color: '奶白', extends: { install: '二楼' } };
   expect((await orders('updategoods', { planid, orderid, rec_id })).datas).toMatchObject(names);
-  expect(await openPlan(planid)).toMatchObject({ planname: '客厅', install: '二楼' });
+  expect(await openPlan(planid)).toMatchObject({ planname: '客厅', install: '二楼', jsondata: { install: '二楼' } });
   await savePlan({ planid, install: '三楼' }); // the editor asks for the place as well
   const moved = (await orders('updategoods', { planid, orderid, rec_id })).datas;
   expect(moved).toMatchObject({ ...names, extends: { install: '三楼' } });
