@@ -240,3 +240,19 @@ test('a phone on its side hands an order to the factory, which asks for the stor
   await expect.poll(() => page.locator('article').count()).toBe(before - 1);
   expect(await waiting()).toHaveLength(before - 1);
 });
+
+test('a list shows the same orders when the phone is turned, and stands where it stood when it is turned back', async () => {
+  const { page } = await signIn('demo');
+  await button(page, '门店订单').click();
+  const order = page.locator('article').nth(6);
+  await order.evaluate((element) => element.scrollIntoView());
+  const list = page.locator('.rows');
+  const height = () => list.evaluate(({ scrollTop }) => scrollTop);
+  const before = await height();
+  const isSeen = () => order.evaluate((element) => element.getBoundingClientRect().top >= 0);
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(height).toBeLessThan(before);
+  expect(await isSeen()).toBe(true);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect.poll(height).toBe(before);
+});
