@@ -23,6 +23,7 @@ import type { WallView } from '@edit/views/walls/WallView';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { DRAWINGS } from '@tests/fixtures/sampleWindows';
 import { run } from '@tests/fixtures/edits';
+import { addLeaf } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 
 let canvas: Canvas;
@@ -161,14 +162,20 @@ test('a double click on the height of a pane asks for another one, on the sketch
 });
 
 test('where a screen has rails behind those of its glass, only these tell their heights', () => {
-  DRAWINGS.sliding();
+  addLeaf(addFirstFrame().area!, '左内开带纱');
   run(new RailListCreateDataCommand());
-  const [leaf] = parts('leaf') as PartLeafData[];
-  const fans = (parts('fan') as PartFanData[]).filter((fan) => fan.leaf === leaf && fan.split === 1);
-  for (const fan of fans) if (!fan.rail) run(new FanAllAddRailCommand(fan, canvas.config.rails[0]!));
-  const seen = fans.map((fan) => (fan.fillRails![0]!.view as unknown as RailFillView2D).ruler.visible);
-  expect(seen.filter(Boolean)).toHaveLength(1);
-  expect(fans[seen.indexOf(true)]!.track).toBe(Math.min(...fans.map(({ track }) => track)));
+  const fans = parts('fan') as PartFanData[];
+  for (const fan of fans) run(new FanAllAddRailCommand(fan, canvas.config.rails[0]!));
+  const told = fans.map(({ fillRails, type }) => {
+    const { ruler } = fillRails![0]!.view as unknown as RailFillView2D;
+    return [type, ruler.visible];
+  });
+  expect(new Map(told as [number, boolean][])).toEqual(
+    new Map([
+      [FanType.GLASS, true],
+      [FanType.YARN, false],
+    ]),
+  );
 });
 
 test('on a small screen the dialog of the rails shows wide sashes whole', async () => {
