@@ -34,7 +34,8 @@ describe('printed sheets', () => {
   let planid: string;
 
   beforeEach(async () => {
-    const more = { priceJSON: base64(JSON.stringify(SHEET)), customername: '<b>李</b>' };
+    const sheet = base64(JSON.stringify(SHEET));
+    const more = { priceJSON: sheet, customername: '<b>李</b>', color_name: '深空灰-深空灰' };
     ({ planid } = (await owner.call('platform userplan/create', planFields('客厅', more))).datas);
   });
 
@@ -93,7 +94,9 @@ describe('printed sheets', () => {
 
     const line = (await owner.call('platform orders/getone', { id })).datas.extend_order_goods[0];
     await owner.call('platform orders/goodsremark', { editid: line.rec_id, user_color: '奶白', install: '二楼' });
-    expect((await read(`handle/print/BJD-${id}?getkey=${owner.key}`))[1]).toMatch(/奶白[^]*二楼/);
+    expect((await read(`handle/print/BJD-${id}?getkey=${owner.key}`))[1]).toMatch(/奶白<[^]*二楼/);
+    // Its bars are in the store under the catalog's colour.
+    expect((await read(`demo/reportJsp/showReport.jsp?rpx=xld.rpx&${query}`))[1]).toContain('奶白（深空灰）');
 
     const neighbour = await new Client(backend.url).signIn('neighbour');
     expect((await read(`handle/print/BJD-${id}?getkey=${neighbour.key}`))[0]).toBe(400);

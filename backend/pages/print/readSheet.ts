@@ -124,6 +124,7 @@ const orderedOf = (line: Line): StoredRecord => ({
   sys_name: line.user_sys || line.sys_name,
   pro_name: line.user_planname || line.pro_name,
   color_name: line.user_color || line.color_name,
+  color_made: line.color_name,
   install: line.extends.install,
 });
 

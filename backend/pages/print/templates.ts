@@ -36,7 +36,14 @@ const sizeOf = ({ plan }: SheetWindow): string =>
   `${plan.plan_l ?? 0} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
 
 /** Indoors and outdoors, once where they are the same. */
-const colourOf = ({ plan }: SheetWindow): string => String(plan.color_name ?? '').replace(/^(.+)-\1$/, '$1');
+const onceIfSame = (sides: unknown): string => String(sides ?? '').replace(/^(.+)-\1$/, '$1');
+const colourOf = ({ plan }: SheetWindow): string => onceIfSame(plan.color_name);
+
+/** Bars are taken from the store by the catalog's colour, whatever the shop calls it. */
+function colourToMake(window: SheetWindow): string {
+  const [name, made] = [colourOf(window), onceIfSame(window.plan.color_made)];
+  return made && made !== name ? `${name}（${made}）` : name;
+}
 
 /** A single pane is called by its thickness alone. */
 const glassOf = (window: SheetWindow): string =>
@@ -253,7 +260,7 @@ export function workSheet({ windows }: Sheet): Html {
           ['洞口', sizeOf(window)],
           ['墙厚', plan.plan_w ? `${number(plan.plan_w)} mm` : ''],
           productRow(window),
-          ['颜色', colourOf(window)],
+          ['颜色', colourToMake(window)],
           ['安装位置', plan.install],
           ['备注', window.remark],
         ])}
