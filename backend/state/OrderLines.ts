@@ -148,8 +148,11 @@ export class OrderLines {
   }
 
   /** Takes a line out, or back in. */
+  /** One whose plan was deleted in the meantime stays out: it would count in the total, but nobody could make it. */
   setDeleted(member: Member, id: string, isDeleted: boolean): void {
     const { line } = this.changeable(member, id);
+    if (!isDeleted && !this.parts.db.get('SELECT id FROM plan WHERE id = ?', line.plan_id))
+      throw new Refusal(`子订单 ${line.goods_sn} 的方案已被删除，不能恢复`);
     this.parts.db.run('UPDATE goods SET is_del = ? WHERE rec_id = ?', isDeleted ? '1' : '0', line.rec_id);
   }
 
@@ -197,16 +200,12 @@ export class OrderLines {
     return this.parts.plans.isTaken(member, plan) ? this.copyPlan(member, plan) : plan;
   }
 
-  /** An order is made by its drawings: without one of them, or with one that nobody can make, it goes no further. */
+  /** An order is made by its drawings: with one that nobody can make it goes no further. */
   requirePlans({ order_id: id }: OrderRow): void {
-    const lines = this.parts.db.all<GoodsRow & { isBare: number }>(
-      `SELECT *, plan_id NOT IN (SELECT id FROM plan) AS isBare FROM goods WHERE order_id = ? AND is_del = '0'`,
-      id,
-    );
+    const lines = this.parts.db.all<GoodsRow>("SELECT * FROM goods WHERE order_id = ? AND is_del = '0'", id);
     const checkOf = ({ record }: GoodsRow): unknown => (JSON.parse(record) as StoredRecord).check_type;
     const { FAILED, UN_CHECKED } = ValidateStateConsts;
-    const faults: readonly [isFaulty: (line: (typeof lines)[number]) => boolean, text: string][] = [
-      [({ isBare }) => isBare === 1, '没有方案，不能下单'],
+    const faults: readonly [isFaulty: (line: GoodsRow) => boolean, text: string][] = [
       [(line) => checkOf(line) === FAILED, '验算未通过，请修改方案后再下单'],
       // Its price may be that of another size.
       [(line) => checkOf(line) === UN_CHECKED, '还没有验证，请在设计中验证并保存后再下单'],

@@ -477,16 +477,14 @@ describe('what an order works by', () => {
     expect(again.datas.error).toContain('方案“客厅”的型材已停用');
   });
 
-  test('must be there before the order is placed', async () => {
+  test('must be there for a line to come back', async () => {
     const plans = [await savePlan(owner, '客厅'), await savePlan(owner, '主卧')];
     const id = await order(owner, plans);
     const [, line] = (await open(id)).extend_order_goods;
     await orders(owner, 'delete_goods', { id: line.rec_id });
     expect((await plan(owner, 'delete', { id: plans[1]! })).code).toBe(200);
-    await orders(owner, 'restoreGoods', { rec_id: line.rec_id });
-    for (const state of [2, 3]) expect((await upedit(id, state)).code).toBe(200);
-    expect((await upedit(id, 4)).datas.error).toContain(line.goods_sn);
-    await orders(owner, 'delete_goods', { id: line.rec_id });
-    expect((await upedit(id, 4)).code).toBe(200);
+    const restored = await orders(owner, 'restoreGoods', { rec_id: line.rec_id });
+    expect(restored.datas.error).toBe(`子订单 ${line.goods_sn} 的方案已被删除，不能恢复`);
+    for (const state of [2, 3, 4]) expect((await upedit(id, state)).code).toBe(200);
   });
 });
