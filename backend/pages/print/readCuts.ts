@@ -80,6 +80,7 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
   for (const part of all)
     if (found.size && part.railID && isShown(drawing, hostOf(part).id)) {
       const bale = baleOf(part);
+      if ([...found.values()].some((cut) => cut.bale === bale && cut.size.includes('×'))) continue;
       const count = part.fillRails?.length ?? 1;
       found.set(part.railID + bale, { bale, name: '中横分格玻纱', size: '见算料', note: '', isBar: false, count });
     }

@@ -235,5 +235,5 @@ test('the workshop reads of another glass than the usual one, and how rails are 
   const rail = DWConfig.instance.rails.find(({ label }) => label === '二等分')!;
   edit(new FanAllAddRailCommand(partOf<PartFanData>(PartCode.FAN), rail));
   await run(new ProjectValidateCommand(plan, false));
-  expect(KeptCutsUtil.of(plan)).toMatchObject({ 'H1 扇中横料': '744 90-90' });
+  expect(KeptCutsUtil.of(plan)).toMatchObject({ 'H1 扇中横料': '744 90-90', 'H1 5Low-E+12A+5': '734×504、734×504' });
 });

@@ -1,5 +1,6 @@
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
+import { ProfileType } from '@edit/codes/ProfileType';
 import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartYarnData } from '@edit/document/fills/PartYarnData';
@@ -8,6 +9,7 @@ import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import type { BudgetFillData } from './BudgetFillData';
 import { ProjectExportBudgetCommand } from './ProjectExportBudgetCommand';
 
 const SEPARATOR = '、';
@@ -27,6 +29,10 @@ function countAlike(sizes = '无'): string {
   return [...new Set(all)].map(tell).join(SEPARATOR);
 }
 
+/** What one piece of a divided fill is made of. */
+const descOf = (line: BudgetFillData): string =>
+  line.type === ProfileType.FILL_GLASS ? String(line.getProperty('fanDesc')) : line.label;
+
 /** Panes and processing that somebody has chosen belong to the name. */
 function nameOf(pane: PartGlassData | PartYarnData): string {
   const name = isPart(pane, PartCode.GLASS) ? GlassUtil.createGlassLabel(pane) : '';
@@ -40,7 +46,7 @@ function nameOf(pane: PartGlassData | PartYarnData): string {
 export class KeptCutsUtil extends NoInstance {
   /** Of a calculated plan. */
   static of(plan: ProjectData): KeptCuts {
-    const { accessLensInView, sectionsInView } = ProjectExportBudgetCommand.list(plan);
+    const { accessLensInView, fillsInView, sectionsInView } = ProjectExportBudgetCommand.list(plan);
     const sizes = new Map<string, unknown[]>();
     const add = (name: string, size: unknown): void => void sizes.set(name, [...(sizes.get(name) ?? []), size]);
     const seals = new Set<object>(accessLensInView);
@@ -51,10 +57,16 @@ export class KeptCutsUtil extends NoInstance {
       const all = [finalSize, isSawn && cut, height && `弧高${height}`];
       add([bale, partName || label, position].join(' ').trim(), all.filter(Boolean).join(' '));
     }
-    // Panes between rails are cut by the shop's formulas.
     for (const pane of plan.partsOf(PartCode.GLASS, PartCode.YARN)) {
-      const { bale, cancle, fan, layout } = pane;
-      if (!(layout.length > 0) || cancle || fan?.rail) continue;
+      const { bale, cancle, fan, id, layout } = pane;
+      if (!(layout.length > 0) || cancle) continue;
+      if (fan?.rail) {
+        // Those between rails are cut by the shop's formulas.
+        for (const line of fillsInView)
+          if (line.partID === id && line.layerIndex === 1 && line.type !== ProfileType.FILL_TECHNICS)
+            add(`${bale} ${descOf(line)}`, `${line.finalWidth}×${line.finalHeight}`);
+        continue;
+      }
       const size = `${MathUtil.float(layout.length, 1)}×${MathUtil.float(layout.height, 1)}`;
       add(`${bale} ${nameOf(pane)}`, isRect(pane) ? size : `${size} 异形`);
     }
