@@ -86,7 +86,8 @@ test.each(DEMO_WINDOWS.map((window) => [window.name, window] as const))('%s', as
   const cut = [...sectionsInView, ...accessLensInView].filter(({ partID }) => partID);
   expect(cut.map(({ partID }) => partID).sort()).toEqual(drawn.map(({ id }) => id).sort());
   const lengths = cut.map(({ finalSize, partID }): Length => [partID, finalSize]);
-  expect(Object.fromEntries(lengths)).toEqual(Object.fromEntries(modelOf(plan.model as unknown as JsonMap)));
+  const shown = modelOf(plan.model as unknown as JsonMap).filter(([id]) => plan.parts.get(String(id))); // no rails
+  expect(Object.fromEntries(lengths)).toEqual(Object.fromEntries(shown));
 
   // All glass that is cut is paid.
   const panes = fillsInView.filter(({ layerIndex, type }) => type === 91 && layerIndex === 1);
