@@ -1,12 +1,14 @@
+import { mount } from '@vue/test-utils';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { PageHttpClient } from '@edit/kit/PageHttpClient';
 import type { PhoneDevice } from '@edit/kit/PhoneUtil';
+import { closeModal } from '@edit/kit/useModal';
 import { BridgeHttp } from '@edit/server/http/BridgeHttp';
 import { ErrorReport } from '@edit/shell/ErrorReport';
 import { PhoneStart } from '@edit/shell/PhoneStart';
-import { PrintViewer } from '@edit/shell/PrintViewer';
+import PrintViewer from '@edit/shell/PrintViewer.vue';
 import { SignIn } from '@edit/shell/SignIn';
 import { urlCache } from '@edit/shell/urlCache';
 
@@ -49,22 +51,12 @@ test("an owner doesn't get the server of the clerk who was here before", async (
   expect([localStorage.getItem('comHost'), localStorage.getItem('erpHost')]).toEqual([null, 'https://erp.example/']);
 });
 
-describe('reports to print', () => {
-  // Nothing answers there.
-  beforeEach(() => void vi.spyOn(HTMLIFrameElement.prototype, 'src', 'set').mockImplementation(() => {}));
-
-  test('stand alone over the page, until one goes back', () => {
-    PrintViewer.pop('http://report.example/1');
-    PrintViewer.pop('http://report.example/2');
-    expect(document.querySelectorAll('iframe')).toHaveLength(1);
-    document.querySelector<HTMLElement>('.print-viewer button')!.click();
-    expect(document.querySelector('.print-viewer')).toBeNull();
-  });
-
-  test('run no script of an address', () => {
-    PrintViewer.pop('javascript:alert(1)');
-    expect(document.querySelector('iframe')).toBeNull();
-  });
+test('a report to print is a page of the web, and closes by the back key', () => {
+  vi.spyOn(HTMLIFrameElement.prototype, 'src', 'set').mockImplementation(() => {}); // nothing answers there
+  const show = (address: string) => mount(PrintViewer, { props: { address } });
+  expect(show('javascript:alert(1)').find('iframe').exists()).toBe(false);
+  const viewer = show('http://report.example/1');
+  expect([viewer.find('iframe').exists(), closeModal(), viewer.emitted('close')]).toEqual([true, true, [[]]]);
 });
 
 describe('the cache of the pages', () => {
