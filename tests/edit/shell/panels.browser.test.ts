@@ -6,6 +6,7 @@ import type { Panels } from '@edit/framework/registries/Panels';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import PopView from '@edit/kit/PopView.vue';
+import { closeModal } from '@edit/kit/useModal';
 import CVAlertView from '@edit/shell/panels/CVAlertView.vue';
 import CVPromptView from '@edit/shell/panels/CVPromptView.vue';
 import LoadingView from '@edit/shell/panels/LoadingView.vue';
@@ -180,6 +181,17 @@ test('a picture is shown until it is closed', async () => {
   expect(document.querySelector('img')).toBeNull();
   await button('关闭').click();
   await expect.element(button('关闭')).not.toBeInTheDocument();
+});
+
+test('the phone’s back key closes the list of a tool', async () => {
+  ReferLogics.instance = { design: { displayView() {} }, order: {} } as unknown as ReferLogics;
+  ReferViews.instance = {} as ReferViews;
+  showPanel<Panels['toolBar']>(ToolBar);
+  await button('文件').click();
+  await expect.element(page.getByRole('menu')).toBeVisible();
+  expect(closeModal()).toBe(true);
+  await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+  expect(closeModal()).toBe(false);
 });
 
 test.each([0, 500])(

@@ -115,8 +115,22 @@ export function useModal(
   return { place, isLowest: computed(() => open[0] === own), leave };
 }
 
-/** The phone's back key closes the highest dialog, like Escape. @returns false when there is none */
+/** How the open menus are closed. They leave the keyboard to the page. */
+const menus: (() => void)[] = [];
+
+/** A menu that is there for as long as it is mounted. */
+export function useMenu(close: () => void): void {
+  onMounted(() => void menus.push(close));
+  onUnmounted(() => void menus.splice(menus.indexOf(close), 1));
+}
+
+/** The phone's back key closes the open menu, else the highest dialog, like Escape. @returns false when there is none */
 export function closeModal(): boolean {
+  const menu = menus.at(-1);
+  if (menu) {
+    menu();
+    return true;
+  }
   const top = open.at(-1);
   top?.leave();
   return top !== undefined;
