@@ -34,13 +34,22 @@ let isOpening = false;
 /** The editor is open, maybe below other pages, or about to be. */
 export const isDesigning = (): boolean => isOpening || phone.pages.opened.some(({ route }) => route === EDITOR);
 
+/** Goes back to the editor below that has the plan open, maybe with unsaved changes. False when there is none. */
+function returnTo(plan = ''): boolean {
+  const { opened } = phone.pages;
+  const place = opened.findIndex(({ options, route }) => route === EDITOR && options.plan_id === String(plan));
+  if (!plan || place < 0) return false;
+  phone.pages.back(opened.length - 1 - place);
+  return true;
+}
+
 /**
  * The whole way into the editor: hands over what to open, turns the screen and opens the editor on it. A second press
  * on the way there is ignored, since the first opening uses up what is handed over. Who leaves the page meanwhile stays
  * where they are.
  */
 export function startDesign(start: Start = {}, { product = null as unknown, mode = '' } = {}): void {
-  if (isOpening) return;
+  if (isOpening || returnTo(start.plan_id)) return;
   isOpening = true;
   const { top } = phone.pages;
   for (const [key, value] of Object.entries({ fresh: 1, ...NOTHING, ...start })) saveData(key, value);

@@ -42,6 +42,15 @@ test('whoever goes back while the screen turns stays there, and the next opening
   expect([pages.top!.route, storage.getItem('sys_id')]).toEqual(['pages/index/index', '']);
 });
 
+test('a plan that the editor has open below is designed there', () => {
+  const { phone, start } = open({ plan_id: '5001' });
+  start();
+  const editor = phone.pages.top;
+  phone.pages.open('pages/orderDetail/orderDetail');
+  startDesign({ plan_id: '5001' });
+  expect(phone.pages.top).toBe(editor);
+});
+
 test('some systems show the hosted copy', () => {
   const addresses = [1, 2].map(() => open({}, 'ios').start().src);
   for (const address of addresses) expect(address).toMatch(/h5-win\/windoor\/\?key=k1&.*&app=1&v=0\.\d+#\/home$/);
