@@ -77,7 +77,7 @@ function orderPlans({ backend, fields, member }: Call): string {
     // Nobody can make it, and it has no price.
     if (Number(check_type) === ValidateStateConsts.FAILED)
       throw new Refusal(`方案“${planname}”验算未通过，请修改后再下单`);
-    if (orders.lines.isOutdated(id)) throw new Refusal(`方案“${planname}”的型材已停用，请在设计中重新验证后再下单`);
+    orders.lines.requireOffered(id, `方案“${planname}”`);
   }
   // The goods go to the customer.
   const order = orders.create(member, fields, { reciver_street_s: fields.text('addr_info') });

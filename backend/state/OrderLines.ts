@@ -205,25 +205,36 @@ export class OrderLines {
     const lines = this.parts.db.all<GoodsRow>("SELECT * FROM goods WHERE order_id = ? AND is_del = '0'", id);
     const checkOf = ({ record }: GoodsRow): unknown => (JSON.parse(record) as StoredRecord).check_type;
     const { FAILED, UN_CHECKED } = ValidateStateConsts;
-    const faults: readonly [isFaulty: (line: GoodsRow) => boolean, text: string][] = [
+    const faults: readonly [findFault: (line: GoodsRow) => unknown, text: string][] = [
       [(line) => checkOf(line) === FAILED, '验算未通过，请修改方案后再下单'],
       // Its price may be that of another size.
       [(line) => checkOf(line) === UN_CHECKED, '还没有验证，请在设计中验证并保存后再下单'],
-      [({ plan_id }) => this.isOutdated(plan_id), '的型材已停用，请在设计中重新验证后再下单'],
     ];
-    for (const [isFaulty, text] of faults) {
-      const line = lines.find(isFaulty);
+    for (const [findFault, text] of faults) {
+      const line = lines.find(findFault);
       if (line) throw new Refusal(`子订单 ${line.goods_sn} ${text}`);
     }
+    for (const { goods_sn, plan_id } of lines) this.requireOffered(plan_id, `子订单 ${goods_sn} `);
   }
 
-  /** Whether a plan has bars of a profile that the shop no longer has. */
-  isOutdated(plan: number): boolean {
-    const { catalog, plans } = this.parts;
-    const { parts } = JSON.parse(plans.drawing(plan).toString()) as { parts?: readonly StoredRecord[] | StoredRecord };
-    const known = new Set<unknown>([undefined, '', '0', ...catalog.tables.sections.map(({ id }) => id)]);
-    const isBar = (part?: StoredRecord): boolean => String(part?.code).startsWith('section_');
-    return [parts ?? []].flat().some((part) => isBar(part) && !known.has(part.profileID));
+  /** A plan with something that the shop no longer has can't be made as it is. @param name what it is called */
+  requireOffered(plan: number, name: string): void {
+    const { hardware, glassSchemes, packs, sections } = this.parts.catalog.tables;
+    const drawing = JSON.parse(this.parts.plans.drawing(plan).toString()) as { parts?: StoredRecord[] | StoredRecord };
+    const parts = [drawing.parts ?? []].flat();
+    const divided = new Set(parts.filter(({ railID }) => railID).map(({ id }) => id)); // their panes have glass of their own
+    const lacks = (id: unknown, ...tables: (readonly { readonly id?: unknown }[])[]): boolean =>
+      Boolean(id) && id !== '0' && !tables.flat().some((record) => record.id === id);
+    const kinds: readonly [name: string, isGone: (part: StoredRecord) => boolean][] = [
+      ['型材', ({ code, profileID }) => String(code).startsWith('section_') && lacks(profileID, sections)],
+      [
+        '玻璃',
+        ({ code, glassID, parentID }) => code === 'glass' && !divided.has(parentID) && lacks(glassID, glassSchemes),
+      ],
+      ['五金', ({ code, profileID }) => code === 'metal_fan' && lacks(profileID, hardware, packs)],
+    ];
+    for (const [kind, isGone] of kinds)
+      if (parts.some(isGone)) throw new Refusal(`${name}的${kind}已停用，请在设计中重新验证后再下单`);
   }
 
   answer(order: OrderRow, row: GoodsRow): Record<string, unknown> {

@@ -463,18 +463,29 @@ describe('what an order works by', () => {
     expect(new Set([id, placed.plan_id, added.plan_id, updated.plan_id]).size).toBe(4);
   });
 
-  test('whose profiles the shop no longer has is neither ordered nor placed', async () => {
-    const draw = (profileID: string): Fields => {
-      const parts = [{ code: 'frame' }, { code: 'section_frame', profileID }, { code: 'metal_fan', profileID: '651' }];
-      return { schemeJSON: base64(JSON.stringify({ parts })) };
-    };
-    const planid = await savePlan(owner, '客厅', draw('101'));
+  test.each([
+    ['型材', { code: 'section_frame', profileID: '404' }],
+    ['玻璃', { code: 'glass', glassID: '404' }],
+    ['五金', { code: 'metal_fan', profileID: '404' }],
+  ])('with %s that the shop no longer has is neither ordered nor placed', async (kind, gone) => {
+    const offered = [
+      { code: 'frame' },
+      { code: 'section_frame', profileID: '101' },
+      { code: 'metal_fan', profileID: '651' },
+      { code: 'metal_fan', profileID: '0' },
+      { code: 'fan', id: 'divided', railID: 'R0001' },
+      { code: 'glass', glassID: '404', parentID: 'divided' },
+    ];
+    const draw = (...more: object[]): Fields => ({
+      schemeJSON: base64(JSON.stringify({ parts: [...offered, ...more] })),
+    });
+    const planid = await savePlan(owner, '客厅', draw());
     const id = await order(owner, [planid]);
-    await savePlan(owner, '客厅', { planid, ...draw('404') });
+    await savePlan(owner, '客厅', { planid, ...draw(gone) });
     for (const state of [2, 3]) expect((await upedit(id, state)).code).toBe(200);
-    expect((await upedit(id, 4)).datas.error).toMatch(/^子订单 D\d+-01 的型材已停用/);
+    expect((await upedit(id, 4)).datas.error).toMatch(new RegExp(`^子订单 D\\d+-01 的${kind}已停用`));
     const again = await orders(owner, 'batchOrder', { ...INTENTION, id: planid, order_type: '1' });
-    expect(again.datas.error).toContain('方案“客厅”的型材已停用');
+    expect(again.datas.error).toContain(`方案“客厅”的${kind}已停用`);
   });
 
   test('must be there for a line to come back', async () => {
