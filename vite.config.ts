@@ -27,6 +27,7 @@ const COMMON = [
   'framework/session/StorageUtil.ts',
   'framework/utils/UUIDUtil.ts',
   'framework/utils/quietMoment.ts',
+  'framework/utils/renewPictures.ts',
   'kit/PhoneUtil.ts',
   'kit/dates.ts',
   'kit/keepDraft.ts',
