@@ -118,7 +118,6 @@ test('who reloads the page of an order that gets no answer, and orders again, ha
   StorageUtil.local.setItem('lastingCalls', sent);
   const { alerts, config, logics } = session;
   Object.assign(config.customer.data!, { label: '林晓', tel: '13000000155' });
-  config.project.data!.edit_time = '1'; // long before the order got its copy, which nobody else has changed
   await logics.order.submitOrder({ ...DETAILS, num: 2 });
   await settled();
   expect([await total('orders/list'), alerts]).toEqual([count + 1, []]);
@@ -159,6 +158,27 @@ test('a plan joins an order once, and a customer the store’s list', async () =
   await run(new CustomerSaveCommand(customer));
   const { list } = (await server.call('platform client/list', {})).datas as { list: JsonMap[] };
   expect([list.length, list[0]]).toMatchObject([count + 1, { id: customer.id, project_address: '滨湖路10号' }]);
+});
+
+test('a save that is repeated after a colleague’s is asked about', async () => {
+  plan.install = '二楼';
+  await loseAnswer('userplan/create');
+  await run(new ProjectSaveCommand(plan));
+  await server.call('platform userplan/updatePlans', { id: plan.id, planname: '书房' });
+  await run(new ProjectSaveCommand(plan));
+  expect([plan.saveSuccess, session.alerts.at(-1)!.msg]).toEqual([
+    false,
+    expect.stringContaining('已修改并保存了该方案'),
+  ]);
+});
+
+test('who orders a plan that a colleague has changed is asked first', async () => {
+  const count = await total('orders/list');
+  await server.call('platform userplan/updatePlans', { id: plan.id, planname: '书房' });
+  await session.logics.order.submitOrder(DETAILS);
+  await settled();
+  const { msg } = session.alerts.at(-1)!;
+  expect([await total('orders/list'), msg]).toEqual([count, expect.stringContaining('已修改并保存了该方案')]);
 });
 
 test('two people on one plan: the second one chooses', async () => {

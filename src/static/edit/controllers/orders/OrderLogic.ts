@@ -96,8 +96,8 @@ export class OrderLogic extends DWLogic {
       if (plan.needValidate) return this.displayView(false);
     }
     const saveAs = Boolean(plan.id);
-    // A colleague's plan is copied as it is stored.
-    const save = (plan.needSave && isOwn) || !saveAs;
+    // A colleague's plan is copied as it is stored. The user's own may have been changed elsewhere, which the save tells.
+    const save = isOwn;
     if (save) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     if (this.wanted !== details) return;
     // The check of the save has told the user what has changed.

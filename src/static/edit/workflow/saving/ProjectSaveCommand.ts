@@ -264,7 +264,9 @@ export class ProjectSaveCommand extends LoadDataCommand {
       return this.commandEnd();
     }
     this.project.edit_time = String(reply.edit_time ?? '');
-    if (!this.change?.isOutdated) return this.finish(reply, id);
+    // A repeat gets the first answer, which says nothing of what others have made of a known plan since.
+    const { isOutdated, isRepeat } = this.change!;
+    if (!isOutdated && (this.adding || !isRepeat)) return this.finish(reply, id);
     this.goOnWith(id);
     this.post();
   }
