@@ -245,6 +245,16 @@ test('a drawing that one window has restored isn’t dropped by the question tha
   expect(await kept()).toHaveLength(1);
 });
 
+test('when the network goes, only what is unsaved is offered to be kept', async () => {
+  const { alerts, logics } = session;
+  logics.project.offerToKeep();
+  expect(alerts).toEqual([]);
+  await draw('一楼');
+  logics.project.offerToKeep();
+  logics.project.offerToKeep(); // it comes and goes
+  expect(alerts.map(({ msg }) => msg)).toEqual(['当前没有网络，是否要保存方案到本地？']);
+});
+
 test('the open plan is unsaved once what was kept of it is deleted', async () => {
   await draw('一楼');
   await keep();

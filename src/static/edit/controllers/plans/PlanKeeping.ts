@@ -18,8 +18,7 @@ export abstract class PlanKeeping extends PlanDrafts {
 
   /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
   offerToKeep(): void {
-    const { data: plan, offered } = this;
-    if (plan && !plan.empty && !this.isNow(offered)) this.askToKeep();
+    if (this.hasUnsavedWork && !this.isNow(this.offered)) this.askToKeep();
   }
 
   /**
