@@ -69,6 +69,9 @@ export function resumeCustomer(sent: Fields | null | undefined): void {
   if (sent) LastingCalls.set(newCustomer(), sent);
 }
 
+/** Who gives the draft up means another one, also of the same name. */
+export const forgetCustomer = (): void => LastingCalls.set(newCustomer(), null);
+
 /** Forms name the phone in one of two ways. */
 const personOf = ({ buyer_phone, mob_phone = buyer_phone, true_name }: Fields) => ({
   true_name: String(true_name),

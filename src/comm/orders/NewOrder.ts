@@ -150,6 +150,11 @@ export class NewOrder {
     this.notice = UNSURE;
   }
 
+  /** Who gives the draft up means another order, also for the same customer. */
+  forget(): void {
+    sent.set(null);
+  }
+
   /** Another order: what became of the last one is no matter. */
   reset(): void {
     this.notice = '';

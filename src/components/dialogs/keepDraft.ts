@@ -8,6 +8,7 @@ import { textOf } from '../usePage';
  * Keeps what a form holds until it is closed, for the account that is signed in.
  * @param nameOf the form; empty when nothing is to be kept
  * @param restore fills in what was kept
+ * @param drop the user doesn't want it back
  * @param isRefused it was closed, but what it held has no other place
  * @returns forgets it once it is sent
  */
@@ -16,6 +17,7 @@ export function keepDraft(
   nameOf: () => string,
   contents: () => unknown,
   restore: (contents: unknown) => void,
+  drop: () => void,
   isRefused: () => boolean,
 ): () => void {
   /** What the form was opened with is no draft. */
@@ -26,6 +28,7 @@ export function keepDraft(
     begin: () => void (opened = textOf(contents())),
     typed: () => (textOf(contents()) === opened ? null : contents()),
     restore: (kept) => () => restore(kept),
+    drop,
     store: phone.storage,
     isSent: isRefused,
     ask: (content) => phone.ask({ title: '提示', content }),

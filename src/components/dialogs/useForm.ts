@@ -9,10 +9,12 @@ interface Form {
   readonly draft: () => string;
   /** Fills in what the form held when the app was ended. */
   readonly restore: (contents: unknown) => void;
+  /** The user doesn't want that back. */
+  readonly drop: () => void;
 }
 
 /** A form over the page: it stays open, and takes no second press, until what it sends is accepted. */
-export function useForm(isOpen: Ref<boolean>, { contents, draft, restore }: Form) {
+export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, restore }: Form) {
   const isSending = ref(false);
   let isRefused = false;
   let opening = 0;
@@ -27,7 +29,7 @@ export function useForm(isOpen: Ref<boolean>, { contents, draft, restore }: Form
   );
   /** Closes it for somebody who gives up, if they are sure. */
   const leave = closeOnBack(isOpen, contents, () => isSending.value);
-  const forgetDraft = keepDraft(isOpen, draft, contents, restore, () => isRefused);
+  const forgetDraft = keepDraft(isOpen, draft, contents, restore, drop, () => isRefused);
 
   /** What comes after the form was closed has nothing to do with its next opening. @returns whether it is still this one */
   function follow(): () => boolean {

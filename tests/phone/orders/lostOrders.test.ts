@@ -90,6 +90,16 @@ test('who goes on with the draft of an order without an answer has one order', a
   expect([await later.submit(), later.order.notice]).toEqual([false, form.order.notice]);
   expect([await later.submit(), (await orders()).length]).toEqual([true, 1]);
 
+  // Who gives the draft up orders once more.
+  await loseAnswer('orders/createPreOrder');
+  await control(backend, 'faults', { match: 'platform orders/list', action: 'drop', times: 1 });
+  expect(await later.submit()).toBe(false);
+  const another = new NewIntention(false, () => {});
+  another.order.forget();
+  Object.assign(another.fields, later.fields);
+  expect([await another.submit(), (await orders()).length]).toEqual([true, 3]);
+  later.order.reset();
+
   // Somebody else on the same phone orders for the same customer.
   await loseAnswer('orders/createPreOrder');
   await control(backend, 'faults', { match: 'platform orders/list', action: 'drop', times: 1 });
@@ -98,7 +108,7 @@ test('who goes on with the draft of an order without an answer has one order', a
   await useStore().needMember();
   const other = new NewIntention(false, () => {});
   Object.assign(other.fields, later.fields);
-  expect([await other.submit(), (await orders()).length]).toEqual([true, 3]);
+  expect([await other.submit(), (await orders()).length]).toEqual([true, 5]);
 });
 
 test('an intention that hasn’t arrived has what was typed last, also when it can’t be corrected any more', async () => {

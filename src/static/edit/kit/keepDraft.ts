@@ -13,6 +13,8 @@ interface Form {
   readonly typed: () => unknown;
   /** @returns fills in what was kept; null when nothing of it has a place any more */
   readonly restore: (kept: any) => (() => void) | null;
+  /** The user doesn't want it back. */
+  readonly drop?: () => void;
   readonly store: Omit<TextStore, 'clear'>;
   readonly ask: (question: string) => Promise<boolean>;
   /** It was closed to be sent: what was typed stays until `forget` says that it has arrived. */
@@ -30,7 +32,7 @@ interface Keeping {
  * Pages crash, and phones end an app that nobody sees, without a question: the camera or a look into a chat is enough. What
  * a form holds is kept until it is closed, and after such an end offered when the same one is next opened.
  */
-export function keepDraft({ ask, begin, isOpen, isSent, nameOf, restore, store, typed }: Form): Keeping {
+export function keepDraft({ ask, begin, drop, isOpen, isSent, nameOf, restore, store, typed }: Form): Keeping {
   let name = '';
   /** Null while the draft isn't ours: another window has it, or the user hasn't said yet whether it is wanted. */
   let letGo: LetGo | null = null;
@@ -78,7 +80,9 @@ export function keepDraft({ ask, begin, isOpen, isSent, nameOf, restore, store, 
   async function offer(): Promise<(() => void) | null> {
     const kept = parseMap(name && store.getItem(name))?.contents ?? null;
     const fill = kept && restore(kept);
-    return fill && (await ask('上次填写的内容没有提交，是否恢复？')) ? fill : null;
+    if (!fill || (await ask('上次填写的内容没有提交，是否恢复？'))) return fill;
+    drop?.();
+    return null;
   }
 
   watch(
