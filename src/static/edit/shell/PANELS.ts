@@ -1,7 +1,6 @@
 import type { Panels } from '@edit/framework/registries/Panels';
 import Draw from '@edit/dialogs/drawing/Draw.vue';
 import FreeStick from '@edit/dialogs/drawing/FreeStick.vue';
-import TextSketch from '@edit/dialogs/TextSketch.vue';
 import type { Component } from 'vue';
 import type { Late } from './LatePanel';
 import CVTextInput from './panels/CVTextInput.vue';
@@ -78,7 +77,7 @@ export const PANELS: { readonly [K in keyof Panels]?: Component | Late<Panels[K]
   setting: () => import('@edit/dialogs/settings/SettingPanel.vue'),
   shortcut: ShortcutItem,
   stickEquipartition: () => import('@edit/dialogs/StickEquipartitionPanel.vue'),
-  textSketch: TextSketch,
+  textSketch: { load: () => import('@edit/dialogs/TextSketch.vue'), answers: { finish: () => false } },
   toolBar: ToolBar,
   wallOption: () => import('@edit/dialogs/placement/WallOptionPanel.vue'),
   yarns: () => import('@edit/dialogs/materials/ResourceYarns.vue'),
