@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { defineConfig, type Plugin } from 'vite';
 import { previewPage } from './backend/http/previewPage.ts';
+import { findImports } from './tools/findImports.ts';
 import { keepEarlier } from './tools/keepEarlier.ts';
 import { loadAhead } from './tools/loadAhead.ts';
 import { packTexts } from './tools/packTexts.ts';
@@ -14,30 +15,11 @@ const source = here('src');
 /** Files that are served and built as they are. */
 const PICTURES = here('src/public');
 
-/** Of the editor, whoever else needs them. */
-const COMMON = [
-  'codes/ValidateStateUtil.ts',
-  'framework/core/NoInstance.ts',
-  'framework/messages/EventBus.ts',
-  'framework/messages/Logger.ts',
-  'framework/records/assign.ts',
-  'framework/records/pick.ts',
-  'framework/records/VO.ts',
-  'framework/session/Network.ts',
-  'framework/session/StorageUtil.ts',
-  'framework/utils/UUIDUtil.ts',
-  'framework/utils/quietMoment.ts',
-  'framework/utils/renewPictures.ts',
-  'kit/PhoneUtil.ts',
-  'kit/dates.ts',
-  'kit/keepDraft.ts',
-  'kit/planLists.ts',
-  'server/http/LastingCalls.ts',
-  'server/http/PhoneBridge.ts',
-  'server/http/request.ts',
-  'server/http/sendingTime.ts',
-  'workflow/KeptPlanTable.ts',
-];
+const EDITOR = '@edit/';
+/** Of the editor, what the phone app needs, too. Icons and pictures have a file of their own. */
+const COMMON = findImports(source, (file) => !file.startsWith('static'))
+  .filter((module) => module.startsWith(EDITOR) && !module.startsWith(`${EDITOR}shell/`))
+  .map((module) => `${module.slice(EDITOR.length)}.ts`);
 /** What its first page starts with. */
 const START = [
   'catalog/business/StoreData.ts',

@@ -4,7 +4,7 @@ import { defineConfig } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { chromiumArgs, findChromium } from './tools/chromium.mjs';
 import { browserCommands } from './tests/fixtures/runner/browserCommands.ts';
-import { findPackageModules } from './tools/findPackageModules.ts';
+import { findPackageModules } from './tools/findImports.ts';
 import { alias } from './vite.config.ts';
 
 const dom = 'tests/**/*.dom.test.ts';
