@@ -78,6 +78,11 @@ const personOf = ({ buyer_phone, mob_phone = buyer_phone, true_name }: Fields) =
   mob_phone: String(mob_phone),
 });
 
+async function isGone(...names: ReturnType<typeof personOf>[]): Promise<boolean> {
+  for (const name of names) if ((await findCustomer(name)) !== '') return false;
+  return true;
+}
+
 /**
  * Adds a customer, and answers with their id. Where no answer comes they may have arrived all the same: who presses again,
  * also after a reload, means the same one, with what was typed since.
@@ -93,6 +98,10 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
   if (known === null) return null;
   const reply = known ? { data: { code: 200, datas: known } } : await askCustomers<string>('create', sent);
   if (!isDecided(reply)) return reply;
+  if (lost && isSuccess(reply.data) && (await isGone(personOf(lost), person))) {
+    LastingCalls.set(call, null);
+    return addCustomer(wish); // the answer is about somebody who was deleted since
+  }
   if (lost && isSuccess(reply.data) && JSON.stringify(lost) !== JSON.stringify(sent)) {
     const correction = await askCustomers('update', { ...wish, id: reply.data.datas });
     if (!correction || !isSuccess(correction.data)) return correction;

@@ -115,15 +115,18 @@ export class NewOrder {
       toast(errorOf(reply.data));
       return null;
     }
-    if (isRepeat) await this.correct(lost, next);
+    if (!isRepeat) return reply.data;
+    const made = await this.findLast(lost.wish);
+    if (made === undefined) return this.sendAlone(next); // the answer is about one that was deleted since
+    await this.correct(made, lost, next);
     return reply.data;
   }
 
   /** The order may be as it was sent first. */
-  private async correct(first: Sending, last: Sending): Promise<void> {
+  private async correct(made: OrderRecord | null, first: Sending, last: Sending): Promise<void> {
     const pictures = last.pictures.filter((path) => !first.pictures.includes(path));
     if (textOf(first.wish) === textOf(last.wish) && !pictures.length) return;
-    const id = (await this.findLast(first.wish))?.order_id ?? '';
+    const id = made?.order_id ?? '';
     if (!id || !(await this.change(id, last.wish))) {
       const content = '订单已创建，但后来修改的内容可能没有保存，请在订单中核对！';
       return void (await phone.ask({ title: '提示', content, showCancel: false }));

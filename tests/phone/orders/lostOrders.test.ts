@@ -191,6 +191,27 @@ test.each(['drop', 'code500'])('a new customer is one, with the name that was ty
   expect([await later.save({ ...wish, true_name: '新顾客' }), (await find()).length]).toEqual([true, 2]);
 });
 
+test('what was deleted after a lost answer is made anew', async () => {
+  const form = new NewIntention(false, () => {});
+  Object.assign(form.fields, { ...AREA, buyer_name: '重做', buyer_phone: '13811114444', street: '滨湖路10号' });
+  await loseAnswer('orders/createPreOrder');
+  expect(await form.submit()).toBe(false);
+  await owner.call('platform orders/delete', { id: (await orders())[0].order_id });
+  expect([await form.submit(), await orders()]).toMatchObject([true, [{ buyer_name: '重做' }]]);
+
+  const model = new CustomersModel();
+  const wish = { true_name: '重做', mob_phone: '13811114444', project_address: '滨湖路10号' };
+  const find = async (): Promise<any[]> =>
+    (await owner.call('platform client/list', { keyword: '13811114444' })).datas.list;
+  await loseAnswer('client/create');
+  expect(await model.save(wish)).toBe(false);
+  await owner.call('platform client/delete', { id: (await find())[0].id });
+  expect([await model.save({ ...wish, project_address: '滨湖路12号' }), await find()]).toMatchObject([
+    true,
+    [{ project_address: '滨湖路12号' }],
+  ]);
+});
+
 test('who goes on with the draft of a customer without an answer has one customer', async () => {
   const save = (wish: Fields): Promise<boolean> => new CustomersModel().save(wish);
   const form = new CustomerForm(false);
