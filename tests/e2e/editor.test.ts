@@ -162,6 +162,10 @@ describe('the plans of the store', () => {
     await design.reload();
     await expectDrawn();
     expect(await design.getByRole('alertdialog').count()).toBe(0);
+    // The list shows what has become of the plans once that window is closed.
+    await owner.call('platform userplan/delete', { id: first!.id });
+    await design.close();
+    await page.getByText(first!.planname).waitFor({ state: 'detached' });
   });
 
   test('are searched, leafed through and deleted', async () => {
