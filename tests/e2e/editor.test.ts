@@ -47,9 +47,13 @@ describe('signing in', () => {
     expect(await page.content()).not.toContain(key);
     await takePicture(page, `welcome-${name}`);
 
+    await page.route('**/index/currentUser*', async (route) => {
+      const reply = await route.fetch();
+      const body = (await reply.text()).replace(/("is_f_order"):"\d"/, '$1:"1"'); // the owner has withdrawn the right
+      await route.fulfill({ response: reply, body });
+    });
     await page.reload();
     await button(page, '门窗定制').waitFor();
-    await page.evaluate(() => localStorage.setItem('is_f_order', '1'));
     await button(page, '工厂订单').click();
     await page.getByText(name === 'demo' ? '404' : '您没有查看权限').waitFor();
     expect(errors).toEqual([]);
