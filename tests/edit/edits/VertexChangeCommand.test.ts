@@ -115,6 +115,18 @@ describe('the whole size of a frame', () => {
     expect(place()).toEqual([left + 500, x + 500, y]);
   });
 
+  test.each([
+    ['upright', RIGHT, 'y'],
+    ['level', BOTTOM, 'x'],
+  ] as const)('it stays at the end of an %s post, too', (_name, side, axis) => {
+    const frame = addFirstFrame();
+    run(new CornerAddCommand(cornerScheme('90°转角'), frame, side));
+    const [label] = session.config.project.data!.cornerTexts.toArray();
+    const place = label![axis];
+    expectRoundTrip(resize(frame, axis, 1500));
+    expect(label![axis]).toBe(place - 500);
+  });
+
   test('an arched top keeps its height, and the frame above stays on it', () => {
     const frame = addArchedFrame(1000, 525); // 200 high
     const below = addBeside(frame, BOTTOM);

@@ -104,6 +104,21 @@ test('no label covers another at any zoom', async () => {
   }
 });
 
+test('who presses a label means its ruler, however close others stand', () => {
+  for (const zoom of [0.1, 0.15, 0.25, 1]) {
+    show(zoom);
+    const shown = rulers().filter(({ hitArea, renderable, text }) => hitArea && renderable && text);
+    const hits = shown.map(({ labelBox, x, y }) => {
+      const [left, top] = [x + labelBox.x + labelBox.width * 0.1, y + labelBox.y + labelBox.height * 0.1];
+      const [right, bottom] = [left + labelBox.width * 0.8, top + labelBox.height * 0.8];
+      const corners = [[left, top], [right, top], [right, bottom], [left, bottom]] as const; // prettier-ignore
+      const hit = shown.filter((each) => corners.some(([h, v]) => each.hitArea!.contains(h - each.x, v - each.y)));
+      return hit.map(({ text }) => text);
+    });
+    expect(hits, `at ${zoom}`).toEqual(shown.map(({ text }) => [text]));
+  }
+});
+
 test('labels keep their size on the screen down to a zoom of 0.15', () => {
   const label = rulers()[0]!.layerText;
   for (const [zoom, size] of [

@@ -14,9 +14,10 @@ const HALF_DISC = 2;
 export class PostEndUtil extends NoInstance {
   /**
    * Lets corner posts end with what they join, until the user has changed them by hand. A post between two modules is as
-   * long as both stand side by side, one at the end as long as its neighbour. Posts in a row are all alike.
+   * long as both stand side by side, one at the end as long as its neighbour. Posts in a row are all alike. Labels
+   * stand at the lower or right end, and go along with it.
    */
-  static fit({ corners }: ProjectData): void {
+  static fit({ corners, cornerTexts }: ProjectData): void {
     for (const corner of corners) {
       const { p1, p2 } = corner.edge ?? {};
       if (!p1 || !p2) continue;
@@ -26,7 +27,12 @@ export class PostEndUtil extends NoInstance {
         const ends = facingEnds(corner, axis);
         // Sorted: the middle two bound what both neighbours share.
         const [low, high] = ends.length === 4 ? ends.slice(1, 3) : ends.length === 2 ? ends : [];
-        if (low !== undefined && high !== undefined) [p1[axis], p2[axis]] = upright ? [high, low] : [low, high];
+        if (low !== undefined && high !== undefined) {
+          const moved = high - Math.max(p1[axis], p2[axis]);
+          [p1[axis], p2[axis]] = upright ? [high, low] : [low, high];
+          const [label] = moved ? cornerTexts.find('cornerID', corner.id) : [];
+          if (label) label[axis] += moved;
+        }
       }
       corner.height = upright ? p1.y - p2.y : p2.x - p1.x;
     }

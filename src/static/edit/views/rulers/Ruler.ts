@@ -62,14 +62,28 @@ export class Ruler extends DWSprite implements MovableText {
     this.hitArea = { contains: (x, y) => this.isPressedAt(x, y) };
   }
 
-  /** The label, and as much around it as a finger needs. */
-  protected isPressedAt(x: number, y: number): boolean {
-    if (this.containsPoint({ x, y })) return true;
+  /** Its lines, its label, and as much around that as a finger needs, where no other label lies there or nearer. */
+  private isPressedAt(x: number, y: number): boolean {
+    const isOnLine = this.isLineAt(x, y);
+    const distance = this.distanceToLabel(x, y);
+    if (!isOnLine && distance > AROUND * this.layerText.scale.x) return false;
+    const nearest = isOnLine ? Math.min(distance, 0) : distance;
+    const others = (this.parent?.children ?? []).filter((other) => other instanceof Ruler);
+    const pressable = others.filter(({ mouseEnabled, renderable, visible }) => mouseEnabled && renderable && visible);
+    return !pressable.some((other) => other.distanceToLabel(x + this.x - other.x, y + this.y - other.y) < nearest);
+  }
+
+  protected isLineAt(x: number, y: number): boolean {
+    return this.containsPoint({ x, y });
+  }
+
+  /** From a point to the box of the label, along the farther side; negative inside. */
+  private distanceToLabel(x: number, y: number): number {
     const { layerText } = this;
-    if (!layerText.text) return false;
-    const at = Point2DUtil.rotate({ x: x - layerText.x, y: y - layerText.y }, -layerText.rotation);
-    const [width, height] = [layerText.width, layerText.height].map((side) => (side / 2 + AROUND) * layerText.scale.x);
-    return Math.abs(at.x) <= width! && Math.abs(at.y) <= height!;
+    if (!layerText.text) return Infinity;
+    const { height, rotation, scale, width } = layerText;
+    const at = Point2DUtil.rotate({ x: x - layerText.x, y: y - layerText.y }, -rotation);
+    return Math.max(Math.abs(at.x) - (width / 2) * scale.x, Math.abs(at.y) - (height / 2) * scale.x);
   }
 
   /** Dashes from what is measured to the ends of the line, while the ruler is dragged. None take them away. */

@@ -108,8 +108,8 @@ export class RulerEdge extends Ruler {
     return [this.drawColor, this.baselabel];
   }
 
-  protected override isPressedAt(x: number, y: number): boolean {
-    return super.isPressedAt(x, y) || this.endAt(x, y) !== null;
+  protected override isLineAt(x: number, y: number): boolean {
+    return super.isLineAt(x, y) || this.endAt(x, y) !== null;
   }
 
   /** The end of the line whose mark lies at a point. */
