@@ -69,7 +69,7 @@ export function resumeCustomer(sent: Fields | null | undefined): void {
   if (sent) LastingCalls.set(newCustomer(), sent);
 }
 
-/** Who gives the draft up means another one, also of the same name. */
+/** Who has given the form up means another one, also of the same name. */
 export const forgetCustomer = (): void => LastingCalls.set(newCustomer(), null);
 
 /** Forms name the phone in one of two ways. */

@@ -57,6 +57,8 @@ export class NewOrder {
   private waiting: Sending | null = null;
   /** Closing the form doesn't call back what is on its way. */
   private isSending = false;
+  /** Counts those that were given up. */
+  private forms = 0;
 
   /** @param reload shows what has arrived in the list below the form */
   constructor(private readonly reload: () => unknown = () => {}) {}
@@ -102,9 +104,11 @@ export class NewOrder {
     const first = isRepeat ? lost : next; // what it may be by now
     sent.set(first);
     this.waiting = first;
+    const { forms } = this;
     const { ask, pictures, wish } = isRepeat ? repeatOf(lost, next) : next;
     const reply = await ask(wish, pictures).finally(() => (this.waiting = null));
     if (!isDecided(reply)) {
+      if (forms !== this.forms) return null;
       this.lost = first;
       await this.look(first.wish);
       return null;
@@ -153,8 +157,10 @@ export class NewOrder {
     this.notice = UNSURE;
   }
 
-  /** Who gives the draft up means another order, also for the same customer. */
+  /** Who has given the form up means another order, also for the same customer. */
   forget(): void {
+    this.forms++;
+    this.reset();
     sent.set(null);
   }
 

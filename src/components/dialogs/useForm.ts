@@ -9,7 +9,7 @@ interface Form {
   readonly draft: () => string;
   /** Fills in what the form held when the app was ended. */
   readonly restore: (contents: unknown) => void;
-  /** The user doesn't want that back. */
+  /** The user has left the form, or doesn't want that back: what comes next is something else. */
   readonly drop: () => void;
 }
 
@@ -17,13 +17,15 @@ interface Form {
 export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, restore }: Form) {
   const isSending = ref(false);
   let isRefused = false;
+  let isAccepted = false;
   let opening = 0;
   watch(
     isOpen,
     (open) => {
       opening++;
       isSending.value = false;
-      if (open) isRefused = false;
+      if (open) isRefused = isAccepted = false;
+      else if (!isAccepted) drop();
     },
     { flush: 'sync' },
   );
@@ -49,6 +51,7 @@ export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, restore }
       const outcome = await submit();
       if (!outcome || !isSame()) return;
       isRefused = outcome === 'refused';
+      isAccepted = true;
       if (!isRefused) forgetDraft();
       isOpen.value = false;
     } finally {

@@ -14,6 +14,7 @@ import BaseItemKX from '@phone/components/orders/BaseItemKX.vue';
 import ItemKX from '@phone/components/orders/ItemKX.vue';
 import { askCustomers } from '@phone/comm/customers';
 import { isSuccess } from '@phone/comm/plusHttp';
+import { CustomersModel } from '@phone/pages/customKX/CustomersModel';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { useStore } from '@phone/store';
 import { fieldsOf, startPhone } from '../startPhone';
@@ -284,6 +285,24 @@ test('a form that closes over a refusal is offered again with what was typed', a
   await flushPromises();
   const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
   expect([phone.questions.length, texts]).toEqual([1, expect.arrayContaining(['量尺'])]);
+});
+
+test('who gives up the form of a customer that got no answer adds another one next', async () => {
+  const { vm } = await mountPage(EditFormKX, { onOk: (wish: object) => new CustomersModel().save({ ...wish }) });
+  const add = async (name: string): Promise<void> => {
+    await vm.onShow();
+    await flushPromises();
+    for (const [label, text] of Object.entries({ 顾客姓名: name, 顾客手机: '13900001111', 工程地址: '65号' }))
+      await type(label, text);
+    await press('确定');
+  };
+  phone.storage.setItem('area_info', '东岚省');
+  await add('王先生');
+  await press('取消');
+  await add('王太太');
+  const calls = phone.requests.filter(({ url }) => /fnn=(create|update)/.test(url)).map((wish) => fieldsOf(wish));
+  expect(calls.map(({ true_name }) => true_name)).toEqual(['王先生', '王太太']);
+  expect(calls[0]!.request_id).not.toBe(calls[1]!.request_id);
 });
 
 test('who goes on with a draft is asked before it writes over what others have written since', () => {
