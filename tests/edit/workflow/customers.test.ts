@@ -53,3 +53,19 @@ test('storing a customer never writes over another one', async () => {
   logics.customer.clear();
   expect([current.id, current.customerID]).toEqual(['', '']);
 });
+
+test.each([false, true])(
+  'a customer who was chosen in a form that is left isn’t the plan’s (stored: %s)',
+  async (isStored) => {
+    const { config, logics } = await server.start({ plan_id: (await storeWindow(server)).id });
+    const plan = config.project.data!;
+    const names = (): unknown[] => [plan.user, plan.tel, config.customer.data!.label];
+    const before = names();
+    const leave = logics.project.holdNames();
+    logics.customer.setCustomer(new CustomerData({ true_name: '何婉清', mob_phone: '13000000103' }));
+    expect(names()).not.toEqual(before);
+    if (isStored) await run(new ProjectSaveCommand(plan));
+    leave();
+    expect([names(), plan.needSave]).toEqual([before, isStored]);
+  },
+);

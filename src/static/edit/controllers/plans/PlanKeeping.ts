@@ -7,9 +7,12 @@ import { pick } from '@edit/framework/records/pick';
 import { Network } from '@edit/framework/session/Network';
 import { Changes } from '@edit/server/http/Changes';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { peopleNow } from '@edit/workflow/people';
 import { type SaveOptions, ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PlanDrafts } from './PlanDrafts';
 import type { PlanState } from './PlanMarks';
+
+const NAMES = ['label', 'user', 'tel', 'parentId', 'planType'] as const;
 
 /** How the open plan gets to the server, or stays on this device where there is no network. */
 export abstract class PlanKeeping extends PlanDrafts {
@@ -77,10 +80,30 @@ export abstract class PlanKeeping extends PlanDrafts {
     };
   }
 
+  /**
+   * Forms let a customer be chosen for the plan before they are confirmed.
+   * @returns for who leaves the form: the plan is called as before, and for whom it was
+   */
+  holdNames(): () => void {
+    const { data: plan } = this;
+    if (!plan) return () => {};
+    const nameAsBefore = this.namesOf(plan);
+    const names = (): string => JSON.stringify([pick(plan, ...NAMES), peopleNow().customer]);
+    const stored = (): string => [plan.id, plan.edit_time].join(' ');
+    const [before, storedBefore, { needSave }] = [names(), stored(), plan];
+    return () => {
+      if (plan !== this.data || names() === before) return;
+      nameAsBefore();
+      if (stored() !== storedBefore) return void this.invalidateSave(); // it went out with the others
+      plan.needSave = needSave;
+      this.logics.toolBar.updateState();
+    };
+  }
+
   /** What the plan panel writes: how the plan is called, whom it is for, where it lies. @returns writes that again */
   protected namesOf(plan: ProjectData): () => void {
     const { customer } = this.config;
-    const names = pick(plan, 'label', 'user', 'tel', 'parentId', 'planType');
+    const names = pick(plan, ...NAMES);
     const buyer = customer.data?.clone() ?? null;
     return () => {
       assign(plan, names);
