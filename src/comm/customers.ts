@@ -69,14 +69,16 @@ export function resumeCustomer(sent: Fields | null | undefined): void {
   if (sent) LastingCalls.set(newCustomer(), sent);
 }
 
-/** Who has given the form up means another one, also of the same name. */
-export const forgetCustomer = (): void => LastingCalls.set(newCustomer(), null);
+/** Who has given the form up and writes something else means another one, also of the same name. */
+export const giveUpCustomer = (): void => LastingCalls.giveUp((name) => name === newCustomer());
 
 /** Forms name the phone in one of two ways. */
 const personOf = ({ buyer_phone, mob_phone = buyer_phone, true_name }: Fields) => ({
   true_name: String(true_name),
   mob_phone: String(mob_phone),
 });
+
+const textOf = ({ request_id, ...fields }: Fields = {}): string => JSON.stringify(fields);
 
 async function isGone(...names: ReturnType<typeof personOf>[]): Promise<boolean> {
   for (const name of names) if ((await findCustomer(name)) !== '') return false;
@@ -91,7 +93,8 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
   const call = newCustomer();
   const person = personOf(wish);
   const last = LastingCalls.get(call);
-  const lost = last && !isSomebodyElse(personOf(last), person.true_name, person.mob_phone) ? last : null;
+  const isSame = !LastingCalls.isGivenUp(call) || textOf(last) === textOf(wish);
+  const lost = last && isSame && !isSomebodyElse(personOf(last), person.true_name, person.mob_phone) ? last : null;
   const sent = { ...wish, request_id: lost?.request_id ?? UUIDUtil.createUID() };
   if (!lost) LastingCalls.set(call, sent);
   const known = lost ? await findCustomer(personOf(lost)) : '';

@@ -32,11 +32,13 @@ interface Sending extends SentOrder {
   readonly ask: Ask;
 }
 
+const nameOfSent = (): string => `sentOrder ${accountOf()}`;
+
 /** The account's last one, in this page or before the app was closed. */
 const sent = {
-  get: () => LastingCalls.get(`sentOrder ${accountOf()}`) as SentOrder | undefined,
+  get: () => LastingCalls.get(nameOfSent()) as SentOrder | undefined,
   set: (order: SentOrder | null): void =>
-    LastingCalls.set(`sentOrder ${accountOf()}`, order && { wish: order.wish, pictures: order.pictures }),
+    LastingCalls.set(nameOfSent(), order && { wish: order.wish, pictures: order.pictures }),
 };
 
 const UNSURE = '没有收到服务器的回复，订单可能已经创建。请在网络恢复后再次点击，先核对该顾客的订单。';
@@ -86,6 +88,7 @@ export class NewOrder {
   private async recall(next: Wish, ask: Ask): Promise<void> {
     const last = sent.get();
     if (this.lost || !last || !isSameOrder(last.wish, next)) return;
+    if (LastingCalls.isGivenUp(nameOfSent()) && textOf(last.wish) !== textOf(next)) return;
     const { wish } = last;
     const areThere = await Promise.all(last.pictures.map((path) => phone.files.exists(path)));
     const pictures = last.pictures.filter((_path, i) => areThere[i]);
@@ -157,11 +160,13 @@ export class NewOrder {
     this.notice = UNSURE;
   }
 
-  /** Who has given the form up means another order, also for the same customer. */
-  forget(): void {
+  /** Who has given the form up and writes something else means another order, also for the same customer. */
+  giveUp(): void {
     this.forms++;
-    this.reset();
-    sent.set(null);
+    this.notice = '';
+    this.isOpen = false;
+    this.lost = null;
+    LastingCalls.giveUp((name) => name === nameOfSent());
   }
 
   /** Another order: what became of the last one is no matter. */

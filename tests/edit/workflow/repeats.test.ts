@@ -160,6 +160,21 @@ test('a plan joins an order once, and a customer the store’s list', async () =
   expect([list.length, list[0]]).toMatchObject([count + 1, { id: customer.id, project_address: '滨湖路10号' }]);
 });
 
+test('who gives the form of a lost order up has one order of the same text, and two of another one', async () => {
+  const count = await total('orders/list');
+  const { config, logics } = session;
+  for (const [i, remark] of ['加急', '第二单'].entries()) {
+    await loseAnswer('orders/addo');
+    await logics.order.submitOrder(DETAILS);
+    await settled();
+    logics.order.giveUp();
+    await logics.order.submitOrder({ ...DETAILS, remark });
+    await settled();
+    expect([config.order.placable, await total('orders/list')]).toEqual([false, count + 1 + 2 * i]);
+    logics.project.resetOrder();
+  }
+});
+
 test('a save that is repeated after a colleague’s is asked about', async () => {
   plan.install = '二楼';
   await loseAnswer('userplan/create');

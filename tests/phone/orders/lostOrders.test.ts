@@ -95,8 +95,8 @@ test('who goes on with the draft of an order without an answer has one order', a
   await control(backend, 'faults', { match: 'platform orders/list', action: 'drop', times: 1 });
   expect(await later.submit()).toBe(false);
   const another = new NewIntention(false, () => {});
-  another.order.forget();
-  Object.assign(another.fields, later.fields);
+  another.order.giveUp();
+  Object.assign(another.fields, { ...later.fields, order_message: '另一单' });
   expect([await another.submit(), (await orders()).length]).toEqual([true, 3]);
   later.order.reset();
 

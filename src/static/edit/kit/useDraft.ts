@@ -46,11 +46,13 @@ const ask = (question: string): Promise<boolean> =>
  * @param contents all that can be filled in. Its parts come back one by one, where they still are as the user found them:
  * what belongs together, as a name and its address, is one part
  * @param restore fills in parts that were kept
+ * @param drop the user doesn't want them back
  */
 export function useDraft<T extends object>(
   panel: keyof Panels,
   contents: () => T,
   restore: (kept: Partial<T>) => void,
+  drop?: () => void,
 ): Draft<T> {
   const { shown } = usePop(panel);
   /** What each part was filled with by the program. */
@@ -82,6 +84,7 @@ export function useDraft<T extends object>(
       const values = Object.fromEntries(parts.map(([part, [, after]]) => [part, after])) as Partial<T>;
       return parts.length ? () => restore(values) : null;
     },
+    drop,
     store,
     ask,
   });

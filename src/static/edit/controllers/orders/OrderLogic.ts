@@ -8,6 +8,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
+import { Changes } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
@@ -82,6 +83,12 @@ export class OrderLogic extends DWLogic {
     }
     this.switchState('editing');
     logics.design.displayView(views.order, visible);
+  }
+
+  /** Who has left the form and writes something else into the next one means another order. */
+  giveUp(): void {
+    const { plan } = this;
+    if (plan) Changes.giveUp(plan, 'addo', plan.id);
   }
 
   /** @param split each frame becomes an order line */

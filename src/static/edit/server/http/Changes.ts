@@ -18,6 +18,8 @@ export type UnansweredCall = readonly [call: string, fields: Fields, time?: numb
 interface Sent {
   readonly fields: Fields;
   readonly time: number;
+  /** Its form was given up: only the very same wish still is a repeat. */
+  readonly isGivenUp?: boolean;
 }
 
 /** Servers know a change again for a day. */
@@ -48,7 +50,8 @@ export class Changes extends NoInstance {
     const call = nameOf(url, wish);
     const open = calls?.get(call);
     const last = open?.fields ?? (lasts ? LastingCalls.get(call) : undefined);
-    const known = last && isRepeat(last) ? last : undefined;
+    const isGivenUp = open?.isGivenUp || (lasts && LastingCalls.isGivenUp(call));
+    const known = last && (isGivenUp ? isSame(last, wish) : isRepeat(last)) ? last : undefined;
     const fields = known
       ? { ...known, ...('key' in wish && { key: wish.key }) }
       : { ...wish, request_id: UUIDUtil.createUID() };
@@ -66,6 +69,13 @@ export class Changes extends NoInstance {
   /** The record is there again. */
   static resume(about: object, calls: readonly UnansweredCall[]): void {
     Changes.open.set(about, new Map(calls.map(([call, fields, time = 0]) => [call, { fields, time }])));
+  }
+
+  /** Who has left the form of a call means something else next. @param kind a part of its name @param id of its record */
+  static giveUp(about: object, kind: string, id: string): void {
+    const calls = Changes.open.get(about);
+    for (const [call, sent] of calls ?? []) if (call.includes(kind)) calls!.set(call, { ...sent, isGivenUp: true });
+    LastingCalls.giveUp((call) => call.includes(kind) && call.split(' ').includes(id));
   }
 
   /** Those that servers don't know again, so that they would be done a second time. */
@@ -96,5 +106,5 @@ const keyless = ({ key, ...fields }: Fields): Fields => fields;
 
 const isSame = (known: Fields, wish: Fields): boolean => textOf(known) === textOf(wish);
 
-/** The session may be another one by now. */
-const textOf = ({ key, request_id, ...fields }: Fields): string => toPairs(fields);
+/** The session may be another one by now, and a plan that was new is to be copied. */
+const textOf = ({ key, request_id, saveAs, ...fields }: Fields): string => toPairs(fields);

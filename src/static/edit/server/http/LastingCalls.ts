@@ -9,6 +9,8 @@ const LIFE = 10 * 60_000;
 interface LastingCall {
   readonly time: number;
   readonly fields: Fields;
+  /** Its form was given up: only the very same wish still is a repeat. */
+  readonly isGivenUp?: boolean;
 }
 
 /**
@@ -18,6 +20,18 @@ interface LastingCall {
 export class LastingCalls extends NoInstance {
   static get(name: string): Fields | undefined {
     return LastingCalls.all.get(name)?.fields;
+  }
+
+  static isGivenUp(name: string): boolean {
+    return LastingCalls.all.get(name)?.isGivenUp ?? false;
+  }
+
+  static giveUp(isMeant: (name: string) => boolean): void {
+    const calls = [...LastingCalls.all].map(([name, call]) => [
+      name,
+      isMeant(name) ? { ...call, isGivenUp: true } : call,
+    ]);
+    if (calls.length) StorageUtil.keep(StorageUtil.CALLS, JSON.stringify(Object.fromEntries(calls)));
   }
 
   /** @param fields null once the server has answered */
