@@ -51,12 +51,15 @@ export async function loadCustomer(known: CustomerRecord): Promise<CustomerRecor
   return found && (found.list?.find((one) => one.id === id) ?? known);
 }
 
-/** Id of a customer whom the server knows already, empty for a new one; null when it doesn't say. */
-async function findCustomer({ mob_phone, true_name }: ReturnType<typeof personOf>): Promise<string | null> {
+/** A customer whom the server knows already; undefined when it knows nobody, null when it doesn't say. */
+async function findCustomer({
+  mob_phone,
+  true_name,
+}: ReturnType<typeof personOf>): Promise<CustomerRecord | null | undefined> {
   const reply = await askCustomers<{ list?: CustomerRecord[] }>('list', { keyword: mob_phone, clerk_id: 'all' });
   if (!reply || !isSuccess(reply.data)) return null;
   const { list = [] } = reply.data.datas ?? {};
-  return list.find((known) => known.true_name === true_name && known.mob_phone === mob_phone)?.id ?? '';
+  return list.find((known) => known.true_name === true_name && known.mob_phone === mob_phone);
 }
 
 const newCustomer = (): string => `newCustomer ${accountOf()}`;
@@ -80,9 +83,12 @@ const personOf = ({ buyer_phone, mob_phone = buyer_phone, true_name }: Fields) =
 
 const textOf = ({ request_id, ...fields }: Fields = {}): string => JSON.stringify(fields);
 
-async function isGone(...names: ReturnType<typeof personOf>[]): Promise<boolean> {
-  for (const name of names) if ((await findCustomer(name)) !== '') return false;
-  return true;
+async function findOneOf(...names: ReturnType<typeof personOf>[]): ReturnType<typeof findCustomer> {
+  for (const name of names) {
+    const found = await findCustomer(name);
+    if (found !== undefined) return found;
+  }
+  return undefined;
 }
 
 /**
@@ -97,17 +103,21 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
   const lost = last && isSame && !isSomebodyElse(personOf(last), person.true_name, person.mob_phone) ? last : null;
   const sent = { ...wish, request_id: lost?.request_id ?? UUIDUtil.createUID() };
   if (!lost) LastingCalls.set(call, sent);
-  const known = lost ? await findCustomer(personOf(lost)) : '';
+  const known = lost ? await findCustomer(personOf(lost)) : undefined;
   if (known === null) return null;
-  const reply = known ? { data: { code: 200, datas: known } } : await askCustomers<string>('create', sent);
+  const reply = known ? { data: { code: 200, datas: known.id } } : await askCustomers<string>('create', sent);
   if (!isDecided(reply)) return reply;
-  if (lost && isSuccess(reply.data) && (await isGone(personOf(lost), person))) {
-    LastingCalls.set(call, null);
-    return addCustomer(wish); // the answer is about somebody who was deleted since
-  }
-  if (lost && isSuccess(reply.data) && JSON.stringify(lost) !== JSON.stringify(sent)) {
-    const correction = await askCustomers('update', { ...wish, id: reply.data.datas });
-    if (!correction || !isSuccess(correction.data)) return correction;
+  if (lost && isSuccess(reply.data)) {
+    const made = known ?? (await findOneOf(personOf(lost), person));
+    if (made === undefined) {
+      LastingCalls.set(call, null);
+      return addCustomer(wish); // the answer is about somebody who was deleted since
+    }
+    if (textOf(lost) !== textOf(sent)) {
+      const client_sn = wish.client_sn || made?.client_sn; // the server has numbered them
+      const correction = await askCustomers('update', { ...wish, client_sn, id: reply.data.datas });
+      if (!correction || !isSuccess(correction.data)) return correction;
+    }
   }
   LastingCalls.set(call, null);
   return reply;

@@ -178,14 +178,14 @@ test('a step that was taken is confirmed when it is taken again, and taken anew 
 
 test.each(['drop', 'code500'])('a new customer is one, with the name that was typed last: %s', async (how) => {
   const model = new CustomersModel();
-  const wish = { true_name: '新顾', mob_phone: '13811112222', project_address: '滨湖路10号' };
+  const wish = { true_name: '新顾', mob_phone: '13811112222', project_address: '滨湖路10号', client_sn: '' };
   await loseAnswer('client/create', how);
   expect(await model.save(wish)).toBe(false);
   const later = new CustomersModel(); // after a reload
   expect(await later.save({ ...wish, true_name: '新顾客' })).toBe(true);
   const find = async (): Promise<any[]> =>
     (await owner.call('platform client/list', { keyword: '13811112222' })).datas.list;
-  expect(await find()).toMatchObject([{ true_name: '新顾客' }]);
+  expect(await find()).toMatchObject([{ true_name: '新顾客', client_sn: expect.stringMatching(/^C\d+$/) }]);
 
   // Who has read that they are there, and adds one of the same name, means another one.
   expect([await later.save({ ...wish, true_name: '新顾客' }), (await find()).length]).toEqual([true, 2]);
