@@ -288,7 +288,23 @@ export class BaseDetailModel {
     return true;
   }
 
+  /** A colleague may have saved one of them since the page was opened. */
+  private async confirmChanges(): Promise<boolean> {
+    const chosen = (): PlanRecord[] =>
+      (this.info!.entries as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
+    const sizeOf = ({ plan_h, plan_l, plan_num, planname, price }: PlanRecord): string =>
+      `${planname}：${plan_l}*${plan_h}，${plan_num}樘，${price}元`;
+    const known = new Set(chosen().map(sizeOf));
+    if (!(await this.reload())) return false;
+    const changed = chosen()
+      .map(sizeOf)
+      .filter((text) => !known.has(text));
+    const content = `方案已被修改：\n${changed.join('\n')}\n是否按此下单？`;
+    return !changed.length || phone.ask({ title: '提示', content });
+  }
+
   async orderPlans(): Promise<boolean> {
+    if (!(await this.confirmChanges())) return false;
     const isDone = await this.batch.submit(this.info!.planname, this.selected);
     if (isDone) this.backAndRefresh();
     return isDone;

@@ -266,6 +266,20 @@ test('plans: the group is there, and what is gone can’t be ordered', async () 
   expect(phone.pages.top).toMatchObject({ route: 'pages/home/home', options: { refresh: '1' } });
 });
 
+test('who orders a plan that a colleague has changed meanwhile reads its new size first', async () => {
+  const model = await open('plan', '5001');
+  model.selected = ['5001'];
+  const sized = { id: '5001', planname: '客厅', plan_l: 1941, plan_h: 1500 };
+  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: [sized, { id: '5002' }] });
+  phone.agrees = false;
+  expect([await model.orderPlans(), phone.questions.map(({ content }) => content)]).toEqual([
+    false,
+    [expect.stringContaining('客厅：1941*1500')],
+  ]);
+  await model.orderPlans(); // they know by now
+  expect(phone.questions).toHaveLength(1);
+});
+
 test('what the editor has changed is there on the way back', async () => {
   vi.useFakeTimers();
   const model = await open('want');
