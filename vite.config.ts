@@ -67,7 +67,10 @@ const SHARED = [
   { name: 'icons', test: /node_modules\/@lucide\/|shell\/(icons|assets)\// },
   { name: 'base', test: editor(...START) },
   { name: 'buttons', test: /element-plus\/es\/components\/button\/style\// },
-  { name: 'fields', test: /element-plus\/es\/components\/(button|input)\// },
+  {
+    name: 'fields',
+    test: new RegExp(`element-plus/es/components/(button|input)/|${inside('src/static/edit/', 'kit/shareLook.ts')}`),
+  },
   { name: 'pages', test: editor('shell/pages/Login.vue', 'shell/pages/welcomePage.vue') },
   { name: 'home', test: editor('shell/pages/Home.vue') },
   { name: 'canvas', test: new RegExp(`pixi\\.js/lib/(?!index\\.|${UNDRAWN.join('|')})`) },

@@ -37,7 +37,8 @@ function start(): void {
   if (window.location.hash.startsWith('#/home')) StorageUtil.local.removeItem('fresh');
   followWindow();
 
-  const app = createApp(EditorApp).use(createPinia()).use(createPages());
+  const app = createApp(EditorApp).use(createPinia());
+  app.use(createPages(app));
   installDirectives(app);
   // The editor itself is loaded by the first page that needs it.
   app.provide(SETUP, async () => (await import('./setup')).setup());

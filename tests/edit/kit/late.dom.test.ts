@@ -26,8 +26,7 @@ test('a part that could not be had is told, and comes when it is shown anew', as
   expect(seen()).toEqual(['', 1, 1]);
   await panel.setProps({ open: false } as never);
   await panel.setProps({ open: true } as never);
-  await flushPromises();
-  expect(seen()).toEqual(['here', 1, 2]);
+  await vi.waitFor(() => expect(seen()).toEqual(['here', 1, 2]));
 });
 
 test('without a network, it comes as soon as there is one again', async () => {
@@ -35,6 +34,5 @@ test('without a network, it comes as soon as there is one again', async () => {
   const { seen } = await showFailing();
   expect(seen()).toEqual(['', 1, 1]);
   Network.note(true);
-  await flushPromises();
-  expect(seen()).toEqual(['here', 1, 2]);
+  await vi.waitFor(() => expect(seen()).toEqual(['here', 1, 2]));
 });

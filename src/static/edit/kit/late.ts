@@ -1,21 +1,22 @@
 import { Failures } from '@edit/framework/messages/Failures';
 import { Network } from '@edit/framework/session/Network';
-import { type Component, defineAsyncComponent } from 'vue';
+import { type App, type Component, defineAsyncComponent, getCurrentInstance } from 'vue';
+import { fetchPart } from './fetchPart';
 
 /**
  * A part of a panel that is fetched when it is first shown. The user is told when it can't be had. Without a network it
  * comes as soon as there is one again; else showing it anew asks for it again.
  */
 export function late<T extends Component>(load: () => Promise<{ default: T }>): T {
-  async function fetch(): Promise<T> {
+  async function fetch(app: App): Promise<T> {
     try {
-      return (await load()).default;
+      return await fetchPart(app, load);
     } catch (error) {
       void Failures.reportMissing(error);
       if (!Network.isLost) throw error;
     }
     await Network.regain();
-    return fetch();
+    return fetch(app);
   }
-  return defineAsyncComponent(fetch) as unknown as T;
+  return defineAsyncComponent(() => fetch(getCurrentInstance()!.appContext.app)) as unknown as T;
 }

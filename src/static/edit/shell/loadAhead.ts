@@ -21,6 +21,7 @@ const LAST: Name = 'desinger3D';
 
 /** Fetches what nobody who draws may lack, before the connection drops, and then what shows the design in 3D. */
 export async function loadAhead(): Promise<void> {
+  await fetchQuietly(() => import('@edit/kit/shareLook'));
   const names = new Set([...FIRST, ...(Object.keys(PANELS) as Name[])]);
   names.delete(LAST);
   for (const name of [...names, LAST]) {
@@ -28,7 +29,9 @@ export async function loadAhead(): Promise<void> {
     const load = typeof panel === 'function' ? panel : panel.load;
     if (load) await fetchQuietly(load);
   }
-  await fetchQuietly(() => ReferLogics.instance.d3Preview.load());
+  const { d3Export, d3Preview } = ReferLogics.instance;
+  await fetchQuietly(() => d3Preview.load());
+  await fetchQuietly(() => d3Export.load());
 }
 
 /** Whether it comes or not: the user is told when they open it. */

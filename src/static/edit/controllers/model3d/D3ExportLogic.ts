@@ -7,9 +7,9 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { D3MatData, NamedCanvas } from '@edit/model3d/D3MatData';
-import { describeOpenings } from '@edit/model3d/export/describeOpenings';
-import { GlbModel } from '@edit/model3d/export/GlbModel';
-import { type ExportOptions, ModelExporter } from '@edit/model3d/export/ModelExporter';
+import type { buildModel } from '@edit/model3d/export/buildModel';
+import type { GlbModel } from '@edit/model3d/export/GlbModel';
+import type { ExportOptions } from '@edit/model3d/export/ModelExporter';
 import { createVRScene, type SceneUnit } from '@edit/model3d/export/RenderScene';
 import { Slices } from '@edit/model3d/export/Slices';
 import { D3Util } from '@edit/model3d/geometry/D3Util';
@@ -121,18 +121,26 @@ export class D3ExportLogic extends DWLogic {
     return true;
   }
 
-  /** The model, and how its sashes open. @param place of its corner */
+  /** Sets out for what builds files of models: who only draws does without it. */
+  load(): Promise<{ buildModel: typeof buildModel }> {
+    return import('@edit/model3d/export/buildModel');
+  }
+
   private async build(
     model: DesignModel,
     light: boolean,
     options: Omit<ExportOptions, 'sectionQuality'>,
     place: readonly [x: number, y: number, z: number],
-  ): Promise<{ glb: GlbModel; movements: OpeningDescription }> {
+  ): ReturnType<typeof buildModel> {
     const { publishLow, yun } = this.config;
-    const exporter = new ModelExporter({ ...options, sectionQuality: publishLow ? 'low' : 'high' });
-    const project = await exporter.createProject(model, ...place);
-    const glb = await GlbModel.create(project, light, D3MatBaseLogic.kit!.normalImage.websrc!);
-    return { glb, movements: describeOpenings(project, exporter.frameInfos, yun.type_id === WINDOW) };
+    const { buildModel } = await this.load();
+    return buildModel(model, place, {
+      ...options,
+      grain: D3MatBaseLogic.kit!.normalImage.websrc!,
+      isWindow: yun.type_id === WINDOW,
+      light,
+      sectionQuality: publishLow ? 'low' : 'high',
+    });
   }
 
   /**

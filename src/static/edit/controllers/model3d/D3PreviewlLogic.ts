@@ -7,7 +7,6 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { quietMoment } from '@edit/framework/utils/quietMoment';
 import { type DesignModel, listOf } from '@edit/model3d/geometry/ModelPart';
 import { showsSill } from '@edit/model3d/geometry/showsSill';
-import { PreviewWalls } from '@edit/model3d/geometry/PreviewWalls';
 import type { D3SceneData } from '@edit/model3d/D3SceneData';
 import type { SurfaceKit } from '@edit/model3d/scene/SurfaceKit';
 import type { SectionQuality } from '@edit/model3d/SectionRequest';
@@ -59,23 +58,20 @@ export class D3PreviewlLogic extends DWLogic {
     // A plan that was saved may have been opened anew since.
     if (this.last && this.last !== plan && (!plan.id || this.last.id !== plan.id)) this.clearBackground();
     this.last = plan;
-    const { dataOffSetX: x, dataOffSetY: y } = this.config;
-    PreviewWalls.add(model, plan, { x, y });
     const run = ++this.shown;
-    this.build(model, new Set(Object.keys(plan.registParts)), run).catch((error: unknown) =>
-      Failures.reportMissing(error),
-    );
+    this.build(model, plan, run).catch((error: unknown) => Failures.reportMissing(error));
   }
 
-  private async build(data: DesignModel, registParts: ReadonlySet<string>, run: number): Promise<void> {
+  private async build(data: DesignModel, plan: ProjectData, run: number): Promise<void> {
     const { logics } = this;
-    const { threed } = this.config;
-    const { D3ProjectModel, kit } = await this.load();
+    const { dataOffSetX: x, dataOffSetY: y, threed } = this.config;
+    const { D3ProjectModel, kit, PreviewWalls } = await this.load();
     D3MatBaseLogic.kit ??= kit;
     if (run !== this.shown) return;
+    PreviewWalls.add(data, plan, { x, y });
     logics.d3Export.collectMaterial.length = 0;
     this.deleteProject();
-    const project = (threed.project = new D3ProjectModel(data, registParts));
+    const project = (threed.project = new D3ProjectModel(data, new Set(Object.keys(plan.registParts))));
     this.views.desinger3D?.addModel(project);
     this.saveState(project);
   }
@@ -201,9 +197,13 @@ export class D3PreviewlLogic extends DWLogic {
 async function loadCode({ baseTextures }: D3SceneData): Promise<{
   D3ProjectModel: typeof import('@edit/model3d/scene/D3ProjectModel').D3ProjectModel;
   kit: SurfaceKit;
+  PreviewWalls: typeof import('@edit/model3d/geometry/PreviewWalls').PreviewWalls;
 }> {
-  const model = import('@edit/model3d/scene/D3ProjectModel');
+  const code = Promise.all([
+    import('@edit/model3d/scene/D3ProjectModel'),
+    import('@edit/model3d/geometry/PreviewWalls'),
+  ]);
   const { SurfaceKit } = await import('@edit/model3d/scene/SurfaceKit');
-  const [{ D3ProjectModel }, kit] = await Promise.all([model, SurfaceKit.load(baseTextures!)]);
-  return { D3ProjectModel, kit };
+  const [[{ D3ProjectModel }, { PreviewWalls }], kit] = await Promise.all([code, SurfaceKit.load(baseTextures!)]);
+  return { D3ProjectModel, kit, PreviewWalls };
 }
