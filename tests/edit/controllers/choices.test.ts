@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
+import { PriceData } from '@edit/document/plan/PriceData';
+import { assign } from '@edit/framework/records/assign';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
@@ -31,15 +33,18 @@ test('a material is changed at once, and seen as it is: what is selected would b
   expect(select.currSelected).toEqual([]);
 });
 
-test('who has typed prices is asked first', () => {
+test('who has typed prices is asked first, once for all that is changed', () => {
   const before = chosen();
-  vi.spyOn(session.config.project.data!, 'budgetPriceModified', 'get').mockReturnValue(true);
+  const plan = session.config.project.data!;
+  assign(plan, { price: assign(new PriceData(), { modified: true }), priceOutdated: false });
   choose();
   const [yes, no] = session.alerts[0]!.buttons;
   no!.callback!();
   expect(chosen()).toBe(before);
   yes!.callback!();
   expect(chosen()).toBe('413');
+  choose();
+  expect(session.alerts).toHaveLength(1);
 });
 
 test('an answer that comes when another plan is open changes neither', () => {

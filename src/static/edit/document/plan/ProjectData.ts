@@ -534,8 +534,9 @@ export class ProjectData extends record(PlanEntryData, {
     return this.budgetPriceModified || Boolean(this.packa?.modified);
   }
 
+  /** Lists or prices that hold were changed by hand. Once the plan is another one, they are made anew in any case. */
   get budgetPriceModified(): boolean {
-    return Boolean(this.budget?.modified || this.price?.modified);
+    return Boolean(this.budget?.modified || (this.price?.modified && !this.priceOutdated));
   }
 
   /** Whether the main frame's order options ask for a casing around the wall opening. */
