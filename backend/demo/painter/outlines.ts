@@ -72,13 +72,18 @@ export function inset(outline: readonly Point[], distance: number | ((from: Poin
     const [dx, dy] = [next(i)[0] - x, next(i)[1] - y];
     const length = Math.hypot(dx, dy) || 1;
     const move = sign * (typeof distance === 'number' ? distance : distance([x, y], next(i)));
-    return { x: x - (dy / length) * move, y: y + (dx / length) * move, dx: dx / length, dy: dy / length };
+    return { x: x - (dy / length) * move, y: y + (dx / length) * move, dx: dx / length, dy: dy / length, move };
   });
-  return sides.map((side, i) => {
+  return sides.flatMap((side, i): Point[] => {
     const before = sides[(i + sides.length - 1) % sides.length]!;
     const cross = before.dx * side.dy - before.dy * side.dx;
-    if (Math.abs(cross) < 1e-6) return [side.x, side.y];
+    if (Math.abs(cross) < 1e-6) {
+      // One goes on where the other ends, with a step where they have moved differently.
+      const step = before.move - side.move;
+      const here: Point = [side.x, side.y];
+      return step ? [[side.x - side.dy * step, side.y + side.dx * step], here] : [here];
+    }
     const way = ((side.x - before.x) * side.dy - (side.y - before.y) * side.dx) / cross;
-    return [before.x + before.dx * way, before.y + before.dy * way];
+    return [[before.x + before.dx * way, before.y + before.dy * way]];
   });
 }

@@ -4,7 +4,7 @@ import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession } from '@tests/fixtures/session';
 import { expect, test } from 'vitest';
 import { frameOutline } from '../../../backend/demo/painter/catalogPictures';
-import { boundsOf, points, rectangle } from '../../../backend/demo/painter/outlines';
+import { boundsOf, inset, points, rectangle } from '../../../backend/demo/painter/outlines';
 import { colour, Painter, type Point } from '../../../backend/demo/painter/Painter';
 import { type Pane, windowPicture, windowVector } from '../../../backend/demo/painter/windowPicture';
 
@@ -35,6 +35,12 @@ test.each([
   painter.fill([points(outline)], colour('#000000'));
   const covered = alphas(painter).reduce((sum, alpha) => sum + alpha / 255, 0);
   expect(Math.abs(covered - area)).toBeLessThan(0.3);
+});
+
+test('a pane beside a mullion that goes on as a frame has a step there, no slope', () => {
+  const outline = points([0, 20, 0, 8, 0, 0, 10, 0, 10, 20]);
+  const pane = inset(outline, ([x1, y1], [x2, y2]) => (x1 + x2 === 0 && y1 + y2 === 8 ? 1 : 2));
+  expect(pane).toEqual(points([2, 18, 2, 8, 1, 8, 1, 2, 8, 2, 8, 18]));
 });
 
 test('a hole shows what lies below', () => {
