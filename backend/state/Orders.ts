@@ -57,6 +57,9 @@ export interface OrderParts {
   readonly stores: Stores;
 }
 
+/** Who sends an order on has done what it was given back for: the next one, or the factory, would take it as refused. */
+const SETTLED = { reject_message: '', reject_time: 0 };
+
 /** The orders of the stores and, apart from them, those that the factory makes of them. */
 export class Orders {
   readonly lines: OrderLines;
@@ -159,6 +162,7 @@ export class Orders {
     const next = { [states.NEW]: '2', [states.FACTORY_NEW]: '12' }[row.state];
     if (!next) throw new Refusal('订单状态已变化，请刷新后重试');
     this.lines.requirePlans(row);
+    this.write(row, SETTLED);
     this.setState(row.order_id, next);
   }
 
@@ -171,6 +175,7 @@ export class Orders {
       if (!possible.includes(target)) throw new Refusal('订单状态已变化，请刷新后重试');
       if (target === states.PLACED) this.lines.requirePlans(row);
       if (isBack) this.write(row, { reject_message: reason, reject_time: this.parts.clock.now() });
+      else if (target !== states.CANCELLED) this.write(row, SETTLED);
       this.setState(row.order_id, target);
       if (target === states.PLACED) this.place(row);
       if (row.state === states.PLACED) this.withdraw(row);

@@ -159,6 +159,10 @@ describe('the way of an order', () => {
     expect(await open(id)).toMatchObject({ order_state: '3', reject_message: '尺寸有误' });
     expect((await factory())[0]).toMatchObject({ order_state: '000', delete_state: '1' });
     expect((await save()).code).toBe(200);
+
+    await go(id, 4);
+    const again = (await factory()).find(({ order_state }) => order_state === '10');
+    expect([await open(id), again].map((each) => each.reject_message)).toEqual(['', '']);
   });
 
   test.each([

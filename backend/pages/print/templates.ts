@@ -167,6 +167,12 @@ function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
   return [...sums.values()];
 }
 
+/** As exact as the bars are sawn: a third of a window has no end. */
+const segments = (sizes: unknown): string =>
+  String(sizes ?? '')
+    .replaceAll(/\d+\.\d+/g, (size) => String(Math.round(Number(size) * 10) / 10))
+    .replaceAll(',', ' / ');
+
 /** Frames with their columns and rows, and with the casing that each was asked for. */
 function frameTable(window: SheetWindow): Html {
   const isCased = window.options.some(({ variable }) => variable === CASING[0]);
@@ -187,8 +193,8 @@ function frameTable(window: SheetWindow): Html {
           html`<tr>
             <td>${frame.bale} ${frame.frameLabel}</td>
             <td class="number">${number(frame.length)} × ${number(frame.height)}</td>
-            <td>${String(frame.segmentsHorizontal ?? '').replaceAll(',', ' / ')}</td>
-            <td>${String(frame.segmentsVertical ?? '').replaceAll(',', ' / ')}</td>
+            <td>${segments(frame.segmentsHorizontal)}</td>
+            <td>${segments(frame.segmentsVertical)}</td>
             <td>${[frame.labelsFanGlass].flat().join('、')}</td>
             ${isCased ? html`<td>${casingOf(window, frame)}</td>` : ''}
           </tr>`,
