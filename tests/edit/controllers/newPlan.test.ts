@@ -134,6 +134,20 @@ describe('leaving for something else', () => {
   });
 });
 
+test('who would rather not name the plan can still leave it while it is stored for an order', async () => {
+  addFirstFrame();
+  project.leave(() => {});
+  answer('是');
+  answer('是'); // the plan panel asks for its name, and is closed
+  let end = (): void => {};
+  void project.followSave(new Promise((resolve) => (end = resolve)));
+  const go = vi.fn();
+  project.leave(go);
+  assign(plan, { needSave: false, saveSuccess: true });
+  end();
+  await until(() => expect(go).toHaveBeenCalledOnce());
+});
+
 test('a plan of several frames goes into the open order before it is left, whole or split', async () => {
   const setNewPlan = vi.fn();
   session.views.setPanel('orderResult', mockPanel<'orderResult'>({ setNewPlan }));

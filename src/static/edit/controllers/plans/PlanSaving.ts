@@ -15,7 +15,7 @@ import {
   type SaveStep,
   type SaveType,
 } from '@edit/workflow/saving/decideSave';
-import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { ProjectSaveCommand, type SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PlanKeeping } from './PlanKeeping';
 import type { PlanState } from './PlanMarks';
 
@@ -24,13 +24,13 @@ const FOLDER = 1;
 
 /** How the open plan is saved: into which order, under which name, and what comes after it. */
 export abstract class PlanSaving extends PlanKeeping {
-  /** What the user was leaving the plan for when they chose to save it first; none for a new plan. */
+  /** What the user was leaving the plan for when a panel asked about it first; none for a new plan. */
   private next: (() => void) | null = null;
   /** Gives the plan its own names again, in place of those for a copy of it. */
   private nameAsBefore = (): void => {};
   /** The plan is on its way to the server. */
   private saving: Promise<void> | null = null;
-  /** The user waits for that to end, to leave the plan then. */
+  /** The user waits for a save, to leave the plan then. No other way out counts meanwhile. */
   private isLeaving = false;
   /** What the user has given up to leave the plan. */
   private dropped: PlanState | null = null;
@@ -86,8 +86,9 @@ export abstract class PlanSaving extends PlanKeeping {
     if (!plan) return;
     const openFolder = Boolean(plan.parentId) || plan.planType === FOLDER;
     const { saveType } = this.config.project;
+    const { next } = this;
     if (saveType === 'create')
-      this.saveThen(plan, {}, () => plan.saveSuccess && this.goOn()); // else it stays
+      this.saveToLeave(plan, {}, next, () => plan.saveSuccess && this.goOn(next)); // else it stays
     else if (saveType === 'save') this.saveThen(plan, { openFolder });
     else if (saveType === 'saveAs')
       this.saveThen(plan, { saveAs: true }, () => plan.saveSuccess || this.nameAsBefore());
@@ -98,7 +99,7 @@ export abstract class PlanSaving extends PlanKeeping {
   }
 
   /** To what the plan was saved for, by default a new one. */
-  private goOn(next = this.next): void {
+  private goOn(next: (() => void) | null): void {
     if (next) return next();
     this.execute(new ProjectCloseCommand());
     this.execute(new ProjectNewCommand());
@@ -107,7 +108,7 @@ export abstract class PlanSaving extends PlanKeeping {
   /** As `submit`, on this device. The panel stays open for who would rather not. */
   private submitHere(plan: ProjectData): void {
     const { saveType } = this.config.project;
-    const { next } = this; // the server may be tried first, and a save that has ended leads nowhere any more
+    const { next } = this;
     const isCopy = saveType === 'saveAs';
     const name = this.namesOf(plan);
     this.askToKeep(
@@ -141,14 +142,14 @@ export abstract class PlanSaving extends PlanKeeping {
   /** Who wants to leave the plan meanwhile waits for the end. */
   followSave(save: Promise<void>): Promise<void> {
     const saving = save.finally(() => {
-      if (this.saving === saving) this.saving = this.next = null;
+      if (this.saving === saving) this.saving = null;
     });
     return (this.saving = saving);
   }
 
   /** Asked meanwhile, the question would still stand when there is nothing left to be saved. */
   private async awaitSave(saving: Promise<void>, go: () => void, stay: (() => void) | null): Promise<void> {
-    if (this.isLeaving || this.next) return stay?.(); // they are on their way already
+    if (this.isLeaving) return stay?.();
     const { data: plan } = this;
     this.isLeaving = true;
     const release = this.logics.design.holdLoading('方案保存中，请稍后...', ProjectSaveCommand.stopWaiting);
@@ -192,14 +193,14 @@ export abstract class PlanSaving extends PlanKeeping {
     if (Network.isWeak && (plan.id || !config.order.placable)) return this.askToKeep(next);
     if (plan.id) {
       if (plan.schemeOutdated) CVAlert.show('提示', '该方案数据已过期，请先点击数据验证！');
-      else this.saveThen(plan, {}, () => plan.saveSuccess && next());
+      else this.saveToLeave(plan, {}, go, () => plan.saveSuccess && next());
       return;
     }
     if (config.order.placable) return this.askName('create');
     // It becomes a line of the open order; the panel asks about several frames.
     const several = plan.ownModules.length > 1;
     this.showResult(several ? 's0' : 's1', !go);
-    if (!several) this.saveIntoOrder(plan, false, next);
+    if (!several) this.saveIntoOrder(plan, false, go, next);
   }
 
   // --- steps ---
@@ -270,14 +271,23 @@ export abstract class PlanSaving extends PlanKeeping {
     const plan = this.data;
     if (!plan) return;
     if (plan.ownModules.length < 2) this.showResult('s1', false);
-    this.saveIntoOrder(plan, split, this.next ?? undefined);
+    this.saveIntoOrder(plan, split, this.next);
   }
 
   /** @param then only after a save that went well */
-  private saveIntoOrder(plan: ProjectData, split: boolean, then = (): void => {}): void {
-    this.saveThen(plan, { tip: false, split }, () => {
-      if (plan.saveSuccess) then();
+  private saveIntoOrder(plan: ProjectData, split: boolean, next: (() => void) | null, then = next): void {
+    this.saveToLeave(plan, { tip: false, split }, next, () => {
+      if (plan.saveSuccess) then?.();
       else this.logics.orderMain.displayResult(false); // it has no button while it waits
+    });
+  }
+
+  /** As `saveThen`. @param next what the user is leaving the plan for, if they are */
+  private saveToLeave(plan: ProjectData, options: SaveOptions, next: (() => void) | null, then: () => void): void {
+    this.isLeaving = next !== null;
+    this.saveThen(plan, options, () => {
+      this.isLeaving = false;
+      then();
     });
   }
 }
