@@ -1,4 +1,5 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
+import { isMeantAgain, isSame } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { accountOf } from './account/renewSession';
 import { askPlatform, changePlatform } from './askPlatform';
@@ -81,8 +82,6 @@ const personOf = ({ buyer_phone, mob_phone = buyer_phone, true_name }: Fields) =
   mob_phone: String(mob_phone),
 });
 
-const textOf = ({ request_id, ...fields }: Fields = {}): string => JSON.stringify(fields);
-
 async function findOneOf(...names: ReturnType<typeof personOf>[]): ReturnType<typeof findCustomer> {
   for (const name of names) {
     const found = await findCustomer(name);
@@ -99,8 +98,8 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
   const call = newCustomer();
   const person = personOf(wish);
   const last = LastingCalls.get(call);
-  const isSame = !LastingCalls.isGivenUp(call) || textOf(last) === textOf(wish);
-  const lost = last && isSame && !isSomebodyElse(personOf(last), person.true_name, person.mob_phone) ? last : null;
+  const isAbout = (sent: Fields): boolean => !isSomebodyElse(personOf(sent), person.true_name, person.mob_phone);
+  const lost = last && isMeantAgain(last, wish, LastingCalls.isGivenUp(call), isAbout) ? last : null;
   const sent = { ...wish, request_id: lost?.request_id ?? UUIDUtil.createUID() };
   if (!lost) LastingCalls.set(call, sent);
   const known = lost ? await findCustomer(personOf(lost)) : undefined;
@@ -113,7 +112,7 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
       LastingCalls.set(call, null);
       return addCustomer(wish); // the answer is about somebody who was deleted since
     }
-    if (textOf(lost) !== textOf(sent)) {
+    if (!isSame(lost, sent)) {
       const client_sn = wish.client_sn || made?.client_sn; // the server has numbered them
       const correction = await askCustomers('update', { ...wish, client_sn, id: reply.data.datas });
       if (!correction || !isSuccess(correction.data)) return correction;

@@ -1,4 +1,5 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
+import { isMeantAgain, isSame } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
@@ -87,9 +88,9 @@ export class NewOrder {
   /** Who closes the app since it waits too long, and fills in the form again, means the same order. */
   private async recall(next: Wish, ask: Ask): Promise<void> {
     const last = sent.get();
-    if (this.lost || !last || !isSameOrder(last.wish, next)) return;
-    if (LastingCalls.isGivenUp(nameOfSent()) && textOf(last.wish) !== textOf(next)) return;
+    if (this.lost || !last) return;
     const { wish } = last;
+    if (!isMeantAgain(wish, next, LastingCalls.isGivenUp(nameOfSent()), () => isSameOrder(wish, next))) return;
     const areThere = await Promise.all(last.pictures.map((path) => phone.files.exists(path)));
     const pictures = last.pictures.filter((_path, i) => areThere[i]);
     this.lost = { wish, pictures, ask };
@@ -132,7 +133,7 @@ export class NewOrder {
   /** The order may be as it was sent first. */
   private async correct(made: OrderRecord | null, first: Sending, last: Sending): Promise<void> {
     const pictures = last.pictures.filter((path) => !first.pictures.includes(path));
-    if (textOf(first.wish) === textOf(last.wish) && !pictures.length) return;
+    if (isSame(first.wish, last.wish) && !pictures.length) return;
     const id = made?.order_id ?? '';
     if (!id || !(await this.change(id, last.wish))) {
       const content = '订单已创建，但后来修改的内容可能没有保存，请在订单中核对！';
@@ -212,5 +213,3 @@ function repeatOf(lost: Sending, next: Sending): Sending {
   const isSameBuyer = buyer_name === next.wish.buyer_name && buyer_phone === next.wish.buyer_phone;
   return isSameBuyer ? { ...lost, wish: { ...next.wish, request_id } } : lost;
 }
-
-const textOf = ({ request_id, ...wish }: Wish): string => JSON.stringify(wish);

@@ -1,7 +1,8 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
+import { isMeantAgain, isSame } from './isMeantAgain';
 import { LastingCalls } from './LastingCalls';
-import { type Fields, toPairs } from './request';
+import type { Fields } from './request';
 
 export interface Change {
   /** As they go out. */
@@ -36,14 +37,14 @@ export class Changes extends NoInstance {
 
   /**
    * @param about the record that it is about; none where a second press is another wish
-   * @param isRepeat whether the wish still is that of a call without an answer
+   * @param isAbout whether the wish still is that of a call without an answer, see `isMeantAgain`
    * @param lasts also that of a page that is gone; the wish names its record then
    */
   static begin(
     url: string,
     wish: Fields,
     about: object | null = null,
-    isRepeat: (sent: Fields) => boolean = () => true,
+    isAbout: (sent: Fields) => boolean = () => true,
     lasts = false,
   ): Change {
     const calls = about && (Changes.open.get(about) ?? new Map<string, Sent>());
@@ -51,7 +52,7 @@ export class Changes extends NoInstance {
     const open = calls?.get(call);
     const last = open?.fields ?? (lasts ? LastingCalls.get(call) : undefined);
     const isGivenUp = open?.isGivenUp || (lasts && LastingCalls.isGivenUp(call));
-    const known = last && (isGivenUp ? isSame(last, wish) : isRepeat(last)) ? last : undefined;
+    const known = last && isMeantAgain(last, wish, isGivenUp, isAbout) ? last : undefined;
     const fields = known
       ? { ...known, ...('key' in wish && { key: wish.key }) }
       : { ...wish, request_id: UUIDUtil.createUID() };
@@ -103,8 +104,3 @@ const TARGET = ['app', 'fnn', 'id', 'planid', 'editid', 'orderid', 'rec_id'];
 const isForgotten = ({ time }: Sent): boolean => Date.now() - time > MEMORY;
 
 const keyless = ({ key, ...fields }: Fields): Fields => fields;
-
-const isSame = (known: Fields, wish: Fields): boolean => textOf(known) === textOf(wish);
-
-/** The session may be another one by now, and a plan that was new is to be copied. */
-const textOf = ({ key, request_id, saveAs, ...fields }: Fields): string => toPairs(fields);
