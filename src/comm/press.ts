@@ -11,9 +11,11 @@ interface Press {
 export const isDecided = <T extends { readonly data: ReplyEnvelope }>(reply: T | null): reply is T =>
   reply !== null && ['200', '400'].includes(String(reply.data.code));
 
-/** Presses that got no answer so far, by what they ask for. */
+/** Presses that got no answer so far, by what they ask for. How long they are the ones that are meant: see `isMeantAgain`. */
 const unanswered = new Map<string, Press>();
 let losses = 0;
+
+const nameOf = (address: string, fields: Fields): string => `${address} ${JSON.stringify(fields)}`;
 
 /**
  * Sends what adds or changes something, with an id made once a press: by it the server does nothing twice, whether a
@@ -26,7 +28,7 @@ export async function press<T>(
   fields: Fields,
   ask: (fields: Fields) => Result<ReplyEnvelope<T>>,
 ): Result<ReplyEnvelope<T>> {
-  const wish = `${address} ${JSON.stringify(fields)}`;
+  const wish = nameOf(address, fields);
   const before = losses;
   const own = unanswered.get(wish) ?? { id: UUIDUtil.createUID(), lostAt: Infinity };
   own.lostAt = Infinity;
@@ -58,7 +60,5 @@ export async function look<T>(records: string, ask: () => Result<ReplyEnvelope<T
   return reply;
 }
 
-/** What became of them is known without an answer: the next ones are new. */
-export function forgetPresses(address: string): void {
-  for (const wish of unanswered.keys()) if (wish.startsWith(`${address} `)) unanswered.delete(wish);
-}
+/** What became of it is known without an answer: the next one is new. */
+export const forgetPress = (address: string, fields: Fields): void => void unanswered.delete(nameOf(address, fields));

@@ -1,5 +1,6 @@
 import { platformAddress } from '../askPlatform';
-import { forgetPresses } from '../press';
+import type { Fields } from '../plusHttp';
+import { forgetPress } from '../press';
 import { toast } from '../tooler';
 import { changeOrder } from './orderHelper';
 import type { OrderGoodsLine } from './records';
@@ -28,10 +29,13 @@ export class LineCopies {
       if (areThere !== false) return areThere ?? false;
     }
     const lines = page.liveLines;
-    const wish = { order_id: this.order, rec_id: ids.join() };
-    if (await changeOrder('allcopy', wish, { order: this.order })) return true;
+    if (await changeOrder('allcopy', this.wishFor(ids), { order: this.order })) return true;
     this.lost = { lines, ids };
     return (await this.find(page)) ?? false;
+  }
+
+  private wishFor(ids: readonly string[]): Fields {
+    return { order_id: this.order, rec_id: ids.join() };
   }
 
   /** Null when nobody knows. */
@@ -46,7 +50,7 @@ export class LineCopies {
       .every((line) => added.includes(contentOf(line)));
     if (areThere) {
       toast('子订单复制成功');
-      forgetPresses(platformAddress('orders', 'allcopy')); // who copies the same lines again wants them once more
+      forgetPress(platformAddress('orders', 'allcopy'), this.wishFor(ids)); // who copies them again wants them once more
     }
     return areThere;
   }

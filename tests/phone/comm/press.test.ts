@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { look, press } from '@phone/comm/press';
+import { forgetPress, look, press } from '@phone/comm/press';
 
 type Answer = { data: { code: number } } | null;
 const ok: Answer = { data: { code: 200 } };
@@ -53,4 +53,11 @@ test('whoever has seen the records since means a new change of them, and no seco
   expect(await loseBoth()).toEqual([change, copy]);
   await look('orders&fnn=', async () => ok);
   expect(await loseBoth()).toEqual([expect.not.stringContaining(change!), copy]);
+});
+
+test('what is known to have arrived says nothing of the same call about another record', async () => {
+  const [lost, other] = [send('copy 7001'), send('copy 7002')];
+  await Promise.all([lost.end(null), other.end(null)]);
+  forgetPress('address', { wish: 'copy 7001' });
+  expect([send('copy 7001').id === lost.id, send('copy 7002').id === other.id]).toEqual([false, true]);
 });
