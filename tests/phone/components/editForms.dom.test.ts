@@ -310,6 +310,7 @@ test('who goes on with a draft is asked before it writes over what others have w
   const edits = new FormEdits<typeof fields>();
   edits.fill(fields, { remark: '' });
   fields.remark = '门洞1200';
+  edits.fill(fields, { remark: '门洞1260' }); // the app is ended before they could have read it
   const kept = JSON.parse(JSON.stringify(edits.changesOf(fields)));
   for (const [now, others] of [
     ['门洞1260', ['门洞1260']],
