@@ -30,7 +30,7 @@ test('a burst of notices reaches the panel as one sorted list', () => {
 test.each([
   [[], ''],
   [['3'], '3'],
-  [['3', '4'], '[3,4]'],
+  [['4', '3'], '[3,4]'],
 ])('a notice about a leaf names the modules of its sashes: %j', (bales, text) => {
   const { logics } = openSession();
   const leaf = new PartLeafData({ code: PartCode.LEAF, label: '扇' });

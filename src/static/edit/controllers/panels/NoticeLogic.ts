@@ -124,6 +124,7 @@ export class NoticeLogic extends DWLogic {
     if (!('bale' in part)) return name;
     if (!isPart(part, PartCode.LEAF)) return `${name}，模块编号：${part.bale}`;
     const bales = (PartUtil.retrieveFansByLeaf(part) ?? []).map((fan) => fan.bale);
+    bales.sort((a, b) => a.localeCompare(b, 'en', { numeric: true }));
     return `${name}模块编号：${bales.length > 1 ? `[${bales.join()}]` : bales.join()}`;
   }
 }
