@@ -104,9 +104,9 @@ describe('printed sheets', () => {
 
   test('the workshop reads of each line just its own frames, with casing and handles', async () => {
     const plan = buildDemoStore().plans.find(({ id }) => id === '5009')!;
-    const hosts = (JSON.parse(plan.scheme) as { parts: { code: string; id: string }[] }).parts
-      .filter(({ code }) => code === 'frame')
-      .map(({ id }) => id);
+    const { parts } = JSON.parse(plan.scheme) as { parts: { code: string; id: string }[] };
+    const hosts = parts.filter(({ code }) => code === 'frame').map(({ id }) => id);
+    const post = parts.find(({ code }) => code === 'corner')!.id;
     const answers = {
       btlx: ['双包占中', '内包套', '无'],
       btcl: ['平板', '平板', '平板'],
@@ -117,19 +117,20 @@ describe('printed sheets', () => {
     );
     const more = { schemeJSON: base64(plan.scheme), orderJSON: base64(JSON.stringify(options)), width: 240 };
     const { datas: saved } = await owner.call('platform userplan/create', planFields('飘窗', more));
-    const orders = hosts.map((items) => ({ items, length: 600, height: 1500, width: 240 }));
+    const orders = [...hosts, post].map((items) => ({ items, length: 600, height: 1500, width: 240 }));
     const split = { planid: saved.planid, saveAs: 1, num: 1, sub_orders: base64(JSON.stringify({ orders })) };
     const { datas: lines } = await owner.call('platform orders/addo', split);
     const [, text] = await read(
       `demo/reportJsp/showReport.jsp?rpx=xld.rpx&ids=&id=${lines[0].orderid}&getkey=${owner.key}`,
     );
     const sheets = text.split('<section').slice(1);
+    expect(sheets.pop()).toContain('80 + 80 × 1500 mm');
     const found = sheets.map((sheet) =>
       sheet.replace(/data:[^"]+/, '').match(/K\d 矩形框|双包.*?(?=<)|内包套.*?(?=<)|左内开|右内开|716|240 mm/g),
     );
     expect(found).toEqual([
-      ['240 mm', 'K1 矩形框', '双包占中、平板、扣板40', '左内开', '716', '左内开'],
-      ['240 mm', 'K2 矩形框', '内包套、平板'],
+      ['240 mm', 'K1 矩形框', '双包占中、平板、扣板40（洞口 3320\u00A0×\u00A01500）', '左内开', '716', '左内开'],
+      ['240 mm', 'K2 矩形框', '内包套、平板（洞口 3320\u00A0×\u00A01500）'],
       ['240 mm', 'K3 矩形框', '右内开', '716', '右内开'],
     ]);
     const pictures = sheets.map((sheet) => /src="(data:[^"]+)"/.exec(sheet)![1]);

@@ -48,6 +48,10 @@ export interface SheetWindow {
   readonly prices: readonly PriceLine[];
   readonly options: readonly OptionLine[];
   readonly cuts: readonly Cut[];
+  /** Length and height of the opening, when the window is only a part of what stands in it. */
+  readonly opening: readonly [length: number, height: number] | null;
+  /** Of a corner post that is a line by itself, the widths of its sides: its area is that of both. */
+  readonly faces: readonly number[];
   /** How often it is wanted, and the price of one. */
   readonly count: number;
   readonly price: number;
@@ -71,14 +75,31 @@ type Line = Readonly<Record<string, any>>;
 
 interface Drawing extends PlanFile {
   readonly cuts?: Readonly<Record<string, string>>;
+  readonly holeWidth?: number;
+  readonly holeHeight?: number;
   readonly info?: { readonly frames?: readonly FrameInfo[] };
-  readonly parts: readonly (PlanFile['parts'][number] & { readonly layout?: { readonly offsetFanBottom?: number } })[];
+  readonly parts: readonly (PlanFile['parts'][number] & {
+    readonly layout?: { readonly offsetFanBottom?: number };
+    /** Of a corner post, both sides. */
+    readonly width?: number;
+    readonly length?: number;
+  })[];
 }
 
 function placeMetals(frames: readonly FrameInfo[], { parts }: Drawing): MetalInfo[] {
   const layouts = new Map([parts].flat().map(({ id, layout }) => [id, layout]));
   const metals = frames.flatMap(({ infosMetalAll = [] }) => infosMetalAll);
   return metals.map((metal) => ({ ...metal, place: layouts.get(String(metal.partID))?.offsetFanBottom }));
+}
+
+function openingOf({ holeHeight, holeWidth, hosts, parts }: Drawing): SheetWindow['opening'] {
+  const isPart = [parts].flat().some(({ code, id }) => code === 'frame' && !isShown({ hosts }, id));
+  return isPart && holeWidth && holeHeight ? [holeWidth, holeHeight] : null;
+}
+
+function facesOf({ hosts, parts }: Drawing): number[] {
+  const posts = [parts].flat().filter(({ code, id }) => code === 'corner' && isShown({ hosts }, id));
+  return posts.flatMap(({ length = 0, width = 0 }) => [width, length]).filter(Boolean);
 }
 
 /** @param line of an order; a plan by itself has none */
@@ -105,6 +126,8 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
     prices: addUpTo(price, prices) ? prices : [],
     options: options.filter(({ hostID }) => isShown(drawing, hostID)),
     cuts: readCuts(drawing, profileOf),
+    opening: openingOf(drawing),
+    faces: frames.length > 0 ? [] : facesOf(drawing),
     count: Number(line?.goods_num ?? plan.plan_num) || 1,
     price,
     remark: String(line?.remark ?? ''),

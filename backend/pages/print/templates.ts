@@ -32,8 +32,8 @@ function facts(all: readonly Row[]): Html | string {
   </dl>`;
 }
 
-const sizeOf = ({ plan }: SheetWindow): string =>
-  `${plan.plan_l ?? 0} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
+const sizeOf = ({ faces, plan }: SheetWindow): string =>
+  `${faces.join(' + ') || (plan.plan_l ?? 0)} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
 
 /** Indoors and outdoors, once where they are the same. */
 const onceIfSame = (sides: unknown): string => String(sides ?? '').replace(/^(.+)-\1$/, '$1');
@@ -54,12 +54,14 @@ const CASING = ['btlx', 'btcl', 'btkb'];
 const { POCKET_DOUBLE_CENTER_NOPLATE, POCKET_INSIDE, POCKET_NONE, POCKET_OUTSIDE } = PocketType;
 const WITHOUT_PLATES = [POCKET_INSIDE, POCKET_OUTSIDE, POCKET_DOUBLE_CENTER_NOPLATE];
 
-function casingOf({ options }: SheetWindow, { partID }: FrameInfo): string {
+/** It goes around the whole opening, also where the window is only a part of it. */
+function casingOf({ opening, options }: SheetWindow, { partID }: FrameInfo): string {
   const answerTo = (question: string): unknown =>
     options.find(({ hostID, variable }) => hostID === partID && variable === question)?.value;
   const [kind = POCKET_NONE, boards, plates] = CASING.map(answerTo) as (string | undefined)[];
   if (kind === POCKET_NONE) return kind;
-  return [kind, boards, WITHOUT_PLATES.includes(kind) ? '' : plates].filter(Boolean).join('、');
+  const around = opening ? `（洞口 ${opening.map(number).join('\u00A0×\u00A0')}）` : '';
+  return [kind, boards, WITHOUT_PLATES.includes(kind) ? '' : plates].filter(Boolean).join('、') + around;
 }
 
 /** What there is of them; most windows have none. */
