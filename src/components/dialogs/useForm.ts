@@ -1,6 +1,9 @@
 import { type Ref, ref, watch } from 'vue';
-import { closeOnBack } from '../usePage';
-import { keepDraft } from './keepDraft';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { keepDraft } from '@edit/kit/keepDraft';
+import { accountOf } from '@phone/comm/account/renewSession';
+import { phone } from '@phone/platform/Phone';
+import { closeOnBack, textOf } from '../usePage';
 
 interface Form {
   /** All that is filled in, choices and pictures too: the user is asked before it gets lost. */
@@ -16,22 +19,34 @@ interface Form {
 /** A form over the page: it stays open, and takes no second press, until what it sends is accepted. */
 export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, restore }: Form) {
   const isSending = ref(false);
-  let isRefused = false;
-  let isAccepted = false;
+  /** What it was closed with; null for somebody who has left it. */
+  let outcome: unknown = null;
   let opening = 0;
   watch(
     isOpen,
     (open) => {
       opening++;
       isSending.value = false;
-      if (open) isRefused = isAccepted = false;
-      else if (!isAccepted) drop();
+      if (open) outcome = null;
+      else if (!outcome) drop();
     },
     { flush: 'sync' },
   );
   /** Closes it for somebody who gives up, if they are sure. */
   const leave = closeOnBack(isOpen, contents, () => isSending.value);
-  const forgetDraft = keepDraft(isOpen, draft, contents, restore, drop, () => isRefused);
+  /** What the form was opened with is no draft. */
+  let opened = '';
+  const kept = keepDraft({
+    isOpen,
+    nameOf: () => draft() && `${StorageUtil.DRAFT}${draft()} ${accountOf()}`,
+    begin: () => void (opened = textOf(contents())),
+    typed: () => (textOf(contents()) === opened ? null : contents()),
+    restore: (held) => () => restore(held),
+    drop,
+    store: phone.storage,
+    isSent: () => outcome === 'refused', // closed, but what it held has no other place
+    ask: (content) => phone.ask({ title: '提示', content }),
+  });
 
   /** What comes after the form was closed has nothing to do with its next opening. @returns whether it is still this one */
   function follow(): () => boolean {
@@ -48,11 +63,10 @@ export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, restore }
     const isSame = follow();
     isSending.value = true;
     try {
-      const outcome = await submit();
-      if (!outcome || !isSame()) return;
-      isRefused = outcome === 'refused';
-      isAccepted = true;
-      if (!isRefused) forgetDraft();
+      const answer = await submit();
+      if (!answer || !isSame()) return;
+      outcome = answer;
+      if (outcome !== 'refused') kept.forget();
       isOpen.value = false;
     } finally {
       if (isSame()) isSending.value = false;
