@@ -147,8 +147,10 @@ export class OrderLines {
     for (const line of lines) this.write(line, changes);
   }
 
-  /** Takes a line out, or back in. */
-  /** One whose plan was deleted in the meantime stays out: it would count in the total, but nobody could make it. */
+  /**
+   * Takes a line out, or back in. One whose plan was deleted in the meantime stays out: it would count in the total, but
+   * nobody could make it.
+   */
   setDeleted(member: Member, id: string, isDeleted: boolean): void {
     const { line } = this.changeable(member, id);
     if (!isDeleted && !this.parts.db.get('SELECT id FROM plan WHERE id = ?', line.plan_id))
