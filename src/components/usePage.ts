@@ -26,6 +26,11 @@ export function onReconnect(retry: () => void): void {
   onBeforeUnmount(phone.onReconnect(retry));
 }
 
+/** Runs whenever details that lie over a list have changed something. */
+export function onUpdate(renew: () => void): void {
+  onBeforeUnmount(phone.events.on('update', () => renew()));
+}
+
 /** Runs when the user wants to leave the page; false keeps it open. */
 export function onBack(guard: BackGuard): void {
   onBeforeUnmount(phone.pages.guard(usePage(), guard));
