@@ -23,11 +23,12 @@ export class LineCopies {
   constructor(private readonly order: string) {}
 
   /** @returns whether the copies are there; the user has been told */
-  async make(ids: readonly string[], page: OrderPage): Promise<boolean> {
-    if (this.lost) {
-      const areThere = await this.find(page);
-      if (areThere !== false) return areThere ?? false;
-    }
+  async make(chosen: readonly string[], page: OrderPage): Promise<boolean> {
+    const copied = this.lost?.ids ?? [];
+    const areThere = this.lost && (await this.find(page));
+    if (this.lost) return false; // nobody knows
+    const ids = areThere ? chosen.filter((id) => !copied.includes(id)) : chosen;
+    if (!ids.length) return true;
     const lines = page.liveLines;
     if (await changeOrder('allcopy', this.wishFor(ids), { order: this.order })) return true;
     this.lost = { lines, ids };

@@ -176,6 +176,17 @@ test('copies whose answer was lost aren’t made twice', async () => {
   expect([new Set(presses.slice(0, 3)).size, new Set(presses).size]).toEqual([1, 3]);
 });
 
+test('whoever ticks another line after such a loss gets a copy of that one, too', async () => {
+  const model = await open('order_center');
+  model.copied = ['2'];
+  replies.allcopy = replies['orders&fnn=getone'] = new Error('网络连接失败');
+  expect(await model.copy()).toBe(false);
+  replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2'), line('4')] });
+  replies.allcopy = ok('子订单复制成功');
+  model.copied = ['1', '2'];
+  expect([await model.copy(), sent('allcopy').map(({ rec_id }) => rec_id)]).toEqual([true, ['2', '1']]);
+});
+
 test.each([
   ['lost', new Error('网络连接失败')],
   ['refused', { code: 400, datas: { error: '订单不存在' } }],
