@@ -7,6 +7,7 @@ import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import { WallData } from '@edit/document/walls/WallData';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { ElevationArcChangeCommand } from '@edit/edits/frames/ElevationArcChangeCommand';
+import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeightChangeCommand';
 import { FanAllAddRailCommand } from '@edit/edits/rails/FanAllAddRailCommand';
 import { Rectangle as Room } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
@@ -225,6 +226,17 @@ test('the label of a bent frame stands clear of the rulers, and a drag moves it 
   expect(placeOf(label)[1]).toBeCloseTo(y - 40);
   canvas.presenter.undo();
   expect(frame!.arcTextTop).toBe(-180);
+});
+
+test('the width of a sill stands on its line, also after it was taken back', () => {
+  const frame = addFirstFrame();
+  const { hRuler } = canvas.config.project.data!.frameWall!.view as unknown as WallView;
+  const away = (): number => hRuler.layerText.x - (frame.bounds!.left + frame.bounds!.right) / 2;
+  run(new FrameSillHeightChangeCommand(canvas.config.project.data!, 'sillHeight', 900));
+  expect([hRuler.text, away()]).toEqual(['窗台宽2000', 0]);
+  canvas.presenter.undo();
+  canvas.presenter.redo();
+  expect([hRuler.text, away()]).toEqual(['窗台宽2000', 0]);
 });
 
 test('the rulers of walls stand beyond those of the frame, and move across what they measure', async () => {

@@ -134,8 +134,7 @@ export class WallView extends DWSprite implements PartView, SideLabel {
       if (height > LONGEST_SILL) this.drawWaves(0x666666, 0xffffff);
       this.hRuler.update(new Vector2D(right, bottom, left, bottom), `窗台宽${sizeText(right - left)}`);
     } else {
-      this.hRuler.clear();
-      this.hRuler.layerText.position.set(left, bottom);
+      this.hRuler.clear().update(new Vector2D(left, bottom, left, bottom));
     }
     this.vRuler.update(new Vector2D(left, bottom, left, top), `窗台高${sizeText(height)}`);
     this.placeCaption();
