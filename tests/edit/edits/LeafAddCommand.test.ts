@@ -8,6 +8,7 @@ import type { PartSectionStickData } from '@edit/document/mullions/PartSectionSt
 import type { PartStickData } from '@edit/document/mullions/PartStickData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { GlassSchemeChangeCommand } from '@edit/edits/fills/GlassSchemeChangeCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { LeafAddCommand } from '@edit/edits/leaves/LeafAddCommand';
 import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
@@ -58,6 +59,15 @@ describe('a leaf', () => {
     expect(PartUtil.retrieveLeafByArea(area!)).toBe(old);
     expect(PartUtil.retrieveGlassInLeaf(old)[0]!.holeInfo).toHaveLength(1);
     expect([plan.glassTexts.toArray(), plan.leafTexts.toArray()]).toEqual(texts);
+  });
+
+  test('has the glass that was chosen for the fixed light in its place', () => {
+    const { area } = addFirstFrame();
+    const [light] = PartUtil.retrieveGlassInLeaf(addLeaf(area!, FIXED));
+    const triple = light!.temGlass!.optionGlasses!.find(({ numLayers }) => numLayers === 3)!;
+    run(new GlassSchemeChangeCommand(light!, triple, false));
+    const { leaf } = expectRoundTrip(new LeafAddCommand(leafScheme(RIGHT), area!));
+    expect(PartUtil.retrieveGlassInLeaf(leaf!).map(({ glass }) => glass)).toEqual([triple]);
   });
 
   test('of sashes side by side gets an opening for each', () => {

@@ -15,13 +15,14 @@ import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { LeafDelCommand } from './LeafDelCommand';
 import { LeafOpeningUtil } from './LeafOpeningUtil';
+import { LightChoices } from './LightChoices';
 
 /** Puts the edge on the middle of a mullion's profile. */
 const CENTRE = 2;
 
 /**
- * Fills an opening with a fixed light or with sashes; a leaf that is there makes room. Whoever asks has seen to it that
- * the design fits the opening: sashes that open need a rectangle.
+ * Fills an opening with a fixed light or with sashes; a leaf that is there makes room, and the glass chosen for a fixed light
+ * stays. Whoever asks has seen to it that the design fits the opening: sashes that open need a rectangle.
  */
 export class LeafAddCommand extends DWCommand {
   /** The new leaf, once the command has run. */
@@ -43,12 +44,14 @@ export class LeafAddCommand extends DWCommand {
   override processExecute(): void {
     const { area, config, logics, scheme } = this;
     const old = PartUtil.retrieveLeafByArea(area);
+    const choices = old?.type === LeafType.BRIGHT ? new LightChoices(old) : null;
     if (old) new LeafDelCommand(old, false).execute();
     const template = scheme.part as TemplateLeafData;
     const leaf = (this.leaf = LeafBuildUtil.create(template, area, LeafOpeningUtil.divide(area, template)));
     PartUtil.createView(leaf);
     PartUtil.registData(leaf);
     for (const fan of childrenOf(leaf, PartCode.FAN)) LeafOpeningUtil.registStickFanArea(fan);
+    choices?.giveTo(leaf);
     this.addTexts(leaf);
     if (leaf.type === LeafType.ACTIVE) this.optimizeBaseLine();
     StaticsUtil.restoreNumber(config.project.data!);

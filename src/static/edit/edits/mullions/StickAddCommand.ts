@@ -1,7 +1,7 @@
 import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
 import type { SchemeStickData } from '@edit/catalog/schemes/SchemeStickData';
 import { EdgeCode } from '@edit/codes/EdgeCode';
-import { asPart, childrenOf, isPart } from '@edit/codes/kinds';
+import { asPart } from '@edit/codes/kinds';
 import { LeafType } from '@edit/codes/LeafType';
 import { PartCode } from '@edit/codes/PartCode';
 import { FrameUtil } from '@edit/document/frames/FrameUtil';
@@ -27,16 +27,14 @@ import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { ElevationArcChangeCommand } from '../frames/ElevationArcChangeCommand';
 import { LeafAddCommand } from '../leaves/LeafAddCommand';
 import { LeafDelCommand } from '../leaves/LeafDelCommand';
-import { SashChoices } from '../leaves/SashChoices';
-import { type Drilled, PaneUtil } from '../sashBars/PaneUtil';
+import { LightChoices } from '../leaves/LightChoices';
 import { AreaSplitUtil } from './AreaSplitUtil';
 import { StickBuildUtil, type StickLine } from './StickBuildUtil';
 
-/** What a fixed light was made of, with the holes in all its panes. */
+/** What a fixed light was made of. */
 interface Light {
   readonly design: SchemeLeafData;
-  readonly choices: SashChoices | null;
-  readonly holes: readonly Drilled[];
+  readonly choices: LightChoices;
 }
 
 /** Divides an opening of a frame with a mullion. A fixed light in it goes on in both pieces. */
@@ -116,19 +114,13 @@ export class StickAddCommand extends DWCommand {
   private delbright(): Light | null {
     const leaf = PartUtil.retrieveLeafByArea(this.area);
     if (leaf?.type !== LeafType.BRIGHT) return null;
-    const [fan] = childrenOf(leaf, PartCode.FAN);
-    const fill = fan && PartUtil.retrieveFillInFan(fan);
-    const light = {
-      design: leaf.scheme as SchemeLeafData,
-      choices: fan ? new SashChoices(fan, { all: false, divided: true }) : null,
-      holes: fill ? [fill, ...PaneUtil.panesOf(fill)].flatMap((pane) => PaneUtil.holesOf(pane)) : [],
-    };
+    const light = { design: leaf.scheme as SchemeLeafData, choices: new LightChoices(leaf) };
     new LeafDelCommand(leaf, false).execute();
     return leaf.scheme && light;
   }
 
   /** Fixed lights for the new openings: of the former design where it has as many sides, else one for any outline. */
-  private addbright({ choices, design: light, holes }: Light, openings: readonly AreaData[]): void {
+  private addbright({ choices, design: light }: Light, openings: readonly AreaData[]): void {
     const { brights = [] } = light.product ?? {};
     const free = brights.findLast(({ part }) => part?.shape === 'free');
     for (const opening of openings) {
@@ -136,13 +128,7 @@ export class StickAddCommand extends DWCommand {
       if (!scheme) continue;
       const adding = new LeafAddCommand(scheme, opening, false);
       adding.execute();
-      for (const fan of childrenOf(adding.leaf!, PartCode.FAN)) {
-        choices?.giveTo(fan);
-        const glass = PartUtil.retrieveFillInFan(fan);
-        if (!isPart(glass, PartCode.GLASS)) continue;
-        glass.holeInfo = [];
-        PaneUtil.addHoles(glass, holes);
-      }
+      choices.giveTo(adding.leaf!);
     }
   }
 
