@@ -55,7 +55,8 @@ describe('a post of 80 x 80 mm between two frames', () => {
     expect([...place(), next.bounds!.left]).toEqual([11000, 11080, 11080]);
   });
 
-  test('becomes another kind of post', () => {
+  test('becomes another kind of post, which is asked its own questions', () => {
+    post.orderOptions![0]!.value = '无';
     expectRoundTrip(new CornerSchemeChangeCommand(post, cornerScheme('135°转角')));
     expect([post.label, post.angle, post.section?.edge, next.bounds!.left]).toEqual([
       '135°转角',
@@ -64,6 +65,8 @@ describe('a post of 80 x 80 mm between two frames', () => {
       post.bounds!.right,
     ]);
     expect(post.section?.profile?.id).toBe('142');
+    const asked = cornerScheme('135°转角').orderOptions!.map(({ id }) => ({ templateID: id, value: '无' }));
+    expect(post.orderOptions).toMatchObject(asked);
   });
 });
 

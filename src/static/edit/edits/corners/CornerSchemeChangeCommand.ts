@@ -2,6 +2,7 @@ import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerD
 import { asPart, childrenOf } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartCornerData } from '@edit/document/corners/PartCornerData';
+import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { assign } from '@edit/framework/records/assign';
@@ -30,6 +31,7 @@ export class CornerSchemeChangeCommand extends DWCommand {
     SchemeSwapUtil.redesign(corner, fresh);
     const { angle, length, lock, multiColor, width } = fresh;
     assign(corner, { angle, length, lock, multiColor, width });
+    this.askAnew();
     for (const bar of bars) {
       assign(bar, { parent: corner, edge, colorHost: corner, bale: section?.bale ?? corner.bale });
       PartUtil.createView(bar);
@@ -39,5 +41,16 @@ export class CornerSchemeChangeCommand extends DWCommand {
     logics.select.select(false, corner);
     logics.project.updateDesign({ placeTexts: true });
     logics.property.refresh();
+  }
+
+  /** Another kind of post comes with questions of its own. An answer that it offers, too, stays. */
+  private askAnew(): void {
+    const { corner, schemeNew } = this;
+    const answers = new Map(corner.orderOptions?.map(({ value, variable }) => [variable, value]));
+    OrderOptionUtil.createOptions(schemeNew, corner);
+    for (const option of corner.orderOptions ?? []) {
+      const answer = answers.get(option.variable);
+      if (answer !== undefined && (option.options?.includes(answer) ?? true)) option.value = answer;
+    }
   }
 }
