@@ -222,16 +222,16 @@ test.each<[string, () => void, Sheet]>([
   );
 });
 
-test('the workshop reads of another glass than the usual one, and how rails are sawn', async () => {
+test('the workshop reads of another glass than the usual one, of a security mesh, and how rails are sawn', async () => {
   await server.start();
   await chooseProduct('1101');
-  designPlan({ ...WINDOW, frames: [{ width: 900, height: 1200, opening: '右内开' }] });
+  designPlan({ ...WINDOW, frames: [{ width: 900, height: 1200, opening: '左内开带防盗网' }] });
   const plan = DWConfig.instance.project.data!;
   await run(new GlassListLoadDataCommand(null, ['413']));
   const [pane] = partOf<PartGlassData>(PartCode.GLASS).layers!;
   pane!.profile = pane!.template!.options!.find(({ label }) => label === '5Low-E')!;
   await run(new ProjectValidateCommand(plan, false));
-  expect(KeptCutsUtil.of(plan)).toMatchObject({ 'H1 5Low-E+12A+5': '734×1034' });
+  expect(KeptCutsUtil.of(plan)).toMatchObject({ 'H1 5Low-E+12A+5': '734×1034', 'D1 金刚网': '736×1036' });
   const rail = DWConfig.instance.rails.find(({ label }) => label === '二等分')!;
   edit(new FanAllAddRailCommand(partOf<PartFanData>(PartCode.FAN), rail));
   await run(new ProjectValidateCommand(plan, false));

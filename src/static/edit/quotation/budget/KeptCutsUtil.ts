@@ -29,9 +29,11 @@ function countAlike(sizes = '无'): string {
   return [...new Set(all)].map(tell).join(SEPARATOR);
 }
 
-/** What one piece of a divided fill is made of. */
+const sizeOf = (width: number, height: number): string => `${MathUtil.float(width, 1)}×${MathUtil.float(height, 1)}`;
+
+/** What a pane is made of: a glass by all its layers. */
 const descOf = (line: BudgetFillData): string =>
-  line.type === ProfileType.FILL_GLASS ? String(line.getProperty('fanDesc')) : line.label;
+  (line.type === ProfileType.FILL_GLASS && String(line.getProperty('fanDesc') ?? '')) || line.label;
 
 /** Panes and processing that somebody has chosen belong to the name. */
 function nameOf(pane: PartGlassData | PartYarnData): string {
@@ -58,18 +60,17 @@ export class KeptCutsUtil extends NoInstance {
       add([bale, partName || label, position].join(' ').trim(), all.filter(Boolean).join(' '));
     }
     for (const pane of plan.partsOf(PartCode.GLASS, PartCode.YARN)) {
-      const { bale, cancle, fan, id, layout } = pane;
-      if (!(layout.length > 0) || cancle) continue;
-      if (fan?.rail) {
-        // Those between rails are cut by the shop's formulas.
-        for (const line of fillsInView)
-          if (line.partID === id && line.layerIndex === 1 && line.type !== ProfileType.FILL_TECHNICS)
-            add(`${bale} ${descOf(line)}`, `${line.finalWidth}×${line.finalHeight}`);
-        continue;
-      }
-      const size = `${MathUtil.float(layout.length, 1)}×${MathUtil.float(layout.height, 1)}`;
+      const { bale, cancle, fan, layout } = pane;
+      if (!(layout.length > 0) || cancle || fan?.rail) continue;
+      const size = sizeOf(layout.length, layout.height);
       add(`${bale} ${nameOf(pane)}`, isRect(pane) ? size : `${size} 异形`);
     }
+    // Those between rails and security meshes are cut by the shop's formulas.
+    for (const line of fillsInView)
+      if (line.count > 0 && !(line.layerIndex > 1) && line.type !== ProfileType.FILL_TECHNICS) {
+        const { bale } = plan.parts.get(line.partID) ?? line;
+        add(`${bale} ${descOf(line)}`, sizeOf(line.finalWidth, line.finalHeight));
+      }
     return Object.fromEntries([...sizes].map(([name, each]) => [name, each.join(SEPARATOR)]));
   }
 
