@@ -83,6 +83,7 @@ const WINDOW: Rows = {
   plan_w: number('width'),
   plan_acreage: number('acreage'),
   shape: number('shape'),
+  check_type: number('passValidate'),
   color_id: id('colorIDs'),
   color_name: text('colorLabel'),
   brand_id: id('brandID'),

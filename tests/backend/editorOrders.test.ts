@@ -128,7 +128,7 @@ test('a split plan becomes a line and a plan for each window, with its own price
   const split = {
     orders: [
       { items: 'a', length: 600, height: 1200, width: 70, acreage: 0.72, productName: '平开窗' },
-      { items: 'b', length: 900, height: 1200, width: 70, acreage: 1.08, fillBytes: 'x' },
+      { items: 'b', length: 900, height: 1200, width: 70, acreage: 1.08, passValidate: 3, fillBytes: 'x' },
     ],
   };
   const sub_orders = base64(JSON.stringify(split));
@@ -137,7 +137,7 @@ test('a split plan becomes a line and a plan for each window, with its own price
   const order = (await orders('getone', { id: datas[0].orderid })).datas;
   expect(order.extend_order_goods).toMatchObject([
     { goods_l: 600, goods_acreage: 0.72, goods_amount: 100, pro_name: '平开窗', goods_name: '客厅-1' },
-    { goods_l: 900, goods_acreage: 1.08, goods_amount: 200, goods_name: '客厅-2' },
+    { goods_l: 900, goods_acreage: 1.08, goods_amount: 200, goods_name: '客厅-2', check_type: 3 },
   ]);
   const part = await openPlan(datas[1].plan_id);
   expect(part).toMatchObject({ planname: '客厅-2', file_name: '客厅', jsondata: { hosts: 'b', count: 2 } });
