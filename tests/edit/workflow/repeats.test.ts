@@ -1,7 +1,9 @@
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { cloneJson } from '@edit/framework/records/cloneJson';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { Changes } from '@edit/server/http/Changes';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
@@ -168,6 +170,8 @@ test('who gives the form of a lost order up has one order of the same text, and 
     await logics.order.submitOrder(DETAILS);
     await settled();
     logics.order.giveUp();
+    StorageUtil.local.removeItem(StorageUtil.CALLS); // much later the plan comes back from this device
+    Changes.resume(plan, cloneJson(Changes.unanswered(plan)));
     await logics.order.submitOrder({ ...DETAILS, remark });
     await settled();
     expect([config.order.placable, await total('orders/list')]).toEqual([false, count + 1 + 2 * i]);

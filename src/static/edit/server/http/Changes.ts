@@ -13,8 +13,8 @@ export interface Change {
   readonly isOutdated: boolean;
 }
 
-/** What was to be done, how it went out and when, in ms. The session's key isn't kept. */
-export type UnansweredCall = readonly [call: string, fields: Fields, time?: number];
+/** What was to be done, how it went out and when, in ms, and whether its form was given up. The session's key isn't kept. */
+export type UnansweredCall = readonly [call: string, fields: Fields, time?: number, isGivenUp?: boolean];
 
 interface Sent {
   readonly fields: Fields;
@@ -64,12 +64,16 @@ export class Changes extends NoInstance {
 
   /** Calls about a record that have no answer, for whoever keeps it longer than the page. */
   static unanswered(about: object): readonly UnansweredCall[] {
-    return [...(Changes.open.get(about) ?? [])].map(([call, { fields, time }]) => [call, keyless(fields), time]);
+    const calls = [...(Changes.open.get(about) ?? [])];
+    return calls.map(([call, { fields, isGivenUp, time }]) => [call, keyless(fields), time, isGivenUp]);
   }
 
   /** The record is there again. */
   static resume(about: object, calls: readonly UnansweredCall[]): void {
-    Changes.open.set(about, new Map(calls.map(([call, fields, time = 0]) => [call, { fields, time }])));
+    const sent = calls.map(
+      ([call, fields, time = 0, isGivenUp = false]) => [call, { fields, isGivenUp, time }] as const,
+    );
+    Changes.open.set(about, new Map(sent));
   }
 
   /** Who has left the form of a call means something else next. @param kind a part of its name @param id of its record */
