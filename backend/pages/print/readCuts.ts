@@ -10,6 +10,20 @@ interface Part {
   /** Of a sash whose panes stand between rails. */
   readonly railID?: string;
   readonly fillRails?: readonly object[];
+  /** Of a glass: a list of holes, with single quotes. */
+  readonly holeInfo?: string;
+}
+
+/** Lengths in mm. The place of its centre is told from the edges of the glass that its position names. */
+interface Hole {
+  /** 0 round, 1 rectangular. */
+  readonly type: number;
+  readonly r: number;
+  readonly width: number;
+  readonly height: number;
+  readonly offRealH: number;
+  readonly offRealV: number;
+  readonly position: string;
 }
 
 interface CutDrawing {
@@ -27,7 +41,7 @@ export interface Cut {
   readonly name: string;
   /** A length, or a width and a height. */
   readonly size: string;
-  /** How the ends of a bar are cut, and how high it is bent; whether a pane is no rectangle. */
+  /** How the ends of a bar are cut, and how high it is bent; whether a pane is no rectangle, and its holes. */
   readonly note: string;
   readonly count: number;
   /** Sawn from a profile. All others are panes and seals. */
@@ -38,6 +52,19 @@ export interface Cut {
 const CUT = /\d\D?-\d/;
 /** Two numbers are written as "1416、990". */
 const SEPARATOR = '、';
+/** Of a pane that is more than a rectangle. */
+const IRREGULAR = '异形';
+
+function holesOf({ holeInfo }: Part): string[] {
+  const holes = JSON.parse((holeInfo || '[]').replaceAll("'", '"')) as Hole[];
+  return holes.map(({ height, offRealH, offRealV, position, r, type, width }) => {
+    const [side, edge] = [position.includes('右') ? '右' : '左', position.includes('下') ? '下' : '上'];
+    const shape = type ? `方孔 ${width}×${height}` : `圆孔 R${r}`;
+    return `${shape} 中心距${side} ${round(offRealH)} 距${edge} ${round(offRealV)}`;
+  });
+}
+
+const round = (length: number): number => Math.round(length * 10) / 10;
 
 /**
  * The sizes that a plan was saved with; none while it hasn't been checked.
@@ -52,9 +79,11 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
 
   const hosts = new Map<string, Part>();
   const profiles = new Map<string, string>();
+  const holes = new Map<string, string[]>();
   for (const part of all) {
     const bale = baleOf(part);
     hosts.set(bale, hostOf(part));
+    holes.set(bale, [...(holes.get(bale) ?? []), ...holesOf(part)]);
     // The only bar of a post has a place that the list counts in another way.
     for (const place of [part.position, '']) {
       const key = [bale, part.label, place].join(' ');
@@ -72,7 +101,7 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
     for (const text of sizes.split(SEPARATOR)) {
       const id = [bale, name, text].join(' ');
       const [size = '', ...notes] = text.split(' ');
-      const note = notes.join(' ');
+      const note = (notes.includes(IRREGULAR) ? [...notes, ...(holes.get(bale) ?? [])] : notes).join(' ');
       const count = (found.get(id)?.count ?? 0) + 1;
       found.set(id, { bale, name, size, note, isBar: isPlaced || CUT.test(note), count });
     }
