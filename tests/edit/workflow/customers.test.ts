@@ -1,4 +1,5 @@
 import { CustomerData } from '@edit/catalog/business/CustomerData';
+import { DealerData } from '@edit/catalog/business/DealerData';
 import { CustomerForm } from '@edit/dialogs/people/CustomerForm';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
@@ -67,5 +68,11 @@ test.each([false, true])(
     if (isStored) await run(new ProjectSaveCommand(plan));
     leave();
     expect([names(), plan.needSave]).toEqual([before, isStored]);
+
+    const leaveAgain = logics.project.holdNames();
+    logics.customer.setCustomer(new CustomerData({ true_name: '何婉清', mob_phone: '13000000103' }));
+    logics.dealer.setDealer(new DealerData({ store_id: '126' }));
+    leaveAgain();
+    expect([names(), plan.needSave]).toEqual([before, true]); // the plan has another store
   },
 );

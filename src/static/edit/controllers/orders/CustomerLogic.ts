@@ -55,6 +55,6 @@ export class CustomerLogic extends DWLogic {
     if (!this.plan) return;
     this.plan.user = customer.label;
     this.plan.tel = customer.tel;
-    this.logics.project.invalidateSave();
+    this.logics.project.takeChoice();
   }
 }

@@ -18,6 +18,8 @@ const NAMES = ['label', 'user', 'tel', 'parentId', 'planType'] as const;
 export abstract class PlanKeeping extends PlanDrafts {
   /** What the user was last asked to keep. */
   private offered: PlanState | null = null;
+  /** Grows with each choice of whom the plan is for. */
+  private choices = 0;
 
   /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
   offerToKeep(): void {
@@ -80,6 +82,12 @@ export abstract class PlanKeeping extends PlanDrafts {
     };
   }
 
+  /** The plan is for another customer. */
+  takeChoice(): void {
+    this.choices++;
+    this.invalidateSave();
+  }
+
   /**
    * Forms let a customer be chosen for the plan before they are confirmed.
    * @returns for who leaves the form: the plan is called as before, and for whom it was
@@ -90,11 +98,13 @@ export abstract class PlanKeeping extends PlanDrafts {
     const nameAsBefore = this.namesOf(plan);
     const names = (): string => JSON.stringify([pick(plan, ...NAMES), peopleNow().customer]);
     const stored = (): string => [plan.id, plan.edit_time].join(' ');
-    const [before, storedBefore, { needSave }] = [names(), stored(), plan];
+    const others = (): number => this.edits - this.choices;
+    const [before, storedBefore, othersBefore, { needSave }] = [names(), stored(), others(), plan];
     return () => {
       if (plan !== this.data || names() === before) return;
       nameAsBefore();
       if (stored() !== storedBefore) return void this.invalidateSave(); // it went out with the others
+      if (others() !== othersBefore) return; // something else is unsaved, too
       plan.needSave = needSave;
       this.logics.toolBar.updateState();
     };
