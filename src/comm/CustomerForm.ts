@@ -70,13 +70,14 @@ export class CustomerForm {
   /** @param contents as they were when the app was ended */
   restore({ unanswered, ...changes }: CustomerForm['contents']): void {
     this.edits.restore(this.fields, changes);
-    resumeCustomer(unanswered);
+    this.unanswered = unanswered ?? null;
   }
 
   /** @param send true when they are accepted */
   async submit(send: (wish: Fields) => Promise<boolean>): Promise<boolean> {
     const wish = await this.toWish();
     if (!wish) return false;
+    resumeCustomer(this.unanswered); // however long the form has been open
     const answer = send(wish);
     const note = (): void => void (this.unanswered = this.record ? null : unansweredCustomer());
     note(); // the app may be ended over it

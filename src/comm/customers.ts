@@ -1,5 +1,5 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
-import { isMeantAgain, isSame } from '@edit/server/http/isMeantAgain';
+import { isSame } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { accountOf } from './account/renewSession';
 import { askPlatform, changePlatform } from './askPlatform';
@@ -66,11 +66,11 @@ async function findCustomer({
 const newCustomer = (): string => `newCustomer ${accountOf()}`;
 
 /** The new customer that no answer came for, as they were sent: for a draft of the form. */
-export const unansweredCustomer = (): Fields | null => LastingCalls.get(newCustomer()) ?? null;
+export const unansweredCustomer = (): Fields | null => LastingCalls.current(newCustomer()) ?? null;
 
 /** Who goes on with the draft means the same customer. */
 export function resumeCustomer(sent: Fields | null | undefined): void {
-  if (sent) LastingCalls.set(newCustomer(), sent);
+  if (sent) LastingCalls.keep(newCustomer(), sent);
 }
 
 /** Who has given the form up and writes something else means another one, also of the same name. */
@@ -97,11 +97,10 @@ async function findOneOf(...names: ReturnType<typeof personOf>[]): ReturnType<ty
 export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
   const call = newCustomer();
   const person = personOf(wish);
-  const last = LastingCalls.get(call);
   const isAbout = (sent: Fields): boolean => !isSomebodyElse(personOf(sent), person.true_name, person.mob_phone);
-  const lost = last && isMeantAgain(last, wish, LastingCalls.isGivenUp(call), isAbout) ? last : null;
+  const lost = LastingCalls.find(call, wish, isAbout)?.fields;
   const sent = { ...wish, request_id: lost?.request_id ?? UUIDUtil.createUID() };
-  if (!lost) LastingCalls.set(call, sent);
+  LastingCalls.keep(call, lost ?? sent);
   const known = lost ? await findCustomer(personOf(lost)) : undefined;
   if (known === null) return null;
   const reply = known ? { data: { code: 200, datas: known.id } } : await askCustomers<string>('create', sent);
@@ -109,7 +108,7 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
   if (lost && isSuccess(reply.data)) {
     const made = known ?? (await findOneOf(personOf(lost), person));
     if (made === undefined) {
-      LastingCalls.set(call, null);
+      LastingCalls.drop(sent);
       return addCustomer(wish); // the answer is about somebody who was deleted since
     }
     if (!isSame(lost, sent)) {
@@ -118,6 +117,6 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
       if (!correction || !isSuccess(correction.data)) return correction;
     }
   }
-  LastingCalls.set(call, null);
+  LastingCalls.drop(sent);
   return reply;
 }

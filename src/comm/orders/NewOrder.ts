@@ -1,5 +1,5 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
-import { isMeantAgain, isSame } from '@edit/server/http/isMeantAgain';
+import { isSame } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
@@ -35,12 +35,7 @@ interface Sending extends SentOrder {
 
 const nameOfSent = (): string => `sentOrder ${accountOf()}`;
 
-/** The account's last one, in this page or before the app was closed. */
-const sent = {
-  get: () => LastingCalls.get(nameOfSent()) as SentOrder | undefined,
-  set: (order: SentOrder | null): void =>
-    LastingCalls.set(nameOfSent(), order && { wish: order.wish, pictures: order.pictures }),
-};
+const keepSent = ({ pictures, wish }: SentOrder): void => LastingCalls.keep(nameOfSent(), wish, pictures);
 
 const UNSURE = '没有收到服务器的回复，订单可能已经创建。请在网络恢复后再次点击，先核对该顾客的订单。';
 
@@ -87,13 +82,12 @@ export class NewOrder {
 
   /** Who closes the app since it waits too long, and fills in the form again, means the same order. */
   private async recall(next: Wish, ask: Ask): Promise<void> {
-    const last = sent.get();
-    if (this.lost || !last) return;
-    const { wish } = last;
-    if (!isMeantAgain(wish, next, LastingCalls.isGivenUp(nameOfSent()), () => isSameOrder(wish, next))) return;
-    const areThere = await Promise.all(last.pictures.map((path) => phone.files.exists(path)));
-    const pictures = last.pictures.filter((_path, i) => areThere[i]);
-    this.lost = { wish, pictures, ask };
+    if (this.lost) return;
+    const last = LastingCalls.find(nameOfSent(), next, (sent) => isSameOrder(sent as Wish, next));
+    if (!last) return;
+    const { fields, pictures: paths = [] } = last;
+    const areThere = await Promise.all(paths.map((path) => phone.files.exists(path)));
+    this.lost = { wish: fields as Wish, pictures: paths.filter((_path, i) => areThere[i]), ask };
     this.isOpen = true;
   }
 
@@ -106,7 +100,7 @@ export class NewOrder {
     this.notice = '';
     const isRepeat = lost && isSameOrder(lost.wish, next.wish);
     const first = isRepeat ? lost : next; // what it may be by now
-    sent.set(first);
+    keepSent(first);
     this.waiting = first;
     const { forms } = this;
     const { ask, pictures, wish } = isRepeat ? repeatOf(lost, next) : next;
@@ -118,7 +112,7 @@ export class NewOrder {
       return null;
     }
     this.lost = null;
-    sent.set(null);
+    LastingCalls.drop(first.wish);
     if (!isSuccess(reply.data)) {
       toast(errorOf(reply.data));
       return null;
@@ -157,7 +151,7 @@ export class NewOrder {
   /** Who goes on with the draft means the same order. */
   resume(order: SentOrder | null | undefined): void {
     if (!order) return;
-    sent.set(order);
+    keepSent(order);
     this.notice = UNSURE;
   }
 
@@ -174,7 +168,7 @@ export class NewOrder {
   reset(): void {
     this.notice = '';
     this.isOpen = false;
-    if (this.lost) sent.set(null);
+    if (this.lost) LastingCalls.drop(this.lost.wish);
     this.lost = null;
   }
 
@@ -185,13 +179,13 @@ export class NewOrder {
     return reply && isSuccess(reply.data) ? reply.data.datas?.list?.[0] : null;
   }
 
-  private async look(buyer: Buyer): Promise<void> {
+  private async look(buyer: Wish): Promise<void> {
     this.isOpen = true;
     this.notice = UNSURE;
     const last = await this.findLast(buyer);
     if (last === null) return;
     this.isOpen = false;
-    sent.set(null); // whoever fills in another form now knows of it
+    LastingCalls.drop(buyer); // whoever fills in another form now knows of it
     void this.reload();
     const { buyer_name } = buyer;
     this.notice = last

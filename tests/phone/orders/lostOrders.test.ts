@@ -5,6 +5,7 @@ import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import { describePlan } from '@phone/comm/orders/cardInfo';
 import { NewIntention } from '@phone/comm/orders/NewIntention';
+import { giveUpCustomer } from '@phone/comm/customers';
 import type { Fields } from '@phone/comm/plusHttp';
 import { askPlans, changePlan, refusesDeletion } from '@phone/comm/plans';
 import { CustomersModel } from '@phone/pages/customKX/CustomersModel';
@@ -225,7 +226,24 @@ test('who goes on with the draft of a customer without an answer has one custome
   await later.start();
   later.restore(JSON.parse(draft));
   expect(await later.submit(save)).toBe(true);
+  StorageUtil.local.removeItem(StorageUtil.CALLS);
+  expect(await form.submit(save)).toBe(true); // it has stayed open all the time
   expect((await owner.call('platform client/list', { keyword: '13811113333' })).datas.list).toHaveLength(1);
+});
+
+test('a customer who got no answer is one, also when somebody else is added first', async () => {
+  const model = new CustomersModel();
+  const [first, other] = ['甲', '乙'].map((true_name, i) => ({
+    true_name,
+    mob_phone: `1381111555${i}`,
+    client_sn: '',
+  }));
+  await loseAnswer('client/create');
+  expect(await model.save(first!)).toBe(false);
+  giveUpCustomer();
+  expect([await model.save(other!), await model.save(first!)]).toEqual([true, true]);
+  const { list } = (await owner.call('platform client/list', { keyword: '1381111555' })).datas;
+  expect(list.map(({ true_name }: { true_name: string }) => true_name)).toEqual(['乙', '甲']);
 });
 
 test('a plan in an order says so, and isn’t deleted', async () => {

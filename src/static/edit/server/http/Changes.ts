@@ -50,15 +50,15 @@ export class Changes extends NoInstance {
     const calls = about && (Changes.open.get(about) ?? new Map<string, Sent>());
     const call = nameOf(url, wish);
     const open = calls?.get(call);
-    const last = open?.fields ?? (lasts ? LastingCalls.get(call) : undefined);
-    const isGivenUp = open?.isGivenUp || (lasts && LastingCalls.isGivenUp(call));
-    const known = last && isMeantAgain(last, wish, isGivenUp, isAbout) ? last : undefined;
+    const isOpen = open && isMeantAgain(open.fields, wish, open.isGivenUp ?? false, isAbout);
+    const lasting = lasts ? LastingCalls.find(call, wish, isAbout)?.fields : undefined;
+    const known = isOpen ? open.fields : lasting;
     const fields = known
       ? { ...known, ...('key' in wish && { key: wish.key }) }
       : { ...wish, request_id: UUIDUtil.createUID() };
-    const time = known && open ? open.time : Date.now();
+    const time = isOpen ? open.time : Date.now();
     if (about && calls) Changes.open.set(about, calls.set(call, { fields, time }));
-    if (lasts) LastingCalls.set(call, keyless(fields));
+    if (lasts) LastingCalls.keep(call, keyless(fields));
     return { fields, isRepeat: known !== undefined, isOutdated: known !== undefined && !isSame(known, wish) };
   }
 
@@ -94,10 +94,10 @@ export class Changes extends NoInstance {
     for (const [call, sent] of calls ?? []) if (isForgotten(sent)) calls!.delete(call);
   }
 
-  /** The server has done it, or has refused to. */
-  static end(url: string, wish: Fields, about: object | null = null): void {
-    if (about) Changes.open.get(about)?.delete(nameOf(url, wish));
-    LastingCalls.set(nameOf(url, wish), null);
+  /** The server has done it, or has refused to. @param fields as they went out */
+  static end(url: string, fields: Fields, about: object | null = null): void {
+    if (about) Changes.open.get(about)?.delete(nameOf(url, fields));
+    LastingCalls.drop(fields);
   }
 }
 

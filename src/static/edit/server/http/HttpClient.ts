@@ -43,7 +43,7 @@ export class HttpClient extends NoInstance {
   static async change(url: string, wish: Fields, about: object | null = null): Promise<ReplyData> {
     const { fields } = Changes.begin(url, wish, about);
     const reply = await HttpClient.post(url, fields);
-    if (['200', '400'].includes(codeOf(parseMap(reply.data) ?? {}))) Changes.end(url, wish, about);
+    if (['200', '400'].includes(codeOf(parseMap(reply.data) ?? {}))) Changes.end(url, fields, about);
     return reply;
   }
 }

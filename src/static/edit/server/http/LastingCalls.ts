@@ -1,52 +1,69 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { parseMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { isMeantAgain } from './isMeantAgain';
 import type { Fields } from './request';
 
 /** In ms. Whoever comes back later than that has found out what became of it, and means another one. */
 const LIFE = 10 * 60_000;
 
 interface LastingCall {
+  readonly name: string;
   readonly time: number;
   readonly fields: Fields;
-  /** Its form was given up: only the very same wish still is a repeat. */
+  /** Paths of the pictures that went along. */
+  readonly pictures?: readonly string[];
+  /** Its form was given up. */
   readonly isGivenUp?: boolean;
 }
 
 /**
  * Calls without an answer so far that would cost money if they were made twice. They outlive the page: who reloads one
- * that waits too long presses again. By names that say which record they are about.
+ * that waits too long presses again. By names that say which record they are about, and by the id of their press.
  */
 export class LastingCalls extends NoInstance {
-  static get(name: string): Fields | undefined {
-    return LastingCalls.all.get(name)?.fields;
+  /** The latest one that a wish still means, see `isMeantAgain`. */
+  static find(name: string, wish: Fields, isAbout: (sent: Fields) => boolean): LastingCall | undefined {
+    const isMeant = ({ fields, isGivenUp = false }: LastingCall): boolean =>
+      isMeantAgain(fields, wish, isGivenUp, isAbout);
+    return LastingCalls.all.findLast((call) => call.name === name && isMeant(call));
   }
 
-  static isGivenUp(name: string): boolean {
-    return LastingCalls.all.get(name)?.isGivenUp ?? false;
+  /** That of a form that is still open. */
+  static current(name: string): Fields | undefined {
+    return LastingCalls.all.findLast((call) => call.name === name && !call.isGivenUp)?.fields;
+  }
+
+  /** Who sends something else of that name has given up what went before. */
+  static keep(name: string, fields: Fields, pictures?: readonly string[]): void {
+    const others = LastingCalls.all.filter((call) => call.fields.request_id !== fields.request_id);
+    const isMeant = (call: LastingCall): boolean => call.name === name;
+    LastingCalls.store([...others.map(givenUpIf(isMeant)), { name, time: Date.now(), fields, pictures }]);
   }
 
   static giveUp(isMeant: (name: string) => boolean): void {
-    const calls = [...LastingCalls.all].map(([name, call]) => [
-      name,
-      isMeant(name) ? { ...call, isGivenUp: true } : call,
-    ]);
-    if (calls.length) StorageUtil.keep(StorageUtil.CALLS, JSON.stringify(Object.fromEntries(calls)));
+    LastingCalls.store(LastingCalls.all.map(givenUpIf(({ name }) => isMeant(name))));
   }
 
-  /** @param fields null once the server has answered */
-  static set(name: string, fields: Fields | null): void {
+  /** The server has answered. */
+  static drop({ request_id }: Fields): void {
     const { all } = LastingCalls;
-    if (fields) all.set(name, { time: Date.now(), fields });
-    else if (!all.delete(name)) return;
-    StorageUtil.keep(StorageUtil.CALLS, JSON.stringify(Object.fromEntries(all)));
+    const others = all.filter(({ fields }) => fields.request_id !== request_id);
+    if (others.length < all.length) LastingCalls.store(others);
   }
 
-  private static get all(): Map<string, LastingCall> {
-    const stored = Object.entries(parseMap(StorageUtil.local.getItem(StorageUtil.CALLS)) ?? {}) as [
-      string,
-      LastingCall,
-    ][];
-    return new Map(stored.filter(([, { time }]) => Math.abs(Date.now() - time) < LIFE));
+  private static store(calls: readonly LastingCall[]): void {
+    StorageUtil.keep(StorageUtil.CALLS, JSON.stringify({ calls }));
+  }
+
+  private static get all(): readonly LastingCall[] {
+    const { calls } = parseMap(StorageUtil.local.getItem(StorageUtil.CALLS)) ?? {};
+    if (!Array.isArray(calls)) return [];
+    return (calls as readonly LastingCall[]).filter(({ time }) => Math.abs(Date.now() - time) < LIFE);
   }
 }
+
+const givenUpIf =
+  (isMeant: (call: LastingCall) => boolean) =>
+  (call: LastingCall): LastingCall =>
+    isMeant(call) ? { ...call, isGivenUp: true } : call;

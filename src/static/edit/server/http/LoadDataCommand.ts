@@ -106,9 +106,10 @@ export class LoadDataCommand extends DWCommand {
    * that something is left to do.
    */
   protected processChange(url: string, vars: Fields, { about = null, lasts, timeoutSec }: ChangeOptions = {}): void {
-    this.change = Changes.begin(url, vars, about, (sent) => this.isRepeat(sent, vars), lasts);
-    this.endChange = () => Changes.end(url, vars, about);
-    this.processLoad(url, this.change.fields, { timeoutSec });
+    const change = Changes.begin(url, vars, about, (sent) => this.isRepeat(sent, vars), lasts);
+    this.change = change;
+    this.endChange = () => Changes.end(url, change.fields, about);
+    this.processLoad(url, change.fields, { timeoutSec });
   }
 
   /**
