@@ -73,6 +73,20 @@ test('a model whose answer was lost is found again, not published twice', async 
   expect(await modelOfPlan()).toBe(stored);
 });
 
+test('a plan that another window has published keeps its model, and one that it has changed is asked about', async () => {
+  await publish();
+  const plan = session.config.project.data!;
+  const { yun3d_id: model } = plan;
+  plan.yun3d_id = ''; // as a window knows it that was opened before
+  await publish();
+  expect([plan.yun3d_id, (await sent()).at(-1)]).toMatchObject([model, { yun3d_id: model }]);
+
+  await server.call('platform userplan/updatePlans', { id, planname: '书房' });
+  await publish();
+  const { msg } = session.alerts.at(-1)!;
+  expect([msg, await sent()]).toEqual([expect.stringContaining('已修改并保存了该方案'), []]);
+});
+
 test('a plan that could not be saved is not published', async () => {
   const { config, logics } = session;
   logics.project.invalidateSave();

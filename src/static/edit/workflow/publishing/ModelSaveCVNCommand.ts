@@ -14,9 +14,6 @@ const PATIENCE = 90;
 
 /** Puts the 3D model of a plan into the platform's model zone, where its share link finds it. */
 export class ModelSaveCVNCommand extends LoadDataCommand {
-  /** Plans whose first model may have been stored, for all that is known. */
-  private static readonly unsure = new WeakSet<ProjectData>();
-
   /** The plan has no published model yet. */
   private adding = false;
   private sent: () => void = () => {};
@@ -55,22 +52,23 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
     });
   }
 
-  /** Another one would leave the first without an owner. @returns false when the platform doesn't tell */
+  /**
+   * Another window may have published the plan, or the answer to that may have got lost. A second model would leave the
+   * first without an owner.
+   * @returns false when the platform doesn't tell
+   */
   private async findModel(): Promise<boolean> {
     const { project } = this;
-    const { unsure } = ModelSaveCVNCommand;
-    if (!project.yun3d_id && unsure.has(project)) {
+    if (!project.yun3d_id) {
       const load = new ModelFindCommand(project);
       await runLoads([load]);
       if (!load.success) return false;
-      unsure.delete(project);
     }
     this.adding = !project.yun3d_id;
     return true;
   }
 
   override commandEnd(): void {
-    if (this.adding && this.lost) ModelSaveCVNCommand.unsure.add(this.project);
     this.sent();
     super.commandEnd();
   }

@@ -1,3 +1,4 @@
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { painted } from '@edit/framework/utils/painted';
@@ -18,7 +19,8 @@ export class PublishModelCommand extends DWCommand {
     const release = logics.design.holdLoading('模型发布中，请稍候...');
     try {
       await painted();
-      if (plan.needSave) {
+      // Also an unchanged plan: a colleague may have saved another drawing since, which the save tells.
+      if (!ProjectUtil.retrieveLock()) {
         await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
         if (!plan.saveSuccess) return;
       }
