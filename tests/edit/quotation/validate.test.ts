@@ -73,6 +73,13 @@ test.each([
   expect(sum(plan)).toBeGreaterThan(1000);
 });
 
+test('a line of an order isn’t marked for the windows of other lines', async () => {
+  const { plan, validate } = await open({ ...WINDOW, frames: [...design('5008').frames, ...WINDOW.frames] });
+  expect((await validate(false))[0]).toBe(3);
+  Object.assign(plan, { hasHostIDs: true, hostIDs: [plan.frames[1]!.id] });
+  expect((await validate(false))[0]).toBe(1);
+});
+
 test('a window can’t be made while one of its panes has no room', async () => {
   const opening = { axis: 'x', parts: [[65, '固定亮'] as const, [935, '固定亮'] as const] } as const;
   const { alerts, plan, validate } = await open({ ...WINDOW, frames: [{ width: 1000, height: 1200, opening }] });

@@ -29,17 +29,15 @@ const RULES: Readonly<Record<number, { level: number; type: NoticeType }>> = {
 
 /** Holds a plan against the limits of what the shop can make. */
 export class LimitCheckUtil extends NoInstance {
-  /** Marks the frames and corner posts, and answers the level of the plan. */
+  /** Marks the frames and corner posts, and answers the level of the plan. A line of an order has that of its own windows. */
   static checkPlan(plan: ProjectData, tip: (notice: NoticeData) => void): number {
-    const levels = [
-      ...plan.frames.map((frame) =>
-        LimitCheckUtil.checkModule(frame, FrameUtil.retrievePartsInFrame(frame), plan, tip),
-      ),
-      ...plan.corners.map((corner) => {
-        corner.passValidate = PASSED;
-        return LimitCheckUtil.checkModule(corner, [corner], plan, tip);
-      }),
-    ];
+    for (const frame of plan.frames)
+      LimitCheckUtil.checkModule(frame, FrameUtil.retrievePartsInFrame(frame), plan, tip);
+    for (const corner of plan.corners) {
+      corner.passValidate = PASSED;
+      LimitCheckUtil.checkModule(corner, [corner], plan, tip);
+    }
+    const levels = plan.ownModules.map(({ passValidate }) => passValidate);
     return levels.includes(FAILED) ? FAILED : Math.max(PASSED, ...levels);
   }
 
@@ -69,15 +67,13 @@ export class LimitCheckUtil extends NoInstance {
     parts: readonly PartData[],
     plan: ProjectData,
     tip: (notice: NoticeData) => void,
-  ): number {
-    if (module.passValidate !== FAILED) {
-      const levels = [
-        ...parts.map((part) => LimitCheckUtil.validateLimit(part, plan, tip)),
-        LimitCheckUtil.checkFills(module, plan, tip),
-      ];
-      module.passValidate = Math.max(module.passValidate, ...levels);
-    }
-    return module.passValidate;
+  ): void {
+    if (module.passValidate === FAILED) return;
+    const levels = [
+      ...parts.map((part) => LimitCheckUtil.validateLimit(part, plan, tip)),
+      LimitCheckUtil.checkFills(module, plan, tip),
+    ];
+    module.passValidate = Math.max(module.passValidate, ...levels);
   }
 
   /** A pane without room between its bars, or for its holes, can't be made. The cut list would lack it. */
