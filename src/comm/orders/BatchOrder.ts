@@ -1,4 +1,4 @@
-import { addCustomer, askCustomers, type CustomerRecord, isSomebodyElse } from '../customers';
+import { addCustomer, askCustomers, type CustomerRecord, giveUpCustomer, isSomebodyElse } from '../customers';
 import { askPlatform } from '../askPlatform';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { once } from '../once';
@@ -103,6 +103,12 @@ export class BatchOrder {
     Object.assign(this.fields, fields);
     if (fields.buyer_id) this.link();
     this.order.resume(unanswered);
+  }
+
+  /** Who has left the form and writes something else means another order, and another customer. */
+  giveUp(): void {
+    this.order.giveUp();
+    giveUpCustomer();
   }
 
   private link(): void {

@@ -160,11 +160,19 @@ test('several plans are ordered once', async () => {
   ]);
   expect([await later.submit('客厅', [planid]), (await orders()).length]).toEqual([true, 2]);
 
+  // Who has left the form and orders the same plans with another remark wants another order, too.
+  await loseAnswer('orders/batchOrder');
+  await control(backend, 'faults', { match: 'platform orders/list', action: 'drop', times: 1 });
+  expect(await later.submit('客厅', [planid])).toBe(false);
+  later.giveUp();
+  later.fields.order_remark = '第二单';
+  expect([await later.submit('客厅', [planid]), (await orders()).length]).toEqual([true, 4]);
+
   // Other plans are another order, also when the last one's answer was lost.
   await loseAnswer('orders/batchOrder');
   const other = (await owner.call('platform userplan/create', planFields('主卧'))).datas.planid;
   expect([await later.submit('主卧', [other]), await later.submit('客厅', [planid])]).toEqual([false, true]);
-  expect(await orders()).toHaveLength(4);
+  expect(await orders()).toHaveLength(6);
 });
 
 test('a step that was taken is confirmed when it is taken again, and taken anew later on', async () => {
