@@ -103,6 +103,7 @@ test('a stored price sheet that can’t be read is replaced when the user wants 
   await until(() => expect([plan.passValidate, plan.price?.amount]).toEqual([1, WHOLE]));
 });
 
+/** Nobody is asked about a price that was agreed on for the plan as it is. */
 test.each<[string, (session: Session & { plan: ProjectData }) => void, string[]]>([
   [
     'the check',
@@ -110,9 +111,8 @@ test.each<[string, (session: Session & { plan: ProjectData }) => void, string[]]
       logics.project.invalidateDesign();
       logics.toolBar.validate();
     },
-    [QUESTION],
+    [],
   ],
-  // It was agreed on for the plan as it is.
   ['the price panel', ({ logics }) => logics.price.displayView(true), []],
   ['3D', ({ logics }) => logics.design.switchMode('preview'), []],
   [

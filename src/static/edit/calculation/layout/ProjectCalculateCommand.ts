@@ -206,6 +206,8 @@ export class ProjectCalculateCommand extends DWCommand {
     else if (isAgreed) {
       const { change, cost } = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).compare() ?? { change: '', cost: 0 };
       const keep = (): void => this.keepPrice(cost);
+      // Whatever was changed has been taken back, or costs nothing.
+      if (cost && cost === project.price!.cost) return keep();
       this.ask('报价', `数据已修改，是否覆盖已有报价？\n${change}`, this.priceSubmit, keep);
     } else this.priceSubmit();
   }
