@@ -70,9 +70,9 @@ test('a model is drawn again when the graphics card comes back', async () => {
   card.loseContext();
   await lost;
   const restored = hears('webglcontextrestored');
+  canvas.addEventListener('webglcontextrestored', () => drawn.mockClear(), { capture: true, once: true });
   card.restoreContext();
   await restored;
-  drawn.mockClear();
   await expect.poll(() => drawn.mock.calls.length).toBeGreaterThan(0);
 
   renderer.render(stage.scene, stage.camera);

@@ -7,6 +7,10 @@ import { late } from '@edit/kit/late';
 
 afterEach(() => void vi.restoreAllMocks());
 
+/** The first part brings the library of fields along. */
+const comes = (seen: () => unknown[]): Promise<void> =>
+  vi.waitFor(() => expect(seen()).toEqual(['here', 1, 2]), { timeout: 20_000 });
+
 async function showFailing(): Promise<{ panel: ReturnType<typeof mount>; seen: () => unknown[] }> {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const tell = vi.spyOn(CVPrompt, 'show').mockReturnValue(null);
@@ -26,7 +30,7 @@ test('a part that could not be had is told, and comes when it is shown anew', as
   expect(seen()).toEqual(['', 1, 1]);
   await panel.setProps({ open: false } as never);
   await panel.setProps({ open: true } as never);
-  await vi.waitFor(() => expect(seen()).toEqual(['here', 1, 2]));
+  await comes(seen);
 });
 
 test('without a network, it comes as soon as there is one again', async () => {
@@ -34,5 +38,5 @@ test('without a network, it comes as soon as there is one again', async () => {
   const { seen } = await showFailing();
   expect(seen()).toEqual(['', 1, 1]);
   Network.note(true);
-  await vi.waitFor(() => expect(seen()).toEqual(['here', 1, 2]));
+  await comes(seen);
 });
