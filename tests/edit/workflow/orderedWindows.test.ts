@@ -18,10 +18,9 @@ import { chooseProduct } from '../server/productLoads';
 const server = EditorServer.forTests();
 
 /** What changes a window and leaves it whole. */
-const STEPS =
-  'addFrame addCorner resizeFrame bendFrame addMullion addLeaf divideSash changePost changeColor changeGlassScheme changeMetal addHole cancelFill thickenWall changeCount'.split(
-    ' ',
-  );
+const STEPS = `
+  addFrame addCorner resizeFrame bendFrame addMullion addLeaf divideSash changePost
+  changeColor changeGlassScheme changeMetal addHole cancelFill thickenWall changeCount`.match(/\w+/g)!;
 const MOST_FRAMES = 3;
 
 function draw(plan: ProjectData, random: Random): void {
