@@ -15,6 +15,7 @@ import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderA
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { isStoredAnew } from '@edit/workflow/saving/isStoredAnew';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 
 /** Setting of a store that wants to be asked whether frames become lines of their own. */
@@ -103,8 +104,8 @@ export class OrderLogic extends DWLogic {
       if (plan.needValidate) return this.displayView(false);
     }
     const saveAs = Boolean(plan.id);
-    // A colleague's plan is copied as it is stored. The user's own may have been changed elsewhere, which the save tells.
-    const save = isOwn;
+    // A colleague's plan is copied as it is stored.
+    const save = isOwn && (plan.needSave || !saveAs || (await isStoredAnew(plan)));
     if (save) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     if (this.wanted !== details) return;
     // The check of the save has told the user what has changed.

@@ -3,6 +3,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { painted } from '@edit/framework/utils/painted';
 import { runLoads } from '@edit/server/runLoads';
+import { isStoredAnew } from '../saving/isStoredAnew';
 import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
 import { ModelSaveCVNCommand } from './ModelSaveCVNCommand';
 import { ModelSaveERPCommand } from './ModelSaveERPCommand';
@@ -19,8 +20,7 @@ export class PublishModelCommand extends DWCommand {
     const release = logics.design.holdLoading('模型发布中，请稍候...');
     try {
       await painted();
-      // Also an unchanged plan: a colleague may have saved another drawing since, which the save tells.
-      if (!ProjectUtil.retrieveLock()) {
+      if (plan.needSave || (!ProjectUtil.retrieveLock() && (await isStoredAnew(plan)))) {
         await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
         if (!plan.saveSuccess) return;
       }
