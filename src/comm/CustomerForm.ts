@@ -1,5 +1,5 @@
 import { useStore } from '@phone/store';
-import { type CustomerRecord, resumeCustomer, unansweredCustomer } from './customers';
+import { type CustomerRecord, giveUpCustomer, resumeCustomer, unansweredCustomer } from './customers';
 import { type FormChanges, FormEdits } from './FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from './FormErrors';
 import type { Fields } from './plusHttp';
@@ -93,6 +93,7 @@ export class CustomerForm {
   async start(record: CustomerRecord | null = null): Promise<void> {
     this.record = record;
     this.unanswered = null;
+    giveUpCustomer(); // of whichever form: a draft of this one says so
     this.edits = new FormEdits();
     this.fields = empty();
     const area_info = useStore().storeInfo.area_info || readData('area_info') || '';

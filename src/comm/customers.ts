@@ -97,8 +97,13 @@ async function findOneOf(...names: ReturnType<typeof personOf>[]): ReturnType<ty
 export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
   const call = newCustomer();
   const person = personOf(wish);
-  const isAbout = (sent: Fields): boolean => !isSomebodyElse(personOf(sent), person.true_name, person.mob_phone);
-  const lost = LastingCalls.find(call, wish, isAbout)?.fields;
+  const isMeant = (last: Fields, isGivenUp: boolean): boolean => {
+    const { mob_phone, true_name } = personOf(last);
+    // One form is about one person, whatever is corrected in it. In the next only the same name and phone are.
+    if (isGivenUp) return true_name === person.true_name && mob_phone === person.mob_phone;
+    return !isSomebodyElse({ mob_phone, true_name }, person.true_name, person.mob_phone);
+  };
+  const lost = LastingCalls.find(call, isMeant)?.fields;
   const sent = { ...wish, request_id: lost?.request_id ?? UUIDUtil.createUID() };
   LastingCalls.keep(call, lost ?? sent);
   const known = lost ? await findCustomer(personOf(lost)) : undefined;

@@ -49,6 +49,7 @@ export class BatchOrder {
   });
 
   async onLoad(): Promise<void> {
+    giveUpCustomer(); // of another form
     await Promise.all([this.loadTypes(), this.loadSettings()]);
   }
 

@@ -1,5 +1,5 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
-import { isSame } from '@edit/server/http/isMeantAgain';
+import { isMeantAgain, isSame } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
@@ -57,6 +57,8 @@ export class NewOrder {
   private isSending = false;
   /** Counts those that were given up. */
   private forms = 0;
+  /** The form is a draft of one that was sent. */
+  private isDraft = false;
 
   /** @param reload shows what has arrived in the list below the form */
   constructor(private readonly reload: () => unknown = () => {}) {}
@@ -83,7 +85,9 @@ export class NewOrder {
   /** Who closes the app since it waits too long, and fills in the form again, means the same order. */
   private async recall(next: Wish, ask: Ask): Promise<void> {
     if (this.lost) return;
-    const last = LastingCalls.find(nameOfSent(), next, (sent) => isSameOrder(sent as Wish, next));
+    const isMeant = (sent: Fields, isGivenUp: boolean): boolean =>
+      isMeantAgain(sent, next, isGivenUp || !this.isDraft, () => isSameOrder(sent as Wish, next));
+    const last = LastingCalls.find(nameOfSent(), isMeant);
     if (!last) return;
     const { fields, pictures: paths = [] } = last;
     const areThere = await Promise.all(paths.map((path) => phone.files.exists(path)));
@@ -112,6 +116,7 @@ export class NewOrder {
       return null;
     }
     this.lost = null;
+    this.isDraft = false;
     LastingCalls.drop(first.wish);
     if (!isSuccess(reply.data)) {
       toast(errorOf(reply.data));
@@ -152,12 +157,14 @@ export class NewOrder {
   resume(order: SentOrder | null | undefined): void {
     if (!order) return;
     keepSent(order);
+    this.isDraft = true;
     this.notice = UNSURE;
   }
 
   /** Who has given the form up and writes something else means another order, also for the same customer. */
   giveUp(): void {
     this.forms++;
+    this.isDraft = false;
     this.notice = '';
     this.isOpen = false;
     this.lost = null;
@@ -166,6 +173,7 @@ export class NewOrder {
 
   /** Another order: what became of the last one is no matter. */
   reset(): void {
+    this.isDraft = false;
     this.notice = '';
     this.isOpen = false;
     if (this.lost) LastingCalls.drop(this.lost.wish);

@@ -250,8 +250,13 @@ test('a customer who got no answer is one, also when somebody else is added firs
   expect(await model.save(first!)).toBe(false);
   giveUpCustomer();
   expect([await model.save(other!), await model.save(first!)]).toEqual([true, true]);
+  // Of one name and one phone there is one, whatever else is typed in the next form.
+  await loseAnswer('client/create');
+  expect(await model.save({ ...first!, mob_phone: '13811115552' })).toBe(false);
+  giveUpCustomer();
+  expect(await model.save({ ...first!, mob_phone: '13811115552', project_address: '滨湖路12号' })).toBe(true);
   const { list } = (await owner.call('platform client/list', { keyword: '1381111555' })).datas;
-  expect(list.map(({ true_name }: { true_name: string }) => true_name)).toEqual(['乙', '甲']);
+  expect(list.map(({ true_name }: { true_name: string }) => true_name)).toEqual(['甲', '乙', '甲']);
 });
 
 test('a plan in an order says so, and isn’t deleted', async () => {

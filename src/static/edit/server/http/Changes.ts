@@ -50,8 +50,9 @@ export class Changes extends NoInstance {
     const calls = about && (Changes.open.get(about) ?? new Map<string, Sent>());
     const call = nameOf(url, wish);
     const open = calls?.get(call);
-    const isOpen = open && isMeantAgain(open.fields, wish, open.isGivenUp ?? false, isAbout);
-    const lasting = lasts ? LastingCalls.find(call, wish, isAbout)?.fields : undefined;
+    const isMeant = (sent: Fields, isGivenUp = false): boolean => isMeantAgain(sent, wish, isGivenUp, isAbout);
+    const isOpen = open && isMeant(open.fields, open.isGivenUp);
+    const lasting = lasts ? LastingCalls.find(call, isMeant)?.fields : undefined;
     const known = isOpen ? open.fields : lasting;
     const fields = known
       ? { ...known, ...('key' in wish && { key: wish.key }) }

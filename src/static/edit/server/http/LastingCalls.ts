@@ -1,7 +1,6 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { parseMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { isMeantAgain } from './isMeantAgain';
 import type { Fields } from './request';
 
 /** In ms. Whoever comes back later than that has found out what became of it, and means another one. */
@@ -22,11 +21,9 @@ interface LastingCall {
  * that waits too long presses again. By names that say which record they are about, and by the id of their press.
  */
 export class LastingCalls extends NoInstance {
-  /** The latest one that a wish still means, see `isMeantAgain`. */
-  static find(name: string, wish: Fields, isAbout: (sent: Fields) => boolean): LastingCall | undefined {
-    const isMeant = ({ fields, isGivenUp = false }: LastingCall): boolean =>
-      isMeantAgain(fields, wish, isGivenUp, isAbout);
-    return LastingCalls.all.findLast((call) => call.name === name && isMeant(call));
+  /** The latest one that a wish still means. @param isMeant most ask `isMeantAgain` */
+  static find(name: string, isMeant: (sent: Fields, isGivenUp: boolean) => boolean): LastingCall | undefined {
+    return LastingCalls.all.findLast((call) => call.name === name && isMeant(call.fields, call.isGivenUp ?? false));
   }
 
   /** That of a form that is still open. */
