@@ -142,6 +142,14 @@ test.each<[string, (session: Session & { plan: ProjectData }) => void, string[]]
   expect(plan.price!.amount).toBe(AGREED);
 });
 
+test('a price that was agreed on for something else is asked about, also when it costs the same', async () => {
+  const { alerts, logics, plan } = await open();
+  plan.price!.items.find(({ cost }) => cost)!.label = '另一种玻璃';
+  logics.project.invalidateDesign();
+  logics.toolBar.validate();
+  await until(() => expect(alerts.map(({ msg }) => msg.split('\n')[0])).toEqual([QUESTION]));
+});
+
 test('a window that was changed without its stored price sheet keeps it', async () => {
   await loseSheet();
   const { plan } = await open();

@@ -426,7 +426,7 @@ test.each([
   const { plan, drawing, alerts } = startDrawing();
   drawWindow(drawing);
   const exported = vi.fn();
-  const compare = () => ({ change: '', cost: 0 });
+  const compare = () => ({ change: '', cost: 0, isSame: false });
   const price = () => Object.assign(new DWCommand(), { compare, processExecute: exported });
   vi.spyOn(ProjectCalculateCommand, 'FOLLOW_UPS', 'get').mockReturnValue({ price });
   plan.price = { modified: true, amount: 5 } as never;

@@ -47,6 +47,8 @@ export interface PriceNews {
   readonly change: string;
   /** What the catalog asks for the plan today, whatever was agreed on. */
   readonly cost: number;
+  /** The catalog gives the very lines that the present sheet was made of. */
+  readonly isSame: boolean;
 }
 
 /**
@@ -204,10 +206,10 @@ export class ProjectCalculateCommand extends DWCommand {
     // The design is the one that the sheet was agreed for: a plan that was just opened is only worked out again.
     if (!this.price || (isAgreed && !project.priceOutdated)) this.changePacka();
     else if (isAgreed) {
-      const { change, cost } = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).compare() ?? { change: '', cost: 0 };
+      const news = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).compare();
+      const { change, cost, isSame } = news ?? { change: '', cost: 0, isSame: false };
       const keep = (): void => this.keepPrice(cost);
-      // Whatever was changed has been taken back, or costs nothing.
-      if (cost && cost === project.price!.cost) return keep();
+      if (isSame) return keep(); // whatever was changed has been taken back
       this.ask('报价', `数据已修改，是否覆盖已有报价？\n${change}`, this.priceSubmit, keep);
     } else this.priceSubmit();
   }

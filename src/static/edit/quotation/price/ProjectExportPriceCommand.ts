@@ -92,10 +92,11 @@ export class ProjectExportPriceCommand extends DWCommand {
     let sheet = new PriceData();
     this.logics.notice.collect(() => this.work(() => (sheet = this.createSheet(own, false))));
     const { amount, cost } = sheet;
-    if (!old) return { change: '', cost };
+    if (!old) return { change: '', cost, isSame: false };
     const sums = `原报价￥${old.amount.toFixed(2)}，按当前方案重新报价￥${amount.toFixed(2)}。`;
     const lost = changesByHand(old, sheet).join('、');
-    return { change: lost ? `${sums}\n覆盖后以下调整将失效：${lost}。` : sums, cost };
+    const isSame = old.cost === cost && givenLines(old) === givenLines(sheet);
+    return { change: lost ? `${sums}\n覆盖后以下调整将失效：${lost}。` : sums, cost, isSame };
   }
 
   /** The store's own mark-up and discounts are for the platform's customers. */
@@ -206,6 +207,10 @@ export class ProjectExportPriceCommand extends DWCommand {
 
 const ownLines = (sheet: PriceData | null): PriceItemData[] =>
   sheet?.itemsInView.filter(({ isCustom }) => isCustom) ?? [];
+
+/** What the catalog has made a sheet of, whatever the user has changed since. Lines that cost nothing aren't stored. */
+const givenLines = ({ items }: PriceData): string =>
+  JSON.stringify(items.flatMap(({ bale, cost, label }) => (cost ? `${bale} ${label} ${cost}` : [])).sort());
 
 /** What the user has done to the lines of a sheet that the catalog gives in another way. */
 function changesByHand(old: PriceData, fresh: PriceData): string[] {
