@@ -88,7 +88,6 @@ export class NewIntention {
     this.images = [];
     this.customer = null;
     this.errors.clear();
-    this.order.reset();
   }
 
   /** A refusal leaves it as it was. */

@@ -167,17 +167,8 @@ export class NewOrder {
     this.isDraft = false;
     this.notice = '';
     this.isOpen = false;
-    this.lost = null;
+    this.lost = this.waiting = null;
     LastingCalls.giveUp((name) => name === nameOfSent());
-  }
-
-  /** Another order: what became of the last one is no matter. */
-  reset(): void {
-    this.isDraft = false;
-    this.notice = '';
-    this.isOpen = false;
-    if (this.lost) LastingCalls.drop(this.lost.wish);
-    this.lost = null;
   }
 
   /** The customer's newest order; undefined when there is none, null when the server doesn't say. */
@@ -190,11 +181,13 @@ export class NewOrder {
   private async look(buyer: Wish): Promise<void> {
     this.isOpen = true;
     this.notice = UNSURE;
+    const { forms } = this;
     const last = await this.findLast(buyer);
     if (last === null) return;
+    void this.reload();
+    if (forms !== this.forms) return; // the next form has nothing to do with it
     this.isOpen = false;
     LastingCalls.drop(buyer); // whoever fills in another form now knows of it
-    void this.reload();
     const { buyer_name } = buyer;
     this.notice = last
       ? `没有收到服务器的回复。${buyer_name}最近的订单是 ${last.order_sn}（${appConfig.getCurState(last)}，${timeOf(last.add_time)}）。如果就是这一单，请取消；否则可以再次提交。`

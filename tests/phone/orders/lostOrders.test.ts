@@ -12,6 +12,7 @@ import { CustomersModel } from '@phone/pages/customKX/CustomersModel';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { useStore } from '@phone/store';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { until } from '@tests/fixtures/until';
 import { type RunningBackend } from '../../../backend/server';
 import { Client, planFields, startForTest } from '../../backend/client';
 import { connectPhone, control } from '../connectPhone';
@@ -99,7 +100,8 @@ test('who goes on with the draft of an order without an answer has one order', a
   another.order.giveUp();
   Object.assign(another.fields, { ...later.fields, order_message: '另一单' });
   expect([await another.submit(), (await orders()).length]).toEqual([true, 3]);
-  later.order.reset();
+  later.order.giveUp();
+  later.fields.order_message = '第三单';
 
   // Somebody else on the same phone orders for the same customer.
   await loseAnswer('orders/createPreOrder');
@@ -168,11 +170,20 @@ test('several plans are ordered once', async () => {
   later.fields.order_remark = '第二单';
   expect([await later.submit('客厅', [planid]), (await orders()).length]).toEqual([true, 4]);
 
+  // What is found out about an order after its form was left isn't said in the next one.
+  await loseAnswer('orders/batchOrder');
+  await control(backend, 'faults', { match: 'platform orders/list', action: 'delay', ms: 100, times: 1 });
+  const pressed = later.submit('客厅', [planid]);
+  await until(() => expect(later.order.notice).not.toBe(''));
+  later.giveUp();
+  expect([await pressed, later.order.notice, later.contents.unanswered]).toEqual([false, '', null]);
+  later.fields.order_remark = '第三单';
+
   // Other plans are another order, also when the last one's answer was lost.
   await loseAnswer('orders/batchOrder');
   const other = (await owner.call('platform userplan/create', planFields('主卧'))).datas.planid;
   expect([await later.submit('主卧', [other]), await later.submit('客厅', [planid])]).toEqual([false, true]);
-  expect(await orders()).toHaveLength(6);
+  expect(await orders()).toHaveLength(7);
 });
 
 test('a step that was taken is confirmed when it is taken again, and taken anew later on', async () => {
