@@ -269,8 +269,14 @@ export class BaseDetailModel {
 
   // One order for several plans
 
-  /** Whether there is something to order. */
   startBatch(): boolean {
+    if (!this.canOrder()) return false;
+    this.batch.fields.order_remark = this.info?.order_remark ?? '';
+    return true;
+  }
+
+  /** Whether there is something to order. The user reads what stands in the way. */
+  private canOrder(): boolean {
     if (!this.selected.length) {
       toast('请选择要下单的方案');
       return false;
@@ -284,21 +290,23 @@ export class BaseDetailModel {
       toast(`方案“${failed.planname}”验算未通过，请修改后再下单`);
       return false;
     }
-    this.batch.fields.order_remark = this.info?.order_remark ?? '';
     return true;
   }
 
-  /** A colleague may have saved one of them since the page was opened. */
+  /** A colleague may have saved or deleted one of them since the page was opened. */
   private async confirmChanges(): Promise<boolean> {
-    const chosen = (): PlanRecord[] =>
-      (this.info!.entries as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
     const sizeOf = ({ plan_h, plan_l, plan_num, planname, price }: PlanRecord): string =>
       `${planname}：${plan_l}*${plan_h}，${plan_num}樘，${price}元`;
-    const known = new Set(chosen().map(sizeOf));
-    if (!(await this.reload())) return false;
-    const changed = chosen()
-      .map(sizeOf)
-      .filter((text) => !known.has(text));
+    const chosen = (): Map<string, string> => {
+      const plans = (this.info!.entries as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
+      return new Map(plans.map((plan) => [plan.id, sizeOf(plan)]));
+    };
+    const known = chosen();
+    if (!(await this.reload()) || !this.canOrder()) return false;
+    const now = chosen();
+    const changed = [...known].flatMap(([id, text]) =>
+      now.get(id) === text ? [] : (now.get(id) ?? `${text}（已删除）`),
+    );
     const content = `方案已被修改：\n${changed.join('\n')}\n是否按此下单？`;
     return !changed.length || phone.ask({ title: '提示', content });
   }

@@ -277,10 +277,10 @@ test('plans: the group is there, and what is gone can’t be ordered', async () 
   expect(phone.pages.top).toMatchObject({ route: 'pages/home/home', options: { refresh: '1' } });
 });
 
-test('who orders a plan that a colleague has changed meanwhile reads its new size first', async () => {
+test('who orders plans that a colleague has changed or deleted meanwhile reads that first', async () => {
   const model = await open('plan', '5001');
   model.selected = ['5001'];
-  const sized = { id: '5001', planname: '客厅', plan_l: 1941, plan_h: 1500 };
+  const sized = { id: '5001', planname: '客厅', plan_l: 1941, plan_h: 1500, plan_num: 1, price: 900 };
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: [sized, { id: '5002' }] });
   phone.agrees = false;
   expect([await model.orderPlans(), phone.questions.map(({ content }) => content)]).toEqual([
@@ -289,6 +289,13 @@ test('who orders a plan that a colleague has changed meanwhile reads its new siz
   ]);
   await model.orderPlans(); // they know by now
   expect(phone.questions).toHaveLength(1);
+
+  model.selected = ['5001', '5002'];
+  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: [{ id: '5002' }] });
+  expect([await model.orderPlans(), phone.questions.at(-1)!.content]).toEqual([
+    false,
+    expect.stringContaining('客厅：1941*1500，1樘，900元（已删除）'),
+  ]);
 });
 
 test('what the editor has changed is there on the way back', async () => {
