@@ -78,7 +78,7 @@ export class LocalPlanUtil extends NoInstance {
     if (!former || ReferLogics.instance.project.hasUnsavedWork) LocalPlanUtil.keep(plan, false).catch(log);
     if (!former) return;
     const now = recordOf(plan);
-    const record = { ...now, ...parseMap(former.file.record), ...pick(now, ...KNOWN) };
+    const record = { ...parseMap(former.file.record), ...pick(now, ...KNOWN) };
     const file = { ...former.file, calls: Changes.unanswered(plan), record };
     const kept: KeptPlan = cloneJson({ ...former, file });
     wanted.set(localId, kept);
