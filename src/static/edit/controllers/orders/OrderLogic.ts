@@ -15,8 +15,8 @@ import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderA
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
-import { isStoredAnew } from '@edit/workflow/saving/isStoredAnew';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
 /** Setting of a store that wants to be asked whether frames become lines of their own. */
 const ASK_SPLIT = 3;
@@ -105,7 +105,10 @@ export class OrderLogic extends DWLogic {
     }
     const saveAs = Boolean(plan.id);
     // A colleague's plan is copied as it is stored.
-    const save = isOwn && (plan.needSave || !saveAs || (await isStoredAnew(plan)));
+    const isChanged = plan.needSave || !saveAs;
+    const isNews = isOwn && !isChanged && (await tellStoredAnew(plan, () => this.displayView(false)));
+    if (isNews) return this.switchState('editing');
+    const save = isOwn && (isChanged || isNews === null);
     if (save) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     if (this.wanted !== details) return;
     // The check of the save has told the user what has changed.

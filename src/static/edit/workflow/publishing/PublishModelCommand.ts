@@ -3,8 +3,8 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { painted } from '@edit/framework/utils/painted';
 import { runLoads } from '@edit/server/runLoads';
-import { isStoredAnew } from '../saving/isStoredAnew';
 import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
+import { tellStoredAnew } from '../saving/tellStoredAnew';
 import { ModelSaveCVNCommand } from './ModelSaveCVNCommand';
 import { ModelSaveERPCommand } from './ModelSaveERPCommand';
 
@@ -20,7 +20,8 @@ export class PublishModelCommand extends DWCommand {
     const release = logics.design.holdLoading('模型发布中，请稍候...');
     try {
       await painted();
-      if (plan.needSave || (!ProjectUtil.retrieveLock() && (await isStoredAnew(plan)))) {
+      if (!plan.needSave && !ProjectUtil.retrieveLock() && (await tellStoredAnew(plan))) return;
+      if (plan.needSave) {
         await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
         if (!plan.saveSuccess) return;
       }

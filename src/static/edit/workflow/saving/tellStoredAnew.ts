@@ -1,0 +1,48 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { type JsonMap, parseMap } from '@edit/framework/records/VO';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
+import type { Reply } from '@edit/server/http/Reply';
+import { START_QUESTIONS } from '@edit/server/http/START_QUESTIONS';
+import { runLoads } from '@edit/server/runLoads';
+
+class PlanRecordCommand extends LoadDataCommand {
+  record: JsonMap = {};
+
+  constructor(private readonly project: ProjectData) {
+    super({ revokable: false });
+  }
+
+  override processExecute(): void {
+    this.processLoad(...START_QUESTIONS.plan(this.config, this.config.project.planType, this.project.id));
+  }
+
+  override processResult(reply: Reply): void {
+    this.record = parseMap(this.payloadOf(reply)) ?? {};
+    this.commandEnd();
+  }
+}
+
+/**
+ * What a server does with a plan by its id it does with the plan as it was stored last. Where a colleague has done that
+ * since an unchanged plan was opened here, the user is told, and can go on with theirs.
+ * @param close leaves what the plan was asked for
+ * @returns whether it was so; null when nobody can say
+ */
+export async function tellStoredAnew(plan: ProjectData, close = (): void => {}): Promise<boolean | null> {
+  if (!plan.edit_time) return false; // a copy that was made for the user
+  const load = new PlanRecordCommand(plan);
+  await runLoads([load], { unasked: true });
+  if (!load.success) return null;
+  const { edit_name, edit_time } = load.record;
+  if (Number(edit_time ?? 0) <= Number(plan.edit_time)) return false;
+  const open = (): void => {
+    close();
+    ReferLogics.instance.project.open(plan.id);
+  };
+  const who = edit_name ? `${String(edit_name)} ` : '';
+  const question = `${who}已修改并保存了该方案，请打开最新的方案，核对后再继续！`;
+  CVAlert.show('提示', question, null, { label: '打开', callback: open }, { label: '取消', callback: null });
+  return true;
+}
