@@ -201,6 +201,8 @@ test.each<[string, () => void, Sheet]>([
   );
   const panes = fillsInView.filter(({ layerIndex }) => layerIndex === 1);
   expect(panes.map(({ finalHeight, finalWidth }) => [finalWidth, finalHeight])).toEqual(sheet.panes);
+  const kept = Object.values(KeptCutsUtil.of(plan)).flatMap((sizes) => sizes.match(/[\d.]+×[\d.]+/g) ?? []);
+  expect(kept).toEqual(sheet.panes.map((sides) => sides.join('×'))); // the workshop's sheet
   expect(plan.price!.amount).toBe(sheet.sum);
 
   // The 3D model is built from the same lengths.

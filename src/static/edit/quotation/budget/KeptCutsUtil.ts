@@ -5,6 +5,7 @@ import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartYarnData } from '@edit/document/fills/PartYarnData';
 import { AreaUtil } from '@edit/document/graph/AreaUtil';
+import { SectionUtil } from '@edit/document/parts/SectionUtil';
 import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
@@ -61,7 +62,7 @@ export class KeptCutsUtil extends NoInstance {
     }
     for (const pane of plan.partsOf(PartCode.GLASS, PartCode.YARN)) {
       const { bale, cancle, fan, layout } = pane;
-      if (!(layout.length > 0) || cancle || fan?.rail) continue;
+      if (!(layout.length > 0) || cancle || fan?.rail || SectionUtil.breaked(pane)) continue;
       const size = sizeOf(layout.length, layout.height);
       add(`${bale} ${nameOf(pane)}`, isRect(pane) ? size : `${size} 异形`);
     }
