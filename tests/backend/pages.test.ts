@@ -156,16 +156,18 @@ describe('printed sheets', () => {
     );
   });
 
-  test('who cuts a window finds the boards of its casing among the bars, the glass that was chosen, and its hole', async () => {
+  test('who cuts a window finds the boards of its casing among the bars, the glass that was chosen, and the hole of each pane', async () => {
     const plan = buildDemoStore().plans.find(({ id }) => id === '5003')!;
     const scheme = JSON.parse(plan.scheme) as {
       cuts: object;
       info: { frames: Record<string, unknown>[] };
       parts: Record<string, unknown>[];
     };
-    scheme.parts.find(({ code }) => code === 'glass')!.holeInfo =
-      "[{'type':0,'r':50,'offRealH':73,'offRealV':193,'position':'框右上'}]";
-    scheme.cuts = { 'K1 包套平板': '1760 90-90、1760 90-90', 'G1 5Low-E+12A+5': '1503.1×706 异形' };
+    const glass = scheme.parts.find(({ code }) => code === 'glass')!;
+    glass.holeInfo = "[{'type':0,'r':50,'offRealH':73,'offRealV':193,'position':'框右上'}]";
+    const holeInfo = "[{'type':1,'width':80,'height':60,'offRealH':90,'offRealV':95.04,'position':'左下'}]";
+    scheme.parts.push({ ...glass, id: 'second', layout: { length: 700, height: 300 }, holeInfo });
+    scheme.cuts = { 'K1 包套平板': '1760 90-90、1760 90-90', 'G1 5Low-E+12A+5': '1503.1×706 异形、700×300 异形' };
     scheme.info.frames[0]!.labelsFanGlass = ['5Low-E+12A+5'];
     const more = { schemeJSON: base64(JSON.stringify(scheme)) };
     const { datas } = await owner.call('platform userplan/create', planFields('半圆窗', more));
@@ -175,7 +177,7 @@ describe('printed sheets', () => {
     const [bars, panes] = (await read(`demo/reportJsp/showReport.jsp?${query}`))[1].split('玻纱与胶条');
     expect([bars, panes]).toEqual([
       expect.stringMatching(/包套平板[^]*1760[^]*90-90/),
-      expect.stringMatching(/5Low-E[^]*异形 圆孔 R50 中心距右 73 距上 193</),
+      expect.stringMatching(/5Low-E[^]*异形 圆孔 R50 中心距右 73 距上 193<[^]*异形 方孔 80×60 中心距左 90 距下 95</),
     ]);
   });
 

@@ -12,6 +12,7 @@ interface Part {
   readonly fillRails?: readonly object[];
   /** Of a glass: a list of holes, with single quotes. */
   readonly holeInfo?: string;
+  readonly layout?: { readonly length?: number; readonly height?: number };
 }
 
 /** Lengths in mm. The place of its centre is told from the edges of the glass that its position names. */
@@ -55,13 +56,20 @@ const SEPARATOR = '、';
 /** Of a pane that is more than a rectangle. */
 const IRREGULAR = '异形';
 
-function holesOf({ holeInfo }: Part): string[] {
-  const holes = JSON.parse((holeInfo || '[]').replaceAll("'", '"')) as Hole[];
-  return holes.map(({ height, offRealH, offRealV, position, r, type, width }) => {
-    const [side, edge] = [position.includes('右') ? '右' : '左', position.includes('下') ? '下' : '上'];
-    const shape = type ? `方孔 ${width}×${height}` : `圆孔 R${r}`;
-    return `${shape} 中心距${side} ${round(offRealH)} 距${edge} ${round(offRealV)}`;
-  });
+/** None where the text can't be read, which the editor has told. */
+function holesOf({ holeInfo }: Part): string {
+  try {
+    const holes = JSON.parse((holeInfo || '[]').replaceAll("'", '"')) as Hole[];
+    return holes.map(tellHole).join(' ');
+  } catch {
+    return '';
+  }
+}
+
+function tellHole({ height, offRealH, offRealV, position, r, type, width }: Hole): string {
+  const [side, edge] = [position.includes('右') ? '右' : '左', position.includes('下') ? '下' : '上'];
+  const shape = type ? `方孔 ${width}×${height}` : `圆孔 R${r}`;
+  return `${shape} 中心距${side} ${round(offRealH)} 距${edge} ${round(offRealV)}`;
 }
 
 const round = (length: number): number => Math.round(length * 10) / 10;
@@ -79,11 +87,15 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
 
   const hosts = new Map<string, Part>();
   const profiles = new Map<string, string>();
+  /** Of the panes that have some. Those of a divided sash share its number. */
   const holes = new Map<string, string[]>();
   for (const part of all) {
     const bale = baleOf(part);
     hosts.set(bale, hostOf(part));
-    holes.set(bale, [...(holes.get(bale) ?? []), ...holesOf(part)]);
+    const drilled = holesOf(part);
+    const { height = 0, length = 0 } = part.layout ?? {};
+    const pane = `${bale} ${round(length)}×${round(height)}`;
+    if (drilled) holes.set(pane, [...(holes.get(pane) ?? []), drilled]);
     // The only bar of a post has a place that the list counts in another way.
     for (const place of [part.position, '']) {
       const key = [bale, part.label, place].join(' ');
@@ -99,9 +111,10 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
     const profile = isPlaced && (profiles.get(`${bale} ${label} ${place}`) ?? profiles.get(`${bale} ${label} `));
     const name = (profile && profileOf(profile)) || label;
     for (const text of sizes.split(SEPARATOR)) {
-      const id = [bale, name, text].join(' ');
       const [size = '', ...notes] = text.split(' ');
-      const note = (notes.includes(IRREGULAR) ? [...notes, ...(holes.get(bale) ?? [])] : notes).join(' ');
+      const drilled = notes.includes(IRREGULAR) && holes.get(`${bale} ${size}`)?.shift();
+      const note = [...notes, drilled].filter(Boolean).join(' ');
+      const id = [bale, name, size, note].join(' ');
       const count = (found.get(id)?.count ?? 0) + 1;
       found.set(id, { bale, name, size, note, isBar: isPlaced || CUT.test(note), count });
     }

@@ -79,7 +79,7 @@ interface Drawing extends PlanFile {
   readonly holeHeight?: number;
   readonly info?: { readonly frames?: readonly FrameInfo[] };
   readonly parts: readonly (PlanFile['parts'][number] & {
-    readonly layout?: { readonly offsetFanBottom?: number };
+    readonly layout?: { readonly offsetFanBottom?: number; readonly length?: number; readonly height?: number };
     /** Of a corner post, both sides. */
     readonly width?: number;
     readonly length?: number;
