@@ -89,7 +89,7 @@ export class OrderLogic extends DWLogic {
   /** Who has left the form and writes something else into the next one means another order. */
   giveUp(): void {
     const { plan } = this;
-    if (plan) Changes.giveUp(plan, 'addo', plan.id);
+    if (plan?.id) Changes.giveUp(plan, 'addo', plan.id); // a new one was never ordered
   }
 
   /** @param split each frame becomes an order line */
