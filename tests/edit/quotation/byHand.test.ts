@@ -4,6 +4,7 @@ import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import { GlassHoleAddCommand } from '@edit/edits/fills/GlassHoleAddCommand';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { VertexDragCommand } from '@edit/edits/frames/VertexDragCommand';
 import { StickAddCommand } from '@edit/edits/mullions/StickAddCommand';
@@ -238,4 +239,7 @@ test('the workshop reads of another glass than the usual one, of a security mesh
   edit(new FanAllAddRailCommand(partOf<PartFanData>(PartCode.FAN), rail));
   await run(new ProjectValidateCommand(plan, false));
   expect(KeptCutsUtil.of(plan)).toMatchObject({ 'H1 扇中横料': '744 90-90', 'H1 5Low-E+12A+5': '734×504、734×504' });
+  edit(new GlassHoleAddCommand(partOf(PartCode.GLASS), {}));
+  await run(new ProjectValidateCommand(plan, false));
+  expect(KeptCutsUtil.of(plan)).toMatchObject({ 'H1 5Low-E+12A+5': '734×504 异形、734×504 异形' }); // as the list has it
 });

@@ -30,7 +30,9 @@ function countAlike(sizes = '无'): string {
   return [...new Set(all)].map(tell).join(SEPARATOR);
 }
 
-const sizeOf = (width: number, height: number): string => `${MathUtil.float(width, 1)}×${MathUtil.float(height, 1)}`;
+/** @param isIrregular more is done to the pane than to cut a rectangle */
+const tellPane = (width: number, height: number, isIrregular: boolean): string =>
+  `${MathUtil.float(width, 1)}×${MathUtil.float(height, 1)}${isIrregular ? ' 异形' : ''}`;
 
 /** What a pane is made of: a glass by all its layers. */
 const descOf = (line: BudgetFillData): string =>
@@ -63,14 +65,13 @@ export class KeptCutsUtil extends NoInstance {
     for (const pane of plan.partsOf(PartCode.GLASS, PartCode.YARN)) {
       const { bale, cancle, fan, layout } = pane;
       if (!(layout.length > 0) || cancle || fan?.rail || SectionUtil.breaked(pane)) continue;
-      const size = sizeOf(layout.length, layout.height);
-      add(`${bale} ${nameOf(pane)}`, isRect(pane) ? size : `${size} 异形`);
+      add(`${bale} ${nameOf(pane)}`, tellPane(layout.length, layout.height, !isRect(pane)));
     }
     // Those between rails and security meshes are cut by the shop's formulas.
     for (const line of fillsInView)
       if (line.count > 0 && !(line.layerIndex > 1) && line.type !== ProfileType.FILL_TECHNICS) {
         const { bale } = plan.parts.get(line.partID) ?? line;
-        add(`${bale} ${descOf(line)}`, sizeOf(line.finalWidth, line.finalHeight));
+        add(`${bale} ${descOf(line)}`, tellPane(line.finalWidth, line.finalHeight, line.isIrregular === 1));
       }
     return Object.fromEntries([...sizes].map(([name, each]) => [name, each.join(SEPARATOR)]));
   }
