@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { QuotationBudgetData } from '@edit/catalog/quotation/QuotationBudgetData';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
@@ -242,4 +243,20 @@ test('the workshop reads of another glass than the usual one, of a security mesh
   edit(new GlassHoleAddCommand(partOf(PartCode.GLASS), {}));
   await run(new ProjectValidateCommand(plan, false));
   expect(KeptCutsUtil.of(plan)).toMatchObject({ 'H1 5Low-E+12A+5': '734×504 异形、734×504 异形' }); // as the list has it
+});
+
+test.each([
+  ['lists its glass as drawn, and a pane more', 2, '734×1034、700×1000'],
+  ['has formulas for all glass', 1, '700×1000'],
+])('the workshop has the panes of the list where a series %s', async (_name, isFillBudget, panes) => {
+  await server.start();
+  await chooseProduct('1101');
+  designPlan({ ...WINDOW, frames: [{ width: 900, height: 1200, opening: '右内开' }] });
+  const plan = DWConfig.instance.project.data!;
+  await run(new ProjectValidateCommand(plan, false));
+  const fan = partOf<PartFanData>(PartCode.FAN);
+  const formula = { material_formula: 'blfanum', glassW_formula: '700', glassH_formula: '1000', number_formula: '1' };
+  fan.template!.quotationBudgets = [new QuotationBudgetData({ type: 'S', formula_type: 2, ...formula })];
+  fan.bom!.isFillBudget = isFillBudget;
+  expect(KeptCutsUtil.of(plan)).toMatchObject({ 'H1 5+12A+5': panes });
 });

@@ -11,7 +11,7 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { BudgetFillData } from './BudgetFillData';
-import { ProjectExportBudgetCommand } from './ProjectExportBudgetCommand';
+import { isListed, ProjectExportBudgetCommand } from './ProjectExportBudgetCommand';
 
 const SEPARATOR = '、';
 /** Changes that one message names. */
@@ -62,17 +62,21 @@ export class KeptCutsUtil extends NoInstance {
       const all = [finalSize, isSawn && cut, height && `弧高${height}`];
       add([bale, partName || label, position].join(' ').trim(), all.filter(Boolean).join(' '));
     }
+    // Those between rails and security meshes are cut by the shop's formulas, and in some series all.
+    const byFormula = fillsInView.filter(
+      ({ count, layerIndex, type }) => count > 0 && !(layerIndex > 1) && type !== ProfileType.FILL_TECHNICS,
+    );
+    const sized = new Set(byFormula.map(({ partID }) => partID));
     for (const pane of plan.partsOf(PartCode.GLASS, PartCode.YARN)) {
-      const { bale, cancle, fan, layout } = pane;
+      const { bale, cancle, fan, id, layout } = pane;
       if (!(layout.length > 0) || cancle || fan?.rail || SectionUtil.breaked(pane)) continue;
+      if (sized.has(id) && !isListed(pane)) continue;
       add(`${bale} ${nameOf(pane)}`, tellPane(layout.length, layout.height, !isRect(pane)));
     }
-    // Those between rails and security meshes are cut by the shop's formulas.
-    for (const line of fillsInView)
-      if (line.count > 0 && !(line.layerIndex > 1) && line.type !== ProfileType.FILL_TECHNICS) {
-        const { bale } = plan.parts.get(line.partID) ?? line;
-        add(`${bale} ${descOf(line)}`, tellPane(line.finalWidth, line.finalHeight, line.isIrregular === 1));
-      }
+    for (const line of byFormula) {
+      const { bale } = plan.parts.get(line.partID) ?? line;
+      add(`${bale} ${descOf(line)}`, tellPane(line.finalWidth, line.finalHeight, line.isIrregular === 1));
+    }
     return Object.fromEntries([...sizes].map(([name, each]) => [name, each.join(SEPARATOR)]));
   }
 

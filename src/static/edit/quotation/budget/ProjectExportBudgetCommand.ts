@@ -120,7 +120,8 @@ export class ProjectExportBudgetCommand extends DWCommand {
   }
 }
 
-function isListed({ bom, leaf }: PartFillData): boolean {
+/** Whether the series lists a fill as it is drawn. Others are sized by formulas, if at all. */
+export function isListed({ bom, leaf }: PartFillData): boolean {
   if (!bom || bom.isFillBudget === ALL_FILLS) return true;
   return leaf !== null && LISTED_FILLS[bom.isFillBudget] === leaf.type;
 }
