@@ -64,7 +64,7 @@ test('a press that dies with the back end, or whose answer gets lost, makes one 
       await pressed;
       await program.start();
     } else {
-      proxy.losing = isOrder ? 'mapi/index.php' : 'fnn=create';
+      proxy.losing = isOrder ? 'addo' : 'fnn=create';
       expect(await press()).toBe(false);
     }
     const before = await records();
