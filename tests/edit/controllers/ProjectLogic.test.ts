@@ -50,6 +50,20 @@ test.each([
   expect(plan.needSave).toBe(unsaved);
 });
 
+test('the result of a check can be stored, and isn’t the user’s work', () => {
+  loadDemoCatalog();
+  addFirstFrame();
+  save();
+  const marks = (): boolean[] => [plan.needSave, session.logics.project.hasUnsavedWork];
+  edit(2);
+  undo();
+  check();
+  expect(marks()).toEqual([true, false]);
+  edit(3);
+  check();
+  expect(marks()).toEqual([true, true]);
+});
+
 test('the browser asks before its tab is closed over unsaved work, unless the user has given that up', async () => {
   const page = new EventTarget();
   guardPage(page);

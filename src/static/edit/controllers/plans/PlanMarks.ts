@@ -140,8 +140,12 @@ export class PlanMarks extends DWLogic {
   /** For what isn't the user's work: there is something to save, but leaving it is no loss. */
   offerSave(): void {
     if (!ProjectUtil.retrieveSavable()) return; // it is printed as another server has it
+    this.withoutWork(() => this.invalidateSave());
+  }
+
+  private withoutWork(mark: () => void): void {
     const isWork = this.hasUnsavedWork;
-    this.invalidateSave();
+    mark();
     if (!isWork) this.giveUp();
   }
 
@@ -177,7 +181,7 @@ export class PlanMarks extends DWLogic {
 
   /** There is the result of a check to be stored. An undo of the edit before takes that along. */
   markChecked(): void {
-    this.markSave(true);
+    this.withoutWork(() => this.markSave(true));
   }
 
   private markSave(need: boolean): boolean {
