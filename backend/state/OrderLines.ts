@@ -21,6 +21,9 @@ interface GoodsRow {
 /** What the factory says of a line, until it says something else. */
 export const FRESH = { factory_audit: 1, customer_editor: 1, reject_goods_message: '', order_type: '21', goods_num: 1 };
 
+/** What a line is made and paid by. */
+const MEASURES = ['goods_l', 'goods_h', 'goods_acreage', 'goods_amount'];
+
 const round = (value: number): number => Math.round(value * 100) / 100;
 
 /** The goods of orders: each line is a plan, with the figures that it had when it was ordered. */
@@ -203,14 +206,22 @@ export class OrderLines {
   }
 
   /** An order is made by its drawings: with one that nobody can make it goes no further. */
-  requirePlans({ order_id: id }: OrderRow): void {
+  requirePlans({ factory, order_id: id }: OrderRow): void {
     const lines = this.parts.db.all<GoodsRow>("SELECT * FROM goods WHERE order_id = ? AND is_del = '0'", id);
     const checkOf = ({ record }: GoodsRow): unknown => (JSON.parse(record) as StoredRecord).check_type;
+    const isBehind = ({ plan_id, record }: GoodsRow): boolean => {
+      const plan = this.parts.db.get<PlanRow>('SELECT record FROM plan WHERE id = ?', plan_id);
+      const line = JSON.parse(record) as StoredRecord;
+      const figures = figuresOf(JSON.parse(plan?.record ?? '{}') as StoredRecord);
+      return plan !== undefined && MEASURES.some((key) => Number(line[key]) !== Number(figures[key]));
+    };
     const { FAILED, UN_CHECKED } = ValidateStateConsts;
     const faults: readonly [findFault: (line: GoodsRow) => unknown, text: string][] = [
       [(line) => checkOf(line) === FAILED, '验算未通过，请修改方案后再下单'],
       // Its price may be that of another size.
       [(line) => checkOf(line) === UN_CHECKED, '还没有验证，请在设计中验证并保存后再下单'],
+      // The save of its plan got through, and whoever made it never heard of that. The factory's own stay as handed on.
+      [(line) => !factory && isBehind(line), '的尺寸或报价与方案不一致，请在设计中核对并保存后再下单'],
     ];
     for (const [findFault, text] of faults) {
       const line = lines.find(findFault);

@@ -9,11 +9,12 @@ import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { addBeside } from '@tests/fixtures/frames';
+import { planValues } from '@tests/fixtures/edits';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { storeWindow } from './planStore';
+import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 const DETAILS = { num: 3, projectName: '三樘', orderTypeID: '21', pro_type: '20', remark: '加急' };
@@ -189,6 +190,27 @@ test.each([
   await run(new ProjectSaveCommand(config.project.data!));
   expect(config.project.data!.needSave).toBe(false);
   expect(await linesOf(orderID)).toMatchObject([{ goods_num: 3, remark: '左侧', order_type: '22', plan_id: id }]);
+});
+
+test('a line that nobody has told of the last save of its plan goes no further until it is', async () => {
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const id = session.config.order.orderID;
+  const plan_id = session.config.project.data!.id;
+  await storePlan(server, planValues(), { planid: plan_id, price: '999' });
+  const placed = await server.call('platform orders/submitorder', { id });
+  expect(placed.datas).toEqual({ error: expect.stringContaining('与方案不一致') as string });
+
+  session = await server.start({ plan_id });
+  const { alerts, config, logics } = session;
+  expect(alerts.map(({ msg }) => msg)).toContainEqual(expect.stringContaining('修改前的尺寸或报价'));
+  const plan = config.project.data!;
+  expect([plan.needSave, logics.project.hasUnsavedWork]).toEqual([true, false]);
+  await run(new ProjectSaveCommand(plan));
+  expect(await linesOf(id)).toMatchObject([{ goods_amount: plan.totalPrice }]);
+  session = await server.start({ plan_id });
+  expect(session.alerts).toEqual([]);
+  expect(await server.call('platform orders/submitorder', { id })).toMatchObject({ code: 200 });
 });
 
 test('a copied line is the current one, and saving it leaves the first alone', async () => {

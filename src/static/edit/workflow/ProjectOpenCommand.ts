@@ -9,7 +9,7 @@ import { PriceData } from '@edit/document/plan/PriceData';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { Refresh } from '@edit/framework/commands/Refresh';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { Failures } from '@edit/framework/messages/Failures';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -31,6 +31,14 @@ import { ProjectParseCommand } from './ProjectParseCommand';
 
 /** Where the server writes "0" for none. */
 const OPTIONAL = ['order_id', 'order_state', 'yun3d_id'];
+
+/** What a line takes over from its plan, by the names of both. */
+const LINE_FIGURES = [
+  ['goods_l', 'plan_l'],
+  ['goods_h', 'plan_h'],
+  ['goods_acreage', 'plan_acreage'],
+  ['goods_amount', 'price'],
+] as const;
 
 export interface OpenOptions {
   /** It was only just saved: its order options needn't be checked again. */
@@ -104,7 +112,21 @@ export class ProjectOpenCommand extends LoadDataCommand {
     if (!this.opened) return;
     this.parseColors(String(record.color_id ?? ''));
     const { rec } = this.config.order;
-    if (rec.plan_id && rec.plan_id === this.data!.id) this.data!.takeCount(rec.goods_num);
+    if (!rec.plan_id || rec.plan_id !== this.data!.id) return;
+    this.data!.takeCount(rec.goods_num);
+    this.compareLine(record);
+  }
+
+  /** The plan and its line are told by two calls: after a save without an answer nobody may have made the second. */
+  private compareLine(record: JsonMap): void {
+    const { data, rec } = this.config.order;
+    const line = parseMap(rec.raw) ?? {};
+    const differs = ([ofLine, ofPlan]: readonly [string, string]): boolean =>
+      ofLine in line && ofPlan in record && Number(line[ofLine]) !== Number(record[ofPlan]);
+    if (!LINE_FIGURES.some(differs) || ProjectUtil.retrieveLock()) return;
+    this.logics.project.offerSave();
+    const text = `订单 ${data?.order_sn} 中仍是该方案修改前的尺寸或报价，请核对后重新保存方案！`;
+    CVAlert.show('提示', text, null, READ);
   }
 
   /** Somebody has deleted the plan, or may not show it. */
