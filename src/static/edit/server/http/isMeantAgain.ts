@@ -18,9 +18,9 @@ export const isSame = (one: Fields, other: Fields): boolean => textOf(one) === t
  *
  * @param isAbout whether a corrected wish is still about the same
  */
-export const isMeantAgain = <T extends Fields>(
-  lost: T,
+export const isMeantAgain = (
+  lost: Fields,
   wish: Fields,
   isGivenUp: boolean,
-  isAbout: (lost: T) => boolean,
-) => (isGivenUp ? isSame(lost, wish) : isAbout(lost));
+  isAbout: (lost: Fields) => boolean,
+): boolean => (isGivenUp ? isSame(lost, wish) : isAbout(lost));
