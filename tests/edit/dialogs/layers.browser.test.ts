@@ -38,7 +38,8 @@ test('notes are left where their button is by now, which gets no press, and the 
   place = below.getBoundingClientRect();
   await commands.touch('.layer', [[320, 20]]);
   await vi.waitFor(() => expect(text.addTexts).toHaveBeenCalled());
-  expect(text.addTexts.mock.calls[0]![0]).toMatchObject([{ text: '客厅' }]);
+  // Its middle is that of two letters from where it was begun.
+  expect(text.addTexts.mock.calls[0]![0]).toMatchObject([{ text: '客厅', x: expect.closeTo(218, -1) as number }]);
   expect(text.designText).toHaveBeenCalledWith(false);
   expect(below.onclick).not.toHaveBeenCalled();
   below.remove();
