@@ -11,6 +11,7 @@ import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { GlassHoleAddCommand } from '@edit/edits/fills/GlassHoleAddCommand';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
+import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { MemoryReplyStore } from '@edit/server/http/ReplyStore';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
@@ -22,7 +23,7 @@ import { planValues, run as edit } from '@tests/fixtures/edits';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { type Design, PLANS } from '../../../backend/demo/definitions/plans';
+import { type Design, type Opening, PLANS } from '../../../backend/demo/definitions/plans';
 import { productLoads } from '../server/productLoads';
 import { partOf, WINDOW } from './demoWindow';
 
@@ -80,19 +81,49 @@ test('a line of an order isn’t marked for the windows of other lines', async (
   expect((await validate(false))[0]).toBe(1);
 });
 
-test('a window can’t be made while one of its panes has no room', async () => {
+test('a window can’t be made while a pane has no room, nor while the beads around it have none', async () => {
   const opening = { axis: 'x', parts: [[65, '固定亮'] as const, [935, '固定亮'] as const] } as const;
   const { alerts, plan, validate } = await open({ ...WINDOW, frames: [{ width: 1000, height: 1200, opening }] });
   expect(await validate()).toEqual([4, 'K1-限制不通过！', expect.stringMatching(/^warnErr G1：.*太窄，不能生成！$/)]);
   expect(alerts).toHaveLength(1);
-  const pane = plan.partsOf(PartCode.GLASS).find(({ layout }) => !layout.visible)!;
-  for (const [visible, state] of [
-    [false, 1],
-    [true, 4],
+  const lacking = plan.partsOf(PartCode.GLASS, PartCode.SECTION_BATTEN).filter(({ layout }) => !layout.visible);
+  expect(lacking.map(({ code }) => code).sort()).toEqual(['glass', 'section_batten', 'section_batten']);
+  const pane = lacking.filter(({ code }) => code === PartCode.GLASS);
+  for (const [parts, visible, state] of [
+    [pane, false, 4],
+    [lacking, false, 1],
+    [lacking, true, 4],
   ] as const) {
-    edit(new PartVisibleChangeCommand(pane, visible));
+    for (const part of parts) edit(new PartVisibleChangeCommand(part, visible));
     await run(new ProjectResultsCommand(plan));
     expect(plan.passValidate).toBe(state);
+  }
+});
+
+const LOW: Opening = {
+  axis: 'y',
+  parts: [
+    [1312, '固定亮'],
+    [88, '固定亮'],
+  ],
+};
+test.each<[string, string, Opening, number, number, string[], string[]]>([
+  ['a light with room for its beads', '1101', '固定亮', 140, 1, [], ['101 140', '121 20']],
+  // 88 less the rebates of mullion and frame, 18 and 42: the latter's bead reaches past the middle.
+  ['a low light below a mullion', '1101', LOW, 400, 1, [], ['101 400', '102 316', '121 28', '121 280']],
+  ['a light as wide as its beads', '1101', '固定亮', 120, 4, ['G1：压线'], ['101 120']],
+  ['a light that is narrower', '1101', '固定亮', 100, 4, ['K1：框主料', 'G1：压线'], []],
+  ['a sash whose mitres would cross', '1101', '右内开', 180, 4, ['H1：扇主料'], ['101 180']],
+  ['sashes that give each other room', '1201', '三扇推拉', 310, 4, [], ['201 310', '211 15.3']],
+  ['sashes that have none to give', '1201', '三扇推拉', 235, 4, ['H1：6单玻', 'H3：6单玻'], ['201 235', '211 30.3']],
+])('%s: no bar is cut to a length that it can’t have', async (_case, product, opening, width, state, narrow, cuts) => {
+  const { plan, validate } = await open({ ...WINDOW, product, frames: [{ width, height: 1400, opening }] });
+  for (const check of ['first', 'second']) {
+    const [found, , ...told] = await validate();
+    const reasons = told.map((text) => /^warnErr (.*)太窄，不能生成！$/.exec(String(text))?.[1]).filter(Boolean);
+    const bars = ProjectExportBudgetCommand.list(plan).sections.filter(({ finalSize }) => finalSize <= width);
+    const listed = new Set(bars.map((bar) => `${bar.profileID} ${bar.finalSize}`));
+    expect([found, reasons, [...listed].sort()], `${check} check`).toEqual([state, narrow, cuts]);
   }
 });
 

@@ -125,9 +125,7 @@ const sapwoodProfileOf = (fill: PartFillData) => ProfileUtil.retrieveSapwoodProf
 
 /** Whether some side runs backwards: the bars beside it take more than the whole room. */
 function isFolded(lines: readonly Line[], sides: readonly Line[]): boolean {
-  const along = (a: Line, b: Line): number =>
-    (a.__end.x - a.__start.x) * (b.__end.x - b.__start.x) + (a.__end.y - a.__start.y) * (b.__end.y - b.__start.y);
-  return lines.length === sides.length && lines.some((line, i) => along(line, sides[i]!) < 0);
+  return lines.length === sides.length && lines.some((line, i) => ShapeUtil.runsBack(line, sides[i]!));
 }
 
 /** None where so little room is left that sides merge away and the outline comes apart. */

@@ -23,21 +23,28 @@ export interface BarLayout {
   cutB: Vector2D | null;
 }
 
-type BarSides = BarLines & Pick<BarLayout, 'cutA' | 'cutB'>;
+interface BarSides extends BarLines, Pick<BarLayout, 'cutA' | 'cutB'> {
+  /** Of both sides, below 0 where the cuts have passed each other. */
+  lengths: readonly [number, number];
+}
 
 const CORNER_BARS: readonly string[] = [PartCode.SECTION_CORNER, PartCode.SECTION_CORNER_ACCESS];
+/** What is shorter can't be told from nothing, in mm. */
+const SHORTEST = 0.005;
 /** Digits of an angle in degrees: rounding must not turn a bar at 0 to one at 360. */
 const ANGLE = 6;
 const TURN = 2 * Math.PI;
 
 /** Lays out bars in the 3D mode: lengths in mm, angles in degrees. */
 export class SectionLayoutUtil extends NoInstance {
-  /** None for a bar without an edge. */
+  /** None for a bar without an edge. One without room between its neighbours has a place, but no length. */
   static calculateBar(section: PartSectionData): BarLayout | null {
     const { profile, sapwood, number } = section;
     const sides = SectionLayoutUtil.calculateSides(section);
     if (!sides) return null;
-    const { start, end, cutA, cutB, reverse, sign } = sides;
+    const { start, end, cutA, cutB, lengths, reverse, sign } = sides;
+    const room = Math.max(...lengths);
+    const visible = room > SHORTEST && Math.min(...lengths) > -SHORTEST;
 
     // The profile's own start line leads; on a mirrored bar that is the one farther from the edge.
     const [wLine, other] = sign === -1 ? [end, start] : [start, end];
@@ -48,18 +55,23 @@ export class SectionLayoutUtil extends NoInstance {
     const direction = MathUtil.radianToAngle(Point2DUtil.angle(from, to));
     return {
       layout: {
+        visible,
+        room,
         meshScaleX: SapwoodUtil.retrieveScale(sapwood, profile, 'x', number, reverse),
         meshScaleY: SapwoodUtil.retrieveScale(sapwood, profile, 'y', number),
         meshRotation: SapwoodUtil.retrieveRotation(sapwood, profile, number, -reverse) + 0,
         wLine,
         line,
-        length: MathUtil.float(Point.distance(from, to), 2),
+        length: visible ? MathUtil.float(Point.distance(from, to), 2) : 0,
         x: from.x - (origin?.offsetX ?? 0),
         y: SapwoodUtil.retrieveOffset(sapwood, profile, 'y', number),
         z: from.y - (origin?.offsetZ ?? 0),
         rotationY: MathUtil.moduloAngle(MathUtil.float(90 - direction, ANGLE)),
         isArc: ShapeSectionUtil.isArc(line),
-        ...(ShapeSectionUtil.isArc(line) && { arcHeight: riseOf(line), arcLength: Arc2DUtil.Length(line) }),
+        ...(ShapeSectionUtil.isArc(line) && {
+          arcHeight: riseOf(line),
+          arcLength: visible ? Arc2DUtil.Length(line) : 0,
+        }),
       },
       cutA,
       cutB,
@@ -74,13 +86,10 @@ export class SectionLayoutUtil extends NoInstance {
     const { start, end } = lines;
     const cutA = lapA && ShapeUtil.resolveCorner(lapA, start, end);
     const cutB = lapB && ShapeUtil.resolveCorner(lapB, start, end);
-    return {
-      ...lines,
-      start: ShapeUtil.resolveLine(start, cutA?.__start ?? start.__start, cutB?.__start ?? start.__end),
-      end: ShapeUtil.resolveLine(end, cutA?.__end ?? end.__start, cutB?.__end ?? end.__end),
-      cutA,
-      cutB,
-    };
+    const near = ShapeUtil.resolveLine(start, cutA?.__start ?? start.__start, cutB?.__start ?? start.__end);
+    const far = ShapeUtil.resolveLine(end, cutA?.__end ?? end.__start, cutB?.__end ?? end.__end);
+    const lengths = [lengthOf(start, near), lengthOf(end, far)] as const;
+    return { ...lines, start: near, end: far, cutA, cutB, lengths };
   }
 
   /** A bar's own line, made as long as the farther of its two sides. */
@@ -117,6 +126,12 @@ export class SectionLayoutUtil extends NoInstance {
 
 /** The same direction, counted within half a turn of another one. */
 const near = (angle: number, to: number): number => angle + TURN * Math.round((to - angle) / TURN);
+
+/** @param cut what is left of the line */
+function lengthOf(line: Line, cut: Line): number {
+  const length = ShapeSectionUtil.isArc(cut) ? Arc2DUtil.Length(cut) : Point.distance(cut.__start, cut.__end);
+  return ShapeUtil.runsBack(line, cut) ? -length : length;
+}
 
 /** Height over the chord, positive for a clockwise arc. */
 function riseOf(arc: Arc2D): number {

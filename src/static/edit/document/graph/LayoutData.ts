@@ -94,6 +94,8 @@ export class LayoutData extends record(VO, {
   /** Centre line of a bar, and the base line it was worked out from. */
   declare line: Vector2D | Arc2D | null;
   declare wLine: Vector2D | Arc2D | null;
+  /** What its neighbours leave of a bar, on its longer side; below 0 they overlap. */
+  declare room: number;
   /** Whether the part takes part in the model. */
   declare visible: boolean;
   /** Origin of a frame's or corner post's own coordinates, relative to the main frame's. */
@@ -116,6 +118,7 @@ export class LayoutData extends record(VO, {
     this.fanRect = null;
     this.line = null;
     this.wLine = null;
+    this.room = 0;
     this.visible = true;
     this.offsetX = 0;
     this.offsetZ = 0;

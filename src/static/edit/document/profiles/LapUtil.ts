@@ -9,10 +9,13 @@ import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { StringUtil } from '@edit/framework/utils/StringUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
+import type { Line2D } from '@edit/geometry/plane/Line2D';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
+import { Vector2D } from '@edit/geometry/plane/Vector2D';
+import { Vector2DUtil } from '@edit/geometry/plane/Vector2DUtil';
 import type { Vector3Like } from '@edit/geometry/space/Vector3';
 import type { EdgeData } from '../graph/EdgeData';
 import { isArc, isComplex } from '../graph/kinds';
@@ -167,13 +170,29 @@ export class LapUtil extends NoInstance {
    * -1 when the neighbour's second line is the one that the bar comes to last, else 1.
    * @param type of the joint
    * @param edge of the bar
-   * @param other that of the neighbour
+   * @param atStart which end of it
+   * @param other the neighbour's edge
    */
-  static resolveForward(type: string, edge: EdgeData | null, other: EdgeData | null, line1: Line, line2: Line): 1 | -1 {
+  static resolveForward(
+    type: string,
+    edge: EdgeData | null,
+    atStart: boolean,
+    other: EdgeData | null,
+    line1: Line,
+    line2: Line,
+  ): 1 | -1 {
     if (!edge) return 1;
     if (type.includes('90')) {
-      const middle = isArc(edge) ? edge.assist : edge.lineCenter;
-      return distance(line1, middle) < distance(line2, middle) ? -1 : 1;
+      const end = atStart ? edge.p1 : edge.p2;
+      if (!end || isArc(edge) || ShapeSectionUtil.isArc(line1) || ShapeSectionUtil.isArc(line2)) {
+        const middle = isArc(edge) ? edge.assist : edge.lineCenter;
+        return distance(line1, middle) < distance(line2, middle) ? -1 : 1;
+      }
+      // By the way that the bar goes, not by what is near: in a narrow opening the neighbour reaches past its middle.
+      const way = new Vector2D(end, edge.lineCenter);
+      const along = (line: Line2D): number =>
+        Vector2DUtil.dotProduct(way, new Vector2D(end, Line2DUtil.projectPoint(line, end)));
+      return along(line1) > along(line2) ? -1 : 1;
     }
     if (!type.includes('45') || !other) return 1;
     const same = (a: VertexData | null, b: VertexData | null): boolean =>

@@ -98,6 +98,13 @@ export abstract class ShapeLines extends NoInstance {
     return isArc(cut) ? ShapeLines.resolveArc(line, cut) : cut;
   }
 
+  /** Whether a line that was cut to new ends runs against its old way: what cuts it has left no room between. */
+  static runsBack(line: Line, cut: Line): boolean {
+    const { __start: from, __end: to } = line;
+    const { __start: first, __end: last } = cut;
+    return (to.x - from.x) * (last.x - first.x) + (to.y - from.y) * (last.y - first.y) < 0;
+  }
+
   /** An arc whose ends have changed places runs the short way between them, not round the rest of its circle. */
   static resolveArc(line: Line, arc: Arc2D): Arc2D {
     const degrees = ({ __start: from, __end: to }: Line): number =>

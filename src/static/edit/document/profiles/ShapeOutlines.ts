@@ -230,7 +230,7 @@ export abstract class ShapeOutlines extends ShapeLines {
     if (!met) return null;
     const { edge: other, line, type } = joint;
     const { edge } = section;
-    const turned = LapUtil.resolveForward(type, edge, other, met.near, met.far) === -1;
+    const turned = LapUtil.resolveForward(type, edge, atStart, other, met.near, met.far) === -1;
     const [first, second] = turned ? [met.far, met.near] : [met.near, met.far];
 
     const step = atStart

@@ -103,7 +103,7 @@ export class ShapeUtil extends ShapeOutlines {
     if (!host || !isPart(neighbour, PartUtil.SECTIONS) || !neighbour.profile) return null;
     const met = ShapeUtil.getBarLines(neighbour);
     if (!met) return null;
-    const forward = LapUtil.resolveForward(lap.type, host.edge, edgeOf(neighbour), met.start, met.end);
+    const forward = LapUtil.resolveForward(lap.type, host.edge, start, edgeOf(neighbour), met.start, met.end);
     const mitre = lap.type.includes('45');
     if (!mitre && !lap.type.includes('90')) return null;
 

@@ -130,10 +130,12 @@ export class ProjectOptimizeCommand extends DWCommand {
     if (sorted.length < 2 || sorted.some(({ split }, i) => split !== i + 1)) return false;
     const tops = sorted.map((fan) => PartUtil.retrieveSectionMainByFan(fan, 1));
     const bars = tops.filter((bar) => bar !== null);
-    if (bars.length < tops.length || !bars.every(isMade) || !bars.every((bar) => isAlike(bar, bars[0]!))) return false;
-    const lengths = bars.map(({ layout }) => layout.length);
+    if (bars.length < tops.length || !bars.every(isPlaced) || !bars.every((bar) => isAlike(bar, bars[0]!)))
+      return false;
+    const lengths = bars.map(({ layout }) => (layout.visible ? layout.length : layout.room));
     if (lengths.every((length) => isNone(length - lengths[0]!))) return false;
     const aim = mean(lengths);
+    if (aim <= 0) return false; // the leaf is too narrow for its sashes, however it is divided
     let shift = 0;
     bars.forEach(({ edge }, i) => {
       shift += aim - lengths[i]!;
@@ -186,6 +188,11 @@ function chooseFans(row: readonly AreaData[]): PartFanData[] | null {
 /** What is hidden, too narrow or in a frame that isn't valid has no size, or still that of an earlier calculation. */
 function isMade({ host, layout }: PartData): boolean {
   return layout.visible && host?.passValidate !== ValidateStateConsts.FAILED;
+}
+
+/** A bar without room counts: its sash may get some from the others. */
+function isPlaced({ host, profile, visible }: PartSectionData): boolean {
+  return visible && profile !== null && host?.passValidate !== ValidateStateConsts.FAILED;
 }
 
 function isAlike(a: PartSectionData, b: PartSectionData): boolean {

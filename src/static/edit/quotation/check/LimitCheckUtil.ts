@@ -3,9 +3,11 @@ import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalcula
 import { isPart, type Module } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import type { PartFillData } from '@edit/document/fills/PartFillData';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import { FrameUtil } from '@edit/document/frames/FrameUtil';
 import type { PartData } from '@edit/document/parts/PartData';
+import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -71,25 +73,34 @@ export class LimitCheckUtil extends NoInstance {
     if (module.passValidate === FAILED) return;
     const levels = [
       ...parts.map((part) => LimitCheckUtil.validateLimit(part, plan, tip)),
-      LimitCheckUtil.checkFills(module, plan, tip),
+      LimitCheckUtil.checkRoom(module, plan, tip),
     ];
     module.passValidate = Math.max(module.passValidate, ...levels);
   }
 
-  /** A pane without room between its bars, or for its holes, can't be made. The cut list would lack it. */
-  private static checkFills(module: Module, plan: ProjectData, tip: (notice: NoticeData) => void): number {
-    const fills = plan.partsOf(PartUtil.FILLS).filter((fill) => fill.host === module && fill.visible && fill.profile);
-    let level: number = PASSED;
-    for (const fill of fills) {
+  /**
+   * A pane without room between its bars, or for its holes, can't be made, nor can a bar without room between others. The
+   * cut list would lack them.
+   */
+  private static checkRoom(module: Module, plan: ProjectData, tip: (notice: NoticeData) => void): number {
+    const isWanted = ({ host, profile, visible }: PartFillData | PartSectionData): boolean =>
+      host === module && visible && profile !== null;
+    const told = new Set<string>();
+    const tell = (part: PartData, reason: string): void => {
+      const notice = new NoticeData(part, `${part.bale}：${part.label}${reason}`, 'warnErr', `${module.bale}限制`);
+      tip(assign(notice, { sort: 1 }));
+      told.add(part.bale);
+    };
+    for (const fill of plan.partsOf(PartUtil.FILLS).filter(isWanted)) {
       const holes = isPart(fill, PartCode.GLASS) ? fill.holeInfo : [];
       const isMade = holes.every((hole) => GlassHoleUtil.hasRoom(fill as PartGlassData, hole));
-      if (fill.layout.visible && isMade) continue;
-      const reason = fill.layout.visible ? '小于其中的孔，不能加工！' : '太窄，不能生成！';
-      const notice = new NoticeData(fill, `${fill.bale}：${fill.label}${reason}`, 'warnErr', `${module.bale}限制`);
-      tip(assign(notice, { sort: 1 }));
-      level = LIMIT_FAILED;
+      if (!fill.layout.visible) tell(fill, '太窄，不能生成！');
+      else if (!isMade) tell(fill, '小于其中的孔，不能加工！');
     }
-    return level;
+    // Where one part lacks room its neighbours do, too: one of them is named.
+    for (const bar of plan.partsOf(PartUtil.PLACED_BARS).filter(isWanted))
+      if (!bar.layout.visible && !told.has(bar.bale)) tell(bar, '太窄，不能生成！');
+    return told.size ? LIMIT_FAILED : PASSED;
   }
 
   /** How far a part goes: passed, with a warning, or beyond what can be made. */
