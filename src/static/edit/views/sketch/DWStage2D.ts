@@ -57,7 +57,17 @@ export class DWStage2D extends CanvasHost {
 
   protected override opened(): void {
     this.resize();
-    window.addEventListener('resize', () => this.resize(), { signal: this.closing.signal });
+    const follow = (): void => void (this.isUncovered && this.resize());
+    window.addEventListener('resize', follow, { signal: this.closing.signal });
+  }
+
+  /** Not while a tablet's keyboard lies over it: what is typed may belong to a place on the sketch. */
+  private get isUncovered(): boolean {
+    const { innerHeight, innerWidth } = window;
+    if (innerWidth * DWStage2D.dpr !== this.width) return true;
+    const isLower = innerHeight * DWStage2D.dpr < this.height;
+    const isTyping = navigator.maxTouchPoints > 0 && document.activeElement?.matches('input, textarea');
+    return isLower ? !isTyping : innerHeight * DWStage2D.dpr > this.height;
   }
 
   /** Follows the window. The sketch is fitted anew. */
