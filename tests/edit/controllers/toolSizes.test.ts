@@ -107,3 +107,27 @@ test('a frame is drawn with sides of whole millimetres', () => {
   const [frame] = session.config.project.data!.frames;
   expect([frame!.width, frame!.height, told]).toEqual([1234, 900, ['900', '1234']]);
 });
+
+test('an outline that wasn’t closed is there again, until a frame is made of it', () => {
+  const { alerts, config, logics, prompts } = session;
+  const start = (): void => {
+    logics.frameFree.drawFreeStart(frameScheme('free'));
+    alerts.pop()!.buttons[1]!.callback!();
+  };
+  const draw = (...corners: readonly (readonly [number, number])[]): void => {
+    for (const [x, y] of corners) {
+      press(x, y);
+      pointer.release();
+    }
+  };
+  start();
+  draw([9000, 9000], [10200, 9000], [10200, 9800]);
+  logics.frameFree.drawFreeEnd();
+  start();
+  draw([9000, 9800], [9000, 9000]);
+  expect(config.project.data!.frames.map(({ width, height }) => [width, height])).toEqual([[1200, 800]]);
+  start();
+  const EMPTY = '请在画布上绘制多边形框。';
+  expect(prompts).toEqual([EMPTY, '上次未画完的轮廓已恢复，可继续绘制或清空。', EMPTY]);
+  logics.frameFree.drawFreeEnd();
+});

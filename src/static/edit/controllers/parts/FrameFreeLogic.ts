@@ -4,7 +4,9 @@ import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { parseMap } from '@edit/framework/records/VO';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
@@ -13,6 +15,7 @@ import { REFUSED } from '@edit/tools/drawing/REFUSED';
 import { CanvasMode, type ModeSteps } from '@edit/views/pointer/CanvasMode';
 import { Drag, type Press } from '@edit/views/pointer/Drag';
 import { sizeText } from '@edit/views/rulers/EdgeSpan';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 
 const { SKETCH_H, SKETCH_W } = DesignConsts;
 const INK = 0x333333;
@@ -33,6 +36,8 @@ export class FrameFreeLogic extends DWLogic {
   private mode: CanvasMode | null = null;
   private scheme: SchemeFrameData | null = null;
   private lastClick = { side: 0, time: -Infinity };
+  /** Under this name the device has the corners so far; empty for rectangles, which take one stroke. */
+  private held = '';
 
   get drawing(): boolean {
     return this.mode !== null;
@@ -51,7 +56,24 @@ export class FrameFreeLogic extends DWLogic {
       rightClick: () => this.stepBack(),
     });
     this.logics.design.displayView(this.views.drawView, true);
-    CVPrompt.show('请在画布上绘制多边形框。');
+    this.held = `${StorageUtil.DRAFT}outline ${this.plan?.id ?? ''} ${LocalPlanUtil.owner}`;
+    this.resume();
+  }
+
+  /** An odd opening is measured corner by corner, and the tablet put down in between: the outline is still there. */
+  private resume(): void {
+    const { points = [] } = parseMap(StorageUtil.local.getItem(this.held)) ?? {};
+    for (const point of points as readonly PointLike[]) this.draft.add(point);
+    this.show();
+    const isBegun = this.draft.points.length > 0;
+    CVPrompt.show(isBegun ? '上次未画完的轮廓已恢复，可继续绘制或清空。' : '请在画布上绘制多边形框。');
+  }
+
+  private hold(): void {
+    const points = this.draft.points.map(({ x, y }) => ({ x, y }));
+    if (!this.held) return;
+    if (points.length > 1) StorageUtil.keep(this.held, JSON.stringify({ points }));
+    else StorageUtil.local.removeItem(this.held);
   }
 
   /** Lets the user draw the frame as a rectangle, from one corner to the opposite one. A click ends it. */
@@ -67,6 +89,7 @@ export class FrameFreeLogic extends DWLogic {
 
   private begin(scheme: SchemeFrameData, steps: ModeSteps): void {
     this.scheme = scheme;
+    this.held = '';
     this.draft.clear();
     this.mode = CanvasMode.start({ ...steps, end: () => this.leave() });
     this.logics.sketch.drawBoard(true, { dim: true });
@@ -94,12 +117,14 @@ export class FrameFreeLogic extends DWLogic {
   /** Starts the outline again. */
   drawCancel(): void {
     this.draft.clear();
+    this.hold();
     this.show();
   }
 
   /** Takes the last corner back. @returns false when there is none */
   stepBack(): boolean {
     const isDone = this.draft.stepBack();
+    this.hold();
     this.show();
     return isDone;
   }
@@ -108,6 +133,7 @@ export class FrameFreeLogic extends DWLogic {
   changeDrawLines(length: number, angle: number): void {
     const refusal = this.draft.changeLastSide(length, angle);
     if (refusal) CVPrompt.show(refusal);
+    this.hold();
     this.show();
   }
 
@@ -141,8 +167,12 @@ export class FrameFreeLogic extends DWLogic {
     if (refusal) CVPrompt.show(refusal);
     if (refusal !== null) return this.show();
     if (at.x < 0 || at.y < 0 || at.x > SKETCH_W || at.y > SKETCH_H) return this.drawFreeEnd();
-    if (closes) return this.drawFreeEnd(draft.shape);
+    if (closes) {
+      StorageUtil.local.removeItem(this.held);
+      return this.drawFreeEnd(draft.shape);
+    }
     draft.add(at);
+    this.hold();
     this.show();
   }
 
