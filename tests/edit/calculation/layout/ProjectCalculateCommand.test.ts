@@ -202,6 +202,37 @@ test('an arched head', () => {
   expect(glasses(plan)).toEqual([[1406, 1356, 47, 47]]); // its top is 200 + 1203 up
 });
 
+// Beads lie 42 to 60 mm behind a frame and 78 to 96 behind a sash's. Under a flat arch those at the sides end where their
+// inner face meets the outer one of the arch's bead; a half circle runs on from them.
+test.each([
+  ['a light under a half circle', FIXED, 500, 1200, 1200 - 42, 458 * Math.PI],
+  ['a sash under a half circle', '右内开', 500, 1200, 1200 - 78, 422 * Math.PI],
+  [
+    'a high sash',
+    '右内开',
+    250,
+    1200,
+    1200 - 78 + Math.sqrt(547 ** 2 - 404 ** 2) - 375,
+    2 * 547 * Math.asin(404 / 529),
+  ],
+  ['a low sash', '右内开', 250, 200, 200 - 78 + Math.sqrt(547 ** 2 - 404 ** 2) - 375, 2 * 547 * Math.asin(404 / 529)],
+])('the beads of %s in an arched frame of 1000', (_case, leaf, rise, side, straight, arched) => {
+  const { plan, drawing } = startDrawing();
+  const corners: Corner[] = [
+    [0, side],
+    [0, 0, rise],
+    [1000, 0],
+    [1000, side],
+  ];
+  drawing.leaf(drawing.frame(corners, '拱形框').area!, leaf);
+  calculate(plan);
+  const beads = plan.parts.find('code', PartCode.SECTION_BATTEN) as readonly PartSectionData[];
+  const [left, arch, right] = beads.map(({ layout }) => (layout.isArc ? layout.arcLength : layout.length));
+  expect(left).toBeCloseTo(straight, 1);
+  expect(right).toBe(left);
+  expect(arch).toBeCloseTo(arched, 1);
+});
+
 test('an arch that runs on from the sides meets them at its springing, also when it is divided', () => {
   const { plan, drawing, config } = startDrawing();
   config.product.data = drawing.product;
