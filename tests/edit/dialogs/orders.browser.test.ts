@@ -122,6 +122,17 @@ test('on a phone findings make way for the lines of an open order, and leave its
   await expect.element(page.getByRole('button', { name: '收起订单' })).toBeVisible(); // there is nothing new to draw
 });
 
+test('an order that shows itself takes no press that was meant for the form in its place', async () => {
+  const { config, logics } = openSession({ runMode: 'cvn' });
+  const copy = vi.spyOn(logics.orderMain, 'copyLine').mockReturnValue(undefined as never);
+  const panel = showPanel<Panels['orderMain']>(OrderMainPanel);
+  config.order.data = new OrderData({ order_id: '1', extend_order_goods: [{ rec_id: '3', plan_id: '73' }] });
+  panel.setData(config.order.data, true);
+  await vi.waitUntil(() => document.querySelector('section')!.inert);
+  await page.getByRole('button', { name: '复制子订单' }).click(); // once it can be had
+  expect([document.querySelector('section')!.inert, copy.mock.calls.length]).toEqual([false, 1]);
+});
+
 test('the list of orders stays until the answer to a binding has come', async () => {
   const { logics } = openSession({ runMode: 'cvn' });
   const close = vi.spyOn(logics.orderManager, 'close').mockReturnValue();
