@@ -190,6 +190,7 @@ test(
 
     // Notes that are being written are on the drawing then.
     await press('备注');
+    await frame.locator('.layer').waitFor();
     await page.mouse.click(560, 200);
     await frame.getByRole('textbox', { name: '备注' }).fill('纱窗可拆');
     await page.goBack();
