@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import type { SideName, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Scaler } from '@edit/views/pointer/Scaler';
@@ -127,7 +128,15 @@ test('an outline that wasn’t closed is there again, until a frame is made of i
   draw([9000, 9800], [9000, 9000]);
   expect(config.project.data!.frames.map(({ width, height }) => [width, height])).toEqual([[1200, 800]]);
   start();
+  draw([12000, 9000], [13200, 9000], [13200, 9800], [12000, 9000]);
+  logics.addOption.cancel(); // it was closed, and had no place so far
+  start();
+  draw([12000, 9000]);
+  logics.addOption.add(DockUtil.FREE, null);
+  expect(config.project.data!.frames).toHaveLength(2);
+  start();
   const EMPTY = '请在画布上绘制多边形框。';
-  expect(prompts).toEqual([EMPTY, '上次未画完的轮廓已恢复，可继续绘制或清空。', EMPTY]);
+  const AGAIN = '上次未画完的轮廓已恢复，可继续绘制或清空。';
+  expect(prompts).toEqual([EMPTY, AGAIN, EMPTY, AGAIN, EMPTY]);
   logics.frameFree.drawFreeEnd();
 });

@@ -83,7 +83,7 @@ export class AddOptionLogic extends DWLogic {
     CVAlert.show('提示', question, null, { label: '是', callback: add }, { label: '否', callback: null });
   }
 
-  /** Nothing is added; an outline that was drawn for it is dropped. */
+  /** Nothing is added; an outline that was drawn for it is offered when the next one is drawn. */
   cancel(): void {
     this.logics.frameFree.drawShape = null;
     this.displayView(false);

@@ -36,7 +36,7 @@ export class FrameFreeLogic extends DWLogic {
   private mode: CanvasMode | null = null;
   private scheme: SchemeFrameData | null = null;
   private lastClick = { side: 0, time: -Infinity };
-  /** Under this name the device has the corners so far; empty for rectangles, which take one stroke. */
+  /** Under this name the device has the corners, until a frame has taken them; empty for rectangles, which take one stroke. */
   private held = '';
 
   get drawing(): boolean {
@@ -105,6 +105,12 @@ export class FrameFreeLogic extends DWLogic {
     else this.execute(new FrameAddCommand(scheme, null, DockUtil.FREE, true, shape));
   }
 
+  /** A frame has been added, and has taken the outline if there was one. */
+  frameAdded(): void {
+    if (this.drawShape && this.held) StorageUtil.local.removeItem(this.held);
+    this.drawShape = null;
+  }
+
   private leave(): void {
     this.mode = null;
     this.draft.clear();
@@ -167,10 +173,7 @@ export class FrameFreeLogic extends DWLogic {
     if (refusal) CVPrompt.show(refusal);
     if (refusal !== null) return this.show();
     if (at.x < 0 || at.y < 0 || at.x > SKETCH_W || at.y > SKETCH_H) return this.drawFreeEnd();
-    if (closes) {
-      StorageUtil.local.removeItem(this.held);
-      return this.drawFreeEnd(draft.shape);
-    }
+    if (closes) return this.drawFreeEnd(draft.shape);
     draft.add(at);
     this.hold();
     this.show();

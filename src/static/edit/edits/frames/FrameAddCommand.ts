@@ -83,7 +83,7 @@ export class FrameAddCommand extends DWCommand {
 
     logics.project.updateDesign();
     logics.property.reset();
-    logics.frameFree.drawShape = null;
+    logics.frameFree.frameAdded();
     StaticsUtil.restoreNumber(plan);
     if (this.selected) logics.select.select(false, frame);
     OperationUtil.recordEdit(`添加框 ’${frame.bale}’`);
