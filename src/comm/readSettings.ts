@@ -5,6 +5,7 @@ type Setting = 'design_customer_add' | 'design_customer_edit' | 'customer_edit' 
 
 /** Settings of the store's ERP server, as texts; a store may lack some. Null when they don't come. */
 export async function readSettings<K extends Setting>(...names: K[]): Promise<{ readonly [N in K]?: string } | null> {
-  const reply = await httpPost(`${readData('erpHost') ?? ''}api/setting/listone`, { setname: names.join() });
+  const ask = () => httpPost(`${readData('erpHost') ?? ''}api/setting/listone`, { setname: names.join() });
+  const reply = (await ask()) ?? (await ask()); // one lost call would hide what the store allows
   return reply && isSuccess(reply.data) ? (reply.data.datas ?? {}) : null;
 }
