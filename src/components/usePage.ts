@@ -42,8 +42,8 @@ export const textOf = (contents: unknown): string =>
 
 /**
  * The back key closes what lies over the page, not the page.
- * @param contents what a form holds. Where it isn't what the form was opened with the user is asked, by the browser before
- * a reload
+ * @param contents what a form holds; null where that is no loss. Where it isn't what the form was opened with the user is
+ * asked, by the browser before a reload
  * @param isSending it is on its way to the server, which may take it though the form is closed
  * @returns closes it in the same way, for the form's own buttons. False when the user stays
  */
@@ -55,7 +55,7 @@ export function closeOnBack(
   const page = usePage();
   let opened: string | null = null;
   let end: (() => void) | undefined;
-  const isTouched = (): boolean => opened !== null && textOf(contents()) !== opened;
+  const isTouched = (): boolean => opened !== null && contents() !== null && textOf(contents()) !== opened;
   async function leave(isAsked = isSending() || isTouched()): Promise<boolean> {
     const content = isSending() ? '内容正在提交，退出后仍可能生效，是否退出?' : '当前内容未提交，是否退出?';
     const isSure = !isAsked || (await phone.ask({ title: '提示', content }));

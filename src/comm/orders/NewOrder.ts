@@ -47,6 +47,8 @@ const UNSURE = '没有收到服务器的回复，订单可能已经创建。请�
 export class NewOrder {
   /** For the form. */
   notice = '';
+  /** The notice names the order that it may have become. Who finds it there loses nothing by leaving the form. */
+  isNamed = false;
   /** Nobody knows whether the last one has arrived. */
   private isOpen = false;
   /** The one that got no answer. */
@@ -102,6 +104,7 @@ export class NewOrder {
       return null;
     }
     this.notice = '';
+    this.isNamed = false;
     const isRepeat = lost && isSameOrder(lost.wish, next.wish);
     const first = isRepeat ? lost : next; // what it may be by now
     keepSent(first);
@@ -166,7 +169,7 @@ export class NewOrder {
     this.forms++;
     this.isDraft = false;
     this.notice = '';
-    this.isOpen = false;
+    this.isNamed = this.isOpen = false;
     this.lost = this.waiting = null;
     LastingCalls.giveUp((name) => name === nameOfSent());
   }
@@ -189,6 +192,7 @@ export class NewOrder {
     this.isOpen = false;
     LastingCalls.drop(buyer); // whoever fills in another form now knows of it
     const { buyer_name } = buyer;
+    this.isNamed = last !== undefined;
     this.notice = last
       ? `没有收到服务器的回复。${buyer_name}最近的订单是 ${last.order_sn}（${appConfig.getCurState(last)}，${timeOf(last.add_time)}）。如果就是这一单，请取消；否则可以再次提交。`
       : `没有收到服务器的回复，${buyer_name}还没有订单，可以再次提交。`;

@@ -14,10 +14,12 @@ interface Form {
   readonly restore: (contents: unknown) => void;
   /** The user has left the form, or doesn't want that back: what comes next is something else. */
   readonly drop: () => void;
+  /** The user reads what may have come of the last sending. */
+  readonly isKnown?: () => boolean;
 }
 
 /** A form over the page: it stays open, and takes no second press, until what it sends is accepted. */
-export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, restore }: Form) {
+export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, isKnown, restore }: Form) {
   const isSending = ref(false);
   /** What it was closed with; null for somebody who has left it. */
   let outcome: unknown = null;
@@ -32,8 +34,11 @@ export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, restore }
     },
     { flush: 'sync' },
   );
+  /** As it was sent last, and not accepted. */
+  let sent = '';
+  const unsent = (): unknown => (isKnown?.() && textOf(contents()) === sent ? null : contents());
   /** Closes it for somebody who gives up, if they are sure. */
-  const leave = closeOnBack(isOpen, contents, () => isSending.value);
+  const leave = closeOnBack(isOpen, unsent, () => isSending.value);
   /** What the form was opened with is no draft. */
   let opened = '';
   const kept = keepDraft({
@@ -64,7 +69,9 @@ export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, restore }
     isSending.value = true;
     try {
       const answer = await submit();
-      if (!answer || !isSame()) return;
+      if (!isSame()) return;
+      sent = textOf(contents());
+      if (!answer) return;
       outcome = answer;
       if (outcome !== 'refused') kept.forget();
       isOpen.value = false;

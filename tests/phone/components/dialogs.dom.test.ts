@@ -202,6 +202,18 @@ describe('a form', () => {
     expect(device.questions).toMatchObject([{ content: '内容正在提交，退出后仍可能生效，是否退出?' }]);
   });
 
+  test('asks nothing of who reads that it may have arrived, until they type on', async () => {
+    const { contents } = await openForm({ submit: async () => false, known: true });
+    contents.name = '林晓';
+    await press('确定');
+    contents.name = '林晓晓';
+    device.agrees = false;
+    await press('取消');
+    contents.name = '林晓';
+    await press('取消');
+    expect([device.questions.length, device.pages.isGuarded]).toEqual([1, false]);
+  });
+
   test('is offered as it was when the app has been ended over it', async () => {
     const first = await openForm({ draft: 'customer' });
     first.contents.name = '林晓';
