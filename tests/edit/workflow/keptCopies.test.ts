@@ -334,11 +334,18 @@ test('who leaves during a save goes once it went well, and stays with what it sa
   await until(() => expect(go).toHaveBeenCalledOnce());
   expect(stay).not.toHaveBeenCalled();
 
-  plan().edit_time = '1'; // somebody else has stored the plan since
-  project.invalidateSave();
-  const before = session.alerts.length;
-  await saveSlowly(server, () => project.leave(go, stay));
-  await until(() => expect(stay).toHaveBeenCalledOnce());
-  expect(session.alerts.slice(before).map(({ msg }) => msg)).toEqual([expect.stringContaining('覆盖')]);
-  expect(go).toHaveBeenCalledOnce();
+  for (const [label, times] of [
+    ['取消', 1],
+    ['覆盖', 2],
+  ] as const) {
+    plan().edit_time = '1'; // somebody else has stored the plan since
+    project.invalidateSave();
+    session.alerts.length = 0;
+    const saving = saveSlowly(server, () => project.leave(go, stay));
+    await until(() => expect(session.alerts[0]?.msg).toContain('覆盖'));
+    answer(label);
+    await saving;
+    await until(() => expect(go.mock.calls.length + stay.mock.calls.length).toBe(times + 1));
+    expect([session.alerts.length, go.mock.calls.length]).toEqual([1, times]);
+  }
 });

@@ -87,6 +87,16 @@ test('a plan that another window has published keeps its model, and one that it 
   expect([msg, await sent()]).toEqual([expect.stringContaining('已修改并保存了该方案'), []]);
 });
 
+test('who takes the place of a colleague’s plan publishes their own', async () => {
+  await server.call('platform userplan/updatePlans', { id, planname: '书房' });
+  session.logics.project.invalidateSave();
+  const publishing = publish();
+  await vi.waitFor(() => expect(session.alerts).toHaveLength(1));
+  session.alerts[0]!.buttons!.find(({ label }) => label === '覆盖')!.callback!();
+  await publishing;
+  expect(await sent()).toHaveLength(1);
+});
+
 test('a plan that could not be saved is not published', async () => {
   const { config, logics } = session;
   logics.project.invalidateSave();

@@ -38,6 +38,15 @@ const stored = async (id: string): Promise<JsonMap> =>
 const loseAnswer = (match: string, action = 'drop'): Promise<void> =>
   server.spoil({ match, action, after: true, times: 1 });
 
+/** A save that finds the plan of a colleague. */
+async function answerSave(label: string): Promise<void> {
+  session.alerts.length = 0;
+  const save = run(new ProjectSaveCommand(plan));
+  await until(() => expect(session.alerts[0]?.msg).toContain('林演示 已修改并保存了该方案'));
+  session.alerts[0]!.buttons!.find((button) => button.label === label)!.callback!();
+  await save;
+}
+
 test.each(['drop', 'html', 'nodatas'])(
   'a new plan is one plan, although its first answer was lost: %s',
   async (how) => {
@@ -184,11 +193,8 @@ test('a save that is repeated after a colleague’s is asked about', async () =>
   await loseAnswer('userplan/create');
   await run(new ProjectSaveCommand(plan));
   await server.call('platform userplan/updatePlans', { id: plan.id, planname: '书房' });
-  await run(new ProjectSaveCommand(plan));
-  expect([plan.saveSuccess, session.alerts.at(-1)!.msg]).toEqual([
-    false,
-    expect.stringContaining('已修改并保存了该方案'),
-  ]);
+  await answerSave('取消');
+  expect([plan.saveSuccess, (await stored(plan.id)).planname]).toEqual([false, '书房']);
 });
 
 test('who orders a plan that a colleague has changed is asked first', async () => {
@@ -201,17 +207,9 @@ test('who orders a plan that a colleague has changed is asked first', async () =
 });
 
 test('two people on one plan: the second one chooses', async () => {
-  const { alerts, config } = session;
   await server.call('platform userplan/updatePlans', { id: plan.id, planname: '书房' });
   plan.label = '主卧';
-  await run(new ProjectSaveCommand(plan));
-  expect([plan.saveSuccess, (await stored(plan.id)).planname]).toEqual([false, '书房']);
-  const { buttons, msg } = alerts.at(-1)!;
-  expect([msg, buttons!.map(({ label }) => label)]).toEqual([
-    expect.stringContaining('林演示 已修改并保存了该方案'),
-    ['另存', '覆盖', '取消'],
-  ]);
-  buttons![1]!.callback!();
-  await settled();
-  expect([config.project.data!.saveSuccess, (await stored(plan.id)).planname]).toEqual([true, '主卧']);
+  await answerSave('覆盖');
+  expect(session.alerts[0]!.buttons!.map(({ label }) => label)).toEqual(['另存', '覆盖', '取消']);
+  expect([plan.saveSuccess, (await stored(plan.id)).planname]).toEqual([true, '主卧']);
 });

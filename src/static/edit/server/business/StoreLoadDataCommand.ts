@@ -48,9 +48,9 @@ export class StoreLoadDataCommand extends LoadDataCommand {
    * An address may name a store that the user doesn't belong to. Their own takes its place: without its terms all that is
    * drawn would be quoted at wrong prices.
    */
-  override processError(reply: Reply): void {
-    if (this.refusal) super.processError(reply);
-    else this.refusal = errorOf(reply) || '门店无效';
+  override processError(reply: Reply): void | Promise<void> {
+    if (this.refusal) return super.processError(reply);
+    this.refusal = errorOf(reply) || '门店无效';
   }
 
   override commandEnd(): void {

@@ -182,7 +182,8 @@ export class LoadDataCommand extends DWCommand {
     HttpUtils.returnToHome();
   }
 
-  processError(reply: Reply): void {
+  /** The server refuses. Where the user has a choice then, the answer is a promise that waits for it. */
+  processError(reply: Reply): void | Promise<void> {
     CVPrompt.show(`${codeOf(reply)}：${errorOf(reply)}\n${this.url}`);
   }
 
@@ -209,15 +210,18 @@ export class LoadDataCommand extends DWCommand {
       const work = this.processResult(reply!);
       if (!work) return;
       await work;
-    } else if (!this.unasked) this.tell(result, reply, code);
+    } else if (!this.unasked) {
+      const choice = this.tell(result, reply, code);
+      if (choice) await choice;
+    }
     this.commandEnd();
   }
 
-  private tell(result: unknown, reply: Reply | null, code: string | null): void {
+  private tell(result: unknown, reply: Reply | null, code: string | null): void | Promise<void> {
     if (result == null || result === '') this.processEmpty();
     else if (!reply) this.processParse(result);
     else if (code === '401') this.processHome();
-    else if (code === '400') this.processError(reply);
+    else if (code === '400') return this.processError(reply);
     else this.processDefault(reply);
   }
 

@@ -41,7 +41,7 @@ export class OrderLoadDataCommand extends LoadDataCommand {
   }
 
   /** Somebody has deleted it, or it is another store's: no plan can join it. */
-  override processError(reply: Reply): void {
+  override processError(reply: Reply): void | Promise<void> {
     const { order } = this.config;
     if (order.orderID !== this.orderID || order.data?.id) return super.processError(reply);
     this.logics.project.resetOrder(false);

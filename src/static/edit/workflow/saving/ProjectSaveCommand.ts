@@ -330,29 +330,38 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   /** Somebody else may have stored the plan, or placed its order, since it was opened. */
-  override processError(reply: Reply): void {
+  override processError(reply: Reply): void | Promise<void> {
     if (this.orKeep) return; // the next save hears it again
-    const { adding, logics, presenter, project } = this;
+    const { adding, logics, project } = this;
     const { edit_time } = parseMap(reply.datas) ?? {};
     if (adding && !edit_time) return super.processError(reply);
     LocalPlanUtil.refuse(project);
-    if (!edit_time) {
-      const copy = { label: '另存', callback: () => logics.project.saveAs() };
-      CVAlert.show('方案没有保存', errorOf(reply), null, copy, { label: '取消', callback: null });
-      return;
-    }
-    const overwrite = (): void => {
-      project.edit_time = String(edit_time);
-      presenter.execute(new ProjectSaveCommand(project, this.options));
+    if (edit_time) return this.askToOverwrite(errorOf(reply), String(edit_time));
+    const copy = { label: '另存', callback: () => logics.project.saveAs() };
+    CVAlert.show('方案没有保存', errorOf(reply), null, copy, { label: '取消', callback: null });
+  }
+
+  /** Whatever the plan is saved for goes on once it has taken the place of the other's. */
+  private askToOverwrite(reason: string, edit_time: string): Promise<void> {
+    const { logics, options, project } = this;
+    const overwrite = (): Promise<void> => {
+      project.edit_time = edit_time;
+      return runLoads([new ProjectSaveCommand(project, options)]);
     };
-    CVAlert.show(
-      '提示',
-      `${errorOf(reply)}。您的修改还没有保存，要另存为新方案，还是覆盖对方的修改？`,
-      null,
-      { label: '另存', callback: () => logics.project.saveAs() },
-      { label: '覆盖', callback: overwrite },
-      { label: '取消', callback: null },
-    );
+    return new Promise((end) => {
+      const copy = (): void => {
+        end();
+        logics.project.saveAs();
+      };
+      CVAlert.show(
+        '提示',
+        `${reason}。您的修改还没有保存，要另存为新方案，还是覆盖对方的修改？`,
+        null,
+        { label: '另存', callback: copy },
+        { label: '覆盖', callback: () => end(overwrite()) },
+        { label: '取消', callback: () => end() },
+      );
+    });
   }
 
   /** Without what was sent: nobody reads a whole plan. */
