@@ -4,6 +4,7 @@ import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
+import { editOf } from './edits';
 import { isEntitled, isLeader, type Member } from './Members';
 import { blank, first, id, PHONE, readSent, region, type Rows, same, type StoredRecord, text } from './readers';
 import { type Filters, holds, Search } from './Search';
@@ -126,8 +127,12 @@ export class Customers {
   }
 
   update(member: Member, fields: Fields): string {
-    const row = this.changeable(member, fields.id('id'));
-    const record = { ...(JSON.parse(row.record) as StoredRecord), ...readSent(RECORD, fields) };
+    return this.write(member, this.changeable(member, fields.id('id')), fields);
+  }
+
+  private write(member: Member, row: Row, fields: Fields): string {
+    const edit = editOf(row, member, this.clock.now(), '顾客', fields);
+    const record = { ...(JSON.parse(row.record) as StoredRecord), ...readSent(RECORD, fields), ...edit };
     checkName(record);
     this.db.run('UPDATE customer SET record = ? WHERE id = ?', JSON.stringify(record), row.id);
     return String(row.id);
@@ -144,10 +149,7 @@ export class Customers {
       String(mob_phone ?? ''),
     );
     if (!known) return this.create(member, fields);
-    if (!this.mayChange(member, known)) return String(known.id);
-    const record = { ...(JSON.parse(known.record) as StoredRecord), ...readSent(RECORD, fields) };
-    this.db.run('UPDATE customer SET record = ? WHERE id = ?', JSON.stringify(record), known.id);
-    return String(known.id);
+    return this.mayChange(member, known) ? this.write(member, known, fields) : String(known.id);
   }
 
   /** Plans and orders keep the name. */
@@ -171,6 +173,7 @@ export class Customers {
   private answer({ id: number, clerk_id, created, record }: Row): object {
     const customer = { ...EMPTY, ...(JSON.parse(record) as Record<string, unknown>) };
     return {
+      edit_time: created,
       ...customer,
       id: String(number),
       clerk_id,

@@ -1,6 +1,7 @@
 import { ValidateStateConsts } from '../../src/static/edit/codes/ValidateStateConsts';
 import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
+import { editOf } from './edits';
 import type { Member } from './Members';
 import { figuresOf, OWN_NAMES, readLine, readRemarks, readSubOrders } from './orderFields';
 import type { OrderParts, OrderRow, Orders } from './Orders';
@@ -121,7 +122,8 @@ export class OrderLines {
       const plan = wanted.id === line.plan_id ? wanted : this.orFreshCopy(member, wanted);
       const known = plan.id === line.plan_id ? (JSON.parse(line.record) as StoredRecord) : {};
       const figures = figuresOf(JSON.parse(plan.record) as StoredRecord, known);
-      this.write(line, { ...figures, ...readLine(fields), edit_name: member.truename, edit_time: clock.now() });
+      const edit = editOf(line, member, clock.now(), '子订单', fields);
+      this.write(line, { ...figures, ...readLine(fields), ...edit });
       db.run('UPDATE goods SET plan_id = ? WHERE rec_id = ?', plan.id, line.rec_id);
       return this.answer(order, db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', line.rec_id)!);
     });
@@ -164,8 +166,8 @@ export class OrderLines {
   /** What the phone lets its users write on a line. */
   remark(member: Member, fields: Fields): void {
     const { line } = this.changeable(member, fields.id('editid'));
-    const edited = { edit_name: member.truename, edit_time: this.parts.clock.now() };
-    this.write(line, { ...readRemarks(fields), ...edited });
+    const edit = editOf(line, member, this.parts.clock.now(), '子订单', fields);
+    this.write(line, { ...readRemarks(fields), ...edit });
   }
 
   /** Adds copies of lines to their own order, each with a plan of its own. */

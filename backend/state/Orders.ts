@@ -5,6 +5,7 @@ import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
+import { editOf } from './edits';
 import { isEntitled, isLeader, type Member, type Members } from './Members';
 import type { Models } from './Models';
 import { FRESH, OrderLines } from './OrderLines';
@@ -185,9 +186,11 @@ export class Orders {
   update(member: Member, fields: Fields, id: string): void {
     this.parts.db.transaction(() => {
       const row = this.changeable(member, id);
+      const edit = editOf(row, member, this.parts.clock.now(), '订单', fields);
       const assigned = this.parts.members.assign(member, fields, row.clerk_id);
       this.write(row, {
         ...this.header(member, fields),
+        ...edit,
         ...(assigned && { add_username: assigned.truename }),
       });
       if (assigned)

@@ -5,6 +5,7 @@ import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db, Value } from './Db';
+import { editOf } from './edits';
 import { isEntitled, type Member, type Members } from './Members';
 import { isChangeable } from './orderStates';
 import { CHANGES, madeByClerk, mergeSave } from './planFields';
@@ -123,8 +124,7 @@ export class Plans {
       const known: StoredRecord = old
         ? (JSON.parse(old.record) as StoredRecord)
         : { user_name: member.truename, is_clerk: madeByClerk(member) };
-      refuseOutdated(known, fields.number('base_time'));
-      const edit_time = laterThan(known, now);
+      const edit = editOf(old, member, now, '方案', fields);
       const merged = mergeSave(known, fields);
       const record: StoredRecord = {
         ...merged,
@@ -133,8 +133,7 @@ export class Plans {
         service_store: this.stores.name(String(merged.service_id || member.store_id)),
         plan_num: Number(plan.count) || 1,
         plan_acreage: Number(plan.acreage) || 0,
-        edit_name: member.truename,
-        edit_time,
+        ...edit,
         vr_outdated: Number(known.vr_outdated === 1 || (old !== undefined && this.isRedrawn(old, known, plan))),
       };
 
@@ -152,7 +151,7 @@ export class Plans {
         );
       if (folder) this.putInto(saved, { name: planname, ...folder });
       this.files.replace(saved, files);
-      return { id: String(saved), edit_time };
+      return { id: String(saved), edit_time: edit.edit_time };
     });
   }
 
@@ -160,8 +159,10 @@ export class Plans {
   change(member: Member, fields: Fields): void {
     this.db.transaction(() => {
       const row = this.changeable(member, fields.id('id'));
+      const now = this.clock.now();
+      const edit = editOf(row, member, now, '方案', fields);
       const { planname, ...changes } = readSent(CHANGES, fields);
-      changeBuyer(this.db, row.id, changes);
+      changeBuyer(this.db, row.id, changes, member, now);
       const old = JSON.parse(row.record) as StoredRecord;
       const assigned = this.members.assign(member, fields, row.clerk_id);
       const record = {
@@ -169,8 +170,7 @@ export class Plans {
         ...changes,
         ...(planname && row.folder === null ? { planname } : {}),
         ...(assigned && { user_name: assigned.truename, is_clerk: madeByClerk(assigned) }),
-        edit_name: member.truename,
-        edit_time: laterThan(old, this.clock.now()),
+        ...edit,
       };
       const clerkID = assigned?.clerk_id ?? row.clerk_id;
       this.db.run('UPDATE plan SET record = ?, clerk_id = ? WHERE id = ?', JSON.stringify(record), clerkID, row.id);
@@ -360,15 +360,6 @@ export class Plans {
   private putInto(plan: number, { id = plan, name }: { id?: number; name: string }): void {
     this.db.run('UPDATE plan SET folder = ?, folder_name = ? WHERE id = ?', id, name, plan);
   }
-}
-
-/** Always later than the last one, also within the same second: by it a client knows what its drawing was based on. */
-const laterThan = ({ edit_time: last }: StoredRecord, now: number): number => Math.max(now, Number(last ?? 0) + 1);
-
-/** @param base `edit_time` of the plan that a save began with */
-function refuseOutdated({ edit_name, edit_time }: StoredRecord, base?: number): void {
-  if (base === undefined || Number(edit_time ?? 0) <= base) return;
-  throw new Refusal(`${edit_name} 已修改并保存了该方案`, 400, { edit_time, edit_name });
 }
 
 /** The rest of a drawing stays as it is, to the letter: the last of two equal keys counts. */

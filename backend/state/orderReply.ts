@@ -44,6 +44,7 @@ export function orderReply(
     production_userid: store.parent_id,
     production_username: store.parent_name,
     add_time: row.created,
+    edit_time: Number(text('edit_time')) || row.created,
     add_userid: row.clerk_id,
     add_username: text('add_username'),
     ...blank(DELIVERY),

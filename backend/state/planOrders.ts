@@ -1,4 +1,6 @@
 import type { Db } from './Db';
+import { editOf } from './edits';
+import type { Member } from './Members';
 import { blank, type StoredRecord } from './readers';
 import { contains } from './Search';
 
@@ -29,6 +31,7 @@ interface PlanOrder {
   readonly rec_id: number;
   readonly order_sn: string;
   readonly state: string;
+  readonly created: number;
   readonly record: string;
   /** Where its window is installed. */
   readonly install: string | null;
@@ -37,7 +40,7 @@ interface PlanOrder {
 /** The one that clients are told of. */
 export const orderOf = (db: Db, plan: number): PlanOrder | undefined =>
   db.get<PlanOrder>(
-    `SELECT order_id, rec_id, order_sn, state, orders.record, json_extract(goods.record, '$.install') AS install
+    `SELECT order_id, rec_id, order_sn, state, orders.created, orders.record, json_extract(goods.record, '$.install') AS install
      FROM goods JOIN orders USING (order_id)
      WHERE plan_id = ? AND ${IS_LIVE} ORDER BY factory, rec_id DESC`,
     plan,
@@ -67,11 +70,12 @@ export function withBuyer(plan: StoredRecord, order: StoredRecord): StoredRecord
 }
 
 /** Another buyer of a plan is that of its order. */
-export function changeBuyer(db: Db, plan: number, changes: StoredRecord): void {
+export function changeBuyer(db: Db, plan: number, changes: StoredRecord, member: Member, now: number): void {
   const order = orderOf(db, plan);
   const buyer = Object.entries(BUYER).flatMap(([key, name]) => (changes[name] ? [[key, changes[name]]] : []));
   if (!order || !buyer.length) return;
-  const record = { ...(JSON.parse(order.record) as StoredRecord), ...Object.fromEntries(buyer) };
+  const edit = editOf(order, member, now, '订单');
+  const record = { ...(JSON.parse(order.record) as StoredRecord), ...Object.fromEntries(buyer), ...edit };
   db.run('UPDATE orders SET record = ? WHERE order_id = ?', JSON.stringify(record), order.order_id);
 }
 

@@ -428,6 +428,60 @@ describe('customers', () => {
   });
 });
 
+type Known = { id: string; rec_id: string; customer: string; plan: string };
+test.each<[string, (ids: Known) => Fields, (ids: Known) => Promise<any>, string]>([
+  [
+    'client/update',
+    ({ customer: id }) => ({ id }),
+    async ({ customer }) =>
+      (await owner.call('platform client/list')).datas.list.find(({ id }: any) => id === customer),
+    'client_remark',
+  ],
+  ['orders/updatePreOrder', ({ id: order_id }) => ({ order_id }), ({ id }) => open(id), 'buyer_name'],
+  ['orders/update', ({ id: editid }) => ({ editid }), ({ id }) => open(id), 'buyer_name'],
+  ['orders/updateOrder', ({ id: orderid }) => ({ orderid }), ({ id }) => open(id), 'buyer_name'],
+  [
+    'orders/goodsremark',
+    ({ rec_id: editid }) => ({ editid }),
+    async ({ id }) => (await open(id)).extend_order_goods[0],
+    'user_color',
+  ],
+  [
+    'orders/updategoods',
+    ({ rec_id }) => ({ rec_id }),
+    async ({ id }) => (await open(id)).extend_order_goods[0],
+    'goods_remark remark',
+  ],
+  [
+    'userplan/updatePlans',
+    ({ plan: id }) => ({ id }),
+    async ({ plan: id }) => (await owner.call('platform userplan/getone', { id })).datas,
+    'order_remark',
+  ],
+])('%s is refused when it began with a record that others have changed since', async (call, target, read, names) => {
+  const [field, key = field] = names.split(' ');
+  const customer = (await clerk.call('platform client/create', { true_name: '钱先生', buyer_phone: '13000000999' }))
+    .datas;
+  const plan = await savePlan(clerk, '客厅');
+  const id = await order(clerk, [plan]);
+  const ids = { id, customer, plan, rec_id: (await open(id)).extend_order_goods[0].rec_id };
+  const change = (client: Client, text: string, more: Fields = {}) =>
+    client.call(`platform ${call}`, { ...target(ids), [field!]: text, ...more });
+
+  // All within one second.
+  const { edit_time: base_time } = await read(ids);
+  expect(base_time).toBeGreaterThan(0);
+  const press = { base_time, request_id: `press ${call}` };
+  const first = await change(clerk, '一', press);
+  const { edit_time } = await read(ids);
+  const late = await change(owner, '二', { base_time });
+  expect(late).toMatchObject({ code: 400, datas: { edit_time, edit_name: '陈店员' } });
+  expect((await change(owner, '三', { base_time: edit_time })).code).toBe(200);
+  expect(await change(clerk, '一', press)).toEqual(first); // a repeat, whose first arrival is no change by others
+  expect((await read(ids))[key!]).toBe('三');
+  expect((await change(clerk, '四')).code).toBe(200); // by a client that knows no such thing
+});
+
 describe('what an order works by', () => {
   const plan = (client: Client, call: string, fields: Fields) => client.call(`platform userplan/${call}`, fields);
   const change = (client: Client, planid: string) => plan(client, 'create', planFields('改', { planid }));
