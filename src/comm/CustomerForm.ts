@@ -2,6 +2,7 @@ import { useStore } from '@phone/store';
 import { type CustomerRecord, giveUpCustomer, resumeCustomer, unansweredCustomer } from './customers';
 import { type FormChanges, FormEdits } from './FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from './FormErrors';
+import type { Figure } from './orders/records';
 import type { Fields } from './plusHttp';
 import { completeRegion } from './regions';
 import { readData } from './tooler';
@@ -19,8 +20,9 @@ const empty = () => ({
   /** Names of province, city and district, parted by blanks, and their ids. */
   area_info: '',
   area_arr: [] as string[],
-  /** Only known customers have a kind. */
+  /** Only known customers have a kind, and an `edit_time`. */
   client_type: undefined as string | undefined,
+  base_time: undefined as Figure | undefined,
 });
 
 export type CustomerFields = ReturnType<typeof empty>;
@@ -34,6 +36,7 @@ function fieldsOf({ province_id, city_id, area_id, ...known }: Partial<CustomerR
     client_remark: known.client_remark ?? '',
     area_info: known.area_info ?? '',
     area_arr: ids.some(Boolean) ? ids : [],
+    base_time: known.edit_time,
   };
 }
 

@@ -29,6 +29,7 @@ export interface CustomerRecord {
   readonly clerk_id?: string;
   readonly member_truename?: string;
   readonly create_time?: string | number;
+  readonly edit_time?: string | number;
 }
 
 /** Another name with another phone is somebody else; one of the two alone is a correction. */

@@ -19,6 +19,9 @@ const LOADING = '加载中';
 
 export const isSuccess = (reply: ReplyEnvelope): boolean => Number(reply.code) === 200;
 
+/** Refused, since others have changed the record after its `edit_time` that came along as `base_time`. */
+export const isOvertaken = (reply: ReplyEnvelope): boolean => !isSuccess(reply) && Boolean(reply.datas?.edit_time);
+
 /** The reason of a refusal, or what to say of one that gives none. */
 export const errorOf = ({ datas }: ReplyEnvelope, unknown = '操作失败，请稍后重试'): string =>
   String((typeof datas === 'string' ? datas : datas?.error) || unknown);

@@ -1,5 +1,6 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
-import type { Fields, ReplyEnvelope, Result } from './plusHttp';
+import { type Fields, isOvertaken, type ReplyEnvelope, type Result } from './plusHttp';
+import { toast } from './tooler';
 
 interface Press {
   readonly id: string;
@@ -14,6 +15,8 @@ export const isDecided = <T extends { readonly data: ReplyEnvelope }>(reply: T |
 /** Presses that got no answer so far, by what they ask for. How long they are the ones that are meant: see `isMeantAgain`. */
 const unanswered = new Map<string, Press>();
 let losses = 0;
+/** Counts the presses that were refused since others had been faster. */
+let overtaken = 0;
 
 const nameOf = (address: string, fields: Fields): string => `${address} ${JSON.stringify(fields)}`;
 
@@ -38,6 +41,7 @@ export async function press<T>(
     own.lostAt = ++losses;
     return reply;
   }
+  if (isOvertaken(reply.data)) overtaken++;
   // Whoever has got an answer since a loss means a new press, also where it looks like the lost one.
   for (const [other, one] of unanswered) if (one === own || one.lostAt <= before) unanswered.delete(other);
   return reply;
@@ -62,3 +66,22 @@ export async function look<T>(records: string, ask: () => Result<ReplyEnvelope<T
 
 /** What became of it is known without an answer: the next one is new. */
 export const forgetPress = (address: string, fields: Fields): void => void unanswered.delete(nameOf(address, fields));
+
+/** How often a form is sent, at most. */
+const TRIES = 5;
+
+/**
+ * Sends a form, which names the `edit_time` of its record. When others have changed that while the form was on its way, the
+ * server refuses it, and it is filled and sent once more: nobody's changes are undone, and nobody has to press again.
+ * @param send fills the form with its record as it is by now, and sends it
+ */
+export async function sendRenewed<T>(send: () => Promise<T>): Promise<T> {
+  for (let tries = 1; ; tries++) {
+    const before = overtaken;
+    const answer = await send();
+    if (overtaken === before) return answer;
+    if (tries < TRIES) continue;
+    toast('其他人正在修改同一内容，请稍后重试');
+    return answer;
+  }
+}

@@ -1,5 +1,5 @@
 import { once } from './once';
-import { errorOf, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
+import { errorOf, isOvertaken, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 import { toast } from './tooler';
 
 /**
@@ -13,7 +13,7 @@ export async function sendChange(record: string, ask: () => Result<ReplyEnvelope
     if (!reply) return false;
     const isDone = isSuccess(reply.data);
     const text = isDone ? (done ?? reply.data.datas) : errorOf(reply.data);
-    if (text) toast(text);
+    if (text && !isOvertaken(reply.data)) toast(text); // its form sends it again
     return isDone;
   });
   return isAccepted ?? false;

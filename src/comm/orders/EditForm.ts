@@ -3,7 +3,7 @@ import { type FormChanges, FormEdits } from '../FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from '../FormErrors';
 import type { PlanRecord } from '../plans';
 import { isSameID } from './orderRights';
-import type { OrderRecord } from './records';
+import type { Figure, OrderRecord } from './records';
 
 const empty = () => ({
   planname: '',
@@ -15,6 +15,8 @@ const empty = () => ({
   user_name: '',
   /** Empty for the store itself. */
   clerk_id: '',
+  /** `edit_time` of the record. */
+  base_time: undefined as Figure | undefined,
 });
 
 export type EditFields = ReturnType<typeof empty>;
@@ -51,14 +53,20 @@ export class EditForm {
   }
 
   fillFromPlan(plan: PlanRecord): void {
-    const known = { ...plan, planname: plan.file_name, customertel: tidyMobile(String(plan.customertel ?? '')) };
-    const keys = Object.keys(this.fields) as (keyof EditFields)[];
-    const values = keys.map((key) => [key, String(known[key] ?? '')]);
-    this.edits.fill(this.fields, Object.fromEntries(values) as EditFields);
+    this.edits.fill(this.fields, {
+      planname: plan.file_name ?? '',
+      customername: plan.customername ?? '',
+      customertel: tidyMobile(String(plan.customertel ?? '')),
+      project_address: plan.project_address ?? '',
+      order_remark: plan.order_remark ?? '',
+      user_name: plan.user_name ?? '',
+      clerk_id: plan.clerk_id ?? '',
+      base_time: plan.edit_time,
+    });
   }
 
   fillFromOrder(order: OrderRecord): void {
-    const { add_userid, add_username, buyer_name, buyer_phone, extend_order_common, project_name } = order;
+    const { add_userid, add_username, buyer_name, buyer_phone, edit_time, extend_order_common, project_name } = order;
     const clerk = this.clerks.find(({ clerk_id }) => isSameID(clerk_id, add_userid));
     this.edits.fill(this.fields, {
       planname: project_name ?? '',
@@ -68,6 +76,7 @@ export class EditForm {
       order_remark: extend_order_common?.order_message ?? '',
       user_name: clerk?.clerk_truename ?? add_username ?? '',
       clerk_id: clerk?.clerk_id ?? (this.isOwn(add_userid) ? '' : (add_userid ?? '')),
+      base_time: edit_time,
     });
   }
 
@@ -96,4 +105,5 @@ export const toOrderFields = (order_id: string, fields: EditFields): Record<stri
   order_message: fields.order_remark,
   user_name: fields.user_name,
   clerk_id: fields.clerk_id,
+  base_time: fields.base_time,
 });

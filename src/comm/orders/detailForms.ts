@@ -1,9 +1,9 @@
 import type { Fields } from '../plusHttp';
 import { isSuccess } from '../plusHttp';
 import { once } from '../once';
+import { sendRenewed } from '../press';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';
-import type { LineRemarks } from './lineRemarks';
 import type { OrderGoodsLine, OrderRecord } from './records';
 
 /** Null when no answer came: what was typed stays for another try. */
@@ -18,9 +18,10 @@ export async function sendForm(
   toWish: () => Promise<Fields | null>,
 ): Promise<Outcome> {
   return once(`form ${call}`, async () => {
-    const fields = await toWish();
-    if (!fields) return null;
-    const reply = await askOrders(call, fields);
+    const reply = await sendRenewed(async () => {
+      const fields = await toWish();
+      return fields && askOrders(call, fields);
+    });
     if (!reply) return null;
     const isAccepted = isSuccess(reply.data);
     toast(isAccepted ? '订单信息修改成功' : '订单信息修改失败');
@@ -31,6 +32,7 @@ export async function sendForm(
 /** Store and customer of an order that is past its intention. */
 export const fillMain = (order: OrderRecord) => ({
   editid: order.order_id,
+  base_time: order.edit_time,
   store_id: order.service_id ?? '',
   store_name_show: order.service_store ?? '',
   service_name: order.service_name ?? '',
@@ -76,8 +78,9 @@ export const toMainWish = (
 });
 
 /** Customer of an intention. */
-export const fillPre = ({ buyer_name, buyer_phone, extend_order_common, order_id }: OrderRecord) => ({
+export const fillPre = ({ buyer_name, buyer_phone, edit_time, extend_order_common, order_id }: OrderRecord) => ({
   editid: order_id,
+  base_time: edit_time,
   buyer_name: buyer_name ?? '',
   buyer_phone: buyer_phone ?? '',
   street: extend_order_common?.project_address ?? '',
@@ -93,8 +96,9 @@ export const toPreWish = (form: ReturnType<typeof fillPre>, area_arr: readonly s
 });
 
 /** What the phone writes over the names of a line. */
-export const fillSub = (line: OrderGoodsLine): Required<LineRemarks> => ({
+export const fillSub = (line: OrderGoodsLine) => ({
   editid: line.rec_id,
+  base_time: line.edit_time,
   planname: line.extends?.planname ?? '',
   user_brand: line.user_brand ?? '',
   user_sys: line.user_sys ?? '',

@@ -81,6 +81,7 @@ export interface OrderRecord {
   readonly order_state: string;
   readonly store_id?: string;
   readonly add_time?: Figure;
+  readonly edit_time?: Figure;
   readonly add_username?: string;
   readonly add_userid?: string;
   readonly buyer_name?: string;
