@@ -79,7 +79,9 @@ export class Models {
     const files = readPackage(fields);
     return this.db.transaction(() => {
       const plan = this.plans.own(member, fields.id('planid'));
-      const wanted = fields.record('yun3d_id');
+      // Who doesn't name it may have asked for the plan's model before a colleague published one.
+      const { yun3d_id = '' } = JSON.parse(plan.record) as StoredRecord;
+      const wanted = fields.record('yun3d_id') || String(yun3d_id);
       const known = wanted ? this.known(member, wanted) : undefined;
       // A copy of a plan names the original's model, which others look at: it gets one of its own.
       const old = known && this.isOf(known, plan.id) ? known : undefined;

@@ -54,6 +54,11 @@ test('a model keeps its address, and all its files change at once', async () => 
   expect(await revision()).not.toBe(before);
 });
 
+test('two people who publish a plan at the same moment have one model', async () => {
+  const [one, other] = await Promise.all(['one', 'other'].map((text) => publish({ ...pack(text), type_id: '20' })));
+  expect(other!.datas).toEqual(one!.datas);
+});
+
 test.each([
   ['damaged on its way', () => ({ ...pack('glTF'), md5: '0'.repeat(32) })],
   ['no model', () => pack('<html>')],
