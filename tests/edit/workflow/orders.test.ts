@@ -1,6 +1,7 @@
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { OrderData } from '@edit/catalog/business/OrderData';
@@ -231,6 +232,25 @@ test('a copied line is the current one, and saving it leaves the first alone', a
   logics.orderMain.newLine();
   await settled();
   expect([recID, config.order.recID]).toEqual([lines[1]!.rec_id, lines[1]!.rec_id]);
+});
+
+test('a copy whose answer was lost is found again after a reload', async () => {
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const { orderID: orderid } = session.config.order;
+  const { id: plan_id } = session.config.project.data!;
+  const total = async () =>
+    ((await server.call('platform userplan/list', {})).datas as { pagination: { total: number } }).pagination.total;
+  const before = await total();
+  await server.spoil({ match: 'userplan/create', action: 'drop', after: true, times: 1 });
+  await session.logics.orderMain.copyLine();
+  const calls = StorageUtil.local.getItem(StorageUtil.CALLS)!;
+  session = await server.start({ orderid, plan_id });
+  StorageUtil.local.setItem(StorageUtil.CALLS, calls);
+  await session.logics.orderMain.copyLine();
+  expect([await total(), (await linesOf(orderid)).length]).toEqual([before + 1, 2]);
+  await session.logics.orderMain.copyLine();
+  expect([await total(), (await linesOf(orderid)).length]).toEqual([before + 2, 3]);
 });
 
 test('what isn’t saved of a line that is copied is stored in both, if the user wants it', async () => {

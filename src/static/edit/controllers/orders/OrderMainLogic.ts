@@ -5,6 +5,7 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { assign } from '@edit/framework/records/assign';
 import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
+import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsCommand';
@@ -77,7 +78,8 @@ export class OrderMainLogic extends DWLogic {
     const { project } = this.logics;
     const { plan } = this;
     if (!plan || project.refusesEdits()) return;
-    if (!project.hasUnsavedWork && !LocalPlanUtil.isWanted(plan)) return this.copy(plan);
+    if (!project.hasUnsavedWork && !LocalPlanUtil.isWanted(plan))
+      return this.copy(plan, LastingCalls.pressFor(`copy ${plan.id} ${plan.edit_time}`));
     const saveFirst = async (): Promise<void> => {
       await this.run(new ProjectSaveCommand(plan, { tip: false }));
       if (plan.saveSuccess) await this.copy(plan);
@@ -92,13 +94,14 @@ export class OrderMainLogic extends DWLogic {
     );
   }
 
-  private async copy(plan: ProjectData): Promise<void> {
+  /** @param press makes one copy of what is stored, also when the page is reloaded before the answer */
+  private async copy(plan: ProjectData, press?: string): Promise<void> {
     const { logics } = this;
     logics.design.displayLoading(true, '正在复制子订单,请稍后');
     const { id, label } = plan;
     const store = async (): Promise<void> => {
       plan.id = plan.label = ''; // it is stored as a new plan, which then joins the order
-      await this.run(new ProjectSaveCommand(plan, { tip: false }));
+      await this.run(new ProjectSaveCommand(plan, { tip: false, press }));
       if (plan.id) return;
       assign(plan, { id, label });
       logics.toolBar.updateState(); // a reload opens it again

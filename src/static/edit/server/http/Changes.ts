@@ -56,7 +56,7 @@ export class Changes extends NoInstance {
     const known = isOpen ? open.fields : lasting;
     const fields = known
       ? { ...known, ...('key' in wish && { key: wish.key }) }
-      : { ...wish, request_id: UUIDUtil.createUID() };
+      : { request_id: UUIDUtil.createUID(), ...wish };
     const time = isOpen ? open.time : Date.now();
     if (about && calls) Changes.open.set(about, calls.set(call, { fields, time }));
     if (lasts) LastingCalls.keep(call, keyless(fields));

@@ -1,6 +1,7 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { parseMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import type { Fields } from './request';
 
 /** In ms. Whoever comes back later than that has found out what became of it, and means another one. */
@@ -29,6 +30,13 @@ export class LastingCalls extends NoInstance {
   /** That of a form that is still open. */
   static current(name: string): Fields | undefined {
     return LastingCalls.all.findLast((call) => call.name === name && !call.isGivenUp)?.fields;
+  }
+
+  /** The id of a press that is known by its name alone: of the one before, as long as that has no answer. */
+  static pressFor(name: string): string {
+    const request_id = String(LastingCalls.current(name)?.request_id ?? UUIDUtil.createUID());
+    LastingCalls.keep(name, { request_id });
+    return request_id;
   }
 
   /** Who sends something else of that name has given up what went before. */

@@ -45,6 +45,8 @@ export interface SaveOptions {
   readonly openFolder?: boolean;
   /** This device keeps the plan when the server doesn't take it: nobody has to be asked for that. */
   readonly orKeep?: boolean;
+  /** The id of a press that outlives the page. */
+  readonly press?: string;
 }
 
 /**
@@ -52,8 +54,9 @@ export interface SaveOptions {
  * whether that went well.
  */
 export class ProjectSaveCommand extends LoadDataCommand {
-  readonly options: Required<Omit<SaveOptions, 'orKeep'>>;
+  readonly options: Required<Omit<SaveOptions, 'orKeep' | 'press'>>;
   private readonly orKeep: boolean;
+  private readonly press: string | undefined;
   /** The server makes a new plan of it. */
   private adding = false;
   /** As the server gets them. */
@@ -65,11 +68,12 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   constructor(
     readonly project: ProjectData,
-    { saveAs = false, tip = true, split = false, openFolder = false, orKeep = false }: SaveOptions = {},
+    { saveAs = false, tip = true, split = false, openFolder = false, orKeep = false, press }: SaveOptions = {},
   ) {
     super({ revokable: false });
     this.options = { saveAs, tip, split, openFolder };
     this.orKeep = orKeep;
+    this.press = press;
   }
 
   /** A dead server has a minute and a half to answer. The user reads that the plan isn't saved, as after that. */
@@ -221,13 +225,17 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   private post(): void {
-    const { config, fields, project } = this;
+    const { config, fields, press, project } = this;
     const isStore = config.runMode === RunMode.ERP;
     const address = isStore
       ? `${config.erpHost}api/userplan/makerun`
       : `${config.cvnHost}mapi/index.php?app=userplan&fnn=create`;
     const isUpdate = Boolean(fields.editid ?? fields.planid);
-    const wish = isUpdate && project.edit_time ? { ...fields, base_time: project.edit_time } : fields;
+    const wish = {
+      ...fields,
+      ...(isUpdate && project.edit_time && { base_time: project.edit_time }),
+      ...(!isUpdate && press && { request_id: press }),
+    };
     const timeoutSec = isStore ? PATIENCE.store : PATIENCE.platform;
     this.processChange(address, wish, { about: project, timeoutSec });
     LocalPlanUtil.update(project);
