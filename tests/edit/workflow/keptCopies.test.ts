@@ -245,6 +245,24 @@ test('a drawing that one window has restored isn’t dropped by the question tha
   expect(await kept()).toHaveLength(1);
 });
 
+test('of two windows that a browser opens again, each is offered what the other one doesn’t take', async () => {
+  await draw('一楼');
+  session = await server.start({ plan_id: (await storeWindow(server)).id });
+  plan().label = '厨房';
+  await draw('二楼');
+  session = await server.start();
+  joinWindows();
+  await offerLeftPlan();
+  const [{ file }] = (await LocalPlanUtil.list()) as [KeptPlan];
+  const other = new BroadcastChannel('plans');
+  other.onmessage = ({ data }) => void (data.ask === file.localId && other.postMessage({ open: file.localId }));
+  answer('是');
+  await until(() => expect(session.alerts).toHaveLength(2));
+  other.close();
+  const [first, second] = session.alerts.map(({ msg }) => msg);
+  expect([first, second === first]).toEqual([expect.stringContaining('厨房'), false]);
+});
+
 test('when the network goes, only what is unsaved is offered to be kept', async () => {
   const { alerts, logics } = session;
   logics.project.offerToKeep();

@@ -165,16 +165,18 @@ export class ProjectLogic extends PlanSaving {
   /**
    * Leaves the open plan for one as this device has it. Since it was listed, another window may have changed or saved it.
    * @param go closes what it was chosen in
+   * @returns whether it is still here, and nobody else's
    */
-  async openKept(listed: KeptPlan, go = (): void => {}): Promise<void> {
+  async openKept(listed: KeptPlan, go = (): void => {}): Promise<boolean> {
     const release = this.logics.design.holdLoading('正在打开方案...'); // other windows have a moment to answer
     const kept = await this.takeKept(listed).finally(release);
-    if (!kept) return;
+    if (!kept) return false;
     this.leave(() => {
       go();
       this.logics.modeling.displayView(false); // a session begins with the library
       this.open(kept.file, { local: true, isDraft: !kept.isWanted });
     });
+    return true;
   }
 
   private async takeKept(listed: KeptPlan): Promise<KeptPlan | null> {

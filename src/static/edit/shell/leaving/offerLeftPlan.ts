@@ -18,6 +18,9 @@ function ask(plan: KeptPlan): void {
   const { file, id } = plan;
   const name = file.label ? `方案“${String(file.label)}”` : '新方案';
   const { project } = ReferLogics.instance;
+  const restore = async (): Promise<void> => {
+    if (!(await project.openKept(plan))) await offerLeftPlan(); // a browser opens all its windows again, and all ask
+  };
   const drop = async (): Promise<void> => {
     if (!(await isOpenElsewhere(localIdOf(plan)))) await LocalPlanUtil.remove(id); // another window may have asked, too
     await offerLeftPlan();
@@ -26,7 +29,7 @@ function ask(plan: KeptPlan): void {
     '提示',
     `${name}上次没有保存，是否恢复？`,
     null,
-    { label: '是', callback: () => void project.openKept(plan) },
+    { label: '是', callback: () => void restore() },
     { label: '否', callback: () => void drop() },
     { label: '取消', callback: null },
   );
