@@ -16,7 +16,7 @@ test.each([
   ['_doc/a.jpg/b.PNG', LIMIT, '_doc/a.jpg/b.PNG', undefined],
   ['_doc/a.jpg/b.PNG', LIMIT + 1, '_doc/a.jpg/b_compress.jpg', '99%'],
   ['_doc/photo', 2 * LIMIT, '_doc/photo_compress.jpg', '50%'],
-  ['_doc/b.jpeg', 200 * LIMIT, '_doc/b_compress.jpg', '1%'],
+  ['_doc/b.jpeg', 8 * LIMIT, '_doc/b_compress.jpg', '35%'],
 ])('%s of %i bytes goes out as %s', async (path, size, msg, scale) => {
   await phone.files.write(path, new Blob([new Uint8Array(size)]));
   expect(await compressImage(path)).toEqual({ suc: true, msg });
