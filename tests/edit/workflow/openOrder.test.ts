@@ -137,6 +137,33 @@ test('a save writes over what others have changed in the order only what was typ
   expect(config.project.data!.count).toBe(4);
 });
 
+test.each(['updateOrder', 'updategoods'])(
+  'what others change in the order while a save is on its way stays (%s)',
+  async (call) => {
+    const { config, logics } = session;
+    const { orderID, recID } = config.order;
+    config.customer.data!.take({ projectAddress: '湖畔路9号' });
+    config.order.rec.remark = '装内开纱';
+    logics.project.invalidateSave();
+    await server.seen();
+    await server.spoil({ match: `orders/${call}`, action: 'delay', ms: 500, times: 1 });
+    const saving = run(new ProjectSaveCommand(config.project.data!));
+    await expect.poll(async () => JSON.stringify(await server.seen())).toContain(`orders/${call}`);
+    await server.call('platform orders/updatePreOrder', { order_id: orderID, buyer_name: '唐宁' });
+    const line = { orderid: orderID, rec_id: recID, planid: config.project.data!.id };
+    await server.call('platform orders/updategoods', { ...line, num: 4 });
+    await saving;
+    await server.spoil();
+    const stored = (await server.call('platform orders/getone', { id: orderID })).datas as JsonMap;
+    expect(stored).toMatchObject({
+      buyer_name: '唐宁',
+      extend_order_common: { street: '湖畔路9号' },
+      extend_order_goods: [{ goods_num: 4, remark: '装内开纱' }, {}],
+    });
+    expect([session.alerts, config.project.data!.needSave]).toEqual([[], false]);
+  },
+);
+
 test('a plan is about as many windows as were ordered, also when its order comes late', async () => {
   const { orderID: orderid, recID: rec_id } = session.config.order;
   const { id: planid } = session.config.project.data!;

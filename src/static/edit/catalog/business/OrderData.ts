@@ -28,6 +28,7 @@ export class OrderData extends record(BaseData, {
   project_name: text('project_name'),
   order_sn: text('order_sn'),
   add_time: text('add_time'),
+  edit_time: text('edit_time'),
   // Who looks after it.
   add_userid: text('add_userid'),
   add_username: text('add_username'),

@@ -31,6 +31,7 @@ export class OrderGoodsData extends record(BaseData, {
   check_type: text('check_type'),
   saveState: text('saveState'),
   order_type: text('order_type'),
+  edit_time: text('edit_time'),
   /** Goods number on the platform. */
   yungoods_sn: text('yungoods_sn'),
   remark: text('remark'),

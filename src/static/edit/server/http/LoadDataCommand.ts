@@ -53,6 +53,8 @@ export class LoadDataCommand extends DWCommand {
   private early = false;
   /** Whether no true answer has come. Asking again may help then, unlike after a refusal. */
   lost = false;
+  /** Others have changed the record after the `base_time` that was sent, so that nothing was done. */
+  overtaken = false;
   /** What was sent last to add or change something. */
   protected change: Change | null = null;
   /** The answer to it has come. */
@@ -204,6 +206,7 @@ export class LoadDataCommand extends DWCommand {
     const reply = parseMap(result) as Reply | null;
     const code = reply && codeOf(reply);
     this.lost = code === '200' ? !this.isWhole(reply!) : code !== '400';
+    this.overtaken = code === '400' && Boolean(parseMap(reply!.datas)?.edit_time);
     if (!this.lost) this.endChange();
     if (code === '200') {
       this.accepted = true;

@@ -112,11 +112,13 @@ export class OrderFollowPlanCommand extends DWCommand {
     return true;
   }
 
-  private async updateLine(): Promise<boolean> {
+  /** @param tries how often others may change the order at the very moment */
+  private async updateLine(tries = 5): Promise<boolean> {
     const { recID } = this.config.order;
-    const isKnown = !recID || (await renewOrder(this.project));
+    const isKnown = await renewOrder(this.project);
     const updates = [new OrderUpdateCommand(), ...(recID ? [new OrderUpdateGoodsCommand()] : [])];
     if (isKnown) await runLoads(updates, { limit: 1 });
+    if (tries > 1 && updates.some(({ overtaken }) => overtaken)) return this.updateLine(tries - 1);
     const { config, logics, views } = this;
     if (isKnown && updates.every(({ success }) => success)) {
       views.orderMain?.setData(this.config.order.data);
