@@ -2,10 +2,15 @@ import { amountOf, firstNumber, readDiscount, readEntry } from '@edit/dialogs/qu
 import { expect, test } from 'vitest';
 
 test.each([
-  ['1,200', '1'],
-  ['-50', '50'],
+  ['￥1,350.60', '1350.60'],
+  ['1，234，567元', '1234567'],
+  ['1350,60', '1350,60'],
+  ['1,2345', '1,2345'],
+  ['-50', '-50'],
+  ['－50', '-50'],
   ['12.', '12.'],
-  ['约.5元', '5'],
+  ['约.5元', '.5'],
+  ['500，含税', '500'],
   ['', ''],
 ])('the number in "%s" is "%s"', (text, number) => expect(firstNumber(text)).toBe(number));
 
@@ -20,11 +25,12 @@ test.each([
   [{ univalent: '12.345' }, '请输入有效的单价！'],
   [{ univalent: '12.' }, '请输入有效的单价！'],
   [{ count: '.5' }, '请输入有效的数量！'],
+  [{ price: '1350,60' }, '请输入有效的金额！'],
   [{ price: '' }, '请输入有效的金额！'],
 ])('an entry with %o', (change, values) => expect(readEntry({ ...line, ...change })).toEqual(values));
 
 test('the amount follows from unit price and quantity', () => {
-  expect([amountOf({ ...line, count: '3' }), amountOf({ ...line, count: '' })]).toEqual(['37.5', '0']);
+  expect(['3', '', '3,5'].map((count) => amountOf({ ...line, count }))).toEqual(['37.5', '0', '']);
 });
 
 test('a discount is above 0 and at most 1', () => {

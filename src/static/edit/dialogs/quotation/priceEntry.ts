@@ -9,12 +9,21 @@ export interface PriceEntry {
   price: string;
 }
 
-/** The first number in a text, as it stands there. Signs don't count. */
-export const firstNumber = (text: string): string => /\d+\.?\d*/.exec(text)?.[0] ?? '';
+/**
+ * The first number in a text. It is money, so none of it gets lost: what could mean another number stays as it is typed,
+ * and is refused.
+ */
+export function firstNumber(text: string): string {
+  const number = /[-−－]?\.?\d+(?:[.,，]\d+)*\.?/.exec(text)?.[0].replace(/^[−－]/, '-') ?? '';
+  const isGrouped = /^-?\d{1,3}([,，]\d{3})+(?![,，\d])/.test(number);
+  return isGrouped ? number.replace(/[,，]/g, '') : number;
+}
 
-/** What a quantity costs; nothing typed is nothing to pay. */
-export const amountOf = ({ univalent, count }: PriceEntry): string =>
-  String(MathUtil.float(Number(univalent) * Number(count), 2));
+/** What a quantity costs; nothing typed is nothing to pay. Empty when one of the two is no number. */
+export function amountOf({ univalent, count }: PriceEntry): string {
+  const amount = MathUtil.float(Number(univalent) * Number(count), 2);
+  return Number.isNaN(amount) ? '' : String(amount);
+}
 
 /** The values of an entry, or what is wrong with it. */
 export function readEntry(entry: PriceEntry): PriceValues | string {
