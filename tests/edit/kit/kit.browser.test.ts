@@ -1,5 +1,5 @@
 import { ElInput, ElOption, ElSelect } from 'element-plus';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { commands, page, userEvent } from 'vitest/browser';
 import { h, ref, shallowRef } from 'vue';
 import DataTable from '@edit/kit/DataTable.vue';
@@ -37,6 +37,35 @@ test('the second press of a double one doesn’t reach what lies below the dialo
   expect(pressed).toEqual([]);
   await page.getByTestId('below').click({ position: { x: 5, y: 5 } });
   expect(pressed, 'elsewhere it is another one').toEqual(['down', 'click']);
+});
+
+test('on a touch screen no button takes a press that was meant for the dialog in its place', async () => {
+  const coarse = { matches: true } as MediaQueryList;
+  const media = vi.spyOn(window, 'matchMedia').mockReturnValue(coarse);
+  const isOpen = ref(true);
+  const pressed: string[] = [];
+  const below = (tag: string) => h(tag, { onClick: () => pressed.push(tag), style: 'position: fixed; inset: 0' }, tag);
+  const tag = ref('button');
+  showPage(() => [
+    below(tag.value),
+    isOpen.value
+      ? h(PopView, { title: '编辑', confirm: '确认', onConfirm: () => (isOpen.value = false) }, () => '')
+      : null,
+  ]);
+  const button = page.getByRole('button', { name: '确认' });
+  const { height, width, x, y } = button.element().getBoundingClientRect();
+  const pressAgain = (): Promise<void> =>
+    page.getByText(tag.value, { exact: true }).click({ position: { x: x + width / 2, y: y + height / 2 } });
+  await button.click();
+  for (const pause of [700, 700]) {
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    await pressAgain();
+  }
+  expect(pressed).toEqual([]);
+  tag.value = 'main'; // such as the drawing
+  await pressAgain();
+  expect(pressed).toEqual(['main']);
+  media.mockRestore();
 });
 
 test('dialogs keep the keyboard, the last one on top, and give it back', async () => {

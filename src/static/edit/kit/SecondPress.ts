@@ -1,5 +1,7 @@
 /** An impatient finger presses twice, in ms. */
 const DOUBLE = 500;
+/** On a touch screen it goes on until it sees what has come of it: so long no button in that place is meant, in ms. */
+const RESTLESS = 1000;
 /** From one press to the other, in px. */
 const NEAR = 24;
 const EVENTS = ['pointerdown', 'mousedown', 'touchstart', 'pointerup', 'mouseup', 'touchend', 'click', 'dblclick'];
@@ -19,18 +21,25 @@ export class SecondPress {
   /** The dialog has closed. */
   ignore(): void {
     const { time, x, y } = this.first;
-    const left = time + DOUBLE - performance.now();
-    if (left <= 0) return;
+    const isTouched = time > 0 && window.matchMedia('(pointer: coarse)').matches;
+    const left = (): number => time + DOUBLE - performance.now();
+    if (left() <= 0 && !isTouched) return;
+    const end = (): void => {
+      for (const type of EVENTS) window.removeEventListener(type, stop, { capture: true });
+    };
+    let timer = setTimeout(end, isTouched ? RESTLESS : left());
     const stop = (event: Event): void => {
       const { clientX, clientY } = event instanceof MouseEvent ? event : (event as TouchEvent).changedTouches[0]!;
       const isOther = Math.hypot(clientX - x, clientY - y) > NEAR;
-      if (isOther || (event.target as Element).closest('[role=dialog], [role=alertdialog]')) return;
+      const target = event.target as Element;
+      if (isOther || target.closest('[role=dialog], [role=alertdialog]')) return;
+      if (left() <= 0 && !target.closest('button')) return;
       event.preventDefault();
       event.stopImmediatePropagation();
+      if (!isTouched) return;
+      clearTimeout(timer);
+      timer = setTimeout(end, RESTLESS);
     };
     for (const type of EVENTS) window.addEventListener(type, stop, { capture: true, passive: false });
-    setTimeout(() => {
-      for (const type of EVENTS) window.removeEventListener(type, stop, { capture: true });
-    }, left);
   }
 }
