@@ -178,6 +178,9 @@ test.each([
   ['', 1, '1'],
   ['80', 50, '50'],
   ['40 mm', 40, '40'],
+  ['１２', 12, '12'],
+  ['1,250.', 1250, '1250'],
+  ['3 个', NaN, '3 个'],
   ['12,5', NaN, '12,5'],
 ])('an entry of "%s" counts as %d', async (entry, value, shown) => {
   const number = ref(2);
@@ -187,7 +190,7 @@ test.each([
       label: '数量',
       min: 1,
       max,
-      step: Number.isNaN(value) ? 0 : 1,
+      step: 1,
       value: number.value,
       onChange: (n) => (number.value = n),
     }),
@@ -198,6 +201,7 @@ test.each([
   expect(number.value).toBe(value);
   await expect.element(field).toHaveValue(shown);
   await expect.poll(() => document.body.textContent.includes('请输入正确的数字')).toBe(Number.isNaN(value));
+  if (entry === '80') await expect.element(page.getByText('“80”已改为 50')).toBeVisible();
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import type { PriceValues } from '@edit/controllers/quotation/PriceLogic';
+import { plainNumber } from '@edit/framework/utils/plainNumber';
 import { MathUtil } from '@edit/geometry/MathUtil';
 
 /** What is typed into the line editor. */
@@ -13,11 +14,7 @@ export interface PriceEntry {
  * The first number in a text. It is money, so none of it gets lost: what could mean another number stays as it is typed,
  * and is refused.
  */
-export function firstNumber(text: string): string {
-  const number = /[-−－]?\.?\d+(?:[.,，]\d+)*\.?/.exec(text)?.[0].replace(/^[−－]/, '-') ?? '';
-  const isGrouped = /^-?\d{1,3}([,，]\d{3})+(?![,，\d])/.test(number);
-  return isGrouped ? number.replace(/[,，]/g, '') : number;
-}
+export const firstNumber = (text: string): string => /-?\.?\d+(?:[.,]\d+)*\.?/.exec(plainNumber(text))?.[0] ?? '';
 
 /** What a quantity costs; nothing typed is nothing to pay. Empty when one of the two is no number. */
 export function amountOf({ univalent, count }: PriceEntry): string {
