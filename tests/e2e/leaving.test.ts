@@ -103,6 +103,26 @@ test(
   },
 );
 
+test('a browser’s Back asks about what lies over the drawing, and isn’t applied yet', async () => {
+  const { page } = await Designer.open('5001');
+  const question = page.getByRole('alertdialog');
+  const goBack = (): Promise<void> => page.evaluate(() => void (location.hash = '#/welcomePage'));
+  await button(page, '包套').click();
+  await page.getByRole('button', { name: '双包占中', exact: true }).click();
+  await goBack();
+  await question.getByText('当前内容未提交，是否退出？').waitFor();
+  await button(page, '是').click();
+  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+
+  await button(page, '3D').click();
+  await button(page, '浅胡桃').click();
+  await goBack();
+  await question.getByText('方案配色有改变，是否应用该配色？').waitFor();
+  await button(page, '取消').click();
+  await button(page, '浅胡桃').waitFor({ state: 'hidden' });
+  expect(page.url()).toContain('#/home');
+});
+
 test('a drawing and its half-written note outlive a page that crashes, and are opened in one window at a time', async () => {
   const designer = await Designer.open();
   const { page } = designer;

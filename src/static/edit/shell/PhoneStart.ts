@@ -2,15 +2,12 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { parseMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import { ReferViews } from '@edit/framework/registries/ReferViews';
-import { DWConfig } from '@edit/framework/session/DWConfig';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { type PhoneDevice, PhoneUtil } from '@edit/kit/PhoneUtil';
-import { closeModal } from '@edit/kit/useModal';
 import { BridgeHttp } from '@edit/server/http/BridgeHttp';
-import { endEntries } from './leaving/endEntries';
+import { stepBack } from './leaving/stepBack';
 
 /** The first screen is there before an update is looked for, in ms. */
 const DELAY = 3000;
@@ -28,12 +25,11 @@ export class PhoneStart extends NoInstance {
 
   /** Closes what lies over the drawing, and leads out of the editor in the end. */
   private static goBack(device: PhoneDevice): void {
-    if (closeModal() || endEntries()) return;
+    if (stepBack()) return;
     const leave = (): void => void (device.closeView() || device.quit());
-    const { keyboard, project } = ReferLogics.instance ?? {};
-    if (DWConfig.instance?.editMode === 'preview') ReferViews.instance.desinger3D?.leave();
-    else if (!project) leave();
-    else if (!keyboard.back()) project.leave(leave);
+    const { project } = ReferLogics.instance ?? {};
+    if (project) project.leave(leave);
+    else leave();
   }
 
   static classifyNetwork(): void {

@@ -1,0 +1,13 @@
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { ReferViews } from '@edit/framework/registries/ReferViews';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { closeModal } from '@edit/kit/useModal';
+import { endEntries } from './endEntries';
+
+/** For back keys, those of browsers too: closes what lies over the drawing. @returns false when nothing does */
+export function stepBack(): boolean {
+  if (closeModal() || endEntries()) return true;
+  if (DWConfig.instance?.editMode !== 'preview') return ReferLogics.instance?.keyboard.back() ?? false;
+  ReferViews.instance.desinger3D?.leave();
+  return true;
+}
