@@ -58,8 +58,8 @@ test('one press makes one intention on the phone', async () => {
   expect(await ordersOf('郑嘉怡')).toBe(before + 1);
 });
 
-test('a double press on 删除 doesn’t answer the question that comes under the finger', async () => {
-  const { page } = await openPage('/', { width: 390, height: 844 });
+test('pressing on where 删除 was doesn’t answer the question that comes under the finger', async () => {
+  const { page } = await openPage('/', { width: 390, height: 844, touch: true });
   await signInPhone(page, 'demo');
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   await button('草稿箱').click();
@@ -80,6 +80,9 @@ test('a double press on 删除 doesn’t answer the question that comes under th
   await page.mouse.down({ clickCount: 2 });
   await page.mouse.up({ clickCount: 2 });
   await page.waitForTimeout(400); // a dialog takes that long to leave
+  expect(await answer.isVisible()).toBe(true);
+  await page.touchscreen.tap(...finger);
+  await page.waitForTimeout(1300); // by then it is meant
   expect(await answer.isVisible()).toBe(true);
   await answer.click();
   await page.getByText('方案删除成功').waitFor();

@@ -1,9 +1,9 @@
 /** An impatient finger presses twice, in ms. */
 const DOUBLE = 500;
 /** On a touch screen it goes on until it sees what has come of it: so long no button in that place is meant, in ms. */
-const RESTLESS = 1000;
+export const RESTLESS = 1200;
 /** From one press to the other, in px. */
-const NEAR = 24;
+export const NEAR = 24;
 const EVENTS = ['pointerdown', 'mousedown', 'touchstart', 'pointerup', 'mouseup', 'touchend', 'click', 'dblclick'];
 
 /** Keeps the second press of a double one from what lies below a dialog that the first has closed. */
