@@ -62,7 +62,6 @@ test('an owner takes an intention from its photos to the store above, and gets i
   expect(made.extend_order_common.house_imgarr).toHaveLength(2);
   await takePicture(page, 'phone-order-unsure');
   await button(page, '取消').click();
-  await button(page, '确认').click(); // only the user knows whether it is this order
 
   // A slow server and an impatient finger.
   const row = card(page, made.order_sn);
@@ -175,7 +174,7 @@ test('a clerk changes their own orders only', async () => {
   await button(card(page, own.order_sn), '编辑').click();
   await button(page, '确定').click();
   await page.getByText('修改成功').waitFor();
-  expect((await orders({ order_sn: own.order_sn }))[0]).toEqual(own);
+  expect((await orders({ order_sn: own.order_sn }))[0]).toEqual({ ...own, edit_time: expect.any(Number) });
   // From the intention to the factory without another screen.
   for (const [label, tab, state] of [
     ['量尺', '未下单', '3'],
