@@ -4,8 +4,10 @@ import { CustomerForm } from '@edit/dialogs/people/CustomerForm';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import type { JsonMap } from '@edit/framework/records/VO';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { expect, test } from 'vitest';
+import type { Fields } from '../../backend/client';
 import { storeOpenPlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
@@ -76,3 +78,31 @@ test.each([false, true])(
     expect([names(), plan.needSave]).toEqual([before, true]); // the plan has another store
   },
 );
+
+test('storing a customer undoes nothing that others write meanwhile, also while it is on its way', async () => {
+  const { alerts, config, logics } = await server.start();
+  const read = async (): Promise<JsonMap> => {
+    const { datas } = await server.call('platform client/list', { keyword: '13000000177' });
+    return (datas as { list: JsonMap[] }).list[0]!;
+  };
+  const address = { project_address: '湖滨路1号', province_id: '10', city_id: '101', area_id: '10101' };
+  await server.call('platform client/create', { true_name: '苏文', buyer_phone: '13000000177', ...address });
+  const customer = await read();
+  const id = String(customer.id);
+  const update = (fields: Fields) => server.call('platform client/update', { id, ...fields });
+
+  logics.customer.setCustomer(new CustomerData({ ...customer, customer_id: id }));
+  const current = config.customer.data!;
+  current.take({ projectAddress: '湖滨路2号' });
+  await update({ room_number: '502', city_id: '102', area_id: '10201', project_address: '湖滨路3号' });
+  await server.seen();
+  await server.spoil({ match: 'client/update', action: 'delay', ms: 300, times: 1 });
+  const saving = logics.order.saveCustomer(current);
+  await expect.poll(async () => JSON.stringify(await server.seen())).toContain('client/update');
+  await update({ house_number: '7' });
+  await saving;
+  const now = { house_number: '7', room_number: '502', area_id: '10201', project_address: '湖滨路2号' };
+  expect(await read()).toMatchObject(now);
+  expect([current.houseNumber, current.roomNumber, current.areaID]).toEqual(['7', '502', '10201']);
+  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/^顾客已在别处修改：\n工程地址：湖滨路3号\n/)]);
+});

@@ -21,6 +21,7 @@ export class CustomerData extends record(BaseData, {
   elementNumber: text('element_number'),
   roomNumber: text('room_number'),
   projectAddress: text('project_address'),
+  edit_time: text('edit_time'),
 }) {
   constructor(raw?: object | string | null) {
     super(raw, 'Customer');

@@ -42,7 +42,12 @@ export class CustomerLogic extends DWLogic {
       this.setCustomer(customer);
       for (const panel of [logics.order, logics.project]) panel.setCustomerAddress();
     } else if (this.fromType === 'orderManager') views.orderManager?.setCustomer(customer);
-    for (const panel of [views.project, views.order, views.orderToEdit]) panel?.setCustomerData();
+    this.showCustomer();
+  }
+
+  showCustomer(): void {
+    const { order, orderToEdit, project } = this.views;
+    for (const panel of [project, order, orderToEdit]) panel?.setCustomerData();
   }
 
   resetData(customer: CustomerData): void {
@@ -51,7 +56,10 @@ export class CustomerLogic extends DWLogic {
 
   setCustomer(customer: CustomerData): void {
     const { data } = this.config.customer;
-    if (data && data !== customer) for (const key of CHOICE) data[key] = customer[key];
+    if (data && data !== customer) {
+      for (const key of CHOICE) data[key] = customer[key];
+      data.raw = customer.raw;
+    }
     if (!this.plan) return;
     this.plan.user = customer.label;
     this.plan.tel = customer.tel;

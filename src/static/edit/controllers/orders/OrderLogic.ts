@@ -5,6 +5,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
@@ -13,6 +14,7 @@ import { runLoads } from '@edit/server/runLoads';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
+import { renewCustomer } from '@edit/workflow/orders/renewCustomer';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
@@ -126,11 +128,19 @@ export class OrderLogic extends DWLogic {
     this.views.order?.switchState(state, message);
   }
 
-  /** Stores the customer; lists load it anew. */
-  async saveCustomer(customer: CustomerData): Promise<void> {
+  /** Stores the customer; lists load it anew. @param tries how often others may change them at the very moment */
+  async saveCustomer(customer: CustomerData, tries = 5): Promise<void> {
+    const { customer: choice, design } = this.logics;
+    // What is typed now would be filled over.
+    const release = design.holdLoading('顾客保存中，请稍后...', ProjectSaveCommand.stopWaiting);
     const save = new CustomerSaveCommand(customer);
-    await runLoads([save]);
-    if (save.success) await runLoads([new CustomerListLoadDataCommand()]);
+    const isKnown = await renewCustomer(customer);
+    choice.showCustomer();
+    if (isKnown) await runLoads([save]);
+    release();
+    if (save.overtaken && tries > 1) return this.saveCustomer(customer, tries - 1);
+    if (!isKnown || save.overtaken) CVPrompt.show('客户保存失败！');
+    else if (save.success) await runLoads([new CustomerListLoadDataCommand()]);
   }
 
   /** The panels show the present store and customer when they are opened. */

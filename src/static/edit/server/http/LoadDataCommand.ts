@@ -53,7 +53,10 @@ export class LoadDataCommand extends DWCommand {
   private early = false;
   /** Whether no true answer has come. Asking again may help then, unlike after a refusal. */
   lost = false;
-  /** Others have changed the record after the `base_time` that was sent, so that nothing was done. */
+  /**
+   * Others have changed the record after the `base_time` that was sent, so that nothing was done. Whoever has sent that takes
+   * over their changes and sends again.
+   */
   overtaken = false;
   /** What was sent last to add or change something. */
   protected change: Change | null = null;
@@ -186,7 +189,7 @@ export class LoadDataCommand extends DWCommand {
 
   /** The server refuses. Where the user has a choice then, the answer is a promise that waits for it. */
   processError(reply: Reply): void | Promise<void> {
-    CVPrompt.show(`${codeOf(reply)}：${errorOf(reply)}\n${this.url}`);
+    if (!this.overtaken) CVPrompt.show(`${codeOf(reply)}：${errorOf(reply)}\n${this.url}`);
   }
 
   /** A code that isn't known here. */

@@ -16,7 +16,7 @@ export class CustomerSaveCommand extends LoadDataCommand {
   }
 
   override processExecute(): void {
-    const { areaID, cityID, id, label, projectAddress, provinceID, tel } = this.customer;
+    const { areaID, cityID, edit_time: base_time, id, label, projectAddress, provinceID, tel } = this.customer;
     const { communityID, communityName, elementNumber, houseNumber, roomNumber } = this.customer;
     const isKnown = Boolean(id) && this.config.runMode === RunMode.CVN;
     this.wish = {
@@ -33,7 +33,7 @@ export class CustomerSaveCommand extends LoadDataCommand {
         element_number: elementNumber,
         room_number: roomNumber,
       }),
-      ...(isKnown && { id }),
+      ...(isKnown && { id, ...withoutEmpty({ base_time }) }),
     };
     const platformCall = isKnown ? 'client/update' : 'client/create';
     this.changeCall('client/create', this.wish, { about: this.customer }, platformCall);

@@ -69,11 +69,6 @@ export class OrderCallCommand extends LoadDataCommand {
     return find.gone;
   }
 
-  /** Whoever was overtaken loads the order anew and tells it again. */
-  override processError(reply: Reply): void | Promise<void> {
-    if (!this.overtaken) return super.processError(reply);
-  }
-
   /** As a press of its own. */
   protected sendAnew(): Promise<void> {
     return new Promise((resolve) => {

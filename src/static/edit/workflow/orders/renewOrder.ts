@@ -33,7 +33,7 @@ export async function renewOrder(plan: ProjectData): Promise<boolean | null> {
     assign(order, { rec, recID });
     return false;
   }
-  tellReplaced(known, { ...people.customer, ...people.dealer, ...rec.unsaved }, valuesOf(order));
+  tellReplaced('订单', known, { ...people.customer, ...people.dealer, ...rec.unsaved }, valuesOf(order));
   takePeople(people);
   assign(order.rec, rec.unsaved);
   order.orderType = order.orderTypes.find(({ id }) => id === order.rec.order_type) ?? order.orderType;

@@ -1,6 +1,6 @@
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 
-/** As the form of an order calls its fields. */
+/** As forms call their fields. */
 const NAMES = {
   label: '顾客名称',
   tel: '顾客手机',
@@ -16,15 +16,16 @@ const NAMES = {
 type Values = { readonly [K in keyof typeof NAMES]?: unknown };
 
 /**
- * What was typed here takes the place of what others have written into an order since: the user reads what that was.
- * @param known the order as it was when they typed
- * @param now the order as others have left it
+ * What was typed here takes the place of what others have written into a record since: the user reads what that was.
+ * @param record it is, such as 订单
+ * @param known as it was when they typed
+ * @param now as others have left it
  */
-export function tellReplaced(known: Values, typed: Values, now: Values): void {
+export function tellReplaced(record: string, known: Values, typed: Values, now: Values): void {
   const isReplaced = (key: keyof Values): boolean => key in typed && ![known[key], typed[key]].includes(now[key]);
   const texts = (Object.keys(NAMES) as (keyof Values)[])
     .filter(isReplaced)
     .map((key) => `${NAMES[key]}：${String(now[key])}`);
   if (!texts.length) return;
-  CVAlert.show('提示', `订单已在别处修改：\n${texts.join('\n')}\n现在保留的是您在这里填写的内容，请核对！`);
+  CVAlert.show('提示', `${record}已在别处修改：\n${texts.join('\n')}\n现在保留的是您在这里填写的内容，请核对！`);
 }

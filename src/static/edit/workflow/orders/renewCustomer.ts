@@ -1,0 +1,36 @@
+import { CustomerData } from '@edit/catalog/business/CustomerData';
+import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
+import { runLoads } from '@edit/server/runLoads';
+import { tellReplaced } from './tellReplaced';
+
+const TYPED = [
+  ...(['label', 'tel', 'projectAddress'] as const),
+  ...(['communityID', 'communityName', 'houseNumber', 'elementNumber', 'roomNumber'] as const),
+] as const;
+const REGION = ['provinceID', 'cityID', 'areaID', 'areaInfo', 'areaLabel'] as const;
+
+/**
+ * Takes over what others have changed of a stored customer since they were chosen, but for what was typed here: so nothing
+ * else is written over when they are stored again. One who came with a plan or an order stays as they are shown.
+ * @returns whether the server has answered
+ */
+export async function renewCustomer(customer: CustomerData): Promise<boolean> {
+  const { id } = customer;
+  if (!id) return true;
+  const load = new CustomerListLoadDataCommand();
+  await runLoads([load]);
+  if (!load.success) return false;
+  const now = DWConfig.instance.customer.list.find((one) => one.id === id);
+  if (!now) return true; // the server says what can still be done
+  const known = new CustomerData(customer.raw);
+  if (known.id === id) {
+    const isTyped = (key: keyof CustomerData): boolean => customer[key] !== known[key];
+    tellReplaced('顾客', known, pick(customer, ...TYPED.filter(isTyped)), now);
+    assign(customer, pick(now, ...TYPED.filter((key) => !isTyped(key)), ...(isTyped('areaID') ? [] : REGION)));
+  }
+  assign(customer, { raw: now.raw, edit_time: now.edit_time });
+  return true;
+}
