@@ -1,4 +1,6 @@
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { quietMoment } from '@edit/framework/utils/quietMoment';
+import { dropOldDrafts } from '@edit/kit/dropOldDrafts';
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
 import 'vant/lib/index.css';
@@ -19,6 +21,8 @@ const { Appid: id, app_name: name } = buildConfig;
 const phone = new BrowserPhone({ id, name, version: '1.0.0', bundleVersion: '1.0.75' }, ENTRY, isOwnHost);
 setPhone(phone);
 phone.start();
+StorageUtil.tell = (text) => phone.toast(text);
+void quietMoment().then(dropOldDrafts);
 // Until then pictures of lists have a quiet ground.
 const onPicture = ({ target }: Event): void => void (target as HTMLElement).setAttribute?.('data-loaded', '');
 document.addEventListener('load', onPicture, true);

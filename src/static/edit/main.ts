@@ -1,5 +1,8 @@
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Boot } from '@edit/framework/session/Boot';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { quietMoment } from '@edit/framework/utils/quietMoment';
+import { dropOldDrafts } from '@edit/kit/dropOldDrafts';
 import { CityTreeCache } from '@edit/server/http/CityTreeCache';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { joinEditor } from '@phone/platform/joinEditor';
@@ -21,6 +24,8 @@ import { urlCache } from './shell/urlCache';
 
 ErrorReport.subscribe();
 StorageUtil.keepAccount();
+StorageUtil.tell = CVPrompt.show;
+void quietMoment().then(dropOldDrafts);
 onReplaced(tellNewVersion);
 joinEditor(); // the next step reads what the phone app has stored
 if (bringsAccount()) {

@@ -26,6 +26,12 @@ test('a full storage locks nobody out: replies make room, and then the window ke
   expect([local.getItem('key')!.length, local.getItem(StorageUtil.REPLIES)]).toEqual([40, null]);
   StorageUtil.keep('store_id', '1'.repeat(30));
   expect([local.getItem('store_id')!.length, localStorage.getItem('store_id')]).toEqual([30, null]);
+  const tell = vi.spyOn(StorageUtil, 'tell');
+  for (const text of ['林', '林晓']) StorageUtil.keep(`phone.${StorageUtil.DRAFT}order`, text.repeat(20)); // typed into a form
+  expect([local.getItem(`phone.${StorageUtil.DRAFT}order`)?.length, tell.mock.calls]).toEqual([
+    40,
+    [[expect.stringContaining('没有备份')]],
+  ]);
   expect(() => local.setItem('plan', 'p'.repeat(50))).toThrow();
   local.removeItem('key');
   local.setItem('store_id', '2');

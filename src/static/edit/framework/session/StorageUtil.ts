@@ -70,6 +70,10 @@ export class StorageUtil extends NoInstance {
   /** Calls that may have arrived, though no answer came. */
   static readonly CALLS = 'lastingCalls';
 
+  /** How the page says something to its user. */
+  static tell: (text: string) => void = () => {};
+  private static isFull = false;
+
   /** The phone's own storage, when the page runs inside the phone app. */
   static phone: Pick<TextStore, 'getItem' | 'setItem'> | null = null;
 
@@ -123,13 +127,23 @@ export class StorageUtil extends NoInstance {
         storageOf('localStorage').removeItem(StorageUtil.REPLIES);
         page.setItem(key, text);
       },
-      () => storageOf('sessionStorage').setItem(SPARE + key, text),
+      () => {
+        StorageUtil.missRoom(key);
+        storageOf('sessionStorage').setItem(SPARE + key, text);
+      },
     ])
       try {
         return store();
       } catch (error) {
         Logger.log(error);
       }
+  }
+
+  /** Who types can only send it soon, and reads that once. */
+  private static missRoom(key: string): void {
+    if (StorageUtil.isFull || !StorageUtil.isWork(key.replace(PHONE, ''))) return;
+    StorageUtil.isFull = true;
+    StorageUtil.tell('浏览器存储空间不足，填写的内容没有备份，请及时提交！');
   }
 
   /** Names of all that the page has stored. */

@@ -1,0 +1,23 @@
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { dropOldDrafts } from '@edit/kit/dropOldDrafts';
+import { afterEach, expect, test, vi } from 'vitest';
+
+afterEach(() => void vi.useRealTimers());
+
+test('a draft goes a month after it was written last, and nothing else does', () => {
+  vi.useFakeTimers();
+  const { local } = StorageUtil;
+  local.clear();
+  const write = (...names: string[]): void => names.forEach((name) => local.setItem(name, '{"contents":"林晓"}'));
+  write('draft order 5001', 'phone.draft customer', 'draft project 5002', 'net');
+  const left = (days: number): unknown => {
+    vi.advanceTimersByTime(days * 24 * 3600_000);
+    dropOldDrafts();
+    return StorageUtil.names.sort();
+  };
+  expect(left(100)).toHaveLength(4); // from an earlier version
+  write('draft project 5002');
+  expect(left(20)).toHaveLength(4);
+  expect(left(20)).toEqual(['draft project 5002', 'net']);
+  expect(JSON.parse(local.getItem('draft project 5002')!)).toMatchObject({ contents: '林晓' });
+});
