@@ -1,20 +1,25 @@
 import { beforeEach, expect, test } from 'vitest';
 import { FanType } from '@edit/codes/FanType';
+import { childrenOf } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { RailUtil } from '@edit/document/rails/RailUtil';
+import { RailPlaceUtil } from '@edit/calculation/follow/RailPlaceUtil';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { FanAllAddRailCommand } from '@edit/edits/rails/FanAllAddRailCommand';
 import { FanAllDelRailCommand } from '@edit/edits/rails/FanAllDelRailCommand';
 import { RailAdjustHeightCommand } from '@edit/edits/rails/RailAdjustHeightCommand';
 import { RailFillChangeHeightCommand } from '@edit/edits/rails/RailFillChangeHeightCommand';
-import { assign } from '@edit/framework/records/assign';
+import { RailHeightUtil } from '@edit/edits/rails/RailHeightUtil';
+import { MathUtil } from '@edit/geometry/MathUtil';
 import { RailListCreateDataCommand } from '@edit/server/schemes/RailListCreateDataCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { addLeaf } from '@tests/fixtures/fillings';
-import { addFirstFrame } from '@tests/fixtures/frames';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 
 let session: Session;
@@ -26,14 +31,19 @@ beforeEach(() => {
   loadDemoCatalog();
   run(new RailListCreateDataCommand());
   plan = session.config.project.data!;
-  leaf = addLeaf(addFirstFrame().area!, '右内开');
+  leaf = addSash(addFirstFrame(), 1000);
   [fan] = plan.partsOf(PartCode.FAN) as [PartFanData];
-  fan.layout.height = 1000;
 });
+
+/** @param height of its glass, which begins 83 mm inside the frame */
+function addSash(frame: PartFrameData, height: number): PartLeafData {
+  run(new VertexChangeCommand(frame, 'y', height + 2 * 83));
+  return addLeaf(frame.area!, '右内开');
+}
 
 const divide = (id: string): FanAllAddRailCommand =>
   expectRoundTrip(new FanAllAddRailCommand(fan, session.config.scheme.rails.get(id)!));
-const heights = (of = fan): number[] => of.fillRails!.map(({ realHeight }) => Math.round(realHeight * 100) / 100);
+const heights = (of = fan): number[] => of.fillRails!.map((rail) => MathUtil.float(RailHeightUtil.get(rail), 2));
 
 test.each([
   ['R0001', [500, 500]],
@@ -70,9 +80,10 @@ test.each([
   ['a low sash keeps the proportions', 500, [200, 100, 200]],
 ])('rails of sashes stand in line from the top: %s', (_rule, height, pieces) => {
   divide('R0004');
-  const other = fan.clone();
-  other.layout.height = height;
-  other.fillRails = fan.fillRails!.map((rail) => assign(rail.clone(), { fan: other }));
+  const [other] = childrenOf(addSash(addBeside(plan.mainFrame!, DockUtil.RIGHT), height), PartCode.FAN) as [
+    PartFanData,
+  ];
+  run(new FanAllAddRailCommand(other, fan.rail!));
   run(new RailAdjustHeightCommand(fan, [fan, other]));
   expect(heights(other)).toEqual(pieces);
 });
@@ -90,7 +101,7 @@ test('names of panes lie on the sketch, also when the leaf is taken apart for it
   divide('R0001');
   leaf.offsetInStickFan = fan.offsetInStickFan = false;
   const areInside = (): boolean[] => {
-    const panes = fan.fillRails!.map((rail) => RailUtil.getShapeRectRailFill(rail)!);
+    const panes = fan.fillRails!.map((rail) => RailPlaceUtil.getShapeRectRailFill(rail)!);
     return plan.fillRailTexts.toArray().map(({ x, y }, i) => panes[i]!.contains(x, y));
   };
   expect(areInside()).toEqual([true, true]);

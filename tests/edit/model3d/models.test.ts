@@ -3,8 +3,8 @@ import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { expect, test } from 'vitest';
 import { EdgeCode } from '@edit/codes/EdgeCode';
 import { FanOpenMode } from '@edit/codes/FanOpenMode';
+import { RailPlaceUtil } from '@edit/calculation/follow/RailPlaceUtil';
 import { PartCode } from '@edit/codes/PartCode';
-import { PartUtil } from '@edit/document/parts/PartUtil';
 import { EdgeCodeChangeCommand } from '@edit/edits/frames/EdgeCodeChangeCommand';
 import { FanAllAddRailCommand } from '@edit/edits/rails/FanAllAddRailCommand';
 import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeightChangeCommand';
@@ -12,6 +12,7 @@ import { ElevationArcChangeCommand } from '@edit/edits/frames/ElevationArcChange
 import { WallAddCommand } from '@edit/edits/walls/WallAddCommand';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { ArcMathUtil } from '@edit/geometry/ArcMathUtil';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { describeOpenings } from '@edit/model3d/export/describeOpenings';
 import { GlbModel } from '@edit/model3d/export/GlbModel';
 import { ModelExporter } from '@edit/model3d/export/ModelExporter';
@@ -68,7 +69,7 @@ test('a sash that mullions divide stands in 3D with its panes and beads', async 
   expect(own).toHaveLength(7); // two bars, and five beads of them: one was cut in two
 });
 
-test('a sash with rails stands in 3D with them, between its beads and its panes', async () => {
+test('a sash with rails stands in 3D with them, between its beads and its panes, as it is drawn', async () => {
   const { model, session } = await buildModel(MODELS[0]!.design, (plan) => {
     edit(new RailListCreateDataCommand());
     const rail = DWConfig.instance.rails.find(({ label }) => label === '三等分')!;
@@ -79,10 +80,11 @@ test('a sash with rails stands in 3D with them, between its beads and its panes'
   expect(rails).toHaveLength(4); // two halves each
   for (const bar of rails) expect(ends.loose(bar, session.logics.d3Section.getSection(bar.sectionID)!)).toEqual([]);
   const sash = session.config.project.data!.partsOf(PartCode.FAN).at(-1)!;
-  const { height, z } = PartUtil.retrieveFillInFan(sash)!.layout;
-  const middles = rails.map((bar) => new Box3().setFromObject(bar).getCenter(new Vector3()).z);
-  expect(middles[0]).toBeCloseTo(z + height / 3, 0);
-  expect(middles[2]).toBeCloseTo(z + (2 * height) / 3, 0);
+  const middles = rails.map((bar) => Math.round(new Box3().setFromObject(bar).getCenter(new Vector3()).z));
+  // A third of the glass, which stands from 83 to 1117, and two.
+  expect([middles[0], middles[2]]).toEqual([428, 772]);
+  const drawn = sash.strutRails!.map((strut) => RectangleUtil.getCenter(RailPlaceUtil.getShapeRectRailStrut(strut)!).y);
+  expect(drawn.map((y) => Math.round(sash.frame!.bounds!.bottom - y))).toEqual([428, 772]);
 });
 
 test.each(DESIGNS)('%s %s is published as it is shown', async (_id, _name, design) =>

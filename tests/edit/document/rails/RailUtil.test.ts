@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { RailPlaceUtil } from '@edit/calculation/follow/RailPlaceUtil';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import { RailUtil } from '@edit/document/rails/RailUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -29,10 +30,10 @@ const box = (rect: Rectangle | null): number[] => [rect!.x, rect!.y, rect!.width
 
 test('struts and fills are stacked from the foot of the sash', () => {
   const [low, high] = fan.fillRails!;
-  expect(box(RailUtil.getShapeRectRailStrut(fan.strutRails![0]!))).toEqual([140, 775, 720, 50]);
-  expect(box(RailUtil.getShapeRectRailFill(low!))).toEqual([140, 825, 720, 335]);
-  expect(box(RailUtil.getShapeRectRailFill(high!))).toEqual([140, 240, 720, 535]);
-  expect(box(RailUtil.getShapeRectRailFill(high!, { exact: true, full: true }))).toEqual([100, 200, 800, 600]);
+  expect(box(RailPlaceUtil.getShapeRectRailStrut(fan.strutRails![0]!))).toEqual([140, 775, 720, 50]);
+  expect(box(RailPlaceUtil.getShapeRectRailFill(low!))).toEqual([140, 825, 720, 335]);
+  expect(box(RailPlaceUtil.getShapeRectRailFill(high!))).toEqual([140, 240, 720, 535]);
+  expect(box(RailPlaceUtil.getShapeRectRailFill(high!, { exact: true, full: true }))).toEqual([100, 200, 800, 600]);
 });
 
 test('rails fit into sashes without any, but not into a mesh', () => {

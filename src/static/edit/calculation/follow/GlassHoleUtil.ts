@@ -1,8 +1,6 @@
 import { GlassHoleType } from '@edit/codes/GlassHoleType';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartGlassHoleData } from '@edit/document/fills/PartGlassHoleData';
-import { PartUtil } from '@edit/document/parts/PartUtil';
-import { SASH_BARS } from '@edit/document/profiles/mainBars';
 import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -10,7 +8,6 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Polygon2D } from '@edit/geometry/plane/Polygon2D';
 import { Polygon2DUtil } from '@edit/geometry/plane/Polygon2DUtil';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
-import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { FillLayoutUtil } from '../layout/FillLayoutUtil';
 
@@ -27,27 +24,19 @@ const STEPS = 16;
 /** Where the holes of a glass lie on the sketch, in mm. */
 export class GlassHoleUtil extends NoInstance {
   /**
-   * What is measured from: the frame, or the pane as it is cut, which reaches into its bars. Until their edge materials
-   * are known, what is seen of it counts.
+   * What is measured from: the frame, or the pane as it is cut, which reaches into its bars. Where the catalog has no edge
+   * material for these, what is seen of it counts.
    */
   static bounds(glass: PartGlassData | null, position: string): Rectangle {
     if (position.includes('框')) return glass?.frame?.area?.bounds ?? new Rectangle();
     if (!glass?.fan) return new Rectangle();
-    const pane = GlassHoleUtil.cutPane(glass);
+    const pane = FillLayoutUtil.retrieveCut(glass);
     if (pane) return ShapeUtil.calcLineRect(pane.sections);
     // Mullions inside a sash leave each pane a part of it.
     const isPiece = glass.superPart !== glass;
     return ShapeUtil.calcRect(
       isPiece ? ShapeUtil.getShapePointsFill(glass) : ShapeUtil.getShapePointsFan(glass.fan, true),
     );
-  }
-
-  private static cutPane(glass: PartGlassData): Shape2D | null {
-    const { area, track } = glass;
-    const isKnown = area?.edges.every(
-      (edge) => PartUtil.retrieveSectionMainByEdge(edge, track, { superParts: true, level: SASH_BARS })?.sapwood,
-    );
-    return isKnown ? (FillLayoutUtil.calculateFill(glass)?.layout.fillShape ?? null) : null;
   }
 
   /** Keeps the hole in its place when what it is measured in had another size before, in mm. */
@@ -80,7 +69,7 @@ export class GlassHoleUtil extends NoInstance {
   /** Whether the pane can be drilled there; its rim belongs to it. */
   static holds(glass: PartGlassData, point: PointLike): boolean {
     if (!Number.isFinite(point.x) || !Number.isFinite(point.y)) return false;
-    const pane = GlassHoleUtil.cutPane(glass);
+    const pane = FillLayoutUtil.retrieveCut(glass);
     if (pane) return Shape2DUtil.nexusPoint(pane, point, DIGITS) >= 0;
     const seen = ShapeUtil.getShapePointsFill(glass);
     if (seen.length < 3) return false;

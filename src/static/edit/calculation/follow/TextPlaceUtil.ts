@@ -4,7 +4,6 @@ import { PartUtil } from '@edit/document/parts/PartUtil';
 import { ModuleMemo } from '@edit/document/plan/ModuleMemo';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
-import { RailUtil } from '@edit/document/rails/RailUtil';
 import { StickFanUtil } from '@edit/document/sashBars/StickFanUtil';
 import type { PartTextCornerData } from '@edit/document/texts/PartTextCornerData';
 import type { PartTextFillRailData } from '@edit/document/texts/PartTextFillRailData';
@@ -15,6 +14,7 @@ import { Memo } from '@edit/framework/records/Memo';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Rectangle, type RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+import { RailPlaceUtil } from './RailPlaceUtil';
 
 /** A remark stands this far down its leaf. */
 const REMARK_HEIGHT = 0.3;
@@ -90,7 +90,7 @@ export class TextPlaceUtil extends NoInstance {
 
   static placeFillRail(text: PartTextFillRailData): void {
     const { fillRail } = text;
-    const bounds = fillRail && RailUtil.getShapeRectRailFill(fillRail);
+    const bounds = fillRail && RailPlaceUtil.getShapeRectRailFill(fillRail);
     if (!bounds) return;
     const { left, top, right, bottom } = bounds;
     const place = { x: (left + right) / 2, y: top + PANE_NAME_HEIGHT * (bottom - top) };

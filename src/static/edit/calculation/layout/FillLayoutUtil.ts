@@ -19,6 +19,7 @@ import type { Line } from '@edit/document/profiles/ShapeLines';
 import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { ArgumentShapeNotCloseError } from '@edit/framework/errors/errors';
+import { Memo } from '@edit/framework/records/Memo';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -36,18 +37,16 @@ export interface FillLayout {
 /** Digits to which the sides of an outline are simplified. */
 const SIMPLE = 1;
 
+const cuts = new Memo<PartFillData, Shape2D | null>();
+
 /** Lays out fills and sashes in the 3D mode, in mm. */
 export class FillLayoutUtil extends NoInstance {
   /** None where the bars leave no room: the outline would cross itself. */
   static calculateFill(fill: PartFillData): FillLayout | null {
-    const { track, number, frame, profile } = fill;
-    const edges = fill.area?.edges ?? [];
-    const bars = edges.map((edge) =>
-      PartUtil.retrieveSectionMainByEdge(edge, track, { superParts: true, level: SASH_BARS }),
-    );
-    const lines = edges.map((edge, i) =>
-      FillLayoutUtil.getGeomFillSide(fill, bars[i]!, bars[i]?.sapwood ?? null, edge),
-    );
+    const { number, frame, profile } = fill;
+    const bars = barsAround(fill);
+    const lines = bars.map(({ bar, edge, sapwood }) => FillLayoutUtil.getGeomFillSide(fill, bar, sapwood, edge));
+    const edges = bars.map(({ edge }) => edge);
     const sides = ShapeUtil.closeOutline(ShapeUtil.stepBack(edges, lines));
     const { arcSegment } = DWConfig.instance;
     if (sides.length < 2 || isFolded(lines, sides)) return null;
@@ -59,7 +58,7 @@ export class FillLayoutUtil extends NoInstance {
     // Not those of the points: these may miss the highest one of an arc by some hundredths of a mm.
     const outer = ShapeUtil.calcLineRect(fillShape.sections);
     const { left, top: foot, width: length, height } = outer;
-    const sapwood = bars.find((bar) => bar?.sapwood)?.sapwood;
+    const sapwood = bars.find((each) => each.sapwood)?.sapwood;
     const around = frame?.area?.bounds ?? outer;
     const round = (value: number): number => MathUtil.float(value, 2);
     return {
@@ -85,6 +84,14 @@ export class FillLayoutUtil extends NoInstance {
         marginFrameB: outer.top - around.top,
       },
     };
+  }
+
+  /** The outline that a fill is cut to, on the sketch as well. None where the catalog has no edge material for it. */
+  static retrieveCut(fill: PartFillData): Shape2D | null {
+    return cuts.get(fill, () => {
+      const isKnown = barsAround(fill).every(({ sapwood }) => sapwood);
+      return isKnown ? (FillLayoutUtil.calculateFill(fill)?.layout.fillShape ?? null) : null;
+    });
   }
 
   /**
@@ -119,6 +126,15 @@ export class FillLayoutUtil extends NoInstance {
   static calculateBounds(lines: readonly Line[], fallback: Rectangle): Rectangle {
     return lines.length ? ShapeUtil.calcLineRect(lines) : fallback.clone();
   }
+}
+
+/** The sash's bars around a fill. Until the plan is checked, their edge materials are those that it will find. */
+function barsAround(fill: PartFillData) {
+  const { area, bom, product, track } = fill;
+  return (area?.edges ?? []).map((edge) => {
+    const bar = PartUtil.retrieveSectionMainByEdge(edge, track, { superParts: true, level: SASH_BARS });
+    return { edge, bar, sapwood: bar?.sapwood ?? SapwoodUtil.retrieveDataByEdge(edge, bom, product, track) };
+  });
 }
 
 const sapwoodProfileOf = (fill: PartFillData) => ProfileUtil.retrieveSapwoodProfileByPart(fill);

@@ -27,6 +27,7 @@ import { SectionUtil } from '@edit/document/parts/SectionUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';
+import { RailUtil } from '@edit/document/rails/RailUtil';
 import { SapwoodUtil } from '@edit/document/profiles/SapwoodUtil';
 import type { PartStickFanData } from '@edit/document/sashBars/PartStickFanData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -158,7 +159,7 @@ export class ProjectExportModelCommand extends DWCommand {
 
   /** Rails between the panes of a sash are no parts. They look like its lower bar, and end where its lower bead does. */
   private exportRails(fan: PartFanData): JsonMap[] {
-    const { fillRails, strutRails } = fan;
+    const { strutRails } = fan;
     const lower = (code: 'section_fan' | 'section_batten') =>
       childrenOf(fan, code).find(({ layout, position }) => position === LOWER && layout.length > 0);
     const bar = lower(PartCode.SECTION_FAN);
@@ -169,8 +170,7 @@ export class ProjectExportModelCommand extends DWCommand {
     const face = bead ? bead.layout.z - bar.layout.z : pane.z - bar.layout.z;
     const { x, length } = bead?.layout ?? { x: bar.layout.x - face, length: bar.layout.length - 2 * face };
     return strutRails.map(({ index }) => {
-      const below = (fillRails ?? []).slice(0, index).reduce((sum, rail) => sum + rail.percentHeight, 0);
-      const z = round(pane.z + pane.height * below - face / 2);
+      const z = round(pane.z + pane.height * RailUtil.shareBelow(fan, index) - face / 2);
       const layout = { ...(entry.layout as JsonMap), x: round(x), z, length: round(length) };
       const [lapA, lapB] = [squareEnd(0, 1), squareEnd(length, -1)];
       return { ...entry, id: `${fan.id} ${index}`, position: '', layout, lapA, lapB };

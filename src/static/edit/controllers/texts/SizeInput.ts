@@ -13,6 +13,7 @@ import { type FrameSize, planFrameSizes } from '@edit/edits/frames/planFrameSize
 import { VertexAllChangeCommand } from '@edit/edits/frames/VertexAllChangeCommand';
 import { MetalOffsetChangeAllCommand } from '@edit/edits/hardware/MetalOffsetChangeAllCommand';
 import { MetalOffsetChangeCommand } from '@edit/edits/hardware/MetalOffsetChangeCommand';
+import { RailHeightUtil } from '@edit/edits/rails/RailHeightUtil';
 import { KXObject } from '@edit/framework/core/KXObject';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -109,7 +110,7 @@ export class SizeInput extends inEditor(KXObject) {
     this.ask(view, (height) => {
       if (!isSize(height)) return false;
       this.logics.rail.changeFillHeight(rail, height);
-      tellLimited(height, rail.realHeight); // the pane beside it can't give more than it has
+      tellLimited(height, RailHeightUtil.get(rail)); // the pane beside it can't give more than it has
       return false;
     });
   }

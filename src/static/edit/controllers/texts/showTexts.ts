@@ -1,3 +1,4 @@
+import { RailPlaceUtil } from '@edit/calculation/follow/RailPlaceUtil';
 import { TextPlaceUtil } from '@edit/calculation/follow/TextPlaceUtil';
 import { childrenOf, isPart, type Module } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
@@ -6,7 +7,6 @@ import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { PartFillData } from '@edit/document/fills/PartFillData';
 import type { PartData } from '@edit/document/parts/PartData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { RailUtil } from '@edit/document/rails/RailUtil';
 import type { PartTextCornerData } from '@edit/document/texts/PartTextCornerData';
 import type { PartTextData } from '@edit/document/texts/PartTextData';
 import type { PartTextFillRailData } from '@edit/document/texts/PartTextFillRailData';
@@ -134,7 +134,8 @@ const markText = ({ glass }: CancelMark): string => (isPart(glass, PartCode.GLAS
 
 const pieceName = ({ fillRail }: PartTextFillRailData): string => GlassUtil.createGlassLabel(fillRail, true);
 
-const pieceBounds = ({ fillRail }: PartTextFillRailData): Rectangle | null => RailUtil.getShapeRectRailFill(fillRail!);
+const pieceBounds = ({ fillRail }: PartTextFillRailData): Rectangle | null =>
+  RailPlaceUtil.getShapeRectRailFill(fillRail!);
 
 function postBand({ corner }: PartTextCornerData): Rectangle {
   const { edge, shape } = corner!;

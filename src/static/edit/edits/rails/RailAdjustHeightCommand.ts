@@ -17,7 +17,7 @@ export class RailAdjustHeightCommand extends DWCommand {
   }
 
   override processExecute(): void {
-    const heights = (this.origin.fillRails ?? []).map(({ realHeight }) => realHeight);
+    const heights = (this.origin.fillRails ?? []).map((rail) => RailHeightUtil.get(rail));
     for (const fan of this.targets) {
       const rails = fan.fillRails ?? [];
       if (rails.length !== heights.length) continue;

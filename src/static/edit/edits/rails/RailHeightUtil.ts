@@ -1,3 +1,4 @@
+import { RailPlaceUtil } from '@edit/calculation/follow/RailPlaceUtil';
 import { FanType } from '@edit/codes/FanType';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
@@ -8,11 +9,15 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 /** Fixed and opening glass are one class, meshes take no rails. */
 const CLASSES: readonly (readonly number[])[] = [[FanType.GLASS, FanType.BRIGHT], [FanType.YARN]];
 
-/** Heights of the stacked fills of a sash, in mm. */
+/** Heights of the stacked fills of a sash as it is now, in mm. The last calculation may have known another one. */
 export class RailHeightUtil extends NoInstance {
-  /** Of the sash; what is drawn counts until it is calculated. */
+  /** Of all together. */
   static heightOf(fan: PartFanData): number {
-    return fan.layout.height || fan.height;
+    return RailPlaceUtil.bounds(fan).height;
+  }
+
+  static get({ fan, percentHeight }: FillRail): number {
+    return fan ? RailHeightUtil.heightOf(fan) * percentHeight : 0;
   }
 
   static set(rail: FillRail, fan: PartFanData, height: number): void {

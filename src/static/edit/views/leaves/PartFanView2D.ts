@@ -1,10 +1,9 @@
+import { RailPlaceUtil } from '@edit/calculation/follow/RailPlaceUtil';
 import { PartCode } from '@edit/codes/PartCode';
 import { FanUtil } from '@edit/document/leaves/FanUtil';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartData } from '@edit/document/parts/PartData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
-import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
-import { StickFanUtil } from '@edit/document/sashBars/StickFanUtil';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { Point } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
@@ -91,10 +90,10 @@ export class PartFanView2D extends PartParentVew2D<PartFanData> {
       return;
     }
     this.fillRuler ??= this.others.addChild(new RailRuler(fan.fillRuler));
-    const outline = ShapeUtil.getShapePointsFan(fan);
-    const bounds = ShapeUtil.calcRect(fan.offsetInStickFan ? StickFanUtil.pointsG2L(outline, fan) : outline);
+    const { left } = RailPlaceUtil.drawn(fan);
+    const { top, bottom } = RailPlaceUtil.bounds(fan);
     const bands = fan.rail ? 2 : 1; // the heights of its panes stand next to it
-    this.fillRuler.draw(bounds, -bands * DesignConsts.THICKNESS_RULER, fan.layout.height);
+    this.fillRuler.draw({ left, top, bottom }, -bands * DesignConsts.THICKNESS_RULER);
   }
 
   /** Panes show only together with the struts between them. */

@@ -1,11 +1,11 @@
 import { type DestroyOptions, Matrix } from 'pixi.js';
+import { RailPlaceUtil } from '@edit/calculation/follow/RailPlaceUtil';
 import { FanType } from '@edit/codes/FanType';
 import { childrenOf } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartView } from '@edit/document/parts/PartView';
 import type { FillRail } from '@edit/document/rails/FillRail';
-import { RailUtil } from '@edit/document/rails/RailUtil';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { DWSprite } from '../canvas/DWSprite';
@@ -47,7 +47,7 @@ export class RailFillView2D extends DWSprite implements PartView {
 
   update(): void {
     this.content.clear();
-    const bounds = RailUtil.getShapeRectRailFill(this.data);
+    const bounds = RailPlaceUtil.getShapeRectRailFill(this.data);
     if (!bounds) return;
     if (this.data.type === FanType.YARN) this.drawScreen(bounds);
     else this.drawGlass(bounds);
@@ -82,8 +82,8 @@ export class RailFillView2D extends DWSprite implements PartView {
   private drawHeight(): void {
     const { data, ruler } = this;
     const apart = (data.fan?.view as { railMode?: boolean } | null)?.railMode ?? false;
-    const bounds = RailUtil.getShapeRectRailFill(data, { exact: true, full: apart });
-    if (bounds) ruler.draw(bounds, apart ? -RULER : RULER, data.realHeight);
+    const bounds = RailPlaceUtil.getShapeRectRailFill(data, { exact: true, full: apart });
+    if (bounds) ruler.draw(bounds, apart ? -RULER : RULER);
     ruler.visible = apart || !isBehind(data.fan);
   }
 

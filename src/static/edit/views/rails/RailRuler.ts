@@ -1,6 +1,7 @@
 import type { DestroyOptions, FederatedPointerEvent } from 'pixi.js';
 import type { RailRulerData } from '@edit/document/rulers/RailRulerData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import { PALE } from '../canvas/PALE';
 import { sizeText } from '../rulers/EdgeSpan';
@@ -17,10 +18,10 @@ export class RailRuler extends RulerRail {
     });
   }
 
-  draw({ left, top, bottom }: { left: number; top: number; bottom: number }, shift: number, height: number): void {
+  draw({ left, top, bottom }: Pick<Rectangle, 'left' | 'top' | 'bottom'>, shift: number): void {
     const x = left + this.record.offset + shift;
     this.alpha = this.record.visible ? 1 : PALE;
-    this.update(new Vector2D(x, bottom, x, top), sizeText(height));
+    this.update(new Vector2D(x, bottom, x, top), sizeText(bottom - top));
   }
 
   override destroy(options?: DestroyOptions): void {

@@ -1,5 +1,5 @@
 import { Matrix } from 'pixi.js';
-import { RailUtil } from '@edit/document/rails/RailUtil';
+import { RailPlaceUtil } from '@edit/calculation/follow/RailPlaceUtil';
 import type { StrutRail } from '@edit/document/rails/StrutRail';
 import { DWSprite } from '../canvas/DWSprite';
 import { colourPicture } from '../parts/catalogPictures';
@@ -13,7 +13,7 @@ export class RailStrutView2D extends DWSprite {
 
   update(): void {
     this.clear();
-    const bounds = RailUtil.getShapeRectRailStrut(this.data);
+    const bounds = RailPlaceUtil.getShapeRectRailStrut(this.data);
     if (!bounds) return;
     const { screenShotMode, setting } = this.config;
     this.rect(bounds.x, bounds.y, bounds.width, bounds.height);
