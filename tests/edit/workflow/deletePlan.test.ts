@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { runLoads } from '@edit/server/runLoads';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
@@ -27,8 +28,12 @@ test('a plan that couldn’t be deleted stays open; once it is gone, an empty on
   expect(setListData, 'the panel waits no longer').toHaveBeenCalledOnce();
   await server.spoil();
   logics.project.goto(1, ['', '窗']);
+  logics.project.invalidateSave();
+  await logics.project.keepUnsaved();
   await remove();
   expect(config.project.data).toMatchObject({ empty: true, id: '' });
+  await logics.project.keepUnsaved();
+  expect(await LocalPlanUtil.list(), 'what was unsaved of it').toEqual([]);
   const lists = (await server.seen()).filter(({ name }) => name.endsWith('userplan/list'));
   expect(lists.at(-1)!.fields.planname, 'what it was found by still counts').toBe('窗');
 });

@@ -33,8 +33,14 @@ export class PlanDrafts extends PlanMarks {
     return this.keeping;
   }
 
+  /** The user doesn't want what is unsaved of the open plan. */
+  drop(): void {
+    this.giveUp();
+    if (this.data) this.dropDraft(this.data);
+  }
+
   /** What the user gives up isn't offered again. */
-  protected dropDraft(plan: ProjectData): void {
+  private dropDraft(plan: ProjectData): void {
     this.kept = '';
     LocalPlanUtil.forget(plan);
   }

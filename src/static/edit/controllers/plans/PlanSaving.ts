@@ -166,8 +166,7 @@ export abstract class PlanSaving extends PlanKeeping {
 
   private giveUpFor(go: () => void): void {
     this.dropped = this.state;
-    this.giveUp();
-    if (this.data) this.dropDraft(this.data);
+    this.drop();
     go();
   }
 
