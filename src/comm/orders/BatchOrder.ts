@@ -1,8 +1,18 @@
-import { addCustomer, askCustomers, type CustomerRecord, giveUpCustomer, isSomebodyElse } from '../customers';
+import {
+  addCustomer,
+  askCustomers,
+  type CustomerRecord,
+  giveUpCustomer,
+  isSomebodyElse,
+  loadCustomer,
+} from '../customers';
 import { askPlatform } from '../askPlatform';
+import { FormEdits } from '../FormEdits';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
+import { mayReplace } from '../mayReplace';
 import { once } from '../once';
-import { errorOf, isSuccess } from '../plusHttp';
+import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
+import { sendRenewed } from '../press';
 import { readSettings } from '../readSettings';
 import { completeRegion } from '../regions';
 import { toast } from '../tooler';
@@ -29,16 +39,40 @@ const empty = () => ({
   buyer_id: '',
 });
 
+type OrderFields = ReturnType<typeof empty>;
+
+const fieldsOf = (customer: CustomerRecord) => ({
+  buyer_id: customer.id,
+  customername: customer.true_name ?? '',
+  customertel: customer.mob_phone ?? '',
+  community_name: customer.community_name ?? '',
+  project_address: customer.project_address ?? '',
+  area_info: customer.area_info ?? '',
+  area_arr: [customer.province_id ?? '', customer.city_id ?? '', customer.area_id ?? ''],
+});
+
+const customerOf = (fields: OrderFields): CustomerRecord => ({
+  id: fields.buyer_id,
+  true_name: fields.customername,
+  mob_phone: fields.customertel,
+  community_name: fields.community_name,
+  project_address: fields.project_address,
+  area_info: fields.area_info,
+  province_id: fields.area_arr[0] ?? '',
+  city_id: fields.area_arr[1] ?? '',
+  area_id: fields.area_arr[2] ?? '',
+});
+
 /** One order for several plans of a group. The form keeps its values as long as the page lives. */
 export class BatchOrder {
   fields = empty();
   /** The linked customer as it was chosen or saved. */
-  private linked: Pick<CustomerRecord, 'mob_phone' | 'true_name'> | null = null;
+  private linked: CustomerRecord | null = null;
   order_types: readonly OrderType[] = [];
   /** Settings of the store; `customer_edit` "2": customers are chosen, never typed. */
   customEditInfo: { readonly customer_edit?: string } = {};
   readonly order = new NewOrder();
-  readonly errors = new FormErrors<ReturnType<typeof empty>>({
+  readonly errors = new FormErrors<OrderFields>({
     customername: [[isFilled, '请输入顾客姓名']],
     customertel: [
       [isFilled, '请填写顾客手机'],
@@ -81,28 +115,19 @@ export class BatchOrder {
   }
 
   chooseCustomer(customer: CustomerRecord): void {
-    const { id, true_name = '', mob_phone = '', province_id = '', city_id = '', area_id = '' } = customer;
-    this.errors.take(this.fields, {
-      buyer_id: id,
-      customername: true_name,
-      customertel: mob_phone,
-      community_name: customer.community_name ?? '',
-      project_address: customer.project_address ?? '',
-      area_info: customer.area_info ?? '',
-      area_arr: [province_id, city_id, area_id],
-    });
-    this.link();
+    this.errors.take(this.fields, fieldsOf(customer));
+    this.linked = customer;
   }
 
   /** All that was filled in, and what was sent of it without an answer. */
   get contents() {
-    return { ...this.fields, unanswered: this.order.unanswered };
+    return { ...this.fields, linked: this.linked, unanswered: this.order.unanswered };
   }
 
   /** @param contents as they were when the app was ended */
-  restore({ unanswered, ...fields }: BatchOrder['contents']): void {
+  restore({ linked, unanswered, ...fields }: BatchOrder['contents']): void {
     Object.assign(this.fields, fields);
-    if (fields.buyer_id) this.link();
+    if (fields.buyer_id) this.linked = linked ?? customerOf(fields); // drafts of earlier versions don't say
     this.order.resume(unanswered);
   }
 
@@ -110,10 +135,6 @@ export class BatchOrder {
   giveUp(): void {
     this.order.giveUp();
     giveUpCustomer();
-  }
-
-  private link(): void {
-    this.linked = { true_name: this.fields.customername, mob_phone: this.fields.customertel };
   }
 
   onCustomerInput(): void {
@@ -125,30 +146,40 @@ export class BatchOrder {
 
   /** Keeps the customer for later orders. */
   async saveCustomer(): Promise<void> {
-    const { area_info, community_name, customername, customertel, project_address } = this.fields;
+    const { area_info, customername, customertel } = this.fields;
     if (![customername, customertel, area_info].every(isFilled)) return toast('顾客姓名、顾客手机、省市区不能为空');
     if (!isMobile(customertel)) return toast('手机号码格式错误');
     if (!(await completeRegion(this.fields))) return;
-    const [province_id = '', city_id = '', area_id = ''] = this.fields.area_arr;
-    const wish = {
-      true_name: customername,
-      buyer_phone: customertel,
-      community_name,
-      project_address,
-      province_id,
-      city_id,
-      area_id,
-    };
     await once('customer', async () => {
-      const { buyer_id } = this.fields;
-      const reply = await (buyer_id ? askCustomers('update', { ...wish, id: buyer_id }) : addCustomer(wish));
-      if (!reply) return;
-      if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
-      // Only a new customer's answer is an id.
-      if (!buyer_id) this.fields.buyer_id = String(reply.data.datas ?? '');
-      this.linked = { true_name: customername, mob_phone: customertel };
-      toast('保存成功');
+      const reply = await (this.fields.buyer_id ? sendRenewed(() => this.changeCustomer()) : this.createCustomer());
+      if (reply) toast(isSuccess(reply.data) ? '保存成功' : errorOf(reply.data));
     });
+  }
+
+  private async createCustomer(): Result<ReplyEnvelope> {
+    const { id: none, ...wish } = customerOf(this.fields);
+    const reply = await addCustomer({ ...wish, buyer_phone: wish.mob_phone });
+    if (!reply || !isSuccess(reply.data)) return reply;
+    const id = String(reply.data.datas ?? '');
+    this.fields.buyer_id = id;
+    this.linked = { ...wish, id };
+    return reply;
+  }
+
+  /** What others have written since the customer was chosen stays, but for what was typed here. */
+  private async changeCustomer(): Result<ReplyEnvelope> {
+    const { fields, linked } = this;
+    const now = await loadCustomer(linked!);
+    if (!now) return null;
+    const edits = new FormEdits<OrderFields>();
+    edits.fill({ ...fields }, { ...fields, ...fieldsOf(linked!) });
+    edits.fill(fields, { ...fields, ...fieldsOf(now) });
+    this.linked = now;
+    if (!(await mayReplace(edits.takeOthers(fields)))) return null;
+    const wish = customerOf(fields);
+    const reply = await askCustomers('update', { ...wish, buyer_phone: wish.mob_phone, base_time: now.edit_time });
+    if (reply && isSuccess(reply.data)) this.linked = { ...now, ...wish };
+    return reply;
   }
 
   /** True when the plans are ordered. */

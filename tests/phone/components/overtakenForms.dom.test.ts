@@ -1,6 +1,7 @@
 import { enableAutoUnmount, flushPromises, type VueWrapper } from '@vue/test-utils';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Component } from 'vue';
+import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import EditFormKX from '@phone/components/customers/EditFormKX.vue';
 import MainEdit from '@phone/components/orderDetail/MainEdit.vue';
@@ -180,4 +181,16 @@ test('others who write the same field meanwhile are named once, and those who ne
   await confirm();
   await vi.waitFor(() => expect(phone.toasts).toEqual([expect.stringContaining('其他人正在修改')]));
   expect(phone.questions.map(({ content }) => content)).toEqual([expect.stringContaining('“急”')]);
+});
+
+test('a customer who is stored from an order’s form keeps what others have written since they were chosen', async () => {
+  const form = new BatchOrder();
+  form.chooseCustomer(customer);
+  form.fields.project_address = '滨湖路12号';
+  await ask('client/update', { id: customer.id, community_name: '湖畔花园' });
+  overtake('update', () => ask('client/update', { id: customer.id, buyer_phone: '13000000998' }));
+  await form.saveCustomer();
+  const now = { community_name: '湖畔花园', project_address: '滨湖路12号', mob_phone: '13000000998' };
+  expect((await ask('client/list', { keyword: '周雅琴', pageSize: 1 })).list[0]).toMatchObject(now);
+  expect([form.fields.customertel, phone.toasts, phone.questions]).toEqual(['13000000998', ['保存成功'], []]);
 });

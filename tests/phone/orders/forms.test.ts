@@ -199,6 +199,7 @@ test('several plans for one customer', async () => {
 });
 
 test('a customer stays linked until name and phone are another one’s', async () => {
+  replies['fnn=list'] = { code: 200, datas: { list: [customer] } };
   replies['fnn=update'] = { code: 200, datas: '更新成功' };
   replies['fnn=create'] = { code: 200, datas: '813' };
   const form = new BatchOrder();
