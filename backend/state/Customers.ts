@@ -131,7 +131,7 @@ export class Customers {
   }
 
   private write(member: Member, row: Row, fields: Fields): string {
-    const edit = editOf(row, member, this.clock.now(), '顾客', fields);
+    const edit = editOf(row, member, this.clock.now(), '顾客', fields.number('base_time'));
     const record = { ...(JSON.parse(row.record) as StoredRecord), ...readSent(RECORD, fields), ...edit };
     checkName(record);
     this.db.run('UPDATE customer SET record = ? WHERE id = ?', JSON.stringify(record), row.id);

@@ -122,7 +122,7 @@ export class OrderLines {
       const plan = wanted.id === line.plan_id ? wanted : this.orFreshCopy(member, wanted);
       const known = plan.id === line.plan_id ? (JSON.parse(line.record) as StoredRecord) : {};
       const figures = figuresOf(JSON.parse(plan.record) as StoredRecord, known);
-      const edit = editOf(line, member, clock.now(), '子订单', fields);
+      const edit = editOf(line, member, clock.now(), '子订单', fields.number('base_time'));
       this.write(line, { ...figures, ...readLine(fields), ...edit });
       db.run('UPDATE goods SET plan_id = ? WHERE rec_id = ?', plan.id, line.rec_id);
       return this.answer(order, db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', line.rec_id)!);
@@ -166,7 +166,7 @@ export class OrderLines {
   /** What the phone lets its users write on a line. */
   remark(member: Member, fields: Fields): void {
     const { line } = this.changeable(member, fields.id('editid'));
-    const edit = editOf(line, member, this.parts.clock.now(), '子订单', fields);
+    const edit = editOf(line, member, this.parts.clock.now(), '子订单', fields.number('base_time'));
     this.write(line, { ...readRemarks(fields), ...edit });
   }
 

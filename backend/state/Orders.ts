@@ -186,7 +186,7 @@ export class Orders {
   update(member: Member, fields: Fields, id: string): void {
     this.parts.db.transaction(() => {
       const row = this.changeable(member, id);
-      const edit = editOf(row, member, this.parts.clock.now(), '订单', fields);
+      const edit = editOf(row, member, this.parts.clock.now(), '订单', fields.number('base_time'));
       const assigned = this.parts.members.assign(member, fields, row.clerk_id);
       this.write(row, {
         ...this.header(member, fields),

@@ -1,4 +1,5 @@
 import type { Db } from './Db';
+import { editTimeOf } from './edits';
 import type { PlanFileStore } from './PlanFileStore';
 import type { PlanRow } from './Plans';
 import { orderOf, withBuyer } from './planOrders';
@@ -51,6 +52,7 @@ export class PlanReplies {
         rec_id: String(order.rec_id),
         order_sn: order.order_sn,
         order_state: order.state,
+        order_time: editTimeOf(order), // it says whom the plan is for
       }),
       ...(group.length > 0 && { same_level_projects: group.map((plan) => this.answer(plan)) }),
     };

@@ -124,7 +124,7 @@ export class Plans {
       const known: StoredRecord = old
         ? (JSON.parse(old.record) as StoredRecord)
         : { user_name: member.truename, is_clerk: madeByClerk(member) };
-      const edit = editOf(old, member, now, '方案', fields);
+      const edit = editOf(old, member, now, '方案', fields.number('base_time'));
       const merged = mergeSave(known, fields);
       const record: StoredRecord = {
         ...merged,
@@ -160,9 +160,9 @@ export class Plans {
     this.db.transaction(() => {
       const row = this.changeable(member, fields.id('id'));
       const now = this.clock.now();
-      const edit = editOf(row, member, now, '方案', fields);
+      const edit = editOf(row, member, now, '方案', fields.number('base_time'));
       const { planname, ...changes } = readSent(CHANGES, fields);
-      changeBuyer(this.db, row.id, changes, member, now);
+      changeBuyer(this.db, row.id, changes, (order) => editOf(order, member, now, '订单', fields.number('order_time')));
       const old = JSON.parse(row.record) as StoredRecord;
       const assigned = this.members.assign(member, fields, row.clerk_id);
       const record = {

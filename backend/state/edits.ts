@@ -1,7 +1,14 @@
-import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import type { Member } from './Members';
 import type { StoredRecord } from './readers';
+
+interface Row {
+  readonly created: number;
+  readonly record: string;
+}
+
+export const editTimeOf = ({ created, record }: Row): number =>
+  Number((JSON.parse(record) as StoredRecord).edit_time ?? created);
 
 /**
  * Who changes a record, and when: always later than the last time, also within the same second. Clients are told of it as
@@ -9,18 +16,18 @@ import type { StoredRecord } from './readers';
  * what others have written. Without it a change replaces whatever it names.
  * @param row none for a new one
  * @param what it is, for the user
+ * @param base the time that was sent back
  */
 export function editOf(
-  row: { readonly created: number; readonly record: string } | undefined,
+  row: Row | undefined,
   { truename }: Member,
   now: number,
   what: string,
-  fields?: Fields,
+  base = Infinity,
 ): { edit_name: string; edit_time: number } {
   if (!row) return { edit_name: truename, edit_time: now };
-  const { edit_name, edit_time = row.created } = JSON.parse(row.record) as StoredRecord;
-  const last = Number(edit_time);
-  if (last > (fields?.number('base_time') ?? Infinity))
-    throw new Refusal(`${edit_name} 已修改并保存了该${what}`, 400, { edit_time: last, edit_name });
-  return { edit_name: truename, edit_time: Math.max(now, last + 1) };
+  const edit_time = editTimeOf(row);
+  const { edit_name } = JSON.parse(row.record) as StoredRecord;
+  if (edit_time > base) throw new Refusal(`${edit_name} 已修改并保存了该${what}`, 400, { edit_time, edit_name });
+  return { edit_name: truename, edit_time: Math.max(now, edit_time + 1) };
 }

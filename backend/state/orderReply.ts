@@ -1,6 +1,7 @@
 import { pick } from '../../src/static/edit/framework/records/pick';
 import type { Catalog } from '../Catalog';
 import type { OrderRow } from './Orders';
+import { editTimeOf } from './edits';
 import { progressOf } from './orderStates';
 import { blank } from './readers';
 
@@ -44,7 +45,7 @@ export function orderReply(
     production_userid: store.parent_id,
     production_username: store.parent_name,
     add_time: row.created,
-    edit_time: Number(text('edit_time')) || row.created,
+    edit_time: editTimeOf(row),
     add_userid: row.clerk_id,
     add_username: text('add_username'),
     ...blank(DELIVERY),

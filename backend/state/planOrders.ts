@@ -1,6 +1,4 @@
 import type { Db } from './Db';
-import { editOf } from './edits';
-import type { Member } from './Members';
 import { blank, type StoredRecord } from './readers';
 import { contains } from './Search';
 
@@ -69,13 +67,17 @@ export function withBuyer(plan: StoredRecord, order: StoredRecord): StoredRecord
   return { ...plan, ...(!isSame && HOME), ...Object.fromEntries(buyer.filter(([, value]) => value || !isSame)) };
 }
 
-/** Another buyer of a plan is that of its order. */
-export function changeBuyer(db: Db, plan: number, changes: StoredRecord, member: Member, now: number): void {
+/** Another buyer of a plan is that of its order. @param edit who changes that */
+export function changeBuyer(
+  db: Db,
+  plan: number,
+  changes: StoredRecord,
+  edit: (order: PlanOrder) => StoredRecord,
+): void {
   const order = orderOf(db, plan);
   const buyer = Object.entries(BUYER).flatMap(([key, name]) => (changes[name] ? [[key, changes[name]]] : []));
   if (!order || !buyer.length) return;
-  const edit = editOf(order, member, now, '订单');
-  const record = { ...(JSON.parse(order.record) as StoredRecord), ...Object.fromEntries(buyer), ...edit };
+  const record = { ...(JSON.parse(order.record) as StoredRecord), ...Object.fromEntries(buyer), ...edit(order) };
   db.run('UPDATE orders SET record = ? WHERE order_id = ?', JSON.stringify(record), order.order_id);
 }
 

@@ -17,6 +17,8 @@ export interface PlanRecord {
   readonly project_address?: string;
   /** Number of the order that works by it. */
   readonly order_sn?: string;
+  /** That one's `edit_time`. */
+  readonly order_time?: Figure;
   readonly order_remark?: string;
   readonly plan_num?: Figure;
   /** In m². */

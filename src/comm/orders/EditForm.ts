@@ -15,8 +15,9 @@ const empty = () => ({
   user_name: '',
   /** Empty for the store itself. */
   clerk_id: '',
-  /** `edit_time` of the record. */
+  /** `edit_time` of the record, and of the order that says whom a plan is for. */
   base_time: undefined as Figure | undefined,
+  order_time: undefined as Figure | undefined,
 });
 
 export type EditFields = ReturnType<typeof empty>;
@@ -62,6 +63,7 @@ export class EditForm {
       user_name: plan.user_name ?? '',
       clerk_id: plan.clerk_id ?? '',
       base_time: plan.edit_time,
+      order_time: plan.order_time,
     });
   }
 
@@ -77,6 +79,7 @@ export class EditForm {
       user_name: clerk?.clerk_truename ?? add_username ?? '',
       clerk_id: clerk?.clerk_id ?? (this.isOwn(add_userid) ? '' : (add_userid ?? '')),
       base_time: edit_time,
+      order_time: undefined,
     });
   }
 

@@ -150,6 +150,12 @@ test.each<[string, () => [Component, object], Form, Change]>([
     },
   ],
   [
+    'an ordered plan’s card',
+    () => [BaseItemKX, { type: 'plan', item: { ...plan, id: order.extend_order_goods[0].plan_id } }],
+    { open: edit, label: '工程地址', send: confirm, call: 'updatePlans' },
+    { ...ofOrder, result: { buyer_phone: '13000000777', extend_order_common: { street: '量尺' } } },
+  ],
+  [
     'a customer',
     () => [EditFormKX, { onOk: (wish: object) => new CustomersModel().save({ ...wish }) }],
     { open: (vm) => vm.onShow(customer), label: '备注信息', send: confirm, call: 'update' },
