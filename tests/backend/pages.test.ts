@@ -167,7 +167,19 @@ describe('printed sheets', () => {
     glass.holeInfo = "[{'type':0,'r':50,'offRealH':73,'offRealV':193,'position':'框右上'}]";
     const holeInfo = "[{'type':1,'width':80,'height':60,'offRealH':90,'offRealV':95.04,'position':'左下'}]";
     scheme.parts.push({ ...glass, id: 'second', layout: { length: 700, height: 300 }, holeInfo });
-    scheme.cuts = { 'K1 包套平板': '1760 90-90、1760 90-90', 'G1 5Low-E+12A+5': '1503.1×706 异形、700×300 异形' };
+    const sash = {
+      id: 'sash',
+      code: 'fan',
+      parentID: scheme.parts.find(({ code }) => code === 'frame')!.id,
+      bale: 'H1',
+    };
+    scheme.parts.push({ ...sash, railID: 'R0001' }, { id: 'third', code: 'glass', parentID: 'sash', holeInfo });
+    scheme.cuts = {
+      'K1 包套平板': '1760 90-90、1760 90-90',
+      'G1 5Low-E+12A+5': '1503.1×706 异形、700×300 异形',
+      'H1 扇中横料': '744 90-90',
+      'H1 5+12A+5': '734×504 异形、734×504 异形',
+    };
     scheme.info.frames[0]!.labelsFanGlass = ['5Low-E+12A+5'];
     const more = { schemeJSON: base64(JSON.stringify(scheme)) };
     const { datas } = await owner.call('platform userplan/create', planFields('半圆窗', more));
@@ -179,6 +191,8 @@ describe('printed sheets', () => {
       expect.stringMatching(/包套平板[^]*1760[^]*90-90/),
       expect.stringMatching(/5Low-E[^]*异形 圆孔 R50 中心距右 73 距上 193<[^]*异形 方孔 80×60 中心距左 90 距下 95</),
     ]);
+    expect(bars).not.toContain('整扇玻璃');
+    expect(panes).toMatch(/734 × 504[^]*异形 整扇玻璃 方孔 80×60 中心距左 90 距下 95<[^]*>2</);
   });
 
   test('the link that is passed on shows one sheet, for a week', async () => {

@@ -87,14 +87,14 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
 
   const hosts = new Map<string, Part>();
   const profiles = new Map<string, string>();
-  /** Of the panes that have some. Those of a divided sash share its number. */
+  /** Of the panes that have some. Those of a divided sash share its number; those between rails are drawn as one. */
   const holes = new Map<string, string[]>();
   for (const part of all) {
     const bale = baleOf(part);
     hosts.set(bale, hostOf(part));
     const drilled = holesOf(part);
     const { height = 0, length = 0 } = part.layout ?? {};
-    const pane = `${bale} ${round(length)}×${round(height)}`;
+    const pane = above(part)?.railID ? bale : `${bale} ${round(length)}×${round(height)}`;
     if (drilled) holes.set(pane, [...(holes.get(pane) ?? []), drilled]);
     // The only bar of a post has a place that the list counts in another way.
     for (const place of [part.position, '']) {
@@ -112,8 +112,9 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
     const name = (profile && profileOf(profile)) || label;
     for (const text of sizes.split(SEPARATOR)) {
       const [size = '', ...notes] = text.split(' ');
-      const drilled = notes.includes(IRREGULAR) && holes.get(`${bale} ${size}`)?.shift();
-      const note = [...notes, drilled].filter(Boolean).join(' ');
+      const drill = (): string | undefined =>
+        holes.has(bale) ? `整扇玻璃 ${holes.get(bale)!.join(' ')}` : holes.get(`${bale} ${size}`)?.shift();
+      const note = [...notes, notes.includes(IRREGULAR) && drill()].filter(Boolean).join(' ');
       const id = [bale, name, size, note].join(' ');
       const count = (found.get(id)?.count ?? 0) + 1;
       found.set(id, { bale, name, size, note, isBar: isPlaced || CUT.test(note), count });
