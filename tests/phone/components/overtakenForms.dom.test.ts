@@ -189,6 +189,27 @@ test('others who write the same field meanwhile are named once, and those who ne
   expect(phone.questions.map(({ content }) => content)).toEqual([expect.stringContaining('“急”')]);
 });
 
+test('an own save whose answer got lost is nobody else’s change', async () => {
+  await mountPage(BaseItemKX, { type: 'want', item: order });
+  await edit();
+  await type('订单备注', '量尺');
+  const { answer } = phone;
+  phone.answer = async (wish) => {
+    const reply = await answer(wish);
+    return wish.url.includes('updatePreOrder') ? new Error('网络连接失败') : reply;
+  };
+  await confirm();
+  await vi.waitFor(() => expect(phone.toasts).toEqual(['网络连接失败']));
+  phone.answer = answer;
+  await type('订单备注', '先量尺');
+  await vi.waitFor(async () => {
+    await confirm(); // a second press too early does nothing
+    expect(phone.toasts.at(-1)).toBe('订单更新成功');
+  });
+  expect((await readOrder()).extend_order_common.order_message).toBe('先量尺');
+  expect(phone.questions).toEqual([]);
+});
+
 test('a customer who is stored from an order’s form keeps what others have written since they were chosen', async () => {
   const form = new BatchOrder();
   form.chooseCustomer(customer);
