@@ -56,11 +56,41 @@ test.each(['drop', 'html', 'nodatas'])(
     await run(new ProjectSaveCommand(plan));
     expect([plan.id, plan.saveSuccess]).toEqual(['', false]);
 
-    // Nothing has changed: the same call again is enough.
-    await server.seen();
     await run(new ProjectSaveCommand(plan));
-    expect((await server.seen()).map(({ name }) => name)).toEqual(['platform userplan/create']);
     expect([await total('userplan/list'), plan.saveSuccess]).toEqual([count + 1, true]);
+  },
+);
+
+test('a new plan whose answer was lost may have been corrected by a colleague', async () => {
+  plan.id = '';
+  await loseAnswer('userplan/create');
+  await run(new ProjectSaveCommand(plan));
+  const { list } = (await server.call('platform userplan/list', {})).datas as { list: JsonMap[] };
+  await server.call('platform userplan/updatePlans', { id: String(list[0]!.id), planname: '书房' });
+  await answerSave('取消');
+  expect([plan.saveSuccess, (await stored(plan.id)).planname]).toEqual([false, '书房']);
+});
+
+test.each([false, true])(
+  'what a colleague corrects in an order whose answer was lost stays (drawn on: %s)',
+  async (isDrawnOn) => {
+    const { alerts, config, logics } = session;
+    await loseAnswer('orders/addo');
+    await logics.order.submitOrder(DETAILS);
+    await settled();
+    const { list } = (await server.call('platform orders/list', {})).datas as { list: JsonMap[] };
+    const [{ extend_order_goods: lines, order_id }] = list as [JsonMap];
+    const { plan_id } = (lines as JsonMap[])[0] as { plan_id: string };
+    await server.call('platform userplan/updatePlans', { id: plan_id, planname: '书房' });
+    await server.call('platform orders/updatePreOrder', { order_id: String(order_id), address: '新路 2 号' });
+
+    alerts.length = 0;
+    if (isDrawnOn) logics.project.invalidateSave();
+    await logics.order.submitOrder({ ...DETAILS, remark: '上午送' });
+    await until(() => expect([config.project.data!.id, alerts.length]).toEqual([plan_id, Number(isDrawnOn)]));
+    const order = { street: '新路 2 号', order_message: '上午送' };
+    expect((await orderOf(String(order_id))).extend_order_common).toMatchObject(order);
+    expect((await stored(plan_id)).planname).toBe('书房');
   },
 );
 

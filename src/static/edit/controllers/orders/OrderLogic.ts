@@ -88,6 +88,12 @@ export class OrderLogic extends DWLogic {
     logics.design.displayView(views.order, visible);
   }
 
+  /** Closes the form. What was typed is offered when the plan is next ordered. */
+  private putAside(): void {
+    this.views.order?.keepTyped();
+    this.displayView(false);
+  }
+
   /** Who has left the form and writes something else into the next one means another order. */
   giveUp(): void {
     const { plan } = this;
@@ -108,7 +114,7 @@ export class OrderLogic extends DWLogic {
     const saveAs = Boolean(plan.id);
     // A colleague's plan is copied as it is stored.
     const isChanged = plan.needSave || !saveAs;
-    const isNews = isOwn && !isChanged && (await tellStoredAnew(plan, () => this.displayView(false)));
+    const isNews = isOwn && !isChanged && (await tellStoredAnew(plan, () => this.putAside()));
     if (isNews) return this.switchState('editing');
     const save = isOwn && (isChanged || isNews === null);
     if (save) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);

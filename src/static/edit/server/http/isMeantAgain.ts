@@ -7,6 +7,17 @@ const textOf = ({ key, request_id, saveAs, ...fields }: Fields): string => toPai
 export const isSame = (one: Fields, other: Fields): boolean => textOf(one) === textOf(other);
 
 /**
+ * What is wanted by now and wasn't when a call went out first. Others may have changed the rest in the record that came of
+ * it. A text that was taken away is empty.
+ */
+export const changedSince = (first: Fields, wish: Fields): Fields =>
+  Object.fromEntries(
+    Object.keys({ ...first, ...wish })
+      .filter((name) => !isSame({ [name]: first[name] }, { [name]: wish[name] }))
+      .map((name) => [name, wish[name] ?? '']),
+  );
+
+/**
  * Whether somebody who presses again means a call that got no answer. The rule is the same everywhere:
  *
  * - Servers know a call by its id and do it once, so a lost one goes out again as it was, and what was corrected since

@@ -1,4 +1,5 @@
 import { OrderData } from '@edit/catalog/business/OrderData';
+import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
 import type { PlacedLine } from './OrderCallCommand';
@@ -9,6 +10,8 @@ import type { PlacedLine } from './OrderCallCommand';
  */
 export class LinesFindCommand extends LoadDataCommand {
   gone = false;
+  /** As they are by now; none without an answer. */
+  found: readonly OrderGoodsData[] = [];
 
   constructor(private readonly lines: readonly PlacedLine[]) {
     super({ revokable: false });
@@ -20,8 +23,9 @@ export class LinesFindCommand extends LoadDataCommand {
 
   override processResult({ datas }: Reply): void {
     const order = new OrderData(datas as object);
-    const known = new Set(order.goodsList.map(({ rec_id }) => rec_id));
-    this.gone = Number(order.state) === 0 || this.lines.some(({ rec_id }) => !known.has(String(rec_id)));
+    const ids = new Set(this.lines.map(({ rec_id }) => String(rec_id)));
+    this.found = order.goodsList.filter(({ rec_id }) => ids.has(rec_id));
+    this.gone = Number(order.state) === 0 || this.found.length < ids.size;
     this.commandEnd();
   }
 

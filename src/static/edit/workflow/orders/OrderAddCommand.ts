@@ -31,7 +31,6 @@ const MADE = { store: 1, platform: 2 };
 /** Places a new order for the open plan. What comes of it is shown in the order panel. */
 export class OrderAddCommand extends OrderCallCommand {
   private sent = false;
-  private wish: Fields = {};
 
   /**
    * @param save the plan was saved just before
@@ -60,6 +59,7 @@ export class OrderAddCommand extends OrderCallCommand {
     const customer = config.customer.data!;
     this.wish = {
       planid: plan.id,
+      edit_time: plan.edit_time,
       saveAs: this.saveAs ? '1' : '0',
       num: order.num,
       order_type: order.orderTypeID,
@@ -113,18 +113,20 @@ export class OrderAddCommand extends OrderCallCommand {
       config.order.recID = String(placed.rec_id);
     }
     const isCopy = this.isCopy(placed);
-    if (divided || (isCopy && !change?.isRepeat)) return this.openLine(placed);
+    if (divided || (isCopy && !this.isRedrawn)) return this.openLine(placed);
     this.goOnWith(plan, placed);
     plan.takeCount(Number(this.order.num));
     presenter.execute(new OrderLoadDataCommand(config.order.orderID));
-    // The order's copy is of the first press: the drawing as it is now takes its place.
+    // The drawing as it is now takes the place of the order's copy.
     if (isCopy) presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
   }
 
   /** The order is that of the first press: what was typed since follows. */
   private async correct(lines: readonly PlacedLine[]): Promise<void> {
-    const { num, planid, saveAs, sub_orders, ...header } = this.wish;
-    if (await correctLines(lines, this.wish, header)) return;
+    const { changes, divided, isRedrawn, known } = this;
+    const { edit_time, goods_remark, multi_color, num, sub_orders, ...header } = changes;
+    const isCorrect = await correctLines(lines, known, changes, header);
+    if (isCorrect && !(divided && isRedrawn)) return; // nobody draws windows anew that are plans of their own by now
     CVAlert.show('提示', '订单已生成，但后来修改的内容没有保存，请在订单中修改！');
   }
 

@@ -1,6 +1,5 @@
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { Reply } from '@edit/server/http/Reply';
-import type { Fields } from '@edit/server/http/request';
 import { LibraryFlow } from '../library/LibraryFlow';
 import { correctLines } from './correctLines';
 import { OrderCallCommand } from './OrderCallCommand';
@@ -8,7 +7,6 @@ import { subOrders } from './subOrders';
 
 /** Adds the open plan, which was just saved, to the open order. */
 export class OrderAddGoodsCommand extends OrderCallCommand {
-  private wish: Fields = {};
   /** Whether the server has added it. */
   added = false;
 
@@ -24,6 +22,7 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
     const orders = this.split && plan ? subOrders(plan) : null;
     this.wish = {
       planid: plan?.id,
+      edit_time: plan?.edit_time,
       orderid: this.config.order.orderID,
       saveAs: this.saveAs ? '1' : '0',
       num: plan?.count,
@@ -36,7 +35,7 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
   override async processResult(reply: Reply): Promise<void> {
     const lines = this.placedLines(reply);
     if (await this.isStale(lines)) return this.sendAnew();
-    if (this.change?.isRepeat) await correctLines(lines, this.wish);
+    if (this.change?.isRepeat) await correctLines(lines, this.known, this.changes);
     this.added = true;
     const [placed] = lines;
     if (placed && !this.divided && this.plan?.id === this.wish.planid) this.goOnWith(this.plan!, placed);

@@ -1,7 +1,6 @@
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
-import type { Fields } from '@edit/server/http/request';
 import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
 import { correctLines } from './correctLines';
 import { OrderCallCommand } from './OrderCallCommand';
@@ -10,8 +9,6 @@ import { subOrders } from './subOrders';
 
 /** Makes the open plan a line of an order. What comes of it is shown in the order manager. */
 export class OrderBindCommand extends OrderCallCommand {
-  private wish: Fields = {};
-
   /** @param saveAs the order gets a copy of the plan */
   constructor(
     private readonly orderid: string,
@@ -33,6 +30,7 @@ export class OrderBindCommand extends OrderCallCommand {
     this.wish = {
       orderid: this.orderid,
       planid: this.planid,
+      edit_time: plan.edit_time,
       saveAs: this.saveAs ? '1' : '0',
       num: this.count,
       ...this.lineFields(plan),
@@ -51,7 +49,7 @@ export class OrderBindCommand extends OrderCallCommand {
     const [placed] = lines;
     if (!placed) return this.fail('绑定订单失败！');
     if (await this.isStale(lines)) return this.sendAnew();
-    if (change?.isRepeat) await correctLines(lines, this.wish);
+    if (change?.isRepeat) await correctLines(lines, this.known, this.changes);
     logics.orderManager.displayView(false);
     CVPrompt.show(divided ? '多框方案已拆分下单成功！' : '订单绑定成功！');
     if (this.isLeft || !plan) return;
@@ -59,10 +57,11 @@ export class OrderBindCommand extends OrderCallCommand {
     config.order.orderID = String(placed.orderid);
     config.order.recID = String(placed.rec_id);
     const isCopy = this.isCopy(placed);
+    if (isCopy && change?.isRepeat && !this.isRedrawn) return this.openLine(placed); // others may have drawn on in it
     this.goOnWith(plan, placed);
     presenter.execute(new OrderLoadDataCommand(config.order.orderID));
-    // The order's copy is of the first press: the drawing as it is now takes its place.
-    if (isCopy && change?.isRepeat) presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
+    // The drawing as it is now takes the place of the order's copy.
+    if (isCopy && this.isRedrawn) presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
   }
 
   override commandEnd(): void {

@@ -4,6 +4,7 @@ import { assign } from '@edit/framework/records/assign';
 import { parseMap } from '@edit/framework/records/VO';
 import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import { type ChangeOptions, LoadDataCommand } from '@edit/server/http/LoadDataCommand';
+import { changedSince } from '@edit/server/http/isMeantAgain';
 import type { Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
@@ -16,11 +17,16 @@ export interface PlacedLine {
   readonly orderid?: unknown;
   readonly rec_id?: unknown;
   readonly plan_id?: unknown;
+  readonly edit_time?: unknown;
 }
 
 /** Base of the commands that ask the server about orders and their lines. */
 export class OrderCallCommand extends LoadDataCommand {
   private readonly orderBefore = this.config.order.data;
+  /** What the order is asked for by now; with it goes when its drawing was saved. */
+  protected wish: Fields = {};
+  /** Lines that a repeat was answered with, as they are by now. */
+  protected known: readonly OrderGoodsData[] = [];
   /** Lets the answer to a repeat wait for the new press that took its place. */
   private settle = (): void => {};
 
@@ -66,7 +72,19 @@ export class OrderCallCommand extends LoadDataCommand {
     if (!this.change?.isRepeat) return false;
     const find = new LinesFindCommand(lines);
     await runLoads([find]);
+    this.known = find.found;
     return find.gone;
+  }
+
+  /** What is wanted by now, and wasn't with the first press that a repeat was answered for. */
+  protected get changes(): Fields {
+    const { change, wish } = this;
+    return change?.isRepeat ? changedSince(change.fields, wish) : {};
+  }
+
+  /** The plan was drawn on, and saved, since that first press. */
+  protected get isRedrawn(): boolean {
+    return 'edit_time' in this.changes;
   }
 
   /** As a press of its own. */
@@ -88,9 +106,9 @@ export class OrderCallCommand extends LoadDataCommand {
   }
 
   /** What is drawn from now on belongs to the order's plan. */
-  protected goOnWith(plan: ProjectData, { plan_id }: PlacedLine): void {
+  protected goOnWith(plan: ProjectData, { edit_time, plan_id }: PlacedLine): void {
     const id = String(plan_id ?? plan.id);
-    if (id !== plan.id) assign(plan, { id, edit_time: '' }); // the copy's own isn't known, and nobody else has changed it
+    if (id !== plan.id) assign(plan, { id, edit_time: String(edit_time ?? '') }); // the copy was made with the line
   }
 
   /** Opens the plan of a new line in the place of the present one, in the same order. */

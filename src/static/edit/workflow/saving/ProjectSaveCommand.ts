@@ -272,9 +272,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
       return this.commandEnd();
     }
     this.project.edit_time = String(reply.edit_time ?? '');
-    // A repeat gets the first answer, which says nothing of what others have made of a known plan since.
-    const { isOutdated, isRepeat } = this.change!;
-    if (!isOutdated && (this.adding || !isRepeat)) return this.finish(reply, id);
+    // A repeat gets the first answer, which says nothing of what others have made of the plan since.
+    if (!this.change!.isRepeat) return this.finish(reply, id);
     this.goOnWith(id);
     this.post();
   }
