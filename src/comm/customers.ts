@@ -1,5 +1,5 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
-import { isSame } from '@edit/server/http/isMeantAgain';
+import { changedSince } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { accountOf } from './account/renewSession';
 import { askPlatform, changePlatform } from './askPlatform';
@@ -117,9 +117,9 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
       LastingCalls.drop(sent);
       return addCustomer(wish); // the answer is about somebody who was deleted since
     }
-    if (!isSame(lost, sent)) {
-      const client_sn = wish.client_sn || made?.client_sn; // the server has numbered them
-      const correction = await askCustomers('update', { ...wish, client_sn, id: reply.data.datas });
+    const changes = changedSince(lost, sent); // others may have corrected the rest
+    if (Object.keys(changes).length > 0) {
+      const correction = await askCustomers('update', { ...made, ...changes, id: reply.data.datas });
       if (!correction || !isSuccess(correction.data)) return correction;
     }
   }

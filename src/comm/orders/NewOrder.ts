@@ -1,5 +1,5 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
-import { isMeantAgain, isSame } from '@edit/server/http/isMeantAgain';
+import { changedSince, isMeantAgain } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
@@ -132,21 +132,23 @@ export class NewOrder {
     return reply.data;
   }
 
-  /** The order may be as it was sent first. */
+  /** The order may be as it was sent first; what others have changed in it since stays. */
   private async correct(made: OrderRecord | null, first: Sending, last: Sending): Promise<void> {
     const pictures = last.pictures.filter((path) => !first.pictures.includes(path));
-    if (isSame(first.wish, last.wish) && !pictures.length) return;
+    const changes = changedSince(first.wish, last.wish);
+    const isChanged = Object.keys(changes).length > 0;
+    if (!isChanged && !pictures.length) return;
     const id = made?.order_id ?? '';
-    if (!id || !(await this.change(id, last.wish))) {
+    if (!id || (isChanged && !(await this.change(id, changes)))) {
       const content = '订单已创建，但后来修改的内容可能没有保存，请在订单中核对！';
       return void (await phone.ask({ title: '提示', content, showCancel: false }));
     }
     for (const path of pictures) await sendPhoto(id, path);
   }
 
-  private async change(order_id: string, { request_id, ...wish }: Wish): Promise<boolean> {
-    const { addr_info, address = addr_info, order_remark, order_message = order_remark } = wish;
-    const reply = await askOrders('updatePreOrder', { ...wish, order_id, address, order_message });
+  private async change(order_id: string, changes: Fields): Promise<boolean> {
+    const { addr_info, address = addr_info, order_remark, order_message = order_remark } = changes;
+    const reply = await askOrders('updatePreOrder', { ...changes, order_id, address, order_message });
     return reply !== null && isSuccess(reply.data);
   }
 

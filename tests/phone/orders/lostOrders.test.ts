@@ -5,7 +5,7 @@ import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import { describePlan } from '@phone/comm/orders/cardInfo';
 import { NewIntention } from '@phone/comm/orders/NewIntention';
-import { giveUpCustomer } from '@phone/comm/customers';
+import { addCustomer, giveUpCustomer } from '@phone/comm/customers';
 import type { Fields } from '@phone/comm/plusHttp';
 import { askPlans, changePlan, refusesDeletion } from '@phone/comm/plans';
 import { CustomersModel } from '@phone/pages/customKX/CustomersModel';
@@ -60,6 +60,27 @@ test.each(['drop', 'code500'])('an intention is one order, with what was typed l
   const next = new NewIntention(false, () => {});
   Object.assign(next.fields, form.fields);
   expect([await next.submit(), (await orders()).length]).toEqual([true, 4]);
+});
+
+test('what others correct while an answer is missing stays, when the rest is sent once more', async () => {
+  const intention = new NewIntention(false, () => {});
+  Object.assign(intention.fields, { ...AREA, buyer_name: '周雅琴', buyer_phone: '13000000101', street: '滨湖路10号' });
+  await loseAnswer('orders/createPreOrder');
+  await intention.submit();
+  const [{ order_id }] = await orders();
+  await owner.call('platform orders/updatePreOrder', { order_id, address: '滨湖路12号' });
+  intention.fields.order_message = '加急';
+  expect(await intention.submit()).toBe(true);
+  expect(await orders()).toMatchObject([{ extend_order_common: { street: '滨湖路12号', order_message: '加急' } }]);
+
+  const customers = async (): Promise<any[]> => (await owner.call('platform client/list')).datas.list;
+  const customer = { true_name: '周雅琴', mob_phone: '13000000101', project_address: '滨湖路10号', client_remark: '' };
+  await loseAnswer('client/create');
+  await addCustomer(customer);
+  const [{ id }] = await customers();
+  await owner.call('platform client/update', { id, project_address: '滨湖路12号' });
+  await addCustomer({ ...customer, client_remark: '加急' });
+  expect((await customers())[0]).toMatchObject({ id, project_address: '滨湖路12号', client_remark: '加急' });
 });
 
 test('an intention that is taken up after a reload has each photo once', async () => {

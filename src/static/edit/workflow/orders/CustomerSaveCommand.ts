@@ -3,6 +3,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
+import { changedSince } from '@edit/server/http/isMeantAgain';
 import type { Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { withoutEmpty } from './OrderUpdateCommand';
@@ -36,7 +37,10 @@ export class CustomerSaveCommand extends LoadDataCommand {
       ...(isKnown && { id, ...withoutEmpty({ base_time }) }),
     };
     const platformCall = isKnown ? 'client/update' : 'client/create';
-    this.changeCall('client/create', this.wish, { about: this.customer }, platformCall);
+    const { fields: first, isOutdated } = this.change ?? {};
+    // What was typed since the first press follows; others may have corrected the rest.
+    const wish = isKnown && first && isOutdated ? changedSince(first, this.wish) : this.wish;
+    this.changeCall('client/create', wish, { about: this.customer }, platformCall);
   }
 
   /** The next customer may have been typed over the last one. */
@@ -50,7 +54,7 @@ export class CustomerSaveCommand extends LoadDataCommand {
     // Somebody else may have been chosen since.
     const isSame = label === this.wish.true_name && tel === this.wish.buyer_phone;
     if (isSame && id != null && typeof id !== 'object') this.customer.id = this.customer.customerID = String(id);
-    // The answer is about what was sent when the last one got lost: what was typed since follows.
+    // The answer is about what was sent when the last one got lost.
     if (isSame && this.change?.isOutdated) return this.processExecute();
     this.config.customer.loaded = false;
     CVPrompt.show('保存成功！');
