@@ -133,6 +133,18 @@ describe('a window', () => {
     expect([plan.saveSuccess, lines.length, String(lines[1]!.plan_id)]).toEqual([true, 2, plan.id]);
   });
 
+  test('drawn for an order that was deleted meanwhile is a plan of its own', async () => {
+    const { alerts, config, logics, plan } = await openWindow();
+    await run(new OrderAddCommand({ num: 1, projectName: '', orderTypeID: '21', pro_type: '20', remark: '' }));
+    await until(() => expect(config.order.data?.goodsList.length).toBe(1));
+    logics.orderMain.selectRec(null);
+    plan.id = '';
+    await server.call('platform orders/delete', { id: config.order.orderID });
+    await run(new ProjectSaveCommand(plan, { tip: false }));
+    expect(alerts.at(-1)!.msg).toMatch(/^方案已保存，但订单 D\d+ 已被删除或取消！$/);
+    expect([plan.saveSuccess, plan.needSave, config.order.orderID]).toEqual([true, false, '']);
+  });
+
   test('opened for one of its frames is checked, priced and stored whole as a copy', async () => {
     const { plan, presenter } = await openWindow();
     const frame = plan.frames[0]!;

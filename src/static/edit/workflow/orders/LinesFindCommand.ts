@@ -5,8 +5,8 @@ import type { Reply } from '@edit/server/http/Reply';
 import type { PlacedLine } from './OrderCallCommand';
 
 /**
- * Looks for the lines that a repeat was answered with. Somebody who saw them after the first press, which got no answer,
- * may have taken them out again.
+ * Looks for lines, or for an order without any. Somebody who saw them after the first press, which got no answer, may have
+ * taken them out again.
  */
 export class LinesFindCommand extends LoadDataCommand {
   gone = false;
@@ -23,7 +23,7 @@ export class LinesFindCommand extends LoadDataCommand {
 
   override processResult({ datas }: Reply): void {
     const order = new OrderData(datas as object);
-    const ids = new Set(this.lines.map(({ rec_id }) => String(rec_id)));
+    const ids = new Set(this.lines.flatMap(({ rec_id }) => (rec_id ? [String(rec_id)] : [])));
     this.found = order.goodsList.filter(({ rec_id }) => ids.has(rec_id));
     this.gone = Number(order.state) === 0 || this.found.length < ids.size;
     this.commandEnd();

@@ -77,6 +77,7 @@ export class OrderFollowPlanCommand extends DWCommand {
       logics.orderMain.displayResult(false);
       return true;
     }
+    if (await this.isGone()) return this.leaveOrder(`方案已保存，但订单 ${order.data?.order_sn} 已被删除或取消！`);
     logics.project.invalidateSave(); // also a plan that nobody has changed can be saved again
     // It is none of the lines that there are.
     if (order.recID) logics.orderMain.selectRec(null);
@@ -124,21 +125,24 @@ export class OrderFollowPlanCommand extends DWCommand {
       views.orderMain?.setData(this.config.order.data);
       return true;
     }
-    if (isKnown !== null && (await this.isGone())) {
-      CVAlert.show('提示', `方案已保存，但它在订单 ${config.order.data?.order_sn} 中已被删除，或订单已取消！`);
-      logics.project.resetOrder(false);
-      return true;
-    }
+    if (isKnown !== null && (await this.isGone(recID)))
+      return this.leaveOrder(`方案已保存，但它在订单 ${config.order.data?.order_sn} 中已被删除，或订单已取消！`);
     logics.project.invalidateSave();
     CVAlert.show('提示', '方案已保存，但订单没有更新，请重新保存！');
     return false;
   }
 
-  /** Whether somebody has taken the plan's line out of the order, or deleted the whole. */
-  private async isGone(): Promise<boolean> {
-    const { orderID: orderid, recID: rec_id } = this.config.order;
-    if (!rec_id) return false;
-    const find = new LinesFindCommand([{ orderid, rec_id }]);
+  /** The plan is one of its own from now on. */
+  private leaveOrder(reason: string): true {
+    CVAlert.show('提示', reason);
+    this.project.placing = null;
+    this.logics.project.resetOrder(false);
+    return true;
+  }
+
+  /** Whether somebody has taken the line out of the order, or deleted the whole. */
+  private async isGone(rec_id = ''): Promise<boolean> {
+    const find = new LinesFindCommand([{ orderid: this.config.order.orderID, rec_id }]);
     await runLoads([find]);
     return find.gone;
   }
