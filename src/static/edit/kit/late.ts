@@ -6,14 +6,19 @@ import { fetchPart } from './fetchPart';
 /**
  * A part of a panel that is fetched when it is first shown. The user is told when it can't be had. Without a network it
  * comes as soon as there is one again; else showing it anew asks for it again.
+ *
+ * @param hide for a part that a press shows, so that the next press shows it anew
  */
-export function late<T extends Component>(load: () => Promise<{ default: T }>): T {
+export function late<T extends Component>(load: () => Promise<{ default: T }>, hide = (): void => {}): T {
   async function fetch(app: App): Promise<T> {
     try {
       return await fetchPart(app, load);
     } catch (error) {
       void Failures.reportMissing(error);
-      if (!Network.isLost) throw error;
+      if (!Network.isLost) {
+        hide();
+        throw error;
+      }
     }
     await Network.regain();
     return fetch(app);
